@@ -1,0 +1,32 @@
+/**
+ * Every address and key that a build can set, read from `VITE_*` variables at build time.
+ * The defaults work on one machine: the page and its server share one address.
+ */
+const env = import.meta.env ?? {};
+
+function setting(name: string, fallback = ''): string {
+  return (env[`VITE_${name}`] as string | undefined)?.replace(/\/+$/, '') || fallback;
+}
+
+const pageOrigin = typeof location === 'undefined' ? 'http://localhost:4600' : location.origin;
+
+/** Origin of the server: REST paths, hub paths and media paths are appended to it. */
+export const API_BASE_URL = setting('API_BASE_URL', pageOrigin);
+/** Public address of the web app: share links start with it, and only its links open in place. */
+export const PUBLIC_WEB_URL = setting('PUBLIC_WEB_URL', pageOrigin);
+/** Serves `/android/latest.json`, which announces newer phone packages. */
+export const UPDATE_SERVER_URL = setting('UPDATE_SERVER_URL', API_BASE_URL);
+
+/** GIF providers. The base of the first ends in `/v1/gifs`; without a key a provider is shown as unavailable. */
+export const GIPHY_API_URL = setting('GIPHY_API_URL', 'https://api.giphy.com/v1/gifs');
+export const GIPHY_API_KEY = setting('GIPHY_API_KEY');
+export const GIPHY_FALLBACK_API_KEY = setting('GIPHY_FALLBACK_API_KEY');
+export const KLIPY_API_URL = setting('KLIPY_API_URL', 'https://api.klipy.com');
+export const KLIPY_API_KEY = setting('KLIPY_API_KEY');
+/** Attachments from these domains and their subdomains count as GIFs. */
+export const GIF_DOMAINS = [setting('GIPHY_DOMAIN', 'giphy.com'), setting('KLIPY_DOMAIN', 'klipy.com')];
+
+/** Stills of videos (`/vi/{id}/hqdefault.jpg` is appended). */
+export const VIDEO_STILL_URL = setting('VIDEO_STILL_URL', 'https://i.ytimg.com');
+/** Store pages of games (`/app/{id}` is appended). */
+export const GAME_STORE_URL = setting('GAME_STORE_URL', 'https://store.steampowered.com');
