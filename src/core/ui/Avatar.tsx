@@ -1,0 +1,102 @@
+import { type CSSProperties, type ReactNode, useState } from 'react';
+import type { Presence } from '@/core/wire/records';
+import { cx } from './cx';
+import { mediaUrl } from './mediaUrl';
+
+const STATUS_NAMES: Record<Presence, string> = {
+  online: 'Online',
+  idle: 'Idle',
+  dnd: 'Do Not Disturb',
+  offline: 'Offline',
+};
+
+/** A person's presence, told by shape as well as colour. It sits on the corner of the avatar around it. */
+export function PresenceDot({ status }: { status: Presence }) {
+  return (
+    <i
+      className={cx('dot', status)}
+      role="img"
+      aria-label={STATUS_NAMES[status]}
+      title={STATUS_NAMES[status]}
+    />
+  );
+}
+
+interface PictureProps {
+  name: string;
+  /** A path on the server, or a full address. */
+  url?: string | null;
+  color?: string | null;
+  /** Side length in px; the surrounding styles decide otherwise. */
+  size?: number;
+  className?: string;
+}
+
+function initials(name: string): string {
+  return [...name.trim()].slice(0, 2).join('').toUpperCase();
+}
+
+function Picture({ name, url, color, size, className, children }: PictureProps & { children?: ReactNode }) {
+  const [brokenUrl, setBrokenUrl] = useState<string>();
+  const style = { '--c': color || undefined, '--s': size && `${size}px` } as CSSProperties;
+  return (
+    <span className={className} style={style}>
+      {url && url !== brokenUrl ? (
+        <img
+          className="pic"
+          src={mediaUrl(url)}
+          alt=""
+          draggable={false}
+          loading="lazy"
+          decoding="async"
+          onError={() => setBrokenUrl(url)}
+        />
+      ) : (
+        <span aria-hidden>{initials(name)}</span>
+      )}
+      {children}
+    </span>
+  );
+}
+
+/** A person: round, with the first letters of the name while there is no picture. The name itself stands beside it. */
+export function Avatar({ status, className, ...picture }: PictureProps & { status?: Presence }) {
+  return (
+    <Picture {...picture} className={cx('av', className)}>
+      {status && <PresenceDot status={status} />}
+    </Picture>
+  );
+}
+
+/** A server, room or game: a soft square. */
+export function PlaceIcon({ className, children, ...picture }: PictureProps & { children?: ReactNode }) {
+  return (
+    <Picture {...picture} className={cx('place', className)}>
+      {children}
+    </Picture>
+  );
+}
+
+interface FacesProps {
+  people: { id: string; name: string; url?: string | null; color?: string | null }[];
+  /** How many are shown before the rest is counted. */
+  max?: number;
+  size?: number;
+}
+
+/** A few people side by side. */
+export function Faces({ people, max = 4, size = 28 }: FacesProps) {
+  const rest = people.length - max;
+  return (
+    <span className="faces" role="img" aria-label={people.map((person) => person.name).join(', ')}>
+      {people.slice(0, max).map((person) => (
+        <Avatar key={person.id} name={person.name} url={person.url} color={person.color} size={size} />
+      ))}
+      {rest > 0 && (
+        <span className="av more" style={{ '--s': `${size}px` } as CSSProperties}>
+          +{rest}
+        </span>
+      )}
+    </span>
+  );
+}

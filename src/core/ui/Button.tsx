@@ -1,0 +1,34 @@
+import type { ComponentProps } from 'react';
+import { cx } from './cx';
+
+interface ButtonProps extends ComponentProps<'button'> {
+  variant?: 'primary' | 'plain' | 'quiet' | 'danger';
+  /** Shows that its action is running. The button keeps focus and ignores presses. */
+  busy?: boolean;
+  size?: 's' | 'm';
+  /** Fills the width, as the main action of a form. */
+  wide?: boolean;
+}
+
+export function Button({ variant = 'plain', busy, size, wide, className, onClick, ...button }: ButtonProps) {
+  return (
+    <button
+      type="button"
+      {...button}
+      className={cx(
+        'btn',
+        variant !== 'plain' && variant,
+        size === 's' && 'sm',
+        wide && 'wide',
+        busy && 'busy',
+        className,
+      )}
+      aria-disabled={busy || undefined}
+      aria-busy={busy || undefined}
+      onClick={(event) => {
+        if (busy) event.preventDefault();
+        else onClick?.(event);
+      }}
+    />
+  );
+}

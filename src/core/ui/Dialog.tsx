@@ -1,0 +1,95 @@
+import * as Radix from '@radix-ui/react-dialog';
+import { X } from 'lucide-react';
+import { type ReactNode, type RefObject, useRef } from 'react';
+import { cx } from './cx';
+import { useFocusReturn } from './focusReturn';
+import { IconButton } from './IconButton';
+import type { OverlayMark } from './overlays';
+
+interface DialogProps {
+  /** The heading, and the accessible name unless `label` gives another. */
+  title: string;
+  label?: string;
+  /** Shown under the heading. */
+  note?: ReactNode;
+  mark: OverlayMark;
+  /** Asked for by Escape and by a press beside the dialog; the owner then stops rendering it. */
+  onClose: () => void;
+  /** While true the dialog cannot be closed, so that the outcome of what runs is seen. */
+  busy?: boolean;
+  children: ReactNode;
+  className?: string;
+  wide?: boolean;
+  /** Keeps the title for screen readers only. */
+  hideHeader?: boolean;
+  /** Shows a close button with this name in the header. */
+  closeLabel?: string;
+  /** Leaves out the card: the children draw a window of their own. */
+  bare?: boolean;
+  /** Gets focus on opening, in place of the first control. */
+  initialFocus?: RefObject<HTMLElement | null>;
+}
+
+/** A modal dialog over the whole window. It is open for as long as it is rendered. */
+export function Dialog(props: DialogProps) {
+  const { title, label, note, mark, onClose, busy, children, hideHeader, closeLabel, initialFocus } = props;
+  const { layerProps, onCloseAutoFocus } = useFocusReturn();
+  // Selecting text may end outside the card: only a press that also began on the scrim closes.
+  const pressBeganInside = useRef(false);
+
+  function close() {
+    if (!busy) onClose();
+  }
+
+  return (
+    <Radix.Root open onOpenChange={(open) => open || close()}>
+      <Radix.Portal>
+        <Radix.Overlay
+          className={cx('scrim', mark)}
+          onPointerDown={(event) => {
+            pressBeganInside.current = event.target !== event.currentTarget;
+          }}
+          onClick={(event) => {
+            // React passes events on to the component that renders the dialog, which may be a clickable row.
+            event.stopPropagation();
+            if (event.target === event.currentTarget && !pressBeganInside.current) close();
+          }}
+          onContextMenu={(event) => event.stopPropagation()}
+        >
+          <Radix.Content
+            {...layerProps}
+            className={cx(props.bare ? 'dialog-bare' : 'dialog', props.wide && 'wide', props.className)}
+            aria-label={label}
+            aria-describedby={undefined}
+            aria-busy={busy || undefined}
+            onOpenAutoFocus={(event) => {
+              if (!initialFocus?.current) return;
+              event.preventDefault();
+              initialFocus.current.focus();
+            }}
+            onCloseAutoFocus={onCloseAutoFocus}
+            onInteractOutside={(event) => event.preventDefault()}
+          >
+            {hideHeader ? (
+              <Radix.Title className="sr">{title}</Radix.Title>
+            ) : (
+              <header className="dialog-head">
+                <div className="grow">
+                  <Radix.Title>{title}</Radix.Title>
+                  {note && <p className="dialog-note">{note}</p>}
+                </div>
+                {closeLabel && <IconButton label={closeLabel} icon={<X />} onClick={close} />}
+              </header>
+            )}
+            {children}
+          </Radix.Content>
+        </Radix.Overlay>
+      </Radix.Portal>
+    </Radix.Root>
+  );
+}
+
+/** The buttons at a dialog's foot, the main one last. */
+export function DialogActions({ children }: { children: ReactNode }) {
+  return <footer>{children}</footer>;
+}

@@ -1,0 +1,30 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { cx } from './cx';
+
+interface IconButtonProps extends Omit<ComponentProps<'button'>, 'aria-label' | 'title'> {
+  /** Names the button for the pointer and for screen readers. */
+  label: string;
+  icon?: ReactNode;
+  /** For a toggle whose label stays the same in both states. */
+  pressed?: boolean;
+  /** Marks something cut off or muted. */
+  danger?: boolean;
+  size?: 's' | 'm';
+}
+
+export function IconButton(props: IconButtonProps) {
+  const { label, icon, pressed, danger, size, className, children, ...button } = props;
+  return (
+    <button
+      type="button"
+      {...button}
+      className={cx('ib', size === 's' && 'sm', pressed && 'on', danger && 'off', className)}
+      title={label}
+      aria-label={label}
+      aria-pressed={pressed}
+    >
+      {icon}
+      {children}
+    </button>
+  );
+}

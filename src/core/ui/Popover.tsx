@@ -1,0 +1,66 @@
+import * as Radix from '@radix-ui/react-popover';
+import { type ReactNode, type RefObject, useMemo } from 'react';
+import { cx } from './cx';
+import { useFocusReturn } from './focusReturn';
+import type { OverlayMark } from './overlays';
+
+const WINDOW_MARGIN_PX = 8;
+
+interface PopoverProps {
+  /**
+   * The control it belongs to, or a point of the window. A press on that control does not count as outside, so the
+   * control can toggle the popover.
+   */
+  anchor: RefObject<HTMLElement | null> | HTMLElement | { x: number; y: number };
+  label: string;
+  onClose: () => void;
+  children: ReactNode;
+  mark?: OverlayMark;
+  side?: 'top' | 'right' | 'bottom' | 'left';
+  align?: 'start' | 'center' | 'end';
+  className?: string;
+  /** False leaves focus where it is, for lists that help someone who goes on typing. */
+  takeFocus?: boolean;
+}
+
+/** A floating panel beside a control, open for as long as it is rendered. */
+export function Popover({ anchor, label, onClose, children, takeFocus = true, ...props }: PopoverProps) {
+  const { layerProps, onCloseAutoFocus } = useFocusReturn();
+  const x = 'x' in anchor && !(anchor instanceof HTMLElement) ? anchor.x : undefined;
+  const y = 'y' in anchor && !(anchor instanceof HTMLElement) ? anchor.y : undefined;
+  const element = anchor instanceof HTMLElement || 'current' in anchor ? anchor : undefined;
+
+  const virtualRef = useMemo(() => {
+    if (element && 'current' in element) return element as RefObject<HTMLElement>;
+    return { current: element ?? { getBoundingClientRect: () => new DOMRect(x, y, 0, 0) } };
+  }, [element, x, y]);
+
+  function isOnAnchor(target: EventTarget | null) {
+    const control = element && 'current' in element ? element.current : element;
+    return control?.contains(target as Node | null) ?? false;
+  }
+
+  return (
+    <Radix.Root open onOpenChange={(open) => open || onClose()}>
+      <Radix.Anchor virtualRef={virtualRef} />
+      <Radix.Portal>
+        <Radix.Content
+          {...layerProps}
+          className={cx('float popover', props.mark, props.className)}
+          aria-label={label}
+          side={props.side}
+          align={props.align}
+          sideOffset={6}
+          collisionPadding={WINDOW_MARGIN_PX}
+          onOpenAutoFocus={(event) => takeFocus || event.preventDefault()}
+          onCloseAutoFocus={onCloseAutoFocus}
+          onPointerDownOutside={(event) => isOnAnchor(event.target) && event.preventDefault()}
+          // Choosing something often moves focus to a text field; only a press outside closes.
+          onFocusOutside={(event) => event.preventDefault()}
+        >
+          {children}
+        </Radix.Content>
+      </Radix.Portal>
+    </Radix.Root>
+  );
+}

@@ -1,0 +1,37 @@
+import { type RefObject, useCallback, useState } from 'react';
+
+/** For each open layer, the elements to which focus may return, nearest first. */
+const returnPaths = new WeakMap<Element, HTMLElement[]>();
+
+function currentPath(): HTMLElement[] {
+  const active = document.activeElement;
+  if (!(active instanceof HTMLElement) || active === document.body) return [];
+  const layer = active.closest('[data-layer]');
+  return [active, ...((layer && returnPaths.get(layer)) ?? [])];
+}
+
+/**
+ * Gives focus back when a layer closes. The element that had it may be gone by then, such as the menu item that
+ * opened a dialog: then whatever opened the menu gets it. Focus that has already moved on is left alone.
+ */
+export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
+  const [path] = useState(currentPath);
+
+  const ref = useCallback(
+    (layer: HTMLElement | null) => {
+      if (layer) returnPaths.set(layer, trigger?.current ? [trigger.current, ...path] : path);
+    },
+    [path, trigger],
+  );
+
+  function onCloseAutoFocus(event: Event) {
+    event.preventDefault();
+    if (document.activeElement && document.activeElement !== document.body) return;
+    for (const element of trigger?.current ? [trigger.current, ...path] : path) {
+      element.focus({ preventScroll: true });
+      if (document.activeElement === element) return;
+    }
+  }
+
+  return { layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };
+}

@@ -1,0 +1,15 @@
+const dateFormat = new Intl.DateTimeFormat(undefined, { year: 'numeric', month: 'short', day: 'numeric' });
+const timeFormat = new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' });
+
+/** "Today", "Yesterday" or the date, then " at " and the time. */
+export function formatDayTime(when: Date | string | number, now: Date = new Date()): string {
+  const time = new Date(when);
+  if (Number.isNaN(time.getTime())) return '';
+  return `${dayLabel(time, now)} at ${timeFormat.format(time)}`;
+}
+
+function dayLabel(time: Date, now: Date): string {
+  if (time.toDateString() === now.toDateString()) return 'Today';
+  const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1);
+  return time.toDateString() === yesterday.toDateString() ? 'Yesterday' : dateFormat.format(time);
+}

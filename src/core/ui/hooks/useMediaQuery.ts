@@ -1,0 +1,17 @@
+import { useCallback, useSyncExternalStore } from 'react';
+
+/** The phone layout of the whole client. */
+const PHONE_LAYOUT = '(max-width: 768px)';
+
+/** Whether a media query matches, by default the one of the phone layout. */
+export function useMediaQuery(query = PHONE_LAYOUT): boolean {
+  const subscribe = useCallback(
+    (onChange: () => void) => {
+      const list = matchMedia(query);
+      list.addEventListener('change', onChange);
+      return () => list.removeEventListener('change', onChange);
+    },
+    [query],
+  );
+  return useSyncExternalStore(subscribe, () => matchMedia(query).matches);
+}

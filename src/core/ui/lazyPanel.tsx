@@ -1,0 +1,58 @@
+import { type ComponentType, useEffect, useState } from 'react';
+
+const RETRY_MS = 3000;
+
+/**
+ * A panel whose code is loaded when it is first shown, or before that by `preload`. It shows nothing until then. A
+ * failed load is tried again for as long as the panel is wanted.
+ */
+export function lazyPanel<Props extends object>(load: () => Promise<ComponentType<Props>>) {
+  let loaded: ComponentType<Props> | undefined;
+  let loading: Promise<ComponentType<Props>> | undefined;
+
+  function loadOnce() {
+    loading ??= load().then(
+      (panel) => {
+        loaded = panel;
+        return panel;
+      },
+      (error) => {
+        loading = undefined;
+        throw error;
+      },
+    );
+    return loading;
+  }
+
+  function LazyPanel(props: Props) {
+    const [Panel, setPanel] = useState(() => loaded);
+
+    useEffect(() => {
+      if (Panel) return;
+      let retry: ReturnType<typeof setTimeout> | undefined;
+      let wanted = true;
+      function attempt() {
+        loadOnce().then(
+          (panel) => wanted && setPanel(() => panel),
+          (error) => {
+            if (!wanted) return;
+            console.warn('[ui] A panel could not be loaded; trying again', error);
+            retry = setTimeout(attempt, RETRY_MS);
+          },
+        );
+      }
+      attempt();
+      return () => {
+        wanted = false;
+        clearTimeout(retry);
+      };
+    }, [Panel]);
+
+    return Panel ? <Panel {...props} /> : null;
+  }
+
+  LazyPanel.preload = () => {
+    loadOnce().catch(() => {});
+  };
+  return LazyPanel;
+}
