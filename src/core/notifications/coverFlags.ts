@@ -1,0 +1,20 @@
+/** Two facts about the workspace that decide whether a message counts as seen, and where it is announced. */
+let dmViewVisible = false;
+let forceDesktopNotifications = false;
+
+export function setDmViewVisible(visible: boolean): void {
+  dmViewVisible = visible;
+}
+
+export function isDmViewVisible(): boolean {
+  return dmViewVisible;
+}
+
+/** Set while a call or a 3D room covers the chat, although the window has the focus. */
+export function setForceDesktopNotifications(force: boolean): void {
+  forceDesktopNotifications = force;
+}
+
+export function getForceDesktopNotifications(): boolean {
+  return forceDesktopNotifications;
+}
