@@ -51,6 +51,7 @@ export function ContextMenu({ x, y, mark, label, onClose, children }: ContextMen
   return (
     <Radix.Root open onOpenChange={(open) => open || onClose()}>
       <Radix.Portal>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: a backdrop; Escape does the same from the keyboard */}
         <div
           role="presentation"
           className={cx('menu-backdrop', mark)}

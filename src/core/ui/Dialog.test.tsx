@@ -1,0 +1,132 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { ContextMenu, MenuItem } from './ContextMenu';
+import { Dialog } from './Dialog';
+import { PromptDialog } from './PromptDialog';
+
+beforeAll(() => {
+  // jsdom lays nothing out, so it has no observer of sizes.
+  globalThis.ResizeObserver ??= class {
+    observe() {}
+    unobserve() {}
+    disconnect() {}
+  };
+});
+afterEach(cleanup);
+
+function pressEscape() {
+  fireEvent.keyDown(document.activeElement ?? document.body, { key: 'Escape' });
+}
+
+test('Escape closes only the top dialog, and none that is busy', () => {
+  const closeLower = vi.fn();
+  const closeUpper = vi.fn();
+  function Pair({ upper, busy }: { upper: boolean; busy?: boolean }) {
+    return (
+      <Dialog title="Lower" mark="settings-overlay" onClose={closeLower} busy={busy}>
+        <button type="button">In lower</button>
+        {upper && (
+          <Dialog title="Upper" mark="prompt-overlay" onClose={closeUpper}>
+            <button type="button">In upper</button>
+          </Dialog>
+        )}
+      </Dialog>
+    );
+  }
+  const { rerender } = render(<Pair upper />);
+  pressEscape();
+  expect([closeLower.mock.calls.length, closeUpper.mock.calls.length]).toEqual([0, 1]);
+
+  rerender(<Pair upper={false} busy />);
+  pressEscape();
+  expect(closeLower).not.toHaveBeenCalled();
+
+  rerender(<Pair upper={false} />);
+  pressEscape();
+  expect(closeLower).toHaveBeenCalledOnce();
+});
+
+test('a press beside the card closes it, a text selection that ends there does not', () => {
+  const onClose = vi.fn();
+  render(
+    <Dialog title="Card" mark="prompt-overlay" onClose={onClose}>
+      <p>Some text</p>
+    </Dialog>,
+  );
+  const scrim = document.querySelector('.prompt-overlay') as Element;
+  fireEvent.pointerDown(screen.getByText('Some text'));
+  fireEvent.click(scrim);
+  expect(onClose).not.toHaveBeenCalled();
+  fireEvent.pointerDown(scrim);
+  fireEvent.click(scrim);
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('a dialog opened from a menu gives focus back to what had it before the menu', async () => {
+  function Page() {
+    const [shown, setShown] = useState<'menu' | 'dialog'>();
+    return (
+      <>
+        <button type="button" onClick={() => setShown('menu')}>
+          Row
+        </button>
+        {shown === 'menu' && (
+          <ContextMenu
+            x={0}
+            y={0}
+            label="Row"
+            onClose={() => setShown((now) => (now === 'menu' ? undefined : now))}
+          >
+            <MenuItem onSelect={() => setShown('dialog')}>Rename</MenuItem>
+          </ContextMenu>
+        )}
+        {shown === 'dialog' && (
+          <Dialog title="Rename" mark="prompt-overlay" onClose={() => setShown(undefined)}>
+            <input aria-label="Name" />
+          </Dialog>
+        )}
+      </>
+    );
+  }
+  render(<Page />);
+  const row = screen.getByText('Row');
+  row.focus();
+  fireEvent.click(row);
+  const item = await screen.findByRole('menuitem', { name: 'Rename' });
+  act(() => item.focus());
+  fireEvent.click(item);
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByLabelText('Name')));
+  pressEscape();
+  await waitFor(() => expect(document.activeElement).toBe(row));
+});
+
+test('a refused prompt keeps the text and says why; while it runs it stays open', async () => {
+  let refuse = (_reason: Error) => {};
+  const onSubmit = vi.fn(() => new Promise((_, reject) => (refuse = reject)));
+  const onClose = vi.fn();
+  render(
+    <PromptDialog
+      title="Create"
+      placeholder="Name"
+      submitLabel="Create"
+      onSubmit={onSubmit}
+      onClose={onClose}
+    />,
+  );
+  const field = screen.getByLabelText<HTMLInputElement>('Name');
+  expect(document.activeElement).toBe(field);
+  fireEvent.change(field, { target: { value: ' Supper ' } });
+  const form = field.form as HTMLFormElement;
+  fireEvent.submit(form);
+  fireEvent.submit(form);
+  pressEscape();
+  expect(onSubmit.mock.calls).toEqual([[' Supper ']]);
+  expect(onClose).not.toHaveBeenCalled();
+
+  await act(async () => refuse(new Error('That name is taken.')));
+  expect(screen.getByRole('alert').textContent).toBe('That name is taken.');
+  expect(field.value).toBe(' Supper ');
+  pressEscape();
+  expect(onClose).toHaveBeenCalledOnce();
+});
