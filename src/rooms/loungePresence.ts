@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { keepLoungePresence } from '@/core/hub/loungePresence';
 
 interface LoungePresenceState {
   /** Channel id to the ids of the users inside its 3D room. */
@@ -20,3 +21,5 @@ export const useLoungePresence = create<LoungePresenceState>()((set) => ({
     }),
   clearAll: () => set({ byChannel: {} }),
 }));
+
+keepLoungePresence(useLoungePresence.getState());

@@ -1,6 +1,8 @@
 import type { NavigationTarget, SpotifyActivity } from '@/core/wire/records';
 
-export interface UpdateStatus {
+type Unsubscribe = () => void;
+
+export interface DesktopUpdateStatus {
   state: 'checking' | 'up-to-date' | 'downloading' | 'downloaded' | 'error';
   version?: string;
   percent?: number;
@@ -11,90 +13,88 @@ export interface CaptureSource {
   id: string;
   name: string;
   kind: 'screen' | 'window';
-  /** Image address; may be empty in a refreshed list. */
   thumbnail: string;
 }
 
-type Unsubscribe = () => void;
+export interface DesktopNotification {
+  title: string;
+  body: string;
+  silent: boolean;
+  target?: NavigationTarget;
+}
 
 /**
- * What the desktop shell offers to the page. Shells differ by age and system, so every member is
- * optional and tested where it is used.
+ * What the desktop shell puts on the window as `velmora`.
+ * Shells of different ages offer different members, so each one is tested before use.
  */
 export interface DesktopBridge {
-  /** The operating system, such as `win32`; `e2e` under automated tests. */
+  /** `win32`, `darwin`, `linux`; `e2e` under test. */
   platform?: string;
   secureStore?: {
-    get?: (key: string) => Promise<string | null>;
-    set?: (key: string, value: string) => Promise<void>;
-    delete?: (key: string) => Promise<void>;
+    get(key: string): Promise<string | null>;
+    set(key: string, value: string): Promise<void>;
+    delete(key: string): Promise<void>;
   };
   notifications?: {
-    show?: (notification: {
-      title: string;
-      body: string;
-      silent: boolean;
-      target?: NavigationTarget;
-    }) => void;
-    /** The callback gets the `target` of the notification that was clicked. */
-    onActivate?: (callback: (target?: NavigationTarget | null) => void) => Unsubscribe | undefined;
+    show?(notification: DesktopNotification): void;
+    onActivate?(listener: (target: NavigationTarget | undefined) => void): Unsubscribe | undefined;
   };
   app?: {
-    /** Images are data URLs; none at a count of 0. */
-    setBadge?: (count: number, image: string | null) => void;
-    setTrayBadge?: (count: number, image: string | null) => void;
-    restart?: () => void;
-    version?: () => Promise<string>;
+    /** The image is a data address, or null for no badge. */
+    setBadge?(count: number, image: string | null): void;
+    setTrayBadge?(count: number, image: string | null): void;
+    restart?(): void;
+    version?(): Promise<string>;
   };
   updates?: {
-    status?: () => Promise<UpdateStatus>;
-    check?: () => Promise<unknown>;
-    install?: () => Promise<unknown>;
-    onStatus?: (callback: (status: UpdateStatus) => void) => Unsubscribe | undefined;
-    onAvailable?: (callback: () => void) => Unsubscribe | undefined;
-    onDownloaded?: (callback: (version: string) => void) => Unsubscribe | undefined;
+    status?(): Promise<DesktopUpdateStatus | null>;
+    check?(): Promise<unknown>;
+    install?(): void;
+    onStatus?(listener: (status: DesktopUpdateStatus) => void): Unsubscribe | undefined;
+    onAvailable?(listener: () => void): Unsubscribe | undefined;
+    onDownloaded?(listener: (version: string) => void): Unsubscribe | undefined;
   };
   window?: {
-    minimize?: () => void;
-    toggleMaximize?: () => void;
-    close?: () => void;
-    isMaximized?: () => Promise<boolean>;
-    onMaximized?: (callback: (maximized: boolean) => void) => Unsubscribe | undefined;
+    minimize?(): void;
+    toggleMaximize?(): void;
+    close?(): void;
+    isMaximized?(): Promise<boolean>;
+    onMaximized?(listener: (maximized: boolean) => void): Unsubscribe | undefined;
   };
   screen?: {
-    onSources?: (callback: (sources: CaptureSource[]) => void) => Unsubscribe | undefined;
-    /** Null cancels the capture that is waiting. */
-    pick?: (sourceId: string | null) => void;
+    onSources?(listener: (sources: CaptureSource[]) => void): Unsubscribe | undefined;
+    /** Null cancels the capture that asked. */
+    pick?(sourceId: string | null): void;
   };
   activity?: {
-    enable?: (on: boolean) => void;
-    setInterval?: (seconds: number) => void;
-    onChanged?: (callback: (game: string | null) => void) => Unsubscribe;
-    onSpotifyChanged?: (callback: (track: SpotifyActivity | null) => void) => Unsubscribe;
-    current?: () => Promise<string | null>;
-    currentSpotify?: () => Promise<SpotifyActivity | null>;
+    enable?(enabled: boolean): void;
+    setInterval?(seconds: number): void;
+    onChanged?(listener: (game: string | null) => void): Unsubscribe | undefined;
+    onSpotifyChanged?(listener: (track: SpotifyActivity | null) => void): Unsubscribe | undefined;
+    current?(): Promise<string | null>;
+    currentSpotify?(): Promise<SpotifyActivity | null>;
   };
   appAudio?: {
-    start?: () => Promise<{ started: boolean }>;
-    /** Samples are interleaved by channel. */
-    onData?: (callback: (samples: Float32Array, sampleRate: number, channels: number) => void) => void;
-    clear?: () => void;
-    stop?: () => void;
+    start?(): Promise<{ started: boolean }>;
+    /** The samples interleave their channels. */
+    onData?(listener: (samples: Float32Array, sampleRate: number, channels: number) => void): void;
+    clear?(): void;
+    stop?(): void;
   };
   performance?: {
-    get?: () => Promise<{ hardwareAcceleration: boolean; hardwareAccelerationAtLaunch: boolean }>;
-    memory?: () => Promise<{ totalKb: number }>;
+    get?(): Promise<{ hardwareAcceleration: boolean; hardwareAccelerationAtLaunch: boolean }>;
+    memory?(): Promise<{ totalKb: number }>;
     /** Answers the number of bytes cleared. */
-    clearCache?: () => Promise<number>;
-    setHardwareAcceleration?: (on: boolean) => Promise<boolean>;
-    setBackgroundThrottling?: (on: boolean) => void;
+    clearCache?(): Promise<number>;
+    setHardwareAcceleration?(enabled: boolean): Promise<boolean>;
+    setBackgroundThrottling?(allowed: boolean): void;
   };
   startup?: {
-    get?: () => Promise<boolean>;
-    set?: (on: boolean) => Promise<boolean>;
+    get?(): Promise<boolean>;
+    set?(enabled: boolean): Promise<boolean>;
   };
   deepLink?: {
-    on?: (callback: (url: string) => void) => Unsubscribe | undefined;
+    on?(listener: (address: string) => void): Unsubscribe | undefined;
   };
 }
 
@@ -104,7 +104,7 @@ declare global {
   }
 }
 
-/** The desktop shell's bridge; nothing in a browser or on a phone. */
+/** The desktop shell's bridge; undefined in browsers and in the phone shell. */
 export function desktopBridge(): DesktopBridge | undefined {
-  return window.velmora;
+  return typeof window === 'undefined' ? undefined : window.velmora;
 }

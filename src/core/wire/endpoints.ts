@@ -69,8 +69,8 @@ const get =
   <Answer, Query = NoQuery>() =>
   <P extends string>(path: P): Endpoint<P, undefined, Answer, Query> => ({ method: 'GET', path });
 const send =
-  <Body = undefined, Answer = Nothing>() =>
-  <P extends string>(method: Exclude<Method, 'GET'>, path: P): Endpoint<P, Body, Answer, NoQuery> => ({
+  <Body = undefined, Answer = Nothing, Query = NoQuery>() =>
+  <P extends string>(method: Exclude<Method, 'GET'>, path: P): Endpoint<P, Body, Answer, Query> => ({
     method,
     path,
   });
@@ -212,8 +212,10 @@ export const endpoints = {
     revision: TableRevision;
     cells: Record<string, string>;
   }>()('PUT', '/api/channels/{channelId}/table/rows/{rowId}'),
-  /** Takes the query `revision`. */
-  deleteTableRow: send()('DELETE', '/api/channels/{channelId}/table/rows/{rowId}'),
+  deleteTableRow: send<undefined, Nothing, { revision?: string | number }>()(
+    'DELETE',
+    '/api/channels/{channelId}/table/rows/{rowId}',
+  ),
   setTableRowReaction: send<{ emoji: string; selected: boolean }, Reaction[]>()(
     'PUT',
     '/api/channels/{channelId}/table/rows/{rowId}/reactions',

@@ -1,0 +1,113 @@
+import { API_BASE_URL } from '@/core/config';
+import { endpoints } from '@/core/wire/endpoints';
+import type { AuthSession } from '@/core/wire/records';
+import { reloadPage } from './reloadPage';
+import {
+  applyTokens,
+  currentGeneration,
+  enqueueTokenWrite,
+  getAccessToken,
+  getSessionUserId,
+  hasFreshAccessToken,
+  nextGeneration,
+  readRefreshToken,
+  removeRefreshToken,
+  setAccessToken,
+  storeRefreshToken,
+} from './tokens';
+
+const REFRESH_TIMEOUT_MS = 8000;
+const REFRESH_LOCK = 'velmora.refresh';
+
+const expiryListeners = new Set<() => void>();
+
+/** Calls back when the server has ended the session. Returns the remover. */
+export function onSessionExpired(listener: () => void): () => void {
+  expiryListeners.add(listener);
+  return () => expiryListeners.delete(listener);
+}
+
+let refreshInFlight: Promise<boolean> | null = null;
+
+/** Renews the tokens; true when a new access token is held. Callers at the same time share one request. */
+export function tryRefresh(): Promise<boolean> {
+  refreshInFlight ??= onePageAtATime(refresh).finally(() => {
+    refreshInFlight = null;
+  });
+  return refreshInFlight;
+}
+
+/** The access token for a hub connection, or an empty text without a session. */
+export async function connectionToken(): Promise<string> {
+  if (!hasFreshAccessToken() && !(await tryRefresh())) return '';
+  return getAccessToken() ?? '';
+}
+
+/**
+ * Pages of one device share the refresh token, and it works once: a second page that sent it
+ * before the first had stored its successor would be refused and sign everybody out.
+ */
+function onePageAtATime(job: (generation: number) => Promise<boolean>): Promise<boolean> {
+  const generation = currentGeneration();
+  // Missing on pages loaded over an insecure connection.
+  const locks: LockManager | undefined = navigator.locks;
+  return locks ? locks.request(REFRESH_LOCK, () => job(generation)) : job(generation);
+}
+
+async function refresh(generation: number): Promise<boolean> {
+  const sent = await readRefreshToken();
+  if (!sent || generation !== currentGeneration()) return false;
+
+  let status: number;
+  let session: AuthSession | undefined;
+  try {
+    const response = await fetch(API_BASE_URL + endpoints.refresh.path, {
+      method: endpoints.refresh.method,
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ refreshToken: sent }),
+      signal: AbortSignal.timeout(REFRESH_TIMEOUT_MS),
+    });
+    status = response.status;
+    if (response.ok) session = await response.json();
+  } catch {
+    return false;
+  }
+
+  const refused = status === 400 || status === 401;
+  if (!session && !refused) return false;
+  // Overtaken by a sign-in or sign-out here, or by another page that renewed the shared token.
+  if (generation !== currentGeneration() || (await readRefreshToken()) !== sent) return false;
+  if (generation !== currentGeneration()) return false;
+
+  if (!session) {
+    await endSession();
+    return false;
+  }
+  const userId = getSessionUserId();
+  if (userId && session.user.id !== userId) {
+    await becomeOtherUser(session, generation);
+    return false;
+  }
+  return applyTokens(session, generation);
+}
+
+async function endSession(): Promise<void> {
+  const generation = nextGeneration();
+  setAccessToken(null);
+  try {
+    await removeRefreshToken(generation);
+  } finally {
+    if (generation === currentGeneration()) for (const listener of expiryListeners) listener();
+  }
+}
+
+/**
+ * Another page of this device has signed somebody else in. This page still shows the first
+ * person's data, so it starts afresh with the new session rather than act in the wrong name.
+ */
+async function becomeOtherUser(session: AuthSession, generation: number): Promise<void> {
+  await enqueueTokenWrite(async () => {
+    if (generation === currentGeneration()) await storeRefreshToken(session.refreshToken);
+  });
+  if (generation === currentGeneration()) reloadPage();
+}

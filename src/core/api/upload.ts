@@ -1,0 +1,53 @@
+import { API_BASE_URL } from '@/core/config';
+import { endpoints } from '@/core/wire/endpoints';
+import type { UploadedFile } from '@/core/wire/records';
+import { ApiError, refusal } from './apiError';
+import { tryRefresh } from './refresh';
+import { getAccessToken } from './tokens';
+
+/** Receives the part sent so far, from 0 to 1. */
+export type UploadProgress = (fraction: number) => void;
+
+export async function uploadFile<Answer = UploadedFile>(
+  file: File,
+  onProgress?: UploadProgress,
+  path: string = endpoints.upload.path,
+): Promise<Answer> {
+  try {
+    return await send(file, onProgress, path);
+  } catch (error) {
+    if (error instanceof ApiError && error.status === 401 && (await tryRefresh())) {
+      return send(file, onProgress, path);
+    }
+    throw error;
+  }
+}
+
+/** `fetch` cannot report how much of a body has left, hence the older request object. */
+function send<Answer>(file: File, onProgress: UploadProgress | undefined, path: string): Promise<Answer> {
+  return new Promise((resolve, reject) => {
+    const form = new FormData();
+    form.append('file', file);
+
+    const request = new XMLHttpRequest();
+    request.open('POST', API_BASE_URL + path);
+    const token = getAccessToken();
+    if (token) request.setRequestHeader('Authorization', `Bearer ${token}`);
+    if (onProgress) {
+      request.upload.onprogress = (event) => {
+        if (event.lengthComputable) onProgress(event.loaded / event.total);
+      };
+    }
+    request.onerror = () => reject(new ApiError(0, 'Upload failed.'));
+    request.onload = () => {
+      const { status, statusText, responseText } = request;
+      if (status < 200 || status > 299) return reject(refusal(status, statusText, responseText));
+      try {
+        resolve(JSON.parse(responseText));
+      } catch (error) {
+        reject(error);
+      }
+    };
+    request.send(form);
+  });
+}

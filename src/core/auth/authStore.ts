@@ -1,0 +1,216 @@
+import { create } from 'zustand';
+import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
+import { isNativeApp } from '@/core/api/platform';
+import { onSessionExpired } from '@/core/api/refresh';
+import { reloadPage } from '@/core/api/reloadPage';
+import { clearRefreshToken, setAccessToken } from '@/core/api/tokens';
+import type {
+  AuthSession,
+  CurrentUser,
+  GoogleNeedsInvite,
+  PendingRegistration,
+  UserStatus,
+} from '@/core/wire/records';
+import { rememberExpiry, takeExpiryNotice } from './expiryNotice';
+import { runSessionEndJobs } from './sessionEnd';
+
+const BOOTSTRAP_ATTEMPTS = 4;
+const BOOTSTRAP_RETRY_MS = 1500;
+/** Signing out must not wait on a push service that is out of reach. */
+const PUSH_CLEANUP_LIMIT_MS = 5000;
+
+export interface AuthState {
+  /** `loading` only until `bootstrap` has finished. */
+  status: 'loading' | 'authenticated' | 'unauthenticated';
+  user: CurrentUser | null;
+  /** The last failure, worded for people. */
+  error: string | null;
+  /** Set while a sign-in waits for its second factor. */
+  pendingMfaChallenge: string | null;
+
+  /** Resumes the stored session, or settles on `unauthenticated`. */
+  bootstrap(): Promise<void>;
+  /** True also when a second factor is still wanted. */
+  login(userName: string, password: string): Promise<boolean>;
+  completeMfaLogin(code: string, trustDevice: boolean): Promise<boolean>;
+  cancelMfaLogin(): void;
+  register(
+    inviteCode: string,
+    userName: string,
+    password: string,
+    displayName?: string,
+    email?: string,
+  ): Promise<({ ok: true } & PendingRegistration) | { ok: false }>;
+  verifyRegistration(pendingToken: string, code: string): Promise<boolean>;
+  /** `invite` is set when no account uses the address yet. */
+  googleComplete(state: string, code: string): Promise<{ ok: boolean; invite?: GoogleNeedsInvite }>;
+  googleSignup(state: string, inviteCode: string, userName: string, displayName?: string): Promise<boolean>;
+  logout(): Promise<void>;
+  updateProfile(patch: Partial<CurrentUser>): Promise<boolean>;
+  clearError(): void;
+  setStatusLocal(status: UserStatus): void;
+  refreshUser(): Promise<void>;
+}
+
+export function friendlyErrorText(error: unknown): string {
+  // Newer HTTP versions carry no status text, so a refusal can come without a word.
+  if (error instanceof ApiError && error.message) return error.message;
+  // What `fetch` throws when no response came.
+  if (error instanceof TypeError) return 'Cannot reach the Velmora server.';
+  return 'Something went wrong. Please try again.';
+}
+
+const SIGNED_OUT = { status: 'unauthenticated', user: null } as const;
+let signingOut = false;
+
+export const useAuthStore = create<AuthState>()((set, get) => {
+  const signIn = (user: CurrentUser, also: Partial<AuthState> = {}) => {
+    set({ status: 'authenticated', user, ...also });
+    registerPush();
+  };
+
+  /** Runs a sign-in step: true when it went through, else the reason stands in `error`. */
+  const attempt = async (step: () => Promise<void>, before: Partial<AuthState> = {}): Promise<boolean> => {
+    set({ error: null, ...before });
+    try {
+      await step();
+      return true;
+    } catch (error) {
+      set({ error: friendlyErrorText(error) });
+      return false;
+    }
+  };
+
+  const signInWith = (request: () => Promise<AuthSession>, also?: Partial<AuthState>) =>
+    attempt(async () => signIn((await request()).user, also));
+
+  return {
+    status: 'loading',
+    user: null,
+    error: null,
+    pendingMfaChallenge: null,
+
+    async bootstrap() {
+      const user = await resumeSession();
+      const error = takeExpiryNotice();
+      if (user) signIn(user);
+      else set({ ...SIGNED_OUT, error });
+    },
+
+    login: (userName, password) =>
+      attempt(
+        async () => {
+          const answer = await api.login(userName, password);
+          if ('mfaRequired' in answer) set({ pendingMfaChallenge: answer.challengeToken });
+          else signIn(answer.user);
+        },
+        { pendingMfaChallenge: null },
+      ),
+
+    async completeMfaLogin(code, trustDevice) {
+      const challenge = get().pendingMfaChallenge;
+      if (!challenge) return false;
+      return signInWith(() => api.completeMfaLogin(challenge, code, trustDevice), {
+        pendingMfaChallenge: null,
+      });
+    },
+
+    cancelMfaLogin: () => set({ pendingMfaChallenge: null, error: null }),
+
+    async register(...details) {
+      let pending: PendingRegistration | undefined;
+      await attempt(async () => {
+        pending = await api.register(...details);
+      });
+      return pending ? { ok: true, ...pending } : { ok: false };
+    },
+
+    verifyRegistration: (pendingToken, code) => signInWith(() => api.verifyRegistration(pendingToken, code)),
+
+    async googleComplete(state, code) {
+      let invite: GoogleNeedsInvite | undefined;
+      const ok = await attempt(async () => {
+        const answer = await api.googleComplete(state, code);
+        if ('needsInvite' in answer) invite = answer;
+        else if ('mfaRequired' in answer) set({ pendingMfaChallenge: answer.challengeToken });
+        else signIn(answer.user);
+      });
+      return invite ? { ok, invite } : { ok };
+    },
+
+    googleSignup: (...details) => signInWith(() => api.googleSignup(...details)),
+
+    async logout() {
+      signingOut = true;
+      try {
+        await unregisterPush();
+        await api.logout();
+      } finally {
+        setAccessToken(null);
+        await clearRefreshToken().catch(() => undefined);
+        set({ ...SIGNED_OUT, pendingMfaChallenge: null });
+        signingOut = false;
+      }
+    },
+
+    async updateProfile(patch) {
+      try {
+        set({ user: await api.updateProfile(patch) });
+        return true;
+      } catch (error) {
+        set({ error: friendlyErrorText(error) });
+        return false;
+      }
+    },
+
+    clearError: () => set({ error: null }),
+
+    setStatusLocal: (status) => set((state) => (state.user ? { user: { ...state.user, status } } : state)),
+
+    async refreshUser() {
+      try {
+        set({ user: await api.me() });
+      } catch {
+        // The user as last seen stays.
+      }
+    },
+  };
+});
+
+/** The stored session's user, or null. A server out of reach is asked again while a session is stored. */
+async function resumeSession(): Promise<CurrentUser | null> {
+  for (let attempt = 0; attempt < BOOTSTRAP_ATTEMPTS; attempt += 1) {
+    if (await api.tryRefresh()) return api.me().catch(() => null);
+    if (!(await api.hasSession())) return null;
+    await wait(BOOTSTRAP_RETRY_MS);
+  }
+  return null;
+}
+
+const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+
+// Push is loaded when it is needed: the sign-in screen never is its place.
+function registerPush(): void {
+  if (!isNativeApp) return;
+  import('@/core/push/androidPush').then((push) => push.registerAndroidPush()).catch(() => undefined);
+}
+
+async function unregisterPush(): Promise<void> {
+  const cleanup = import('@/core/push/unregisterPush').then((push) => push.unregisterPush());
+  await Promise.race([cleanup.catch(() => undefined), wait(PUSH_CLEANUP_LIMIT_MS)]);
+}
+
+onSessionExpired(() => {
+  // Somebody who is signing out wants no word about an expired session.
+  if (signingOut || useAuthStore.getState().status !== 'authenticated') return;
+  useAuthStore.setState({ ...SIGNED_OUT, error: rememberExpiry() });
+});
+
+// Whoever follows a signed-in person starts with a fresh page, so no store needs resetting by hand.
+let lastUserId: string | null = null;
+useAuthStore.subscribe(({ user }) => {
+  const userId = user?.id ?? null;
+  if (lastUserId !== null && userId !== lastUserId) void runSessionEndJobs().then(reloadPage);
+  lastUserId = userId;
+});

@@ -1,0 +1,48 @@
+import type { NavigationTarget } from '@/core/wire/records';
+import { isWebPushPossible } from './serviceWorker';
+
+export const PUSH_NAV = 'velmora:push-nav';
+/** Leaves a page that has just opened the time to sign in and show its workspace. */
+const START_TARGET_DELAY_MS = 2500;
+
+const TARGET_TYPES: readonly string[] = [
+  'channel',
+  'voice',
+  'dm',
+  'call',
+  'friend-request',
+] satisfies NavigationTarget['type'][];
+
+/** Addresses and pushed data come from outside: only a well-formed target gets through. */
+export function readTarget(value: unknown): NavigationTarget | null {
+  if (typeof value !== 'object' || value === null) return null;
+  const target = value as Record<string, unknown>;
+  if (typeof target.type !== 'string' || !TARGET_TYPES.includes(target.type)) return null;
+  const ids = [target.serverId, target.channelId, target.conversationId];
+  if (!ids.every((id) => id === undefined || id === null || typeof id === 'string')) return null;
+  return value as NavigationTarget;
+}
+
+/** Hands a tapped notification's target to the workspace. */
+export function openPushTarget(value: unknown): void {
+  const target = readTarget(value);
+  if (target) window.dispatchEvent(new CustomEvent(PUSH_NAV, { detail: target }));
+}
+
+/** Listens for taps that the background worker reports, and takes up the one that opened this page. */
+export function listenPushNavigation(): void {
+  if (!isWebPushPossible()) return;
+  navigator.serviceWorker.addEventListener('message', ({ data }) => {
+    if (data?.type === PUSH_NAV) openPushTarget(data.data);
+  });
+
+  const text = new URLSearchParams(location.search).get('push');
+  if (text === null) return;
+  history.replaceState(history.state, '', location.pathname);
+  try {
+    const target: unknown = JSON.parse(text);
+    setTimeout(() => openPushTarget(target), START_TARGET_DELAY_MS);
+  } catch {
+    // Not an address that the worker made.
+  }
+}

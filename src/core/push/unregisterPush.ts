@@ -1,0 +1,8 @@
+import { isNativeApp } from '@/core/api/platform';
+import { unregisterPhonePush } from './androidPush';
+import { disableWebPush } from './webPush';
+
+/** Ends this device's pushes before its session ends; never fails. */
+export async function unregisterPush(): Promise<void> {
+  await (isNativeApp ? unregisterPhonePush() : disableWebPush());
+}
