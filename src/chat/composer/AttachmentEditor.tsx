@@ -1,0 +1,102 @@
+import { FileText, RotateCcw, RotateCw } from 'lucide-react';
+import { useState } from 'react';
+import { Button } from '@/core/ui/Button';
+import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { Field, TextArea } from '@/core/ui/Field';
+import { Switch } from '@/core/ui/Switch';
+import { type QuarterTurn, rotateImage } from './rotateImage';
+import './AttachmentEditor.css';
+
+/** A file that waits to be sent, as far as it can be edited. */
+export interface EditableAttachment {
+  /** Local object address of the file. */
+  url: string;
+  kind: 'image' | 'video' | 'file';
+  name: string;
+  /** MIME type. */
+  type: string;
+  description: string;
+  spoiler: boolean;
+}
+
+export interface AttachmentEdits {
+  name: string;
+  description: string;
+  spoiler: boolean;
+}
+
+interface AttachmentEditorProps {
+  item: EditableAttachment;
+  onSave: (edits: AttachmentEdits) => void;
+  /** Takes over a turned image and its object address at once, whether or not the edits are saved. */
+  onReplace?: (file: File, url: string) => void;
+  onClose: () => void;
+}
+
+export function AttachmentEditor({ item, onSave, onReplace, onClose }: AttachmentEditorProps) {
+  const [name, setName] = useState(item.name);
+  const [description, setDescription] = useState(item.description);
+  const [spoiler, setSpoiler] = useState(item.spoiler);
+  const [turning, setTurning] = useState(false);
+
+  const save = () => {
+    onSave({ name: name.trim() || item.name, description, spoiler });
+    onClose();
+  };
+
+  const rotate = async (turn: QuarterTurn) => {
+    if (!onReplace || turning) return;
+    setTurning(true);
+    const turned = await rotateImage(item.url, turn, item.type);
+    if (turned) {
+      const file = new File([turned], name.trim() || item.name, { type: turned.type });
+      onReplace(file, URL.createObjectURL(file));
+    }
+    setTurning(false);
+  };
+
+  return (
+    <Dialog title="Modify Attachment" mark="am-overlay" closeLabel="Close" onClose={onClose}>
+      <div className="attachment-editor stack">
+        <div className="attachment-editor-preview">
+          {item.kind === 'image' && <img src={item.url} alt={description} />}
+          {item.kind === 'video' && (
+            // biome-ignore lint/a11y/useMediaCaption: people's own videos come without captions.
+            <video src={item.url} controls playsInline />
+          )}
+          {item.kind === 'file' && <FileText className="l" aria-hidden />}
+        </div>
+        {item.kind === 'image' && onReplace && (
+          <div className="wrap">
+            <Button size="s" title="Rotate left" disabled={turning} onClick={() => rotate('left')}>
+              <RotateCcw className="s" aria-hidden /> Rotate left
+            </Button>
+            <Button size="s" title="Rotate right" disabled={turning} onClick={() => rotate('right')}>
+              <RotateCw className="s" aria-hidden /> Rotate right
+            </Button>
+          </div>
+        )}
+        <Field label="Filename" value={name} onChange={(event) => setName(event.target.value)} />
+        <TextArea
+          label="Description (Alt Text)"
+          placeholder="Add a description"
+          rows={3}
+          value={description}
+          onChange={(event) => setDescription(event.target.value)}
+        />
+        <div className="row">
+          <span className="grow">Mark as spoiler</span>
+          <Switch label="Mark as spoiler" on={spoiler} onChange={setSpoiler} />
+        </div>
+      </div>
+      <DialogActions>
+        <Button variant="quiet" onClick={onClose}>
+          Cancel
+        </Button>
+        <Button variant="primary" onClick={save}>
+          Save
+        </Button>
+      </DialogActions>
+    </Dialog>
+  );
+}

@@ -1,0 +1,6 @@
+import { EmojiBrowser } from './EmojiBrowser';
+
+/** The emoji tab of a media picker. */
+export function EmojiPane({ onEmoji }: { onEmoji: (emoji: string) => void }) {
+  return <EmojiBrowser columns={8} onPick={onEmoji} emptyText={(query) => `No emoji match “${query}”.`} />;
+}

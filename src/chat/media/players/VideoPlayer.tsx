@@ -1,0 +1,130 @@
+import { Download, Maximize, Pause, Play, Volume2, VolumeX } from 'lucide-react';
+import { type KeyboardEvent, useRef, useState } from 'react';
+import { Slider } from '@/core/ui/Slider';
+import { formatClock } from './formatClock';
+import { SeekSlider } from './SeekSlider';
+import { togglePlay, useMediaClock } from './useMediaClock';
+import { videoSources } from './videoSources';
+import './players.css';
+
+interface VideoPlayerProps {
+  src: string;
+  /** File name that the download link suggests. */
+  name?: string;
+  alt?: string;
+}
+
+/** iPhones show only the video itself in full screen, through a method of their own. */
+type PhoneVideo = HTMLVideoElement & { webkitEnterFullscreen?: () => void };
+
+function toggleFullscreen(player: HTMLElement | null, video: PhoneVideo | null) {
+  if (document.fullscreenElement) document.exitFullscreen().catch(() => {});
+  // The whole player, so that its own controls stay visible.
+  else if (player?.requestFullscreen) player.requestFullscreen().catch(() => {});
+  else video?.webkitEnterFullscreen?.();
+}
+
+export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
+  const player = useRef<HTMLDivElement>(null);
+  const video = useRef<HTMLVideoElement>(null);
+  const clock = useMediaClock();
+  const [started, setStarted] = useState(false);
+  const [sound, setSound] = useState({ muted: false, volume: 1 });
+  const { poster, sources } = videoSources(src);
+  const { playing, currentTime, duration, percent } = clock;
+  const silent = sound.muted || sound.volume === 0;
+
+  const play = () => togglePlay(video.current);
+  const fullscreen = () => toggleFullscreen(player.current, video.current);
+  const mute = () => {
+    if (video.current) video.current.muted = !video.current.muted;
+  };
+  const setVolume = (volume: number) => {
+    if (!video.current) return;
+    video.current.volume = volume;
+    video.current.muted = volume === 0;
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    // Sliders keep their own keys, and the browser its shortcuts.
+    if (event.target instanceof HTMLInputElement || event.ctrlKey || event.metaKey || event.altKey) return;
+    const action = { ' ': play, k: play, f: fullscreen, m: mute }[event.key];
+    if (!action) return;
+    event.preventDefault();
+    action();
+  };
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keys are shortcuts for the controls inside.
+    <div
+      className="video-player"
+      ref={player}
+      data-playing={playing}
+      data-started={started}
+      onKeyDown={onKeyDown}
+    >
+      <video
+        key={src}
+        ref={video}
+        poster={poster}
+        preload="metadata"
+        playsInline
+        aria-label={alt}
+        onClick={play}
+        onDoubleClick={fullscreen}
+        onVolumeChange={({ currentTarget: { muted, volume } }) => setSound({ muted, volume })}
+        {...clock.events}
+        onPlay={() => {
+          setStarted(true);
+          clock.events.onPlay();
+        }}
+      >
+        {sources.map((source) => (
+          <source key={source.src} {...source} />
+        ))}
+      </video>
+
+      {!playing && (
+        <button type="button" className="video-player-start" aria-label="Play video" onClick={play}>
+          <Play className="l" fill="currentColor" />
+        </button>
+      )}
+      {!started && duration > 0 && <span className="video-player-length num">{formatClock(duration)}</span>}
+
+      <div className="video-player-bar">
+        <SeekSlider media={video} currentTime={currentTime} duration={duration} percent={percent} />
+        <button type="button" className="ib sm" aria-label={playing ? 'Pause' : 'Play'} onClick={play}>
+          {playing ? <Pause /> : <Play />}
+        </button>
+        <span className="video-player-volume">
+          <button type="button" className="ib sm" aria-label={sound.muted ? 'Unmute' : 'Mute'} onClick={mute}>
+            {silent ? <VolumeX /> : <Volume2 />}
+          </button>
+          <Slider
+            label="Volume"
+            max={1}
+            step={0.05}
+            value={sound.muted ? 0 : sound.volume}
+            onChange={setVolume}
+          />
+        </span>
+        <span className="video-player-time num">
+          {formatClock(currentTime)} / {formatClock(duration)}
+        </span>
+        <a
+          className="ib sm"
+          href={src}
+          download={name || true}
+          target="_blank"
+          rel="noopener noreferrer"
+          aria-label="Download"
+        >
+          <Download />
+        </a>
+        <button type="button" className="ib sm" aria-label="Fullscreen" onClick={fullscreen}>
+          <Maximize />
+        </button>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,121 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { formatClock } from './formatClock';
+import { GifStillImage } from './GifStillImage';
+import { isGifUrl } from './isGifUrl';
+import { VideoPlayer } from './VideoPlayer';
+import { VoiceMessagePlayer } from './VoiceMessagePlayer';
+import { videoSources } from './videoSources';
+import { waveformBars } from './waveformBars';
+
+const UPLOAD = 'https://a.example/api/uploads/0123456789abcdef0123456789abcdef';
+
+afterEach(cleanup);
+
+describe('media rules', () => {
+  it.each([
+    [`${UPLOAD}.MOV`, `${UPLOAD}.poster.jpg`, [`${UPLOAD}.web.mp4`, `${UPLOAD}.MOV`]],
+    [`${UPLOAD}.mp4`, `${UPLOAD}.poster.jpg`, [`${UPLOAD}.mp4`]],
+    [`${UPLOAD.toUpperCase()}.mov`, undefined, [`${UPLOAD.toUpperCase()}.mov`]],
+  ])('finds what the server made of %s', (src, poster, sources) => {
+    const found = videoSources(src);
+    expect([found.poster, found.sources.map((source) => source.src)]).toEqual([poster, sources]);
+  });
+
+  it.each([
+    ['/a.GIF?x=1', undefined, true],
+    ['/a', 'image/gif', true],
+    ['https://media.giphy.com/x', 'image/webp', true],
+    ['https://notgiphy.com/x', 'image/webp', false],
+    ['/gif.png', 'image/png', false],
+    ['http://', undefined, false],
+  ])('isGifUrl(%s, %s)', (url, type, expected) => {
+    expect(isGifUrl(url, type)).toBe(expected);
+  });
+
+  it('formats times', () => {
+    expect([0, 75.9, 3600, Number.NaN, Infinity].map(formatClock)).toEqual([
+      '0:00',
+      '1:15',
+      '60:00',
+      '0:00',
+      '0:00',
+    ]);
+  });
+
+  it('draws the same bars for the same address', () => {
+    const bars = waveformBars('ab');
+    // The hash is 97 * 31 + 98 = 3105.
+    expect(bars.slice(0, 3)).toEqual([6 + (3105 % 17), 6 + ((1552 + 7) % 17), 6 + ((776 + 14) % 17)]);
+    expect(waveformBars(UPLOAD.repeat(9)).every((height) => height >= 6 && height <= 22)).toBe(true);
+  });
+});
+
+describe('players', () => {
+  const play = vi.fn();
+  beforeEach(() => {
+    play.mockReset().mockRejectedValue(new Error('not allowed'));
+    vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(play);
+  });
+
+  it('takes its keys except from the sliders and the browser', () => {
+    render(<VideoPlayer src="/a.mp4" />);
+    fireEvent.keyDown(screen.getByLabelText('Seek'), { key: ' ' });
+    fireEvent.keyDown(screen.getByLabelText('Play'), { key: 'k', ctrlKey: true });
+    expect(play).not.toHaveBeenCalled();
+    fireEvent.keyDown(screen.getByLabelText('Play'), { key: 'k' });
+    expect(play).toHaveBeenCalledOnce();
+  });
+
+  it('mutes at volume 0', () => {
+    const { container } = render(<VideoPlayer src="/a.mp4" />);
+    const volume = screen.getByLabelText('Volume');
+    fireEvent.change(volume, { target: { value: '0' } });
+    expect(container.querySelector('video')?.muted).toBe(true);
+    expect(screen.getByLabelText('Unmute')).toBeTruthy();
+    fireEvent.change(volume, { target: { value: '0.5' } });
+    expect(screen.getByLabelText('Mute')).toBeTruthy();
+  });
+
+  it('shows the length of a recording before and after playing it', () => {
+    const { container } = render(<VoiceMessagePlayer src="/a.webm" />);
+    const audio = container.querySelector('audio');
+    if (!audio) throw new Error('no audio element');
+    const at = (currentTime: number, duration: number) =>
+      Object.defineProperties(audio, {
+        currentTime: { value: currentTime, configurable: true },
+        duration: { value: duration, configurable: true },
+      });
+    fireEvent.loadedMetadata(at(0, 75));
+    expect(screen.getByText('1:15')).toBeTruthy();
+    fireEvent.play(audio);
+    fireEvent.timeUpdate(at(12, 75));
+    expect(screen.getByText('0:12')).toBeTruthy();
+    // A recording without a length in its header learns it by ending.
+    fireEvent.ended(at(74, Infinity));
+    expect(screen.getByText('1:14')).toBeTruthy();
+    expect(screen.getByLabelText('Play voice message')).toBeTruthy();
+  });
+
+  it('rests a GIF only for people who chose that', () => {
+    const { container } = render(
+      <button type="button">
+        <GifStillImage src="/a.gif" alt="A cat" />
+      </button>,
+    );
+    expect(container.querySelector('canvas')).toBeNull();
+    cleanup();
+
+    useSettingsStore.setState({ gifAutoplay: 'hover' });
+    render(
+      <button type="button">
+        <GifStillImage src="/a.gif" alt="A cat" />
+      </button>,
+    );
+    expect(screen.getByText('GIF')).toBeTruthy();
+    fireEvent.focusIn(screen.getByRole('button'));
+    expect(screen.queryByText('GIF')).toBeNull();
+    useSettingsStore.setState({ gifAutoplay: 'always' });
+  });
+});

@@ -1,0 +1,97 @@
+import type { ReactNode } from 'react';
+import { SpoilerText } from './SpoilerText';
+import './richText.css';
+
+/** Draws a run of text that lies outside every code span: mentions, emoticons, or just the text. */
+export type LeafRenderer = (text: string, key: string) => ReactNode[];
+
+interface RichTextRule {
+  /** Matches delimiters and content; the first group is the content. */
+  pattern: RegExp;
+  /** The content is shown as typed. */
+  literal?: boolean;
+  element: (key: string, content: ReactNode) => ReactNode;
+}
+
+/** When several marks start at the same place, the earlier rule wins. */
+export const RICH_TEXT_RULES: readonly RichTextRule[] = [
+  {
+    pattern: /`([^`\n]+)`/g,
+    literal: true,
+    element: (key, content) => (
+      <code key={key} className="rich-code">
+        {content}
+      </code>
+    ),
+  },
+  { pattern: /\|\|(.+?)\|\|/gs, element: (key, content) => <SpoilerText key={key}>{content}</SpoilerText> },
+  { pattern: /~~(.+?)~~/gs, element: (key, content) => <s key={key}>{content}</s> },
+  { pattern: /\*\*(.+?)\*\*/gs, element: (key, content) => <strong key={key}>{content}</strong> },
+  { pattern: /__(.+?)__/gs, element: (key, content) => <u key={key}>{content}</u> },
+  { pattern: /\*([^\s*].*?)\*/gs, element: (key, content) => <em key={key}>{content}</em> },
+  {
+    // Letters and digits around the underscores mean a name like snake_case_name.
+    pattern: /(?<![A-Za-z0-9])_([^\s_].*?)_(?![A-Za-z0-9])/gs,
+    element: (key, content) => <em key={key}>{content}</em>,
+  },
+];
+
+function matchFrom(rule: RichTextRule, text: string, from: number): RegExpExecArray | null {
+  rule.pattern.lastIndex = from;
+  return rule.pattern.exec(text);
+}
+
+/**
+ * Renders the marks of one block. Each rule's next match is kept until the text before it is used up,
+ * so that a long text of nothing but delimiters stays quick to draw.
+ */
+export function renderInlineMarks(text: string, leaf: LeafRenderer, keyPrefix: string): ReactNode[] {
+  const nodes: ReactNode[] = [];
+  const upcoming = RICH_TEXT_RULES.map((rule) => ({ rule, match: matchFrom(rule, text, 0) }));
+  let at = 0;
+  for (let part = 0; at < text.length; part++) {
+    const key = part ? `${keyPrefix}a${part}` : keyPrefix;
+    let rule: RichTextRule | undefined;
+    let match: RegExpExecArray | undefined;
+    for (const next of upcoming) {
+      if (next.match && next.match.index < at) next.match = matchFrom(next.rule, text, at);
+      if (next.match && (!match || next.match.index < match.index))
+        ({ rule, match } = { ...next, match: next.match });
+    }
+    if (!rule || !match) {
+      nodes.push(...leaf(text.slice(at), key));
+      break;
+    }
+    if (match.index > at) nodes.push(...leaf(text.slice(at, match.index), `${key}b`));
+    const content = match[1] ?? '';
+    nodes.push(rule.element(`${key}w`, rule.literal ? content : renderInlineMarks(content, leaf, `${key}c`)));
+    at = match.index + match[0].length;
+  }
+  return nodes;
+}
+
+const QUOTE_LINE = /^>\s/;
+
+/** Renders a text without links: quotes line by line, and the marks inside and between them. */
+export function renderRichText(text: string, leaf: LeafRenderer, keyPrefix = 'r'): ReactNode[] {
+  if (!text.startsWith('> ') && !text.includes('\n> ')) return renderInlineMarks(text, leaf, keyPrefix);
+
+  const blocks: { quote: boolean; lines: string[] }[] = [];
+  for (const line of text.split('\n')) {
+    const quote = QUOTE_LINE.test(line);
+    const shown = quote ? line.slice(2) : line;
+    const last = blocks.at(-1);
+    if (last?.quote === quote) last.lines.push(shown);
+    else blocks.push({ quote, lines: [shown] });
+  }
+  return blocks.flatMap(({ quote, lines }, index) => {
+    const key = `${keyPrefix}${quote ? 'q' : 'p'}${index}`;
+    const content = renderInlineMarks(lines.join('\n'), leaf, key);
+    if (!quote) return content;
+    return (
+      <blockquote key={key} className="rich-quote">
+        {content}
+      </blockquote>
+    );
+  });
+}
