@@ -1,0 +1,88 @@
+import { api } from '@/core/api/api';
+import { onMuteToggled, replaceMutedChannels, useSettingsStore } from './settingsStore';
+
+/** "1" while a change made here has not reached the server. */
+const DIRTY_KEY = 'velmora:mutesDirty';
+/** "1" once this device has taken part in one synchronisation. */
+const SYNCED_KEY = 'velmora:mutesSynced';
+/** Several toggles in a row are sent as one list. */
+const PUSH_DELAY_MS = 300;
+
+const mutedHere = () => useSettingsStore.getState().mutedChannels;
+
+/**
+ * Pushes and synchronisations run one after the other: the server would otherwise be free to handle
+ * two lists in the wrong order, and an answer could describe the list as it was before a push.
+ */
+let lastTask: Promise<unknown> = Promise.resolve();
+
+function inTurn(task: () => Promise<void>): Promise<void> {
+  const run = lastTask.then(task);
+  lastTask = run.catch(() => undefined);
+  return run;
+}
+
+/** Sends this device's whole list; rejects when the server does not take it. */
+export function pushMutedChannels(): Promise<void> {
+  return inTurn(push);
+}
+
+async function push(): Promise<void> {
+  const sent = mutedHere();
+  await api.setMuted(sent);
+  // A toggle made meanwhile has its own push coming, and must stay marked until then.
+  if (mutedHere() === sent) localStorage.removeItem(DIRTY_KEY);
+}
+
+let pushTimer: ReturnType<typeof setTimeout> | undefined;
+
+export function markMutesDirty(): void {
+  setFlag(DIRTY_KEY);
+  clearTimeout(pushTimer);
+  // A change that does not arrive stays marked, and the next synchronisation sends it.
+  pushTimer = setTimeout(() => void pushMutedChannels().catch(() => undefined), PUSH_DELAY_MS);
+}
+
+onMuteToggled(markMutesDirty);
+
+/** Brings this device's list and the server's together. Never rejects. */
+export function syncMutedChannels(): Promise<void> {
+  return inTurn(sync).catch(() => undefined);
+}
+
+async function sync(): Promise<void> {
+  if (localStorage.getItem(DIRTY_KEY)) return push();
+
+  const before = mutedHere();
+  const onServer = await api.muted();
+  const now = mutedHere();
+
+  const firstTime = !localStorage.getItem(SYNCED_KEY);
+  if (firstTime && onServer.length === 0 && now.length > 0) {
+    await push();
+  } else {
+    const merged = withEdits(onServer, before, now);
+    if (!sameIds(merged, now)) replaceMutedChannels(merged);
+  }
+  setFlag(SYNCED_KEY);
+}
+
+/** The server's list with the toggles made here while it was being fetched. */
+function withEdits(onServer: string[], before: string[], now: string[]): string[] {
+  if (before === now) return onServer;
+  const kept = onServer.filter((id) => now.includes(id) || !before.includes(id));
+  const added = now.filter((id) => !before.includes(id) && !onServer.includes(id));
+  return [...kept, ...added];
+}
+
+function sameIds(a: string[], b: string[]): boolean {
+  return a.length === b.length && a.every((id) => b.includes(id));
+}
+
+function setFlag(key: string): void {
+  try {
+    localStorage.setItem(key, '1');
+  } catch {
+    // Without the flag the list is still sent now, only not again after a failure.
+  }
+}
