@@ -5,3 +5,5 @@ import { sessionApi } from './sessionApi';
 
 /** Everything the client asks of the server over REST, one member for each endpoint. */
 export const api = { ...sessionApi, ...accountApi, ...serverApi, ...placesApi };
+
+export { ApiError } from './apiError';
