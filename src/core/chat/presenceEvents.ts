@@ -1,0 +1,55 @@
+import type { StoreApi } from 'zustand';
+import { checkGamePings } from '@/core/activity/gamePings';
+import { useAuthStore } from '@/core/auth/authStore';
+import { getHubConnection } from '@/core/hub/hub';
+import { useServersStore } from '@/core/servers/serversStore';
+import { uiSounds } from '@/core/sounds/uiSounds';
+import { keepSame, withMember } from '@/core/state/records';
+import type { ChatStore, PresenceSnapshot } from './chatStore';
+
+type Version = 'directoryVersion' | 'channelsVersion' | 'membersVersion';
+
+/** Follows who is where, and tells server views when their lists have changed. */
+export function attachPresenceEvents(store: StoreApi<ChatStore>): void {
+  const hub = getHubConnection();
+  const { getState: get, setState: set } = store;
+
+  /** The server repeats whole snapshots often, and an equal one must not redraw anything. */
+  const replace = <K extends keyof PresenceSnapshot>(key: K, next: PresenceSnapshot[K]) => {
+    const kept = keepSame(get()[key], next);
+    if (kept !== get()[key]) set({ [key]: kept });
+  };
+  hub.on('PresenceChanged', (userIds) => replace('online', userIds));
+  hub.on('AwayChanged', (userIds) => replace('away', userIds));
+  hub.on('DndChanged', (userIds) => replace('dnd', userIds));
+  hub.on('DenPresenceState', (userIds) => replace('denUsers', userIds));
+  hub.on('DenPresenceChanged', ({ userId, inMyRoom }) =>
+    set((state) => ({ denUsers: withMember(state.denUsers, userId, inMyRoom) })),
+  );
+  hub.on('ActivityChanged', (games) => {
+    checkGamePings(get().activities, games ?? {});
+    replace('activities', games ?? {});
+  });
+  hub.on('SpotifyActivityChanged', (music) => replace('spotifyActivities', music ?? {}));
+
+  const raise = (version: Version) => set((state) => ({ [version]: state[version] + 1 }));
+  hub.on('DirectoryChanged', () => raise('directoryVersion'));
+  hub.on('ChannelsChanged', () => raise('channelsVersion'));
+  hub.on('MembersChanged', () => {
+    raise('membersVersion');
+    uiSounds.notify();
+  });
+  hub.on('RolesChanged', () => raise('membersVersion'));
+  hub.on('CharacterChanged', (userId) => {
+    raise('membersVersion');
+    if (userId === useAuthStore.getState().user?.id) {
+      window.dispatchEvent(new Event('velmora:character-refresh'));
+    }
+  });
+  hub.on('ServersChanged', () => {
+    useServersStore
+      .getState()
+      .load()
+      .catch(() => undefined);
+  });
+}

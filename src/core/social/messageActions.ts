@@ -1,0 +1,37 @@
+import type { MessageRecord } from '@/core/wire/records';
+
+export type MessageAction =
+  | 'react'
+  | 'reply'
+  | 'forward'
+  | 'copyText'
+  | 'copyId'
+  | 'copyImage'
+  | 'saveImage'
+  | 'edit'
+  | 'pin'
+  | 'markUnread'
+  | 'delete';
+
+/** The entries of a message's menu, in their order. */
+export function messageActions(
+  message: Pick<MessageRecord, 'content' | 'attachmentType'>,
+  isOwn: boolean,
+): MessageAction[] {
+  const hasText = !!message.content;
+  const isImage = !!message.attachmentType?.startsWith('image/');
+  const offered: [MessageAction, boolean][] = [
+    ['react', true],
+    ['reply', true],
+    ['forward', true],
+    ['copyText', hasText],
+    ['copyId', true],
+    ['copyImage', isImage],
+    ['saveImage', isImage],
+    ['edit', isOwn && hasText],
+    ['pin', true],
+    ['markUnread', !isOwn],
+    ['delete', isOwn],
+  ];
+  return offered.filter(([, isOffered]) => isOffered).map(([action]) => action);
+}

@@ -1,0 +1,161 @@
+import {
+  findMessage,
+  HISTORY_PAGE_SIZE,
+  type Identified,
+  type LoadedHistory,
+  mergeMessagePage,
+  newestId,
+  positionOf,
+} from './messageLists';
+
+interface HistorySource<M> {
+  /** The newest page, or the one just before a message. */
+  fetchPage: (id: string, before?: number) => Promise<M[]>;
+  /** The ids of all lists that have been loaded or begun. */
+  ids: () => string[];
+  read: (id: string) => LoadedHistory<M>;
+  write: (id: string, loaded: LoadedHistory<M>) => void;
+  /** Whether new messages arrive by themselves at the moment. */
+  isLive: () => boolean;
+}
+
+/** What events changed while a page was on its way, by message id. */
+type LiveChanges = Map<number, 'changed' | 'deleted'>;
+
+export type MessageHistory = ReturnType<typeof createMessageHistory>;
+
+/**
+ * Loads histories page by page while live events change them, and sees to it that no list has a hole:
+ * paging back starts at a list's oldest message, so whatever is missing above it would never be loaded.
+ */
+export function createMessageHistory<M extends Identified>(source: HistorySource<M>) {
+  /** Lists whose newest page is loaded or on its way. */
+  const opened = new Set<string>();
+  /** The last message before live events stopped, until a page has covered what was missed. */
+  const lastBeforeGap = new Map<string, number>();
+  const underway = new Set<LiveChanges>();
+  let clock = 0;
+  /** When each list's newest page was asked for, so that a slow answer cannot undo a later one. */
+  const newestAskedAt = new Map<string, number>();
+
+  async function ask(id: string, before?: number) {
+    const changes: LiveChanges = new Map();
+    underway.add(changes);
+    try {
+      return { page: await source.fetchPage(id, before), changes };
+    } finally {
+      underway.delete(changes);
+    }
+  }
+
+  async function loadNewest(id: string): Promise<void> {
+    const wasLive = source.isLive();
+    const askedAt = ++clock;
+    const { page, changes } = await ask(id);
+    if (askedAt < (newestAskedAt.get(id) ?? 0)) return;
+    newestAskedAt.set(id, askedAt);
+    const old = source.read(id);
+    const lastKnown = Math.min(lastBeforeGap.get(id) ?? Number.POSITIVE_INFINITY, newestId(old.list));
+    const loaded = mergeNewestPage(old, page, lastKnown, changes);
+    source.write(id, loaded);
+    if (wasLive) lastBeforeGap.delete(id);
+    else lastBeforeGap.set(id, newestId(loaded.list));
+  }
+
+  /** Remembers how far the list is without a gap. */
+  function noteGap(id: string): void {
+    if (!lastBeforeGap.has(id)) lastBeforeGap.set(id, newestId(source.read(id).list));
+  }
+
+  return {
+    /** Loads the newest page once; gives whether it did. After a failure the next call tries again. */
+    async open(id: string): Promise<boolean> {
+      if (opened.has(id)) return false;
+      opened.add(id);
+      try {
+        await loadNewest(id);
+        return true;
+      } catch {
+        opened.delete(id);
+        return false;
+      }
+    },
+
+    /** Gives the number of messages added. */
+    async loadOlder(id: string): Promise<number> {
+      const { list, complete } = source.read(id);
+      const oldest = list[0];
+      if (complete || !oldest) return 0;
+
+      const { page, changes } = await ask(id, oldest.id);
+      const now = source.read(id);
+      // The list was cut or replaced meanwhile, and the page would no longer join on to it.
+      if (now.list[0]?.id !== oldest.id) return 0;
+      const merged = mergeMessagePage(now.list, asItIsNow(page, now.list, changes));
+      source.write(id, { list: merged, complete: now.complete || page.length < HISTORY_PAGE_SIZE });
+      return merged.length - now.list.length;
+    },
+
+    /** Catches up with all lists, the given one first. A list that fails is read anew when it is next opened. */
+    async refreshAll(firstId: string | null): Promise<void> {
+      const ids = source.ids();
+      const ordered =
+        firstId && ids.includes(firstId) ? [firstId, ...ids.filter((id) => id !== firstId)] : ids;
+      for (const id of ordered) await loadNewest(id).catch(() => opened.delete(id));
+    },
+
+    /** Live events have stopped for all lists. */
+    interrupted(): void {
+      for (const id of source.ids()) noteGap(id);
+    },
+
+    /** Live events have stopped for one list, which is loaded anew when it is next opened. */
+    leftBehind(id: string): void {
+      opened.delete(id);
+      noteGap(id);
+    },
+
+    /** To be called with every message that an event brings, changes or deletes. */
+    changedLive(messageId: number, change: 'changed' | 'deleted' = 'changed'): void {
+      for (const changes of underway) changes.set(messageId, change);
+    },
+  };
+}
+
+/** The page with what events have changed since it was asked for. */
+function asItIsNow<M extends Identified>(page: M[], list: M[], changes: LiveChanges): M[] {
+  if (changes.size === 0) return page;
+  return page
+    .filter(({ id }) => changes.get(id) !== 'deleted')
+    .map((message) => (changes.has(message.id) ? (findMessage(list, message.id) ?? message) : message));
+}
+
+/**
+ * The newest page is the truth from its first message on. Messages before it stay only when the list
+ * is known to reach the page without a gap; else paging brings them again.
+ */
+function mergeNewestPage<M extends Identified>(
+  old: LoadedHistory<M>,
+  page: M[],
+  lastKnownId: number,
+  changes: LiveChanges,
+): LoadedHistory<M> {
+  const first = page.reduce((lowest, { id }) => Math.min(lowest, id), Number.POSITIVE_INFINITY);
+  const last = page.reduce((highest, { id }) => Math.max(highest, id), 0);
+  if (page.length === 0) return { list: old.list, complete: true };
+
+  const isWhole = page.length < HISTORY_PAGE_SIZE;
+  const joinsOn = !isWhole && lastKnownId >= first;
+  // Above the page, only what has arrived since it was asked for can still exist.
+  const end = positionOf(old.list, last + 1);
+  const hasGhosts = old.list.slice(end).some(({ id }) => !changes.has(id));
+  const start = joinsOn ? 0 : positionOf(old.list, first);
+  const kept =
+    start > 0 || hasGhosts
+      ? old.list.slice(start).filter(({ id }) => id <= last || changes.has(id))
+      : old.list;
+  return {
+    list: mergeMessagePage(kept, asItIsNow(page, old.list, changes)),
+    complete: isWhole || (joinsOn && old.complete),
+  };
+}

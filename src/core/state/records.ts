@@ -1,0 +1,18 @@
+/**
+ * Helpers for stores whose views redraw whenever an object is a new one:
+ * each gives back the old object when nothing changed.
+ */
+
+/** The old value when the new one says the same. */
+export function keepSame<T>(old: T, next: T): T {
+  return old === next || JSON.stringify(old) === JSON.stringify(next) ? old : next;
+}
+
+export function withEntry<V>(map: Record<string, V>, key: string, value: V): Record<string, V> {
+  return Object.is(map[key], value) ? map : { ...map, [key]: value };
+}
+
+export function withMember<T>(list: T[], member: T, present: boolean): T[] {
+  if (list.includes(member) === present) return list;
+  return present ? [...list, member] : list.filter((entry) => entry !== member);
+}
