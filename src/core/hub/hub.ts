@@ -87,6 +87,8 @@ export async function startHub(): Promise<void> {
     restartLater(connection);
     throw error;
   }
+  // It came before the restart that was waiting, whose listeners would otherwise never hear of it.
+  if (restarting.has(connection)) fireHubReconnected();
 }
 
 const restarting = new WeakSet<ChatHubConnection>();
