@@ -23,11 +23,13 @@ interface ServersState {
 
 /** The servers that the person belongs to, and the one that is open. */
 export const useServersStore = create<ServersState>()((set, get) => {
-  const list = createListLoader(api.servers, (servers) =>
-    set((state) => ({
-      ...keepingSelection(keepSame(state.servers, servers), state.currentId),
-      loaded: true,
-    })),
+  const list = createListLoader(
+    () => api.servers(),
+    (servers) =>
+      set((state) => ({
+        ...keepingSelection(keepSame(state.servers, servers), state.currentId),
+        loaded: true,
+      })),
   );
 
   const change = (edit: (servers: Server[]) => Server[], currentId = get().currentId) => {

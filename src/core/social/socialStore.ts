@@ -112,14 +112,17 @@ const messageOf = (error: unknown, fallback: string) => (error instanceof Error 
 export const useSocialStore = create<SocialStore>()((set, get, store) => {
   const isHubUp = () => getHubConnection().state === HubLinkState.Connected;
 
-  const friends = createListLoader(api.friends, (next) =>
-    set((state) => ({ friends: keepSame(state.friends, next) })),
+  const friends = createListLoader(
+    () => api.friends(),
+    (next) => set((state) => ({ friends: keepSame(state.friends, next) })),
   );
-  const pending = createListLoader(api.pendingFriends, (next) =>
-    set((state) => ({ pending: keepSame(state.pending, next) })),
+  const pending = createListLoader(
+    () => api.pendingFriends(),
+    (next) => set((state) => ({ pending: keepSame(state.pending, next) })),
   );
-  const conversations = createListLoader(api.conversations, (next) =>
-    set((state) => ({ conversations: keepSame(state.conversations, next) })),
+  const conversations = createListLoader(
+    () => api.conversations(),
+    (next) => set((state) => ({ conversations: keepSame(state.conversations, next) })),
   );
 
   const history = createMessageHistory<DirectMessage>({

@@ -1,0 +1,113 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import { setDmViewVisible } from '@/core/notifications/coverFlags';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import type { Conversation, CurrentUser, DirectMessage } from '@/core/wire/records';
+import { messageActions } from './messageActions';
+import { useSocialStore } from './socialStore';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+vi.mock('@/core/sounds/uiSounds', () => ({
+  uiSounds: { message: vi.fn(), mention: vi.fn(), notify: vi.fn() },
+}));
+
+const social = () => useSocialStore.getState();
+const initial = social();
+const talk = { id: 'talk', user: { id: 'ben', displayName: 'Ben' } } as Conversation;
+const message = (id: number, more: Partial<DirectMessage> = {}) =>
+  ({
+    id,
+    conversationId: 'talk',
+    authorId: 'ben',
+    content: 'hi',
+    replyToId: null,
+    replyCount: 0,
+    ...more,
+  }) as DirectMessage;
+
+let shown: string[];
+let nextId = 1;
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  shown = [];
+  window.velmora = { notifications: { show: ({ title, body }) => shown.push(`${title}: ${body}`) } };
+  useAuthStore.setState({ user: { id: 'ada', userName: 'ada', displayName: 'Ada' } as CurrentUser });
+  vi.spyOn(api, 'conversations').mockResolvedValue([talk]);
+  vi.spyOn(api, 'dmHistory').mockResolvedValue([]);
+  vi.spyOn(api, 'markDirectRead').mockResolvedValue(undefined);
+  vi.spyOn(api, 'markDirectUnread').mockResolvedValue(undefined);
+  social().wire();
+  useSocialStore.setState({ ...initial, wired: true, conversations: [talk] });
+  useSettingsStore.setState({ mutedChannels: [], groupNotifications: false });
+  await fakeHub.start();
+});
+
+interface Scene {
+  isMuted?: boolean;
+  isOpen?: boolean;
+  isFocused?: boolean;
+}
+
+describe('a direct message', () => {
+  it.each<[string, Scene, Partial<DirectMessage>, object]>([
+    ['in another conversation', {}, {}, { unread: 1, shown: 1, read: false }],
+    ['in a muted conversation', { isMuted: true }, {}, { unread: 0, shown: 0, read: false }],
+    ['open, with the window elsewhere', { isOpen: true }, {}, { unread: 0, shown: 1, read: false }],
+    ['on screen', { isOpen: true, isFocused: true }, {}, { unread: 0, shown: 0, read: true }],
+    [
+      'that is a buzz',
+      {},
+      { attachmentType: 'application/velmora.buzz' },
+      { unread: 1, shown: 0, read: false },
+    ],
+    ['of my own', {}, { authorId: 'ada' }, { unread: 0, shown: 0, read: false }],
+  ])('%s', async (_name, { isMuted = false, isOpen = false, isFocused = false }, more, expected) => {
+    useSettingsStore.setState({ mutedChannels: isMuted ? ['talk'] : [] });
+    useSocialStore.setState({ activeConvoId: isOpen ? 'talk' : null });
+    setDmViewVisible(isOpen);
+    window.dispatchEvent(new Event(isFocused ? 'focus' : 'blur'));
+    fakeHub.push('DirectMessageReceived', message(nextId++, more));
+    await vi.advanceTimersByTimeAsync(1000);
+    expect({
+      unread: social().unread.talk ?? 0,
+      shown: shown.length,
+      read: vi.mocked(api.markDirectRead).mock.calls.length > 0,
+    }).toEqual(expected);
+    expect(social().dmMessages.talk).toHaveLength(1);
+  });
+});
+
+it('passes on a refused forward, and swallows a refused edit', async () => {
+  fakeHub.answer = () => {
+    throw new Error('You are not friends.');
+  };
+  await expect(social().forwardDm('talk', 'hi', null, 'Cleo')).rejects.toThrow('You are not friends.');
+  await expect(social().editDm(1, 'hi')).resolves.toBeUndefined();
+  fakeHub.answer = () => null;
+});
+
+it('counts from the message marked unread, without my own, and no earlier read undoes it', async () => {
+  const order: string[] = [];
+  vi.mocked(api.markDirectRead).mockImplementation(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    order.push('read');
+  });
+  vi.mocked(api.markDirectUnread).mockImplementation(async () => void order.push('unread'));
+  useSocialStore.setState({
+    dmMessages: { talk: [1, 2, 3, 4, 5].map((id) => message(id, id === 5 ? { authorId: 'ada' } : {})) },
+  });
+  social().markRead('talk');
+  void social().markDmUnread('talk', 4);
+  expect(social().unread.talk).toBe(1);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(order).toEqual(['read', 'unread']);
+});
+
+it('offers what can be done with a picture of somebody else', () => {
+  expect(messageActions({ content: '', attachmentType: 'image/png' }, false).join(' ')).toBe(
+    'react reply forward copyId copyImage saveImage pin markUnread',
+  );
+});
