@@ -1,0 +1,43 @@
+import { create } from 'zustand';
+import type { PersonSummary, ServerEvent } from '@/core/wire/records';
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** What each window, menu and dialog of the workspace is opened with. */
+export interface Overlays {
+  prompt: 'create-server' | 'join-server' | 'create-channel';
+  /** Without a page the window chooses its own, which on phones is its list of pages. */
+  settings: { page?: string };
+  serverSettings: { tab: 'overview' | 'organize' | 'members' | 'moderation' };
+  events: true;
+  leaveEvent: { event: ServerEvent };
+  ideas: true;
+  ideasMenu: Point;
+  chatTools: 'threads' | 'pins' | 'search' | 'saved';
+  /** Beside the rectangle; without one at the overlay's own place. */
+  profile: { person: PersonSummary; anchor?: DOMRect };
+  memberMenu: Point & { person: PersonSummary };
+  image: { url: string; name: string };
+  inviteCode: { title: string; note: string; code: string };
+  /** The menu of a person in voice. */
+  voiceUserMenu: Point & { userId: string; name: string };
+  /** Invites people into a voice channel. */
+  voiceInvite: { id: string; name: string };
+  serverMenu: Point & { serverId: string };
+}
+
+type OverlayState = { [Name in keyof Overlays]?: Overlays[Name] };
+
+/** The open overlays; several can be open, such as a dialog over a window. */
+export const useOverlaysStore = create<OverlayState>()(() => ({}));
+
+export function openOverlay<Name extends keyof Overlays>(name: Name, given: Overlays[Name]): void {
+  useOverlaysStore.setState({ [name]: given });
+}
+
+export function closeOverlay(name: keyof Overlays): void {
+  if (useOverlaysStore.getState()[name] !== undefined) useOverlaysStore.setState({ [name]: undefined });
+}

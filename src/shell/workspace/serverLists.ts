@@ -1,0 +1,111 @@
+import { create } from 'zustand';
+import { api } from '@/core/api/api';
+import { useServersStore } from '@/core/servers/serversStore';
+import { createListLoader } from '@/core/state/listLoader';
+import { keepSame } from '@/core/state/records';
+import type { Channel, ChannelCategory, ChannelType, ServerMember } from '@/core/wire/records';
+
+/** What is known of one server. */
+export interface ServerLists {
+  /** `loading` only until the first answer; a reload keeps what is there, and so does a failed one. */
+  status: 'loading' | 'ready' | 'failed';
+  /** In the server's order. */
+  channels: Channel[];
+  categories: ChannelCategory[];
+  members: ServerMember[];
+}
+
+const UNKNOWN: ServerLists = { status: 'loading', channels: [], categories: [], members: [] };
+
+/**
+ * By server id: an answer can only ever reach its own server, however late it comes,
+ * and a server that was open before shows its lists at once.
+ */
+const useServerListsStore = create<Record<string, ServerLists>>()(() => ({}));
+
+export function listsOf(serverId: string | null): ServerLists {
+  return (serverId && useServerListsStore.getState()[serverId]) || UNKNOWN;
+}
+
+/** Reads from the lists of the current server. */
+export function useServerLists<T>(read: (lists: ServerLists) => T): T {
+  const serverId = useServersStore((state) => state.currentId);
+  return useServerListsStore((state) => read((serverId && state[serverId]) || UNKNOWN));
+}
+
+function change(serverId: string, edit: (lists: ServerLists) => Partial<ServerLists>): void {
+  useServerListsStore.setState((state) => {
+    const lists = state[serverId] ?? UNKNOWN;
+    return { [serverId]: { ...lists, ...edit(lists) } };
+  });
+}
+
+function createLoaders(serverId: string) {
+  return {
+    latestLoad: 0,
+    channels: createListLoader(
+      () => Promise.all([api.serverChannels(serverId), api.serverCategories(serverId).catch(() => [])]),
+      ([channels, categories]) =>
+        change(serverId, (lists) => ({
+          channels: keepSame(lists.channels, channels),
+          categories: keepSame(lists.categories, categories),
+        })),
+    ),
+    members: createListLoader(
+      () => api.serverMembers(serverId),
+      (members) => change(serverId, (lists) => ({ members: keepSame(lists.members, members) })),
+    ),
+  };
+}
+
+const loaders = new Map<string, ReturnType<typeof createLoaders>>();
+
+function loadersOf(serverId: string) {
+  let found = loaders.get(serverId);
+  if (!found) {
+    found = createLoaders(serverId);
+    loaders.set(serverId, found);
+  }
+  return found;
+}
+
+/** Loads everything. Never rejects: the outcome stands in `status`. */
+export async function loadServer(serverId: string): Promise<void> {
+  const server = loadersOf(serverId);
+  const run = ++server.latestLoad;
+  const outcomes = await Promise.allSettled([server.channels.load(), server.members.load()]);
+  if (run !== server.latestLoad) return;
+  const failed = outcomes.some(({ status }) => status === 'rejected');
+  change(serverId, () => ({ status: failed ? 'failed' : 'ready' }));
+}
+
+// These keep the old lists when the request fails.
+
+export async function refreshMembers(serverId: string): Promise<void> {
+  await loadersOf(serverId)
+    .members.load()
+    .catch(() => {});
+}
+
+export async function refreshChannels(serverId: string): Promise<void> {
+  await loadersOf(serverId)
+    .channels.load()
+    .catch(() => {});
+}
+
+/** Rejects when the server refuses. */
+export async function createChannel(serverId: string, name: string, type: ChannelType): Promise<Channel> {
+  const created = await api.createChannel(serverId, name, type);
+  loadersOf(serverId).channels.changedHere();
+  change(serverId, ({ channels }) =>
+    // Everyone is told of a new channel, and the list that follows may have been quicker.
+    channels.some(({ id }) => id === created.id) ? {} : { channels: [...channels, created] },
+  );
+  return created;
+}
+
+/** What was learnt about servers belongs to the person who is leaving. */
+export function forgetServers(): void {
+  loaders.clear();
+  useServerListsStore.setState({}, true);
+}
