@@ -1,0 +1,163 @@
+/** Puts the server together: storage, REST, hub, uploads and the page itself. */
+import { existsSync } from 'node:fs';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { join, resolve } from 'node:path';
+import fastifyStatic from '@fastify/static';
+import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
+import { type EndpointName, endpoints } from '@/core/wire/endpoints';
+import type { Area, HubCaller } from './area';
+import { Chat } from './chat';
+import { type HubMethods, openChatHub } from './hub/chatHub';
+import { HubConnections } from './hub/connections';
+import { Presence } from './hub/presence';
+import { createMailer } from './mail';
+import { Push } from './push';
+import { badRequest, Refusal } from './refusal';
+import { areas } from './routes';
+import { type DemoAccess, prepareDemo } from './seed';
+import { bearerToken, Sessions } from './sessions';
+import type { World } from './state';
+import { openStorage } from './storage';
+import { serveUploads } from './uploads';
+
+const MAX_BODY_BYTES = 1024 * 1024;
+
+export interface AppOptions {
+  /** Holds the state, the uploads and the mails. */
+  dataFolder: string;
+  /** Password of the demo people; otherwise the one made on the first start. */
+  demoPassword?: string;
+  /** The built client, if the server is to serve it. */
+  pageFolder?: string;
+  /** Answers every page address that the server has no route for; used by the development server. */
+  servePage?(request: IncomingMessage, response: ServerResponse): void;
+  /** Where mails and other notices are shown. */
+  announce?(line: string): void;
+}
+
+export interface App {
+  server: FastifyInstance;
+  world: World;
+  demo: DemoAccess;
+}
+
+export async function createApp(options: AppOptions): Promise<App> {
+  const { demoPassword, pageFolder, servePage, announce = () => undefined } = options;
+  const dataFolder = resolve(options.dataFolder);
+  const uploadFolder = join(dataFolder, 'uploads');
+  const { world, fresh, touch, flush } = openStorage(dataFolder);
+  const server = Fastify({ bodyLimit: MAX_BODY_BYTES, forceCloseConnections: true });
+  server.addHook('onClose', async () => flush());
+  acceptEmptyJson(server);
+  answerErrors(server, servePage);
+  allowOtherOrigins(server);
+  await serveUploads(server, world, uploadFolder);
+  const demo = await prepareDemo({ world, fresh, dataFolder, uploadFolder, demoPassword });
+
+  const hub = new HubConnections();
+  const presence = new Presence(world, hub);
+  const sessions = new Sessions(world, hub);
+  const push = new Push(world, hub);
+  const methods: HubMethods = new Map();
+
+  function route(name: EndpointName, signedInOnly: boolean, answer: (call: never) => unknown): void {
+    const { method, path } = endpoints[name];
+    server.route({
+      method,
+      url: path.replace(/\{(\w+)\}/g, ':$1'),
+      async handler(request, reply) {
+        const signedIn = signedInOnly ? sessions.check(bearerToken(request.headers.authorization)) : {};
+        const { params, query, body = {} } = request;
+        if (typeof body !== 'object' || body === null || Array.isArray(body)) {
+          throw badRequest('The request must be a JSON object.');
+        }
+        try {
+          const result = await answer({ ...signedIn, params, query, body, request } as never);
+          return result === undefined ? reply.code(204).send() : result;
+        } finally {
+          if (method !== 'GET') touch();
+        }
+      },
+    });
+  }
+
+  const area: Area = {
+    app: server,
+    world,
+    hub,
+    presence,
+    sessions,
+    push,
+    uploadFolder,
+    touch,
+    chat: new Chat(world, hub, push),
+    mail: createMailer(dataFolder, announce),
+    handle: (name, answer) => route(name, true, answer),
+    handlePublic: (name, answer) => route(name, false, answer),
+    method: (name, run) => methods.set(name, run as (caller: HubCaller, ...args: unknown[]) => unknown),
+  };
+  for (const register of areas) register(area);
+  openChatHub(server, { world, sessions, hub, presence, methods, touch });
+  if (pageFolder && existsSync(pageFolder)) {
+    await server.register(fastifyStatic, { root: resolve(pageFolder), decorateReply: false });
+  }
+  touch();
+  return { server, world, demo };
+}
+
+/** A request that announces JSON and sends none means the same as one without a body. */
+function acceptEmptyJson(server: FastifyInstance): void {
+  const parse = server.getDefaultJsonParser('error', 'error');
+  server.removeContentTypeParser('application/json');
+  server.addContentTypeParser('application/json', { parseAs: 'string' }, (request, body, done) => {
+    if (body === '') done(null, undefined);
+    else parse(request, body as string, done);
+  });
+}
+
+function wordsFor(status: number): string {
+  if (status >= 500) return 'Something went wrong on the server.';
+  if (status === 413) return 'That is too large.';
+  return 'The request can’t be read: it must be valid JSON.';
+}
+
+/** Errors are `{"error": text}`, in words for the person who sees them. */
+function answerErrors(server: FastifyInstance, servePage: AppOptions['servePage']): void {
+  server.setErrorHandler((error: FastifyError, request, reply) => {
+    const status = error instanceof Refusal ? error.status : (error.statusCode ?? 500);
+    if (status >= 500) console.error(`${request.method} ${request.routeOptions.url} failed`, error);
+    return reply.code(status).send({ error: error instanceof Refusal ? error.message : wordsFor(status) });
+  });
+  server.setNotFoundHandler((request, reply) => {
+    const isPage = request.method === 'GET' && !/^\/(api|hubs|uploads)\//.test(request.url);
+    if (!isPage || !servePage) return reply.code(404).send({ error: 'Nothing is found at this address.' });
+    reply.hijack();
+    servePage(request.raw, reply.raw);
+  });
+}
+
+/**
+ * The desktop and phone shells load the page from elsewhere. Sessions travel in a header and never in
+ * cookies, so another site that calls the server has nothing to gain from it.
+ */
+function allowOtherOrigins(server: FastifyInstance): void {
+  server.addHook('onRequest', async (request, reply) => {
+    const { origin } = request.headers;
+    if (!origin) return;
+    reply.headers({
+      'Access-Control-Allow-Origin': origin,
+      'Access-Control-Allow-Credentials': 'true',
+      'Access-Control-Expose-Headers': 'Content-Disposition, Content-Range',
+      Vary: 'Origin',
+    });
+    if (request.method !== 'OPTIONS') return;
+    return reply
+      .headers({
+        'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
+        'Access-Control-Allow-Headers': request.headers['access-control-request-headers'] ?? '*',
+        'Access-Control-Max-Age': '86400',
+      })
+      .code(204)
+      .send();
+  });
+}

@@ -1,0 +1,64 @@
+/**
+ * What a feature of the server is written against: an area registers its endpoints and hub methods by the
+ * names of the shared wire tables, so an answer of the wrong shape does not compile. Input arrives as
+ * `unknown` fields and has to pass through checks.ts.
+ */
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { AnswerOf, BodyOf, EndpointName, ParamsOf, QueryOf } from '@/core/wire/endpoints';
+import type { ChatHubMethods, HubMethodName } from '@/core/wire/hub';
+import type { Chat } from './chat';
+import type { HubConnection, HubConnections } from './hub/connections';
+import type { Presence } from './hub/presence';
+import type { Mailer } from './mail';
+import type { Push } from './push';
+import type { Sessions } from './sessions';
+import type { UserRecord, World } from './state';
+
+type Unchecked<T> = T extends object ? { readonly [K in keyof T]?: unknown } : Record<string, never>;
+
+export interface PublicCall<N extends EndpointName> {
+  params: ParamsOf<N>;
+  query: Unchecked<QueryOf<N>>;
+  body: Unchecked<BodyOf<N>>;
+  request: FastifyRequest;
+}
+
+export interface Call<N extends EndpointName> extends PublicCall<N> {
+  user: UserRecord;
+  sessionId: string;
+}
+
+type Answer<T> = [T] extends [undefined] ? void | Promise<void> : T | Promise<T>;
+
+export interface HubCaller {
+  user: UserRecord;
+  connection: HubConnection;
+}
+
+type EachUnknown<T extends unknown[]> = { [I in keyof T]: unknown };
+type HubArguments<M extends HubMethodName> = EachUnknown<Parameters<ChatHubMethods[M]>>;
+type HubResult<M extends HubMethodName> = ReturnType<ChatHubMethods[M]>;
+
+export interface Area {
+  app: FastifyInstance;
+  world: World;
+  hub: HubConnections;
+  presence: Presence;
+  chat: Chat;
+  sessions: Sessions;
+  mail: Mailer;
+  push: Push;
+  /** Where uploads are kept. */
+  uploadFolder: string;
+  /** Saves changes made outside a request or hub call, such as by a timer. */
+  touch(): void;
+  /** An endpoint for signed-in people. */
+  handle<N extends EndpointName>(name: N, answer: (call: Call<N>) => Answer<AnswerOf<N>>): void;
+  /** An endpoint that needs no session. */
+  handlePublic<N extends EndpointName>(name: N, answer: (call: PublicCall<N>) => Answer<AnswerOf<N>>): void;
+  /** A method of the chat hub. */
+  method<M extends HubMethodName>(
+    name: M,
+    run: (caller: HubCaller, ...args: HubArguments<M>) => HubResult<M> | Promise<HubResult<M>>,
+  ): void;
+}

@@ -1,0 +1,210 @@
+/**
+ * Messages in channels and in direct conversations. Both follow the same rules and differ only in who may
+ * do what, who is told, and the names of the events.
+ */
+import { Permission, type PermissionBit } from '@/core/wire/permissions';
+import type { Attachment, Poll } from '@/core/wire/records';
+import { channelFor, conversationFor, may, membersOf, otherOf } from './access';
+import type { HubConnection, HubConnections } from './hub/connections';
+import type { Push } from './push';
+import { badRequest, forbidden, notFound } from './refusal';
+import {
+  type ChannelRecord,
+  type ConversationRecord,
+  type MessageEntry,
+  now,
+  type UserRecord,
+  type World,
+} from './state';
+import { chatMessage, directMessage, preview } from './views';
+
+const MAX_REACTION_KINDS = 30;
+
+export type Place =
+  | { direct: false; id: string; channel: ChannelRecord }
+  | { direct: true; id: string; conversation: ConversationRecord };
+
+export interface Draft {
+  content: string;
+  attachment?: Attachment | null;
+  replyToId?: number | null;
+  forwardedFromName?: string | null;
+  poll?: Poll | null;
+  systemType?: string | null;
+}
+
+/** Refuses a message by throwing, before it is posted. */
+type Guard = (place: Place, author: UserRecord, draft: Draft) => void;
+
+export class Chat {
+  private readonly guards: Guard[] = [];
+
+  constructor(
+    private readonly world: World,
+    private readonly hub: HubConnections,
+    private readonly push: Push,
+  ) {}
+
+  beforePost(guard: Guard): void {
+    this.guards.push(guard);
+  }
+
+  /** The channel or conversation, for someone who may see it. */
+  place(user: UserRecord, direct: boolean, id: string): Place {
+    return direct
+      ? { direct, id, conversation: conversationFor(this.world, user, id) }
+      : { direct, id, channel: channelFor(this.world, user, id) };
+  }
+
+  find(user: UserRecord, direct: boolean, messageId: number): { entry: MessageEntry; place: Place } {
+    const entry = this.world.messages.get(messageId);
+    if (!entry || entry.direct !== direct) throw notFound('That message');
+    return { entry, place: this.place(user, direct, entry.placeId) };
+  }
+
+  may(user: UserRecord, place: Place, right: PermissionBit): boolean {
+    return place.direct || may(this.world, user.id, place.channel.serverId, right);
+  }
+
+  /** The connections that see the messages of a place. */
+  audience(place: Place): HubConnection[] {
+    return place.direct
+      ? place.conversation.userIds.flatMap((id) => this.hub.of(id))
+      : this.hub.joined(place.id);
+  }
+
+  post(place: Place, author: UserRecord, draft: Draft): MessageEntry {
+    const { content, attachment = null, replyToId = null, poll = null, systemType = null } = draft;
+    if (!content && !attachment && !poll && !systemType) throw badRequest('The message is empty.');
+    if (!systemType) {
+      if (!this.may(author, place, Permission.SendMessages)) throw forbidden('You can’t send messages here.');
+      if (attachment && !this.may(author, place, Permission.AttachFiles)) {
+        throw forbidden('You can’t attach files here.');
+      }
+      for (const guard of this.guards) guard(place, author, draft);
+    }
+    const original = replyToId ? this.world.messages.get(replyToId) : undefined;
+    if (replyToId && original?.placeId !== place.id) throw badRequest('The message you reply to is gone.');
+    if (original) original.replyCount += 1;
+    const entry = this.world.messages.add({
+      placeId: place.id,
+      direct: place.direct,
+      authorId: author.id,
+      content,
+      createdAt: now(),
+      editedAt: null,
+      systemType,
+      attachment,
+      replyToId: original?.id ?? null,
+      replyCount: 0,
+      forwardedFromName: draft.forwardedFromName || null,
+      reactions: [],
+      isPinned: false,
+      poll,
+      embed: null,
+      seenBy: [],
+    });
+    this.announce(place, author, entry);
+    return entry;
+  }
+
+  edit(user: UserRecord, direct: boolean, messageId: number, content: string): void {
+    const { entry, place } = this.find(user, direct, messageId);
+    if (entry.authorId !== user.id || entry.systemType)
+      throw forbidden('You can edit only your own messages.');
+    if (!content && !entry.attachment && !entry.poll) throw badRequest('The message is empty.');
+    entry.content = content;
+    entry.editedAt = now();
+    if (direct) this.hub.send(this.audience(place), 'DirectMessageEdited', directMessage(this.world, entry));
+    else this.hub.send(this.audience(place), 'MessageEdited', chatMessage(this.world, entry));
+  }
+
+  remove(user: UserRecord, direct: boolean, messageId: number): void {
+    const { entry, place } = this.find(user, direct, messageId);
+    const moderates = !direct && this.may(user, place, Permission.ManageMessages);
+    if (entry.authorId !== user.id && !moderates) throw forbidden('You can delete only your own messages.');
+    this.world.messages.remove(entry);
+    const original = entry.replyToId ? this.world.messages.get(entry.replyToId) : undefined;
+    if (original) original.replyCount = Math.max(0, original.replyCount - 1);
+    const to = this.audience(place);
+    if (direct) this.hub.send(to, 'DirectMessageDeleted', { conversationId: place.id, messageId });
+    else this.hub.send(to, 'MessageDeleted', { channelId: place.id, messageId });
+  }
+
+  react(user: UserRecord, direct: boolean, messageId: number, emoji: string, on: boolean): void {
+    const { entry, place } = this.find(user, direct, messageId);
+    if (!this.may(user, place, Permission.AddReactions)) throw forbidden('You can’t react here.');
+    const reaction = entry.reactions.find((one) => one.emoji === emoji);
+    if ((reaction?.userIds.includes(user.id) ?? false) === on) return;
+    if (reaction && on) reaction.userIds.push(user.id);
+    else if (reaction) {
+      reaction.userIds = reaction.userIds.filter((id) => id !== user.id);
+      entry.reactions = entry.reactions.filter((one) => one.userIds.length > 0);
+    } else {
+      if (entry.reactions.length >= MAX_REACTION_KINDS)
+        throw badRequest('This message has enough reactions.');
+      entry.reactions.push({ emoji, userIds: [user.id] });
+    }
+    const { reactions } = entry;
+    const to = this.audience(place);
+    const told = on && entry.authorId !== user.id ? [entry.authorId] : [];
+    const notice = { reactorName: user.displayName, emoji, preview: preview(entry) };
+    if (place.direct) {
+      const conversationId = place.id;
+      this.hub.send(to, 'DirectReactionsUpdated', { conversationId, messageId, reactions });
+      this.hub.toUsers(told, 'DirectMessageReactionNotification', { conversationId, ...notice });
+    } else {
+      const { id: channelId, serverId } = place.channel;
+      this.hub.send(to, 'ReactionsUpdated', { channelId, messageId, reactions });
+      this.hub.toUsers(told, 'MessageReactionNotification', { serverId, channelId, ...notice });
+    }
+  }
+
+  pin(user: UserRecord, direct: boolean, messageId: number, isPinned: boolean): void {
+    const { entry, place } = this.find(user, direct, messageId);
+    const allowed =
+      this.may(user, place, Permission.PinMessages) || this.may(user, place, Permission.ManageMessages);
+    if (!allowed) throw forbidden('You can’t pin messages here.');
+    entry.isPinned = isPinned;
+    const to = this.audience(place);
+    if (direct) this.hub.send(to, 'DirectPinChanged', { conversationId: place.id, messageId, isPinned });
+    else this.hub.send(to, 'MessagePinChanged', { channelId: place.id, messageId, isPinned });
+  }
+
+  private announce(place: Place, author: UserRecord, entry: MessageEntry): void {
+    if (place.direct) {
+      this.hub.send(this.audience(place), 'DirectMessageReceived', directMessage(this.world, entry));
+      const other = this.world.users.get(otherOf(place.conversation, author.id));
+      if (other && !other.mutedIds.includes(place.id)) {
+        this.push.notifyAbsent(other, {
+          title: author.displayName,
+          body: preview(entry),
+          urgent: false,
+          data: { type: 'dm', conversationId: place.id },
+        });
+      }
+      return;
+    }
+    const { id: channelId, serverId } = place.channel;
+    // The author gets the message on every device, joined or not: nothing was added when it was sent.
+    const readers = new Set([...this.audience(place), ...this.hub.of(author.id)]);
+    this.hub.send(readers, 'MessageReceived', chatMessage(this.world, entry));
+    const members = membersOf(this.world, serverId).filter(({ userId }) => userId !== author.id);
+    const others = members.flatMap(({ userId }) => this.hub.of(userId)).filter((one) => !readers.has(one));
+    this.hub.send(others, 'ServerActivity', { serverId, channelId });
+    const mentioned = new Set(
+      (entry.content.match(/@\w+/g) ?? []).map((word) => word.slice(1).toLowerCase()),
+    );
+    if (mentioned.size === 0) return;
+    for (const { userId } of members) {
+      const user = this.world.users.get(userId);
+      if (!user || !(mentioned.has('everyone') || mentioned.has(user.userName.toLowerCase()))) continue;
+      this.push.notifyAbsent(user, {
+        title: `${author.displayName} mentioned you`,
+        body: preview(entry),
+        urgent: false,
+        data: { type: 'channel', serverId, channelId },
+      });
+    }
+  }
+}

@@ -1,0 +1,100 @@
+/** Turns unchecked input into values the rest of the server can trust, or refuses it by name. */
+import type { Attachment } from '@/core/wire/records';
+import { badRequest } from './refusal';
+
+export interface TextRule {
+  min?: number;
+  max: number;
+  /** Passwords are taken exactly as typed. */
+  trim?: boolean;
+}
+
+export function text(value: unknown, label: string, { min = 0, max, trim = true }: TextRule): string {
+  if (typeof value !== 'string') throw badRequest(`${label} must be text.`);
+  const result = trim ? value.trim() : value;
+  if (result.length < min) {
+    throw badRequest(min === 1 ? `${label} is missing.` : `${label} needs at least ${min} characters.`);
+  }
+  if (result.length > max) throw badRequest(`${label} may have at most ${max} characters.`);
+  return result;
+}
+
+/** Text, or null when the field is null, missing or blank. */
+export function optionalText(value: unknown, label: string, max: number): string | null {
+  return value == null ? null : text(value, label, { max }) || null;
+}
+
+export function whole(value: unknown, label: string, min = 0, max = Number.MAX_SAFE_INTEGER): number {
+  if (!Number.isSafeInteger(value) || (value as number) < min || (value as number) > max) {
+    throw badRequest(`${label} must be a whole number from ${min} to ${max}.`);
+  }
+  return value as number;
+}
+
+/** A number that travelled as query text. */
+export function queryNumber(value: unknown, label: string): number | undefined {
+  if (value === undefined || value === '') return undefined;
+  if (typeof value !== 'string' || !/^\d{1,15}$/.test(value)) throw badRequest(`${label} must be a number.`);
+  return Number(value);
+}
+
+export function flag(value: unknown, label: string): boolean {
+  if (typeof value !== 'boolean') throw badRequest(`${label} must be true or false.`);
+  return value;
+}
+
+export function oneOf<const T extends string>(value: unknown, label: string, choices: readonly T[]): T {
+  if (!choices.includes(value as T)) throw badRequest(`${label} must be one of: ${choices.join(', ')}.`);
+  return value as T;
+}
+
+export function list<T>(value: unknown, label: string, max: number, item: (value: unknown) => T): T[] {
+  if (!Array.isArray(value)) throw badRequest(`${label} must be a list.`);
+  if (value.length > max) throw badRequest(`${label} may have at most ${max} entries.`);
+  return value.map(item);
+}
+
+export const idList = (value: unknown, label: string, max = 1000): string[] => [
+  ...new Set(list(value, label, max, (id) => text(id, label, { min: 1, max: 100 }))),
+];
+
+export const messageIdList = (value: unknown): number[] =>
+  list(value, 'Message ids', 100, (id) => whole(id, 'Message id'));
+
+export function colour(value: unknown, label: string): string | null {
+  const given = optionalText(value, label, 9);
+  if (given && !/^#[0-9a-f]{3,8}$/i.test(given)) throw badRequest(`${label} must look like #ff8855.`);
+  return given;
+}
+
+export function email(value: unknown): string {
+  const given = text(value, 'E-mail', { min: 1, max: 254 });
+  if (!/^[^\s@<>"]+@[^\s@<>"]+\.[^\s@<>"]+$/.test(given)) throw badRequest('Enter a valid e-mail address.');
+  return given;
+}
+
+/** An address that others' clients will load: a path on this server, or a secure one elsewhere. */
+export function mediaUrl(value: unknown, label: string): string {
+  const given = text(value, label, { min: 1, max: 2000 });
+  if (!/^(\/(?![/\\])|https:\/\/)[^\s"'<>\\]+$/i.test(given))
+    throw badRequest(`${label} is not a usable address.`);
+  return given;
+}
+
+export const optionalMediaUrl = (value: unknown, label: string): string | null =>
+  value == null || value === '' ? null : mediaUrl(value, label);
+
+export function attachment(value: unknown): Attachment | null {
+  if (value == null) return null;
+  if (typeof value !== 'object') throw badRequest('The attachment is not usable.');
+  const given = value as Partial<Record<keyof Attachment, unknown>>;
+  const alt = optionalText(given.alt, 'Description', 1000);
+  return {
+    url: mediaUrl(given.url, 'Attachment address'),
+    name: text(given.name, 'Attachment name', { max: 255 }),
+    type: text(given.type ?? '', 'Attachment type', { max: 127 }),
+    size: whole(given.size ?? 0, 'Attachment size'),
+    ...(alt ? { alt } : {}),
+    ...(given.spoiler === true ? { spoiler: true } : {}),
+  };
+}

@@ -1,0 +1,38 @@
+/** Starts the local server: settings from the environment, and a greeting with everything needed to sign in. */
+import { createApp } from './app';
+
+const host = process.env.HOST || '127.0.0.1';
+const port = Number(process.env.PORT || 4600);
+const development = process.argv.includes('--dev');
+
+let servePage: Parameters<typeof createApp>[0]['servePage'];
+const { server, demo } = await createApp({
+  dataFolder: process.env.VELMORA_DATA || '.data',
+  demoPassword: process.env.VELMORA_DEMO_PASSWORD || undefined,
+  pageFolder: development ? undefined : 'dist',
+  servePage: development ? (request, response) => servePage?.(request, response) : undefined,
+  announce: (line) => console.log(`\n${line}`),
+});
+
+if (development) {
+  const { createServer } = await import('vite');
+  const vite = await createServer({
+    server: { middlewareMode: true, hmr: { server: server.server } },
+    appType: 'spa',
+  });
+  servePage = vite.middlewares;
+  server.addHook('onClose', () => vite.close());
+}
+
+const address = await server.listen({ host, port });
+console.log(`
+Velmora runs at ${address}
+
+  Sign in as    ${demo.userNames.join(', ')}
+  Password      ${demo.password}
+  Invite code   ${demo.inviteCode}  (for registering)
+`);
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+  process.once(signal, () => void server.close().then(() => process.exit(0)));
+}

@@ -1,0 +1,81 @@
+/** The messages of every channel and conversation, in id order. */
+import type { MessageEntry } from './state';
+
+export type MessageDraft = Omit<MessageEntry, 'id'>;
+
+export class MessageLog {
+  private readonly byId = new Map<number, MessageEntry>();
+  private readonly byPlace = new Map<string, MessageEntry[]>();
+  private lastId = 0;
+
+  constructor(saved: MessageEntry[] = []) {
+    for (const entry of saved) this.insert(entry);
+  }
+
+  get(id: number): MessageEntry | undefined {
+    return this.byId.get(id);
+  }
+
+  add(draft: MessageDraft): MessageEntry {
+    const entry = { id: this.lastId + 1, ...draft };
+    this.insert(entry);
+    return entry;
+  }
+
+  remove(entry: MessageEntry): void {
+    this.byId.delete(entry.id);
+    const list = this.in(entry.placeId);
+    const at = this.firstAfter(list, entry.id - 1);
+    if (list[at] === entry) list.splice(at, 1);
+  }
+
+  removePlace(placeId: string): void {
+    for (const { id } of this.in(placeId)) this.byId.delete(id);
+    this.byPlace.delete(placeId);
+  }
+
+  /** Oldest first. Not to be changed by the caller. */
+  in(placeId: string): MessageEntry[] {
+    return this.byPlace.get(placeId) ?? [];
+  }
+
+  /** The newest messages, or those just older than a given one. */
+  page(placeId: string, before: number | undefined, size: number): MessageEntry[] {
+    const list = this.in(placeId);
+    const end = before ? this.firstAfter(list, before - 1) : list.length;
+    return list.slice(Math.max(0, end - size), end);
+  }
+
+  after(placeId: string, id: number): MessageEntry[] {
+    const list = this.in(placeId);
+    return list.slice(this.firstAfter(list, id));
+  }
+
+  newestId(placeId: string): number {
+    return this.in(placeId).at(-1)?.id ?? 0;
+  }
+
+  all(): MessageEntry[] {
+    return [...this.byId.values()];
+  }
+
+  private insert(entry: MessageEntry): void {
+    this.lastId = Math.max(this.lastId, entry.id);
+    this.byId.set(entry.id, entry);
+    const list = this.byPlace.get(entry.placeId);
+    if (list) list.push(entry);
+    else this.byPlace.set(entry.placeId, [entry]);
+  }
+
+  /** Position of the first message with a greater id. */
+  private firstAfter(list: MessageEntry[], id: number): number {
+    let low = 0;
+    let high = list.length;
+    while (low < high) {
+      const middle = (low + high) >> 1;
+      if ((list[middle]?.id ?? 0) <= id) low = middle + 1;
+      else high = middle;
+    }
+    return low;
+  }
+}

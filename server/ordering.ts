@@ -1,0 +1,22 @@
+/** Lists that people arrange by hand. */
+import { idList } from './checks';
+
+interface Placed {
+  id: string;
+  position: number;
+}
+
+/** Puts the named records first, in the given order; the others follow as they stood. */
+export function reorder(records: Placed[], order: unknown): void {
+  const wanted = idList(order, 'Order');
+  const rank = (record: Placed) => {
+    const at = wanted.indexOf(record.id);
+    return at < 0 ? wanted.length : at;
+  };
+  const sorted = records.map((record) => ({ record, rank: rank(record) }));
+  sorted.sort((a, b) => a.rank - b.rank || a.record.position - b.record.position);
+  for (const [position, { record }] of sorted.entries()) record.position = position;
+}
+
+export const nextPosition = (records: Placed[]): number =>
+  records.reduce((highest, { position }) => Math.max(highest, position), -1) + 1;

@@ -1,0 +1,13 @@
+/** A request that is refused for a reason the person may read. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+export const badRequest = (message: string) => new Refusal(400, message);
+export const forbidden = (message = 'You are not allowed to do that.') => new Refusal(403, message);
+export const notFound = (what = 'That') => new Refusal(404, `${what} does not exist.`);

@@ -1,0 +1,116 @@
+/** The signed-in person's own account: profile, address, password, muted channels, unread counts. */
+import type { CurrentUser } from '@/core/wire/records';
+import { channelsOf } from '../access';
+import type { Area } from '../area';
+import { colour, email, idList, oneOf, optionalMediaUrl, optionalText, text } from '../checks';
+import { MailedCodes } from '../mailedCodes';
+import { newPassword, requireFreeEmail } from '../people';
+import { unreadCount } from '../reads';
+import { badRequest } from '../refusal';
+import { checkPassword, hashPassword } from '../secrets';
+import type { UserRecord } from '../state';
+import { currentUser } from '../views';
+
+const badge = (value: unknown) => optionalText(value, 'Badge', 2000);
+
+/** The fields of a profile that their owner may write, with the check of each. */
+const PROFILE_FIELDS = {
+  displayName: (value) => text(value, 'Display name', { min: 1, max: 32 }),
+  customStatus: (value) => optionalText(value, 'Status text', 128),
+  status: (value) => oneOf(value, 'Status', ['online', 'idle', 'dnd']),
+  accentColor: (value) => colour(value, 'Profile colour'),
+  bannerColor: (value) => colour(value, 'Banner colour'),
+  badgeText: (value) => optionalText(value, 'Badge text', 24),
+  badgeIcon: badge,
+  badgeColor: (value) => colour(value, 'Badge colour'),
+  avatarUrl: (value) => optionalMediaUrl(value, 'Avatar'),
+  bannerUrl: (value) => optionalMediaUrl(value, 'Banner'),
+  nameplateUrl: (value) => optionalMediaUrl(value, 'Nameplate'),
+} satisfies { [K in keyof CurrentUser]?: (value: unknown) => CurrentUser[K] };
+
+export function accountRoutes({ handle, world, hub, presence, sessions, mail }: Area): void {
+  const codes = new MailedCodes(world, mail);
+
+  handle('me', ({ user }) => currentUser(user));
+
+  handle('updateProfile', ({ user, body }) => {
+    const changes: Partial<UserRecord> = {};
+    for (const [field, check] of Object.entries(PROFILE_FIELDS)) {
+      const value = body[field as keyof typeof PROFILE_FIELDS];
+      if (value !== undefined) Object.assign(changes, { [field]: check(value) });
+    }
+    if (body.email !== undefined) Object.assign(changes, changedEmail(user, body.email));
+    Object.assign(user, changes);
+    presence.publish();
+    hub.toAll('DirectoryChanged');
+    return currentUser(user);
+  });
+
+  /** Another address needs a mailed code; a first one, or none, can be set directly. */
+  function changedEmail(user: UserRecord, value: unknown): Partial<UserRecord> {
+    if (value === null || value === '') return { email: null, emailVerified: false };
+    const address = email(value);
+    if (user.email && user.email.toLowerCase() !== address.toLowerCase()) {
+      throw badRequest('Confirm the new address with the code we send to it.');
+    }
+    requireFreeEmail(world, address, user.id);
+    return { email: address, emailVerified: user.email !== null && user.emailVerified };
+  }
+
+  handle('sendVerification', async ({ user }) => {
+    if (!user.email) throw badRequest('Your account has no e-mail address.');
+    await codes.send('verify', user.id, { email: user.email, subject: 'Verify your e-mail address' });
+  });
+
+  handle('verifyEmail', ({ user, body }) => {
+    const sent = codes.redeem('verify', user.id, body.code);
+    if (sent.email !== user.email) throw badRequest('Invalid or expired code.');
+    user.emailVerified = true;
+  });
+
+  handle('requestEmailChange', async ({ user, body }) => {
+    const address = email(body.email);
+    requireFreeEmail(world, address, user.id);
+    await codes.send('email-change', user.id, { email: address, subject: 'Confirm your new e-mail address' });
+  });
+
+  handle('confirmEmailChange', ({ user, body }) => {
+    const sent = codes.redeem('email-change', user.id, body.code);
+    requireFreeEmail(world, sent.email, user.id);
+    Object.assign(user, { email: sent.email, emailVerified: true });
+    return currentUser(user);
+  });
+
+  handle('changePassword', async ({ user, sessionId, body }) => {
+    const current = text(body.currentPassword, 'Current password', { max: 1000, trim: false });
+    const next = newPassword(body.newPassword);
+    if (!(await checkPassword(current, user.passwordHash)))
+      throw badRequest('The current password is wrong.');
+    user.passwordHash = await hashPassword(next);
+    user.trustedDevices = [];
+    // This device signs itself out, so that it can take its push subscription with it.
+    for (const session of [...world.sessions.values()]) {
+      if (session.userId === user.id && session.id !== sessionId) sessions.end(session.id);
+    }
+  });
+
+  handle('muted', ({ user }) => user.mutedIds);
+  handle('setMuted', ({ user, body }) => {
+    user.mutedIds = idList(body.ids, 'Muted channels');
+  });
+
+  handle('getUnread', ({ user }) => {
+    const counts = (ids: string[]) =>
+      Object.fromEntries(ids.map((id) => [id, unreadCount(world, user.id, id)]).filter(([, count]) => count));
+    const members = [...world.members.values()].filter(({ userId }) => userId === user.id);
+    const conversations = [...world.conversations.values()].filter(({ userIds }) =>
+      userIds.includes(user.id),
+    );
+    return {
+      channels: counts(members.flatMap(({ serverId }) => channelsOf(world, serverId)).map(({ id }) => id)),
+      conversations: counts(conversations.map(({ id }) => id)),
+    };
+  });
+
+  handle('ice', () => ({ iceServers: [] }));
+}

@@ -1,0 +1,164 @@
+/** Signing in and up, refreshing, signing out, and forgotten passwords. */
+import { randomUUID } from 'node:crypto';
+import type { AuthSession } from '@/core/wire/records';
+import type { Area } from '../area';
+import { Attempts } from '../attempts';
+import { email, optionalText, text } from '../checks';
+import { joinServer } from '../joining';
+import { MailedCodes } from '../mailedCodes';
+import { acceptAuthenticatorCode, acceptRecoveryCode } from '../mfa';
+import { createUser, findByName, freeUserName, newPassword, requireFreeEmail } from '../people';
+import { badRequest, notFound, Refusal } from '../refusal';
+import { checkPassword, digest, hashPassword, newSecret } from '../secrets';
+import type { UserRecord } from '../state';
+
+const CHALLENGE_MS = 5 * 60_000;
+const TRUST_MS = 30 * 24 * 3600_000;
+const MAX_TRUSTED_DEVICES = 20;
+
+export function authRoutes({ handlePublic, world, sessions, mail, hub, chat }: Area): void {
+  const codes = new MailedCodes(world, mail);
+  const passwords = new Attempts(10);
+  const secondFactors = new Attempts(10);
+  /** Sign-ins that wait for their second factor. */
+  const challenges = new Map<string, { userId: string; expiresAt: number }>();
+
+  handlePublic('login', async ({ body, request }) => {
+    const name = text(body.userName, 'Username', { min: 1, max: 254 });
+    const password = text(body.password, 'Password', { min: 1, max: 1000, trim: false });
+    const key = `${request.ip} ${name.toLowerCase()}`;
+    passwords.check(key);
+    const user = findByName(world, name);
+    if (!(await checkPassword(password, user?.passwordHash)) || !user) {
+      passwords.fail(key);
+      throw new Refusal(401, 'Wrong username or password.');
+    }
+    passwords.clear(key);
+    const device = typeof body.trustedDeviceToken === 'string' ? digest(body.trustedDeviceToken) : null;
+    const trusted = user.trustedDevices.some(
+      ({ hash, expiresAt }) => hash === device && expiresAt > Date.now(),
+    );
+    if (!user.mfa?.enabled || trusted) return sessions.start(user);
+    for (const [token, { expiresAt }] of challenges) if (expiresAt < Date.now()) challenges.delete(token);
+    const challengeToken = newSecret();
+    challenges.set(challengeToken, { userId: user.id, expiresAt: Date.now() + CHALLENGE_MS });
+    return { mfaRequired: true, challengeToken };
+  });
+
+  handlePublic('completeMfaLogin', ({ body }): AuthSession => {
+    const token = text(body.challengeToken, 'Challenge', { max: 200 });
+    const code = text(body.code, 'Code', { min: 1, max: 40 });
+    const challenge = challenges.get(token);
+    const user = challenge && world.users.get(challenge.userId);
+    if (!challenge || !user?.mfa || challenge.expiresAt < Date.now()) {
+      throw badRequest('This sign-in took too long. Please start again.');
+    }
+    secondFactors.check(user.id);
+    if (!acceptAuthenticatorCode(user.mfa, code) && !acceptRecoveryCode(user.mfa, code)) {
+      secondFactors.fail(user.id);
+      throw badRequest('That code is not right.');
+    }
+    challenges.delete(token);
+    secondFactors.clear(user.id);
+    const session = sessions.start(user);
+    return body.trustDevice === true ? { ...session, trustedDeviceToken: trustDevice(user) } : session;
+  });
+
+  handlePublic('register', async ({ body }) => {
+    const inviteCode = text(body.inviteCode, 'Invite code', { min: 1, max: 64 }).toUpperCase();
+    if (!world.invites.has(inviteCode)) throw badRequest('That invite code is not valid.');
+    const userName = freeUserName(world, body.userName);
+    const password = newPassword(body.password);
+    const displayName = optionalText(body.displayName, 'Display name', 32) ?? userName;
+    const address = email(body.email);
+    requireFreeEmail(world, address);
+    const pendingToken = randomUUID();
+    await codes.send('registration', pendingToken, {
+      email: address,
+      subject: 'Welcome to Velmora',
+      registration: { userName, displayName, inviteCode, passwordHash: await hashPassword(password) },
+    });
+    return { pendingToken, email: address };
+  });
+
+  handlePublic('resendRegistration', async ({ body }) => {
+    const token = text(body.token, 'Registration', { max: 100 });
+    const pending = codes.pending('registration', token);
+    if (!pending?.registration) throw badRequest('This registration has ended. Please start over.');
+    await codes.send('registration', token, { ...pending, subject: 'Welcome to Velmora' });
+    return { message: `A new code is on its way to ${pending.email}.` };
+  });
+
+  handlePublic('verifyRegistration', ({ body }) => {
+    const { registration, email: address } = codes.redeem(
+      'registration',
+      text(body.token, 'Registration', { max: 100 }),
+      body.code,
+    );
+    if (!registration) throw badRequest('Invalid or expired code.');
+    // Someone else may have been quicker with the name, the address or the invite.
+    const { inviteCode, passwordHash, displayName } = registration;
+    const userName = freeUserName(world, registration.userName);
+    requireFreeEmail(world, address);
+    const invite = world.invites.get(inviteCode);
+    if (!invite) throw badRequest('That invite code has been used meanwhile.');
+    if (!invite.reusable) world.invites.delete(invite.id);
+    const user = createUser(world, {
+      userName,
+      displayName,
+      passwordHash,
+      email: address,
+      emailVerified: true,
+    });
+    if (invite.serverId) joinServer({ world, hub, chat }, user, invite.serverId);
+    return sessions.start(user);
+  });
+
+  handlePublic('refresh', ({ body }) =>
+    sessions.refresh(text(body.refreshToken, 'Refresh token', { max: 200 })),
+  );
+
+  handlePublic('logout', ({ body }) => {
+    const session = sessions.find(text(body.refreshToken, 'Refresh token', { max: 200 }));
+    if (session) sessions.end(session.id);
+  });
+
+  handlePublic('forgotPassword', async ({ body }) => {
+    const user = findByName(world, text(body.userName, 'Username', { min: 1, max: 254 }));
+    if (user?.email && user.emailVerified && user.passwordHash) {
+      // The answer must not tell whether such an account exists.
+      await codes
+        .send('reset', user.id, { email: user.email, subject: 'Reset your password' })
+        .catch((error) => {
+          if (!(error instanceof Refusal)) throw error;
+        });
+    }
+    return { message: 'If that account has a verified e-mail address, a code is on its way to it.' };
+  });
+
+  handlePublic('resetWithOtp', async ({ body }) => {
+    const password = newPassword(body.newPassword);
+    const user = findByName(world, text(body.userName, 'Username', { min: 1, max: 254 }));
+    codes.redeem('reset', user?.id ?? '', body.code);
+    if (!user) return;
+    user.passwordHash = await hashPassword(password);
+    user.trustedDevices = [];
+    sessions.endAll(user.id);
+  });
+
+  handlePublic('googleConfig', () => ({ enabled: false }));
+  const noGoogle = () => {
+    throw notFound('Google sign-in');
+  };
+  handlePublic('googleComplete', noGoogle);
+  handlePublic('googleSignup', noGoogle);
+}
+
+function trustDevice(user: UserRecord): string {
+  const token = newSecret();
+  const current = user.trustedDevices.filter(({ expiresAt }) => expiresAt > Date.now());
+  user.trustedDevices = [...current, { hash: digest(token), expiresAt: Date.now() + TRUST_MS }].slice(
+    -MAX_TRUSTED_DEVICES,
+  );
+  return token;
+}

@@ -1,0 +1,65 @@
+/** Direct conversations. Their messages follow the rules of chat.ts. */
+import { areFriends, conversationFor, pairKey, shareServer } from '../access';
+import type { Area } from '../area';
+import { optionalMediaUrl, queryNumber, text, whole } from '../checks';
+import { markRead, markUnread } from '../reads';
+import { badRequest, forbidden, notFound } from '../refusal';
+import { conversationView, directMessage } from '../views';
+import { PAGE_SIZE } from './messages';
+
+export function directRoutes({ handle, world, hub }: Area): void {
+  handle('conversations', ({ user }) =>
+    [...world.conversations.values()]
+      .filter(({ userIds }) => userIds.includes(user.id))
+      .flatMap((record) => conversationView(world, record, user.id) ?? [])
+      .sort((a, b) => (b.lastAt ?? '').localeCompare(a.lastAt ?? '')),
+  );
+
+  handle('openDm', ({ user, body }) => {
+    const other = world.users.get(text(body.userId, 'Person', { max: 100 }));
+    if (!other) throw notFound('That person');
+    if (other.id === user.id) throw badRequest('You can’t write to yourself.');
+    const id = pairKey(user.id, other.id);
+    // The pair in the id keeps two pages from opening two conversations.
+    const record = world.conversations.get(id) ?? { id, userIds: [user.id, other.id], backgroundUrl: null };
+    if (!world.conversations.has(id)) {
+      if (!areFriends(world, user.id, other.id) && !shareServer(world, user.id, other.id)) {
+        throw forbidden('You can write to friends and to people of your servers.');
+      }
+      world.conversations.set(id, record);
+    }
+    const view = conversationView(world, record, user.id);
+    if (!view) throw notFound('That person');
+    return view;
+  });
+
+  handle('dmHistory', ({ user, params, query }) => {
+    const { id } = conversationFor(world, user, params.conversationId);
+    const page = world.messages.page(id, queryNumber(query.before, 'before'), PAGE_SIZE);
+    return page.map((entry) => directMessage(world, entry));
+  });
+
+  handle('dmPins', ({ user, params }) => {
+    const { id } = conversationFor(world, user, params.conversationId);
+    const pinned = world.messages.in(id).filter((entry) => entry.isPinned);
+    return pinned.reverse().map((entry) => directMessage(world, entry));
+  });
+
+  handle('setDmBackground', ({ user, params, body }) => {
+    const record = conversationFor(world, user, params.conversationId);
+    record.backgroundUrl = optionalMediaUrl(body.url, 'Background');
+    const { id: conversationId, backgroundUrl } = record;
+    hub.toUsers(record.userIds, 'ConversationUpdated', { conversationId, backgroundUrl });
+    return { backgroundUrl };
+  });
+
+  handle('markDirectRead', ({ user, params, body }) => {
+    const { id } = conversationFor(world, user, params.conversationId);
+    markRead(world, user.id, id, whole(body.messageId, 'Message id'));
+  });
+
+  handle('markDirectUnread', ({ user, params, body }) => {
+    const { id } = conversationFor(world, user, params.conversationId);
+    markUnread(world, user.id, id, whole(body.messageId, 'Message id', 1));
+  });
+}

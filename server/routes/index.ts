@@ -1,0 +1,33 @@
+/** Every area of the server. A new one is a file beside these and a line here. */
+import type { Area } from '../area';
+import { accountRoutes } from './account';
+import { authRoutes } from './auth';
+import { channelRoutes } from './channels';
+import { directRoutes } from './direct';
+import { friendRoutes } from './friends';
+import { memberRoutes } from './members';
+import { messageRoutes } from './messages';
+import { mfaRoutes } from './mfa';
+import { presenceRoutes } from './presence';
+import { profileRoutes } from './profiles';
+import { pushRoutes } from './push';
+import { savedRoutes } from './saved';
+import { serverRoutes } from './servers';
+import { uploadRoutes } from './uploads';
+
+export const areas: readonly ((area: Area) => void)[] = [
+  authRoutes,
+  accountRoutes,
+  mfaRoutes,
+  pushRoutes,
+  profileRoutes,
+  friendRoutes,
+  directRoutes,
+  messageRoutes,
+  savedRoutes,
+  serverRoutes,
+  channelRoutes,
+  memberRoutes,
+  presenceRoutes,
+  uploadRoutes,
+];

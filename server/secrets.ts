@@ -1,0 +1,38 @@
+/** Passwords, random tokens and the forms in which they may be stored. */
+import { createHash, randomBytes, randomInt, scrypt, timingSafeEqual } from 'node:crypto';
+
+const KEY_BYTES = 32;
+/** Costs about 50 ms and 32 MB per attempt. */
+const SCRYPT_COST = { N: 32768, r: 8, p: 1, maxmem: 64 * 1024 * 1024 };
+
+const derive = (password: string, salt: Buffer): Promise<Buffer> =>
+  new Promise((resolve, reject) => {
+    scrypt(password, salt, KEY_BYTES, SCRYPT_COST, (error, key) => (error ? reject(error) : resolve(key)));
+  });
+
+export async function hashPassword(password: string): Promise<string> {
+  const salt = randomBytes(16);
+  return `${salt.toString('base64url')}.${(await derive(password, salt)).toString('base64url')}`;
+}
+
+/** Takes as long for an unknown person as for a known one, so that names can't be probed by time. */
+export async function checkPassword(password: string, stored: string | null | undefined): Promise<boolean> {
+  const [salt = '', key = ''] = (stored ?? '').split('.');
+  const expected = Buffer.from(key, 'base64url');
+  const given = await derive(password, Buffer.from(salt, 'base64url'));
+  return expected.length === given.length && timingSafeEqual(given, expected);
+}
+
+/** For random tokens only: they are long enough that a fast hash keeps them safe. */
+export const digest = (token: string): string => createHash('sha256').update(token).digest('base64url');
+
+export const newSecret = (): string => randomBytes(32).toString('base64url');
+
+export const sixDigits = (): string => String(randomInt(1_000_000)).padStart(6, '0');
+
+/** Easy to read aloud: no letters that look like digits. */
+export function readableCode(groups: number, groupLength = 4): string {
+  const letters = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
+  const group = () => Array.from({ length: groupLength }, () => letters[randomInt(letters.length)]).join('');
+  return Array.from({ length: groups }, group).join('-');
+}

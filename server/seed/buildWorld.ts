@@ -1,0 +1,168 @@
+/** Fills an empty world: two servers of friends who talk, play and share pictures. */
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { MEMBER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
+import type { Attachment, Reaction } from '@/core/wire/records';
+import { memberKey, pairKey, rolesOf } from '../access';
+import { createUser } from '../people';
+import { markRead } from '../reads';
+import { addChannel, createInvite, createServer } from '../routes/servers';
+import { newId, type UserRecord, type World } from '../state';
+import { UPLOAD_PATH } from '../uploads';
+import { type Picture, pictures } from './art';
+import { FRIENDS, PEOPLE, SERVERS } from './people';
+import { CHANNEL_TALK, DIRECT_TALK, type Line, readTalk } from './talk';
+
+const MINUTE_MS = 60_000;
+const DAY_MS = 24 * 60 * MINUTE_MS;
+
+export function buildWorld(world: World, uploadFolder: string): void {
+  mkdirSync(uploadFolder, { recursive: true });
+  const draw = (picture: Picture): Attachment => {
+    const id = `${picture}.svg`;
+    const content = pictures[picture]();
+    writeFileSync(join(uploadFolder, id), content);
+    const file = { name: id, type: 'image/svg+xml', size: Buffer.byteLength(content) };
+    world.uploads.set(id, { id, ...file, ownerId: null });
+    return { url: `${UPLOAD_PATH}/${id}`, ...file };
+  };
+
+  const people = new Map<string, UserRecord>();
+  for (const { picture, banner, ...given } of PEOPLE) {
+    const user = createUser(world, {
+      email: `${given.userName}@velmora.example`,
+      emailVerified: true,
+      avatarUrl: picture ? draw(picture).url : null,
+      bannerUrl: banner ? draw(banner).url : null,
+      ...given,
+    });
+    people.set(user.userName, user);
+  }
+  const who = (name: string): UserRecord => {
+    const user = people.get(name);
+    if (!user) throw new Error(`The demo world has no ${name}.`);
+    return user;
+  };
+
+  for (const [one, other, accepted] of FRIENDS) {
+    const [requesterId, targetId] = [who(one).id, who(other).id];
+    const id = pairKey(requesterId, targetId);
+    world.friendships.set(id, { id, requesterId, targetId, accepted });
+  }
+
+  /** Places conversations back in time: each starts when it did, and its lines follow within minutes. */
+  function tell(placeId: string, direct: boolean, talk: string): void {
+    const conversations = readTalk(talk);
+    let earlier: { id: number; createdAt: string } | undefined;
+    for (const { daysAgo, hour, lines } of conversations) {
+      const morning = new Date(Date.now() - daysAgo * DAY_MS).setHours(0, 0, 0, 0);
+      // Today's talk has always just happened, whatever the time is.
+      const spread = lines.reduce((sum, line) => sum + pause(line), 0);
+      let time = daysAgo === 0 ? Date.now() - spread - hour * MINUTE_MS : morning + hour * 60 * MINUTE_MS;
+      for (const line of lines) {
+        time += pause(line);
+        const original = line.isReply && earlier ? world.messages.get(earlier.id) : undefined;
+        if (original) original.replyCount += 1;
+        earlier = world.messages.add({
+          placeId,
+          direct,
+          authorId: who(line.author).id,
+          content: line.text,
+          createdAt: new Date(time).toISOString(),
+          editedAt: null,
+          systemType: null,
+          attachment: line.picture ? { ...draw(line.picture as Picture), alt: line.pictureText } : null,
+          replyToId: original?.id ?? null,
+          replyCount: 0,
+          forwardedFromName: null,
+          reactions: line.reactions.map(([emoji, count]) => reaction(emoji, count, line.author)),
+          isPinned: line.isPinned,
+          poll: null,
+          embed: null,
+          seenBy: [],
+        });
+      }
+    }
+  }
+
+  const reaction = (emoji: string, count: number, author: string): Reaction => ({
+    emoji,
+    userIds: [...people.values()]
+      .filter(({ userName }) => userName !== author)
+      .slice(0, count)
+      .map(({ id }) => id),
+  });
+
+  for (const { name, color, icon, banner, members, roles, categories, unread } of SERVERS) {
+    const server = createServer(world, who('ada'), name, color);
+    if (icon) server.iconUrl = draw(icon).url;
+    if (banner) server.bannerUrl = draw(banner).url;
+    for (const member of members) {
+      const id = memberKey(server.id, who(member).id);
+      const joinedAt = new Date(Date.now() - 60 * DAY_MS).toISOString();
+      world.members.set(id, { id, serverId: server.id, userId: who(member).id, roleIds: [], joinedAt });
+    }
+    for (const [position, role] of roles.entries()) {
+      const id = newId();
+      const permissions = role.hosts
+        ? Number(BigInt(MEMBER_PERMISSIONS) | BigInt(HOST_RIGHTS))
+        : MEMBER_PERMISSIONS;
+      const look = { name: role.name, color: role.color, hoist: true, mentionable: true, isDefault: false };
+      world.roles.set(id, { id, serverId: server.id, position, permissions, ...look });
+      for (const member of role.members)
+        world.members.get(memberKey(server.id, who(member).id))?.roleIds.push(id);
+    }
+    const everyone = rolesOf(world, server.id).find(({ isDefault }) => isDefault);
+    if (everyone) everyone.position = roles.length;
+    for (const [position, category] of categories.entries()) {
+      const categoryId = newId();
+      world.categories.set(categoryId, {
+        id: categoryId,
+        serverId: server.id,
+        name: category.name,
+        position,
+        isBots: false,
+      });
+      for (const channel of category.channels) {
+        const type = channel.voice ? 'Voice' : 'Text';
+        const { id } = addChannel(world, server.id, {
+          name: channel.name,
+          type,
+          topic: channel.topic ?? null,
+          roomTheme: channel.voice ?? 'None',
+          categoryId,
+        });
+        tell(id, false, CHANNEL_TALK[`${name}/${channel.name}`] ?? '');
+        // A few things are waiting, so that the first look at the place is worth it.
+        const waiting = unread[channel.name] ?? 0;
+        const seen = world.messages.in(id).at(-1 - waiting)?.id ?? 0;
+        if (seen) for (const user of people.values()) markRead(world, user.id, id, seen);
+      }
+    }
+    createInvite(world, server.id, true);
+  }
+
+  for (const [pair, talk] of Object.entries(DIRECT_TALK)) {
+    const [one = '', other = ''] = pair.split('/');
+    const userIds: [string, string] = [who(one).id, who(other).id];
+    const id = pairKey(...userIds);
+    world.conversations.set(id, { id, userIds, backgroundUrl: null });
+    tell(id, true, talk);
+    const newest = world.messages.in(id).at(-1);
+    for (const userId of userIds) {
+      const waiting = newest?.authorId !== userId && other === 'theo' ? 1 : 0;
+      markRead(world, userId, id, world.messages.in(id).at(-1 - waiting)?.id ?? 0);
+    }
+  }
+}
+
+const HOST_RIGHTS = permissionMask(
+  Permission.ManageChannels,
+  Permission.ManageMessages,
+  Permission.KickMembers,
+  Permission.TimeoutMembers,
+  Permission.ManageEvents,
+);
+
+/** Longer lines take longer to write. */
+const pause = (line: Line): number => 25_000 + (line.text.length % 9) * 12_000;

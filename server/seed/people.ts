@@ -1,0 +1,155 @@
+/** Who lives in the demo world, and where. Only ada, ben, cleo and dan can sign in. */
+import type { RoomTheme } from '@/core/wire/records';
+import type { UserRecord } from '../state';
+import type { Picture } from './art';
+
+type Person = Pick<UserRecord, 'userName' | 'displayName'> &
+  Partial<
+    Pick<UserRecord, 'accentColor' | 'role' | 'customStatus' | 'badgeText' | 'badgeColor' | 'scene'>
+  > & {
+    picture?: Picture;
+    banner?: Picture;
+  };
+
+export const PEOPLE: Person[] = [
+  {
+    userName: 'ada',
+    displayName: 'Ada',
+    role: 'Owner',
+    accentColor: '#e8845c',
+    customStatus: 'The kettle is on',
+    picture: 'planet',
+    banner: 'lake',
+  },
+  {
+    userName: 'ben',
+    displayName: 'Ben',
+    accentColor: '#4f9d69',
+    picture: 'dunes',
+    customStatus: 'Out by the lake',
+  },
+  {
+    userName: 'cleo',
+    displayName: 'Cleo',
+    accentColor: '#7a5fd0',
+    picture: 'cat',
+    banner: 'night',
+    badgeText: 'Noodles',
+    badgeColor: '#8a3fc0',
+  },
+  { userName: 'dan', displayName: 'Dan', accentColor: '#3f7fb5', picture: 'waves' },
+  {
+    userName: 'theo',
+    displayName: 'Theo',
+    accentColor: '#d9645c',
+    picture: 'hills',
+    scene: { presence: 'online', game: 'Harbour Lights' },
+  },
+  {
+    userName: 'lena',
+    displayName: 'Lena',
+    accentColor: '#6a8f3f',
+    picture: 'leaf',
+    scene: { presence: 'online', music: { title: 'Slow Ferry', artist: 'The Paper Boats' } },
+  },
+  { userName: 'june', displayName: 'June', accentColor: '#7156c8', scene: { presence: 'dnd' } },
+  {
+    userName: 'sam',
+    displayName: 'Sam',
+    accentColor: '#3e6488',
+    picture: 'mushroom',
+    scene: { presence: 'idle' },
+  },
+  { userName: 'kit', displayName: 'Kit', accentColor: '#2e7d5b' },
+  { userName: 'mika', displayName: 'Mika', accentColor: '#a8641c', picture: 'mug' },
+];
+
+/** Who asked whom, and whether the answer was yes. */
+export const FRIENDS: [string, string, boolean][] = [
+  ['ada', 'ben', true],
+  ['ada', 'cleo', true],
+  ['ben', 'cleo', true],
+  ['dan', 'ada', true],
+  ['theo', 'ada', true],
+  ['lena', 'ada', true],
+  ['theo', 'ben', true],
+  ['lena', 'cleo', true],
+  ['sam', 'dan', true],
+  ['june', 'ada', false],
+  ['dan', 'cleo', false],
+  ['kit', 'ben', false],
+];
+
+interface SeedServer {
+  name: string;
+  color: string;
+  icon?: Picture;
+  banner?: Picture;
+  members: string[];
+  roles: { name: string; color: string; hosts?: boolean; members: string[] }[];
+  categories: { name: string; channels: { name: string; topic?: string; voice?: RoomTheme }[] }[];
+  /** How many of the newest messages wait to be read. */
+  unread: Record<string, number>;
+}
+
+export const SERVERS: SeedServer[] = [
+  {
+    name: 'Sunday Society',
+    color: '#5b2f6b',
+    icon: 'lantern',
+    banner: 'cabin',
+    members: ['ben', 'cleo', 'dan', 'theo', 'lena', 'june', 'sam', 'kit', 'mika'],
+    roles: [
+      { name: 'Hosts', color: '#ff9d76', hosts: true, members: ['ada', 'theo'] },
+      { name: 'Kitchen crew', color: '#c4a7ff', members: ['cleo', 'lena'] },
+      { name: 'Regulars', color: '#8fd9c4', members: ['ben', 'june', 'sam'] },
+    ],
+    categories: [
+      {
+        name: 'Conversations',
+        channels: [
+          { name: 'general', topic: 'Plans, leftovers and everything in between' },
+          { name: 'plans', topic: 'What we do next, and who brings the ladle' },
+          { name: 'photos', topic: 'Proof that we were there' },
+          { name: 'memes' },
+        ],
+      },
+      {
+        name: 'Hang out',
+        channels: [
+          { name: 'Living room', voice: 'Lounge' },
+          { name: 'Late night', voice: 'NightLounge' },
+        ],
+      },
+      {
+        name: 'Game nights',
+        channels: [
+          { name: 'board-games', topic: 'The rules are on page 4. Read page 4.' },
+          { name: 'co-op' },
+          { name: 'Table one', voice: 'GameRoom' },
+        ],
+      },
+    ],
+    unread: { plans: 3, 'co-op': 1 },
+  },
+  {
+    name: 'Trail Runners',
+    color: '#2f7d7a',
+    members: ['ben', 'dan', 'lena', 'sam', 'kit'],
+    roles: [
+      { name: 'Pacers', color: '#7fd1e0', hosts: true, members: ['ben'] },
+      { name: 'Early birds', color: '#f0c36b', members: ['lena', 'dan'] },
+    ],
+    categories: [
+      {
+        name: 'On the trail',
+        channels: [
+          { name: 'general', topic: 'Any distance, any pace' },
+          { name: 'routes', topic: 'Loops worth repeating' },
+        ],
+      },
+      { name: 'Voice', channels: [{ name: 'Trailhead', voice: 'Campfire' }] },
+    ],
+    unread: { routes: 2 },
+  },
+];

@@ -1,0 +1,211 @@
+/**
+ * Everything the server knows, held in memory. Each table is a map by id and is written whole to the data
+ * folder (see storage.ts), so a feature adds its table here and changes records in place.
+ */
+import { type JsonWebKey, randomBytes, randomUUID } from 'node:crypto';
+import type {
+  Appearance,
+  Attachment,
+  BotEmbed,
+  Channel,
+  ChannelCategory,
+  Conversation,
+  CurrentUser,
+  IsoTime,
+  Poll,
+  Presence,
+  ProfileExtras,
+  Reaction,
+  Role,
+  Server,
+  SpotifyActivity,
+} from '@/core/wire/records';
+import { MessageLog } from './messageLog';
+
+export interface MfaRecord {
+  secret: string;
+  /** False between the start of the set-up and its first correct code. */
+  enabled: boolean;
+  recoveryHashes: string[];
+  /** The time step of the last accepted code: a code works once. */
+  lastStep: number;
+}
+
+export interface UserRecord extends CurrentUser {
+  /** Null for people who live only in the demo world and can't sign in. */
+  passwordHash: string | null;
+  createdAt: IsoTime;
+  mfa: MfaRecord | null;
+  trustedDevices: { hash: string; expiresAt: number }[];
+  mutedIds: string[];
+  savedMessageIds: number[];
+  extras: ProfileExtras;
+  character: Appearance | null;
+  pushTokens: { token: string; platform: 'web' | 'android' }[];
+  /** What a person of the demo world is always seen doing. */
+  scene?: { presence: Presence; game?: string; music?: SpotifyActivity };
+}
+
+export interface SessionRecord {
+  id: string;
+  userId: string;
+  /** Refresh tokens, newest last; see sessions.ts for when an older one still counts. */
+  tokens: { hash: string; previous: string | null; retiredAt: number | null; expiresAt: number }[];
+}
+
+export interface MemberRecord {
+  /** `{serverId}:{userId}` */
+  id: string;
+  serverId: string;
+  userId: string;
+  roleIds: string[];
+  joinedAt: IsoTime;
+}
+
+export type ChannelRecord = Channel;
+export type CategoryRecord = ChannelCategory & { serverId: string };
+export type RoleRecord = Omit<Role, 'memberCount'> & { serverId: string };
+
+export interface InviteRecord {
+  /** The code itself. */
+  id: string;
+  /** Null for an invite to the platform. */
+  serverId: string | null;
+  reusable: boolean;
+}
+
+export interface FriendshipRecord {
+  /** Both user ids, sorted, joined by a colon. */
+  id: string;
+  requesterId: string;
+  targetId: string;
+  accepted: boolean;
+}
+
+export interface ConversationRecord extends Pick<Conversation, 'id' | 'backgroundUrl'> {
+  userIds: [string, string];
+}
+
+export interface ReadMarkRecord {
+  /** `{userId}:{channel or conversation id}` */
+  id: string;
+  messageId: number;
+}
+
+export interface UploadRecord {
+  /** The file's name in the uploads folder. */
+  id: string;
+  name: string;
+  type: string;
+  size: number;
+  ownerId: string | null;
+}
+
+/** A code that was mailed, waiting to be typed in. */
+export interface MailedCodeRecord {
+  /** `{purpose}:{whom it concerns}` */
+  id: string;
+  hash: string;
+  expiresAt: number;
+  attemptsLeft: number;
+  /** When codes for this were mailed lately. */
+  sentAt: number[];
+  email: string;
+  registration?: { userName: string; displayName: string; passwordHash: string; inviteCode: string };
+}
+
+export interface MessageEntry {
+  id: number;
+  /** The channel or conversation it stands in. */
+  placeId: string;
+  direct: boolean;
+  authorId: string;
+  content: string;
+  createdAt: IsoTime;
+  editedAt: IsoTime | null;
+  systemType: string | null;
+  attachment: Attachment | null;
+  replyToId: number | null;
+  replyCount: number;
+  forwardedFromName: string | null;
+  reactions: Reaction[];
+  isPinned: boolean;
+  poll: Poll | null;
+  embed: BotEmbed | null;
+  callDurationSeconds?: number | null;
+  seenBy: string[];
+}
+
+interface Tables {
+  users: UserRecord;
+  sessions: SessionRecord;
+  servers: Server;
+  members: MemberRecord;
+  channels: ChannelRecord;
+  categories: CategoryRecord;
+  roles: RoleRecord;
+  invites: InviteRecord;
+  friendships: FriendshipRecord;
+  conversations: ConversationRecord;
+  readMarks: ReadMarkRecord;
+  uploads: UploadRecord;
+  mailedCodes: MailedCodeRecord;
+}
+
+const TABLE_NAMES: { [K in keyof Tables]: true } = {
+  users: true,
+  sessions: true,
+  servers: true,
+  members: true,
+  channels: true,
+  categories: true,
+  roles: true,
+  invites: true,
+  friendships: true,
+  conversations: true,
+  readMarks: true,
+  uploads: true,
+  mailedCodes: true,
+};
+
+interface Keys {
+  /** Signs access tokens. */
+  tokenSecret: string;
+  /** The server's web-push key pair, as a private JSON web key. */
+  pushKey: JsonWebKey | null;
+}
+
+export type Snapshot = { version: 1; keys: Keys; messages: MessageEntry[] } & {
+  [K in keyof Tables]?: Tables[K][];
+};
+
+type TableMaps = { [K in keyof Tables]: Map<string, Tables[K]> };
+
+export interface World extends TableMaps {
+  messages: MessageLog;
+  keys: Keys;
+  toSnapshot(): Snapshot;
+}
+
+export function createWorld(saved?: Snapshot): World {
+  const names = Object.keys(TABLE_NAMES) as (keyof Tables)[];
+  const tables = Object.fromEntries(
+    names.map((name) => [name, new Map((saved?.[name] ?? []).map((record) => [record.id, record]))]),
+  ) as unknown as TableMaps;
+  const messages = new MessageLog(saved?.messages);
+  const keys = saved?.keys ?? { tokenSecret: randomBytes(32).toString('base64url'), pushKey: null };
+  return {
+    ...tables,
+    messages,
+    keys,
+    toSnapshot: () => ({
+      version: 1,
+      keys,
+      ...Object.fromEntries(names.map((name) => [name, [...tables[name].values()]])),
+      messages: messages.all(),
+    }),
+  };
+}
+
+export const newId = (): string => randomUUID();
+export const now = (): IsoTime => new Date().toISOString();

@@ -1,0 +1,83 @@
+/** Files that people upload: streamed to disk, and served so that none of them can run as a page. */
+import { randomUUID } from 'node:crypto';
+import { createWriteStream, mkdirSync } from 'node:fs';
+import { rename, rm } from 'node:fs/promises';
+import { extname, join } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import multipart from '@fastify/multipart';
+import fastifyStatic from '@fastify/static';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { UploadedFile } from '@/core/wire/records';
+import { badRequest, notFound, Refusal } from './refusal';
+import type { UploadRecord, World } from './state';
+
+export const UPLOAD_PATH = '/uploads';
+const MAX_BYTES = 1024 ** 3;
+
+/** Shown in place; everything else is offered as a download. */
+const SHOWN_IN_PLACE = /^(image\/(png|jpeg|gif|webp|avif|bmp|svg\+xml)|video\/[\w.+-]+|audio\/[\w.+-]+)$/;
+
+export async function serveUploads(app: FastifyInstance, world: World, folder: string): Promise<void> {
+  mkdirSync(folder, { recursive: true });
+  await app.register(multipart, { limits: { fileSize: MAX_BYTES, files: 1, fields: 5 } });
+  await app.register(fastifyStatic, { root: folder, serve: false });
+  app.get(`${UPLOAD_PATH}/:id`, (request, reply) => {
+    const record = world.uploads.get((request.params as { id: string }).id);
+    if (!record) throw notFound('That file');
+    const type = SHOWN_IN_PLACE.test(record.type) ? record.type : 'application/octet-stream';
+    const how = type === record.type ? 'inline' : 'attachment';
+    reply
+      .headers({
+        'X-Content-Type-Options': 'nosniff',
+        'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'; img-src data:; sandbox",
+        'Cross-Origin-Resource-Policy': 'cross-origin',
+        'Content-Disposition': `${how}; filename*=UTF-8''${encodeFileName(record.name)}`,
+      })
+      .type(type);
+    return reply.sendFile(record.id, folder, { maxAge: '365d', immutable: true, contentType: false });
+  });
+}
+
+/** Takes the one file of a multipart request. A broken or oversized upload leaves nothing behind. */
+export async function receiveUpload(
+  request: FastifyRequest,
+  folder: string,
+  world: World,
+  ownerId: string,
+): Promise<UploadedFile> {
+  if (!request.isMultipart()) throw badRequest('Send the file as form data.');
+  const part = await request.file();
+  if (part?.fieldname !== 'file') throw badRequest('The form has no file.');
+  const id = `${randomUUID()}${safeExtension(part.filename)}`;
+  const draft = join(folder, `${id}.part`);
+  const target = createWriteStream(draft, { mode: 0o600 });
+  try {
+    await pipeline(part.file, target);
+    if (part.file.truncated) throw new Refusal(413, 'Files may be at most 1 GB.');
+    await rename(draft, join(folder, id));
+  } catch (error) {
+    await rm(draft, { force: true });
+    throw error;
+  }
+  const type = /^[\w.+-]+\/[\w.+-]+$/.test(part.mimetype) ? part.mimetype.toLowerCase() : '';
+  const record: UploadRecord = {
+    id,
+    name: part.filename.slice(-255) || 'file',
+    type,
+    size: target.bytesWritten,
+    ownerId,
+  };
+  world.uploads.set(id, record);
+  return { url: `${UPLOAD_PATH}/${id}`, name: record.name, type, size: record.size };
+}
+
+const safeExtension = (name: string) =>
+  extname(name)
+    .toLowerCase()
+    .match(/^\.[a-z0-9]{1,8}$/)?.[0] ?? '';
+
+const encodeFileName = (name: string) =>
+  encodeURIComponent(name.replace(/[\ud800-\udfff]/gu, '_')).replace(
+    /['()*]/g,
+    (c) => `%${c.charCodeAt(0).toString(16).toUpperCase()}`,
+  );
