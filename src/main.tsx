@@ -1,4 +1,25 @@
+import '@/core/ui/styles/index.css';
 import { createRoot } from 'react-dom/client';
+import { startBlurPause } from '@/core/presence/quietMotion';
+import { listenPushNavigation } from '@/core/push/pushNavigation';
+import { registerServiceWorker } from '@/core/push/serviceWorker';
+import { AppRoot } from '@/shell/AppRoot';
+import { CrashBoundary } from '@/shell/start/CrashBoundary';
+import { setupNativeShell } from '@/shell/start/nativeShell';
+import { capturePendingRoomLink } from '@/shell/start/pendingRoomLink';
+
+// First, because it rewrites the address that others read.
+capturePendingRoomLink();
+setupNativeShell();
+registerServiceWorker();
+listenPushNavigation();
+startBlurPause();
 
 const root = document.getElementById('root');
-if (root) createRoot(root).render(<h1>Velmora</h1>);
+if (root) {
+  createRoot(root).render(
+    <CrashBoundary>
+      <AppRoot />
+    </CrashBoundary>,
+  );
+}

@@ -1,12 +1,15 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 
 const RETRY_MS = 3000;
 
 /**
- * A panel whose code is loaded when it is first shown, or before that by `preload`. It shows nothing until then. A
- * failed load is tried again for as long as the panel is wanted.
+ * A panel whose code is loaded when it is first shown, or before that by `preload`. It shows nothing until then,
+ * or the placeholder. A failed load is tried again for as long as the panel is wanted.
  */
-export function lazyPanel<Props extends object>(load: () => Promise<ComponentType<Props>>) {
+export function lazyPanel<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+  placeholder: ReactNode = null,
+) {
   let loaded: ComponentType<Props> | undefined;
   let loading: Promise<ComponentType<Props>> | undefined;
 
@@ -48,7 +51,7 @@ export function lazyPanel<Props extends object>(load: () => Promise<ComponentTyp
       };
     }, [Panel]);
 
-    return Panel ? <Panel {...props} /> : null;
+    return Panel ? <Panel {...props} /> : placeholder;
   }
 
   LazyPanel.preload = () => {

@@ -1,0 +1,83 @@
+import { Sparkles, X } from 'lucide-react';
+import { useEffect, useRef, useState } from 'react';
+import { useAuthStore } from '@/core/auth/authStore';
+import { Button } from '@/core/ui/Button';
+import { IconButton } from '@/core/ui/IconButton';
+import { TOUR_STEPS } from './tourSteps';
+import './WelcomeTour.css';
+
+/** The first-run introduction. It ends once, however it ends. */
+export function WelcomeTour({ onDone }: { onDone: () => void }) {
+  const name = useAuthStore((state) => state.user?.displayName || 'You');
+  const [index, setIndex] = useState(0);
+  const nextButton = useRef<HTMLButtonElement>(null);
+  const total = TOUR_STEPS.length;
+  const isLast = index === total - 1;
+  const step = TOUR_STEPS[index];
+
+  const next = () => (isLast ? onDone() : setIndex(index + 1));
+  const back = () => setIndex(Math.max(0, index - 1));
+
+  useEffect(() => nextButton.current?.focus(), []);
+
+  useEffect(() => {
+    function onKeyDown(event: KeyboardEvent) {
+      const step = { ArrowRight: next, Enter: next, ArrowLeft: back, Escape: onDone }[event.key];
+      if (!step || event.ctrlKey || event.metaKey || event.altKey) return;
+      // A focused button answers Enter itself; a second answer here would skip a step. A held key counts once.
+      const buttonAnswers = event.key === 'Enter' && event.target instanceof HTMLButtonElement;
+      if (buttonAnswers && !event.repeat) return;
+      event.preventDefault();
+      if (!event.repeat) step();
+    }
+    window.addEventListener('keydown', onKeyDown);
+    return () => window.removeEventListener('keydown', onKeyDown);
+  });
+
+  if (!step) return null;
+  return (
+    <div className="tour" role="dialog" aria-modal="true" aria-labelledby="tour-heading">
+      <div className="tour-card">
+        <header>
+          <Sparkles aria-hidden />
+          <h1 id="tour-heading" className="grow">
+            Welcome to Velmora
+          </h1>
+          <IconButton label="Close the tour" icon={<X aria-hidden />} onClick={onDone} />
+        </header>
+        <div className="tour-picture" key={index} aria-hidden="true">
+          <step.Picture name={name} />
+        </div>
+        <p className="tour-count num">
+          Step {index + 1} of {total}
+        </p>
+        <div className="tour-words" aria-live="polite">
+          <h2>{step.title}</h2>
+          <p>{step.body}</p>
+        </div>
+        <div
+          className="tour-progress"
+          role="progressbar"
+          aria-label="Tour progress"
+          aria-valuemin={0}
+          aria-valuemax={total}
+          aria-valuenow={index + 1}
+        >
+          <i style={{ transform: `scaleX(${(index + 1) / total})` }} />
+        </div>
+        <footer>
+          <Button variant="quiet" onClick={onDone}>
+            Skip tour
+          </Button>
+          <span className="grow" />
+          <Button disabled={index === 0} onClick={back}>
+            Back
+          </Button>
+          <Button ref={nextButton} variant="primary" onClick={next}>
+            {isLast ? 'Enter Velmora' : 'Next'}
+          </Button>
+        </footer>
+      </div>
+    </div>
+  );
+}

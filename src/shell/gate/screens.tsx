@@ -1,0 +1,18 @@
+import { lazyPanel } from '@/core/ui/lazyPanel';
+import { BootSplash } from '../start/LogoStage';
+
+// The three screens behind the sign-in. The splash stays up until their code is there.
+const waiting = <BootSplash />;
+
+export const VerifyEmailGate = lazyPanel(
+  () => import('./VerifyEmailGate').then((module) => module.VerifyEmailGate),
+  waiting,
+);
+export const WelcomeTour = lazyPanel(
+  () => import('./WelcomeTour').then((module) => module.WelcomeTour),
+  waiting,
+);
+export const Workspace = lazyPanel(
+  () => import('../workspace/Workspace').then((module) => module.Workspace),
+  waiting,
+);

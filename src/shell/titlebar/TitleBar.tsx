@@ -1,0 +1,71 @@
+import { Bell, Hash, House, Search, Volume2 } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { DecorativeLogo } from '@/core/ui/ProductLogo';
+import { type TitleBarView, useTitleBarStore } from '../titleBarStore';
+import { isDesktopShell } from './isDesktopShell';
+import './TitleBar.css';
+import { UpdatePill } from './UpdatePill';
+import { WindowControls } from './WindowControls';
+
+const VIEW_ICONS: Record<string, ReactNode> = {
+  voice: <Volume2 className="s" aria-hidden />,
+  home: <House className="s" aria-hidden />,
+  text: <Hash className="s" aria-hidden />,
+};
+
+/** The window's own frame in the desktop shell: a handle to drag, the current place and the window's buttons. */
+export function TitleBar() {
+  const { view, onWhatsNew } = useTitleBarStore();
+  if (!isDesktopShell) return null;
+  return (
+    <header className="titlebar">
+      <div className="titlebar-brand">
+        <DecorativeLogo size={22} />
+        Velmora
+      </div>
+      <div className="grow" />
+      {view && <JumpButton view={view} />}
+      <div className="titlebar-actions">
+        <UpdatePill />
+        {onWhatsNew && (
+          <button
+            type="button"
+            className="ib sm"
+            title="What's new"
+            aria-label="What's new"
+            onClick={onWhatsNew}
+          >
+            <Bell className="s" aria-hidden />
+          </button>
+        )}
+      </div>
+      <WindowControls />
+    </header>
+  );
+}
+
+function JumpButton({ view }: { view: TitleBarView }) {
+  return (
+    <button
+      type="button"
+      className="titlebar-jump"
+      title="Jump to a channel, friend or place (Ctrl K)"
+      onClick={pressQuickSwitcherKeys}
+    >
+      <Search className="s" aria-hidden />
+      <span className="titlebar-view">
+        {VIEW_ICONS[view.kind]}
+        <b className="cut">{view.title}</b>
+        {view.subtitle && <span className="cut">{view.subtitle}</span>}
+      </span>
+      <kbd className="kbd">Ctrl K</kbd>
+    </button>
+  );
+}
+
+/** The quick switcher listens for its shortcut, so that is the one way to open it. */
+function pressQuickSwitcherKeys() {
+  window.dispatchEvent(
+    new KeyboardEvent('keydown', { key: 'k', code: 'KeyK', ctrlKey: true, bubbles: true }),
+  );
+}

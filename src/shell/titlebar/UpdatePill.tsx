@@ -1,0 +1,73 @@
+import { Download } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { type DesktopUpdateStatus, desktopBridge } from '@/core/api/desktopBridge';
+
+/** How far the desktop shell's next version has come. */
+export function UpdatePill() {
+  const updates = desktopBridge()?.updates;
+  const [readyVersion, setReadyVersion] = useState<string>();
+  const [downloading, setDownloading] = useState(false);
+  const [installing, setInstalling] = useState(false);
+  const [retryMessage, setRetryMessage] = useState<string>();
+
+  useEffect(() => {
+    if (!updates) return;
+    function onStatus({ state, message }: DesktopUpdateStatus) {
+      if (state === 'downloaded') setRetryMessage(message);
+      // The shell tells a failed install this way: the button has to work again.
+      if (state === 'error' || message) setInstalling(false);
+    }
+    updates.status?.().then(
+      (status) => {
+        if (status?.state === 'downloaded') {
+          setReadyVersion(status.version);
+          setRetryMessage(status.message);
+        }
+        if (status?.state === 'downloading') setDownloading(true);
+      },
+      () => {},
+    );
+    const stops = [
+      updates.onAvailable?.(() => setDownloading(true)),
+      updates.onDownloaded?.((version) => {
+        setDownloading(false);
+        setReadyVersion(version);
+      }),
+      updates.onStatus?.(onStatus),
+    ];
+    return () => {
+      for (const stop of stops) stop?.();
+    };
+  }, [updates]);
+
+  async function install() {
+    setInstalling(true);
+    try {
+      await updates?.install?.();
+    } catch {
+      setInstalling(false);
+    }
+  }
+
+  if (readyVersion) {
+    return (
+      <div
+        className="titlebar-update"
+        role="status"
+        title={retryMessage || `Velmora ${readyVersion} is ready`}
+      >
+        <Download className="s" aria-hidden />
+        {retryMessage ? 'Update needs a retry' : `${readyVersion} ready`}
+        <button type="button" disabled={installing} onClick={install}>
+          {installing ? 'Restarting…' : 'Update'}
+        </button>
+      </div>
+    );
+  }
+  if (!downloading) return null;
+  return (
+    <div className="titlebar-update" role="status">
+      Downloading update…
+    </div>
+  );
+}
