@@ -6,7 +6,7 @@ import { mediaUrl } from './mediaUrl';
 const STATUS_NAMES: Record<Presence, string> = {
   online: 'Online',
   idle: 'Idle',
-  dnd: 'Do Not Disturb',
+  dnd: 'Do not disturb',
   offline: 'Offline',
 };
 

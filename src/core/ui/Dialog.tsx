@@ -63,9 +63,12 @@ export function Dialog(props: DialogProps) {
             aria-describedby={undefined}
             aria-busy={busy || undefined}
             onOpenAutoFocus={(event) => {
-              if (!initialFocus?.current) return;
+              // The first control would be the close button, which is not what anyone opened the dialog for.
+              const first =
+                initialFocus?.current ?? (closeLabel ? (event.currentTarget as HTMLElement) : null);
+              if (!first) return;
               event.preventDefault();
-              initialFocus.current.focus();
+              first.focus();
             }}
             onCloseAutoFocus={onCloseAutoFocus}
             onInteractOutside={(event) => event.preventDefault()}
