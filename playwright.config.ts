@@ -1,0 +1,27 @@
+import { defineConfig } from '@playwright/test';
+import { findChromium } from './scripts/chromium.mjs';
+
+/** Every test starts its own server on a free port, so they run side by side. */
+export default defineConfig({
+  testDir: 'tests',
+  fullyParallel: true,
+  forbidOnly: !!process.env.CI,
+  timeout: 30_000,
+  reporter: [['list']],
+  outputDir: 'test-results',
+  use: {
+    viewport: { width: 1440, height: 900 },
+    // Tests wait for what is shown, not for how it arrives.
+    contextOptions: { reducedMotion: 'reduce' },
+    permissions: ['microphone', 'camera', 'notifications', 'clipboard-read', 'clipboard-write'],
+    launchOptions: {
+      executablePath: findChromium(),
+      chromiumSandbox: false,
+      args: [
+        '--use-fake-device-for-media-stream',
+        '--use-fake-ui-for-media-stream',
+        '--autoplay-policy=no-user-gesture-required',
+      ],
+    },
+  },
+});

@@ -1,0 +1,100 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test as base, type Page } from '@playwright/test';
+// biome-ignore lint/style/noRestrictedImports: no alias leads to the server
+import { type App, createApp } from '../../server/app';
+
+export { expect } from '@playwright/test';
+
+const PASSWORD = 'lamplight42';
+
+export interface TestServer extends App {
+  url: string;
+  password: string;
+  /** The code in the newest mail to an address. */
+  mailedCode(address: string): string;
+  stop(): Promise<void>;
+  /** Calls an endpoint as one of the demo people. */
+  call(userName: string, method: string, path: string, body?: object): Promise<unknown>;
+}
+
+async function startServer(): Promise<TestServer> {
+  const dataFolder = await mkdtemp(join(tmpdir(), 'velmora-test-'));
+  const mails: string[] = [];
+  const app = await createApp({
+    dataFolder,
+    demoPassword: PASSWORD,
+    pageFolder: process.env.VELMORA_DIST || 'dist',
+    announce: (line) => mails.push(line),
+  });
+  const url = await app.server.listen({ host: '127.0.0.1', port: 0 });
+
+  return {
+    ...app,
+    url,
+    password: PASSWORD,
+    mailedCode(address) {
+      const mail = mails.findLast((line) => line.startsWith(`Mail to ${address}`));
+      const code = mail && /\b\d{6}\b/.exec(mail.slice(mail.indexOf('\n')))?.[0];
+      if (!code) throw new Error(`No code was mailed to ${address}`);
+      return code;
+    },
+    async stop() {
+      await app.server.close();
+      await rm(dataFolder, { recursive: true, force: true });
+    },
+    async call(userName, method, path, body) {
+      const { accessToken } = await logIn(url, userName);
+      return send(url, method, path, body, accessToken);
+    },
+  };
+}
+
+async function send(url: string, method: string, path: string, body?: object, token?: string) {
+  const response = await fetch(url + path, {
+    method,
+    headers: {
+      'Content-Type': 'application/json',
+      ...(token && { Authorization: `Bearer ${token}` }),
+    },
+    body: body && JSON.stringify(body),
+  });
+  if (!response.ok) throw new Error(`${method} ${path}: ${response.status} ${await response.text()}`);
+  return response.status === 204 ? undefined : response.json();
+}
+
+const logIn = (url: string, userName: string) =>
+  send(url, 'POST', '/api/auth/login', { userName, password: PASSWORD, trustedDeviceToken: null });
+
+interface Fixtures {
+  /** A server of this test's own, with the demo people in it. */
+  server: TestServer;
+  /** Opens the workspace as one of the demo people, past sign-in and tour. */
+  signIn: (page: Page, userName: string) => Promise<void>;
+}
+
+export const test = base.extend<Fixtures>({
+  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the wanted fixtures from the pattern
+  server: async ({}, use) => {
+    const server = await startServer();
+    await use(server);
+    await server.stop();
+  },
+  baseURL: async ({ server }, use) => use(server.url),
+  signIn: async ({ server }, use) => {
+    await use(async (page, userName) => {
+      const { refreshToken, user } = await logIn(server.url, userName);
+      // Any file of the page's origin gives access to its storage without starting the program.
+      await page.goto(`${server.url}/manifest.webmanifest`);
+      await page.evaluate(
+        ([token, userId]) => {
+          localStorage.setItem('velmora.refreshToken', token);
+          localStorage.setItem(`velmora:onboarded:${userId}`, '1');
+        },
+        [refreshToken, user.id] as const,
+      );
+      await page.goto(server.url);
+    });
+  },
+});
