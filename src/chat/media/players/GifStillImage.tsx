@@ -69,11 +69,7 @@ function StillGif(image: Omit<GifStillImageProps, 'type'>) {
         onClick={onClick as never}
         onContextMenu={onContextMenu as never}
       />
-      {active ? (
-        <img {...image} alt={alt} loading="eager" />
-      ) : (
-        <span className="gif-still-badge tag">GIF</span>
-      )}
+      {active ? <img {...image} alt={alt} loading="eager" /> : <span className="gif-still-badge">GIF</span>}
     </span>
   );
 }

@@ -93,7 +93,8 @@ export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
           onCloseAutoFocus={onCloseAutoFocus}
         >
           <Radix.Title className="sr">{name || 'Photo viewer'}</Radix.Title>
-          <div className="lightbox-stage" ref={setStage}>
+          {/* biome-ignore lint/a11y/noStaticElementInteractions: a press only leaves the focus, and with it the keys, where they are. */}
+          <div className="lightbox-stage" ref={setStage} onMouseDown={(event) => event.preventDefault()}>
             {failed ? (
               <p className="lightbox-failed" role="alert">
                 Could not load this photo.{' '}
