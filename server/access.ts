@@ -58,6 +58,9 @@ export function conversationFor(world: World, user: UserRecord, conversationId: 
   return conversation;
 }
 
+export const findConversation = (world: World, one: string, other: string): ConversationRecord | undefined =>
+  [...world.conversations.values()].find(({ userIds }) => userIds.includes(one) && userIds.includes(other));
+
 export function otherOf(conversation: ConversationRecord, userId: string): string {
   const [one, other] = conversation.userIds;
   return one === userId ? other : one;

@@ -24,7 +24,11 @@ if (development) {
   server.addHook('onClose', () => vite.close());
 }
 
-const address = await server.listen({ host, port });
+const address = await server.listen({ host, port }).catch((error: NodeJS.ErrnoException) => {
+  if (error.code !== 'EADDRINUSE') throw error;
+  console.error(`Port ${port} is taken. Stop what runs there, or choose another with PORT=…`);
+  process.exit(1);
+});
 console.log(`
 Velmora runs at ${address}
 

@@ -4,6 +4,7 @@
  */
 import { type JsonWebKey, randomBytes, randomUUID } from 'node:crypto';
 import type {
+  ActivitySharing,
   Appearance,
   Attachment,
   BotEmbed,
@@ -40,6 +41,8 @@ export interface UserRecord extends CurrentUser {
   mutedIds: string[];
   savedMessageIds: number[];
   extras: ProfileExtras;
+  /** Missing until the person first chooses. */
+  activitySharing?: ActivitySharing;
   character: Appearance | null;
   pushTokens: { token: string; platform: 'web' | 'android' }[];
   /** What a person of the demo world is always seen doing. */

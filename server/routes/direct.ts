@@ -1,9 +1,10 @@
 /** Direct conversations. Their messages follow the rules of chat.ts. */
-import { areFriends, conversationFor, pairKey, shareServer } from '../access';
+import { areFriends, conversationFor, findConversation, shareServer } from '../access';
 import type { Area } from '../area';
 import { optionalMediaUrl, queryNumber, text, whole } from '../checks';
 import { markRead, markUnread } from '../reads';
 import { badRequest, forbidden, notFound } from '../refusal';
+import { newId } from '../state';
 import { conversationView, directMessage } from '../views';
 import { PAGE_SIZE } from './messages';
 
@@ -19,14 +20,13 @@ export function directRoutes({ handle, world, hub }: Area): void {
     const other = world.users.get(text(body.userId, 'Person', { max: 100 }));
     if (!other) throw notFound('That person');
     if (other.id === user.id) throw badRequest('You can’t write to yourself.');
-    const id = pairKey(user.id, other.id);
-    // The pair in the id keeps two pages from opening two conversations.
-    const record = world.conversations.get(id) ?? { id, userIds: [user.id, other.id], backgroundUrl: null };
-    if (!world.conversations.has(id)) {
+    let record = findConversation(world, user.id, other.id);
+    if (!record) {
       if (!areFriends(world, user.id, other.id) && !shareServer(world, user.id, other.id)) {
         throw forbidden('You can write to friends and to people of your servers.');
       }
-      world.conversations.set(id, record);
+      record = { id: newId(), userIds: [user.id, other.id], backgroundUrl: null };
+      world.conversations.set(record.id, record);
     }
     const view = conversationView(world, record, user.id);
     if (!view) throw notFound('That person');

@@ -1,6 +1,7 @@
 /** Every area of the server. A new one is a file beside these and a line here. */
 import type { Area } from '../area';
 import { accountRoutes } from './account';
+import { activitySharingRoutes } from './activitySharing';
 import { authRoutes } from './auth';
 import { channelRoutes } from './channels';
 import { directRoutes } from './direct';
@@ -29,5 +30,6 @@ export const areas: readonly ((area: Area) => void)[] = [
   channelRoutes,
   memberRoutes,
   presenceRoutes,
+  activitySharingRoutes,
   uploadRoutes,
 ];

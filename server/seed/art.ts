@@ -28,7 +28,7 @@ const lakeside = (width: number, height: number, ...foreground: string[]) => {
     width,
     height,
     sky(width, height, '#3b2a6b', '#a3487a', '#ff9d68', '#ffc98a'),
-    dot(width * 0.7, shore * 0.55, height * 0.11, '#ffe3b0'),
+    dot(width * 0.42, shore * 0.52, height * 0.11, '#ffe3b0'),
     shape(
       '#6a3b78',
       `M0 ${shore}V${shore * 0.6}l${width * 0.2} ${-shore * 0.25} ${width * 0.2} ${shore * 0.3} ${width * 0.25} ${-shore * 0.35} ${width * 0.35} ${shore * 0.4}V${shore}z`,
@@ -59,9 +59,12 @@ export const pictures = {
         dot(54, 48, 1, '#fff'),
         dot(14, 50, 1.2, '#fff'),
       ].join(''),
+      '<g transform="rotate(-18 32 32)">',
+      line('#c9a9a0', 2.5, 'M8 32a24 6 0 0 1 48 0'),
       dot(32, 32, 14, '#ff9d68'),
       shape('#e0745a', 'M19 37a14 14 0 0 0 26 0q-12 5-26 0'),
-      '<ellipse cx="32" cy="32" rx="25" ry="6" fill="none" stroke="#ffe3b0" stroke-width="2.5" transform="rotate(-18 32 32)" stroke-dasharray="62 30" stroke-dashoffset="-5"/>',
+      line('#ffe3b0', 2.5, 'M8 32a24 6 0 0 0 48 0'),
+      '</g>',
     ),
   dunes: () =>
     svg(
@@ -175,7 +178,7 @@ export const pictures = {
       100,
       sky(160, 100, '#12142e', '#4a2f6b', '#b8566a'),
       Array.from({ length: 30 }, (_, i) =>
-        dot((i * 53) % 160, (i * 31) % 50, 0.4 + (i % 3) * 0.2, '#fff'),
+        dot((i * 37) % 160, (i * i * 7) % 50, 0.4 + (i % 3) * 0.2, '#fff'),
       ).join(''),
       shape('#1c1233', 'M0 100V72q80-14 160 0v28z'),
       shape('#ff9d68', 'M52 78l22-32 22 32z'),

@@ -2,12 +2,13 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { MEMBER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
-import type { Attachment, Reaction } from '@/core/wire/records';
+import type { Attachment } from '@/core/wire/records';
 import { memberKey, pairKey, rolesOf } from '../access';
+import type { MessageDraft } from '../messageLog';
 import { createUser } from '../people';
 import { markRead } from '../reads';
 import { addChannel, createInvite, createServer } from '../routes/servers';
-import { newId, type UserRecord, type World } from '../state';
+import { type MessageEntry, newId, type UserRecord, type World } from '../state';
 import { UPLOAD_PATH } from '../uploads';
 import { type Picture, pictures } from './art';
 import { FRIENDS, PEOPLE, SERVERS } from './people';
@@ -50,48 +51,52 @@ export function buildWorld(world: World, uploadFolder: string): void {
     world.friendships.set(id, { id, requesterId, targetId, accepted });
   }
 
-  /** Places conversations back in time: each starts when it did, and its lines follow within minutes. */
+  const told: Told[] = [];
+  /** How many of the newest messages of a place nobody has read. */
+  const waiting = new Map<string, number>();
+  /** Some others, not always the same ones. */
+  const others = (author: string, count: number, turn: number): string[] => {
+    const ids = [...people.values()].filter(({ userName }) => userName !== author).map(({ id }) => id);
+    return [...ids.slice(turn % ids.length), ...ids].slice(0, Math.min(count, ids.length));
+  };
+
+  /** Adds what was said to a place, to be written down once everything is known. */
   function tell(placeId: string, direct: boolean, talk: string): void {
-    const conversations = readTalk(talk);
-    let earlier: { id: number; createdAt: string } | undefined;
-    for (const { daysAgo, hour, lines } of conversations) {
-      const morning = new Date(Date.now() - daysAgo * DAY_MS).setHours(0, 0, 0, 0);
-      // Today's talk has always just happened, whatever the time is.
-      const spread = lines.reduce((sum, line) => sum + pause(line), 0);
-      let time = daysAgo === 0 ? Date.now() - spread - hour * MINUTE_MS : morning + hour * 60 * MINUTE_MS;
+    let earlier: Told | undefined;
+    for (const { daysAgo, start, lines } of readTalk(talk)) {
+      const length = lines.reduce((sum, line) => sum + pause(line), 0);
+      const midnight = new Date(Date.now() - daysAgo * DAY_MS).setHours(0, 0, 0, 0);
+      let time = daysAgo > 0 ? midnight + start * 60 * MINUTE_MS : Date.now() - start * MINUTE_MS - length;
       for (const line of lines) {
         time += pause(line);
-        const original = line.isReply && earlier ? world.messages.get(earlier.id) : undefined;
-        if (original) original.replyCount += 1;
-        earlier = world.messages.add({
+        const { author, text, picture, pictureText, isPinned } = line;
+        const turn = text.length;
+        const draft: MessageDraft = {
           placeId,
           direct,
-          authorId: who(line.author).id,
-          content: line.text,
+          authorId: who(author).id,
+          content: text,
           createdAt: new Date(time).toISOString(),
           editedAt: null,
           systemType: null,
-          attachment: line.picture ? { ...draw(line.picture as Picture), alt: line.pictureText } : null,
-          replyToId: original?.id ?? null,
+          attachment: picture ? { ...draw(picture as Picture), alt: pictureText } : null,
+          replyToId: null,
           replyCount: 0,
           forwardedFromName: null,
-          reactions: line.reactions.map(([emoji, count]) => reaction(emoji, count, line.author)),
-          isPinned: line.isPinned,
+          reactions: line.reactions.map(([emoji, count]) => ({
+            emoji,
+            userIds: others(author, count, turn),
+          })),
+          isPinned,
           poll: null,
           embed: null,
-          seenBy: [],
-        });
+          seenBy: direct ? [] : others(author, 3, turn),
+        };
+        earlier = { draft, answers: line.isReply ? earlier : undefined };
+        told.push(earlier);
       }
     }
   }
-
-  const reaction = (emoji: string, count: number, author: string): Reaction => ({
-    emoji,
-    userIds: [...people.values()]
-      .filter(({ userName }) => userName !== author)
-      .slice(0, count)
-      .map(({ id }) => id),
-  });
 
   for (const { name, color, icon, banner, members, roles, categories, unread } of SERVERS) {
     const server = createServer(world, who('ada'), name, color);
@@ -133,10 +138,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
           categoryId,
         });
         tell(id, false, CHANNEL_TALK[`${name}/${channel.name}`] ?? '');
-        // A few things are waiting, so that the first look at the place is worth it.
-        const waiting = unread[channel.name] ?? 0;
-        const seen = world.messages.in(id).at(-1 - waiting)?.id ?? 0;
-        if (seen) for (const user of people.values()) markRead(world, user.id, id, seen);
+        waiting.set(id, unread[channel.name] ?? 0);
       }
     }
     createInvite(world, server.id, true);
@@ -145,15 +147,30 @@ export function buildWorld(world: World, uploadFolder: string): void {
   for (const [pair, talk] of Object.entries(DIRECT_TALK)) {
     const [one = '', other = ''] = pair.split('/');
     const userIds: [string, string] = [who(one).id, who(other).id];
-    const id = pairKey(...userIds);
+    const id = newId();
     world.conversations.set(id, { id, userIds, backgroundUrl: null });
     tell(id, true, talk);
-    const newest = world.messages.in(id).at(-1);
-    for (const userId of userIds) {
-      const waiting = newest?.authorId !== userId && other === 'theo' ? 1 : 0;
-      markRead(world, userId, id, world.messages.in(id).at(-1 - waiting)?.id ?? 0);
-    }
+    waiting.set(id, other === 'theo' ? 1 : 0);
   }
+
+  // Ids follow time across the whole world.
+  told.sort((a, b) => a.draft.createdAt.localeCompare(b.draft.createdAt));
+  const entries = new Map<Told, MessageEntry>();
+  for (const one of told) {
+    const original = one.answers && entries.get(one.answers);
+    if (original) original.replyCount += 1;
+    entries.set(one, world.messages.add({ ...one.draft, replyToId: original?.id ?? null }));
+  }
+  // A few things are still unread, so that the first look around finds something.
+  for (const [placeId, count] of waiting) {
+    const seen = world.messages.in(placeId).at(-1 - count);
+    if (seen) for (const user of people.values()) markRead(world, user.id, placeId, seen.id);
+  }
+}
+
+interface Told {
+  draft: MessageDraft;
+  answers?: Told;
 }
 
 const HOST_RIGHTS = permissionMask(

@@ -1,6 +1,6 @@
 /**
- * What people of the demo world have said. A conversation starts with `== {days ago} {hour}` (for today: minutes
- * ago), a line is `name: text`. Marks at its end: `^` answers the line before, `*` is pinned, `[👍 2]` a reaction
+ * What people of the demo world have said. A conversation starts with `== {days ago} {hour}` (for today: how
+ * many minutes ago it ended), a line is `name: text`. Marks at its end: `^` answers the line before, `*` is pinned, `[👍 2]` a reaction
  * of two people, `(lake: Words)` a picture with its description.
  */
 export { CHANNEL_TALK, DIRECT_TALK } from './conversations';
@@ -17,7 +17,8 @@ export interface Line {
 
 interface Conversation {
   daysAgo: number;
-  hour: number;
+  /** The hour of the day, or for today how many minutes ago the talk ended. */
+  start: number;
   lines: Line[];
 }
 
@@ -29,7 +30,7 @@ export function readTalk(talk: string): Conversation[] {
   for (const row of talk.split('\n')) {
     const start = /^== (\d+) (\d+)/.exec(row);
     const said = /^(\w+): (.*)$/.exec(row);
-    if (start) conversations.push({ daysAgo: Number(start[1]), hour: Number(start[2]), lines: [] });
+    if (start) conversations.push({ daysAgo: Number(start[1]), start: Number(start[2]), lines: [] });
     else if (said?.[1]) conversations.at(-1)?.lines.push(readLine(said[1], said[2] ?? ''));
   }
   return conversations;

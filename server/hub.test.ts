@@ -1,0 +1,108 @@
+// @vitest-environment node
+import { expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import type { ChatMessage, Conversation, DirectMessage, UnreadCounts } from '@/core/wire/records';
+import { firstChannel, next, startServer } from './testServer';
+
+test('two people talk in a channel', async () => {
+  const { signIn } = await startServer();
+  const [ada, ben] = [await signIn('ada'), await signIn('ben')];
+  const { channel, server } = await firstChannel(ada);
+  const [adaHub, benHub] = [await ada.openHub(), await ben.openHub()];
+  await adaHub.invoke('JoinChannel', channel.id);
+
+  const [echo, elsewhere] = [next(adaHub, 'MessageReceived'), next(benHub, 'ServerActivity')];
+  await adaHub.invoke('SendMessage', channel.id, 'Soup?', null, null);
+  const message = await echo;
+  expect(message).toMatchObject({ content: 'Soup?', authorId: ada.user.id, channelId: channel.id });
+  expect(await elsewhere).toEqual({ serverId: server.id, channelId: channel.id });
+
+  await benHub.invoke('JoinChannel', channel.id);
+  const [reply, notice] = [next(adaHub, 'MessageReceived'), next(adaHub, 'MessageReactionNotification')];
+  await benHub.invoke('SendMessage', channel.id, 'Yes!', null, message.id);
+  expect(await reply).toMatchObject({ replyToId: message.id, replyToAuthor: 'Ada', replyToContent: 'Soup?' });
+  await benHub.invoke('AddReaction', message.id, '🍲');
+  expect(await notice).toMatchObject({ reactorName: 'Ben', emoji: '🍲', preview: 'Soup?' });
+
+  const page = await ada.call<ChatMessage[]>('GET', `/api/channels/${channel.id}/messages`);
+  expect(page).toHaveLength(50);
+  expect(page.at(-2)).toMatchObject({ replyCount: 1, reactions: [{ emoji: '🍲', userIds: [ben.user.id] }] });
+
+  const unread = async () => (await ada.call<UnreadCounts>('GET', '/api/me/unread')).channels?.[channel.id];
+  expect(await unread()).toBe(1);
+  await ada.call('POST', `/api/channels/${channel.id}/read`, { messageId: 0 });
+  expect(await unread()).toBeUndefined();
+
+  // A refusal fails the call and is told as an event, for callers that do not wait.
+  const refusal = next(benHub, 'MessageRejected');
+  await expect(benHub.invoke('EditMessage', message.id, 'No')).rejects.toThrow('only your own');
+  expect(await refusal).toMatchObject({ channelId: channel.id });
+});
+
+test('a direct message reaches both people and nobody else', async () => {
+  const { signIn } = await startServer();
+  const [ada, ben, dan] = [await signIn('ada'), await signIn('ben'), await signIn('dan')];
+  const { id } = await ada.call<Conversation>('POST', '/api/dms', { userId: ben.user.id });
+  expect(await ben.call('POST', '/api/dms', { userId: ada.user.id })).toMatchObject({ id });
+  const hubs = [await ada.openHub(), await ben.openHub(), await dan.openHub()] as const;
+  const overheard: DirectMessage[] = [];
+  hubs[2].on('DirectMessageReceived', (message) => overheard.push(message));
+  const both = [next(hubs[0], 'DirectMessageReceived'), next(hubs[1], 'DirectMessageReceived')];
+  await hubs[0].invoke('SendDirectMessage', id, 'Psst', null, null);
+  for (const message of await Promise.all(both)) {
+    expect(message).toMatchObject({ content: 'Psst', conversationId: id });
+  }
+  await expect(hubs[2].invoke('SendDirectMessage', id, 'Hi', null, null)).rejects.toThrow('does not exist');
+  await expect(dan.call('GET', `/api/dms/${id}/messages`)).rejects.toThrow('does not exist');
+  expect(overheard).toEqual([]);
+});
+
+test('presence follows connections, status and absence', async () => {
+  const { signIn } = await startServer();
+  const [ada, ben] = [await signIn('ada'), await signIn('ben')];
+  const adaHub = await ada.openHub();
+  const has = (ids: string[]) => ids.includes(ben.user.id);
+  const arrives = next(adaHub, 'PresenceChanged', has);
+  const benHub = await ben.openHub();
+  await arrives;
+  const away = next(adaHub, 'AwayChanged', has);
+  await benHub.invoke('SetAway', true);
+  await away;
+  const busy = next(adaHub, 'DndChanged', has);
+  await benHub.invoke('SetStatus', 'dnd');
+  await busy;
+  const leaves = next(adaHub, 'PresenceChanged', (ids) => !has(ids));
+  await benHub.stop();
+  await leaves;
+});
+
+test.each([
+  ['a handshake for another protocol', ['{"protocol":"messagepack","version":1}'], 'Only the JSON protocol'],
+  ['text that is not JSON', ['{"protocol":"json","version":1}', '{"type":'], 'not valid JSON'],
+  ['an unknown kind of record', ['{"protocol":"json","version":1}', '{"type":99}'], 'unknown'],
+  [
+    'arguments that are no list',
+    ['{"protocol":"json","version":1}', '{"type":1,"target":"Typing"}'],
+    'incomplete',
+  ],
+])('a broken client is told why it is cut off: %s', async (_, records, error) => {
+  const { signIn, base } = await startServer();
+  const { accessToken } = await signIn('ada');
+  const socket = new WebSocket(`${base.replace('http', 'ws')}/hubs/chat?access_token=${accessToken}`);
+  const heard: string[] = [];
+  socket.on('message', (data) => heard.push(data.toString()));
+  socket.on('open', () => {
+    for (const record of records) socket.send(`${record}\u001e`);
+  });
+  await new Promise((resolve) => socket.on('close', resolve));
+  expect(heard.at(-1)).toContain(error);
+  expect(await (await signIn('ada')).call('GET', '/api/me')).toMatchObject({ userName: 'ada' });
+});
+
+test('the hub refuses people without a session', async () => {
+  const { base, request } = await startServer();
+  expect((await request('POST', '/hubs/chat/negotiate')).status).toBe(401);
+  const socket = new WebSocket(`${base.replace('http', 'ws')}/hubs/chat?access_token=x.1.y`);
+  const error = await new Promise<Error>((resolve) => socket.on('error', resolve));
+  expect(error.message).toContain('401');
+});

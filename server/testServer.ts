@@ -1,0 +1,96 @@
+/** Starts servers on free ports for tests, with people signed in through the real client library. */
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type HubConnection, HubConnectionBuilder, LogLevel } from '@microsoft/signalr';
+import { onTestFinished } from 'vitest';
+import type { ChatHubEvents, HubEventName } from '@/core/wire/hub';
+import type { AuthSession, Channel, Server } from '@/core/wire/records';
+import { createApp } from './app';
+
+export const PASSWORD = 'a demo password';
+
+type Answer = { status: number; body: unknown };
+
+export interface Person extends AuthSession {
+  call<T = unknown>(method: string, path: string, body?: unknown): Promise<T>;
+  openHub(): Promise<HubConnection>;
+}
+
+export function temporaryFolder(): string {
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
+  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  return folder;
+}
+
+export async function startServer(dataFolder = temporaryFolder()) {
+  const mails: string[] = [];
+  const app = await createApp({ dataFolder, demoPassword: PASSWORD, announce: (line) => mails.push(line) });
+  const base = await app.server.listen({ host: '127.0.0.1', port: 0 });
+  onTestFinished(() => app.server.close());
+  return { ...client(base), app, mails };
+}
+
+export function client(base: string) {
+  async function request(method: string, path: string, body?: unknown, token?: string): Promise<Answer> {
+    const response = await fetch(base + path, {
+      method,
+      headers: {
+        ...(token ? { Authorization: `Bearer ${token}` } : {}),
+        ...(body === undefined ? {} : { 'Content-Type': 'application/json' }),
+      },
+      body: body === undefined ? undefined : typeof body === 'string' ? body : JSON.stringify(body),
+    });
+    const text = await response.text();
+    return { status: response.status, body: text ? JSON.parse(text) : undefined };
+  }
+
+  async function signIn(userName: string): Promise<Person> {
+    const answer = await request('POST', '/api/auth/login', { userName, password: PASSWORD });
+    const session = answer.body as AuthSession;
+    return {
+      ...session,
+      async call<T>(method: string, path: string, body?: unknown) {
+        const { status, body: result } = await request(method, path, body, session.accessToken);
+        if (status >= 300) throw new Error((result as { error: string }).error);
+        return result as T;
+      },
+      async openHub() {
+        const hub = new HubConnectionBuilder()
+          .withUrl(`${base}/hubs/chat`, { accessTokenFactory: () => session.accessToken })
+          .configureLogging(LogLevel.None)
+          .build();
+        onTestFinished(() => hub.stop());
+        await hub.start();
+        return hub;
+      },
+    };
+  }
+  return { base, request, signIn };
+}
+
+export async function firstChannel(person: Person): Promise<{ server: Server; channel: Channel }> {
+  const [server] = await person.call<Server[]>('GET', '/api/servers');
+  if (!server) throw new Error('No servers');
+  const [channel] = await person.call<Channel[]>('GET', `/api/servers/${server.id}/channels`);
+  if (!channel) throw new Error('No channels');
+  return { server, channel };
+}
+
+type First<E extends HubEventName> = Parameters<ChatHubEvents[E]>[0];
+
+/** The next event of a kind that matches. */
+export function next<E extends HubEventName>(
+  hub: HubConnection,
+  event: E,
+  matches: (payload: First<E>) => boolean = () => true,
+): Promise<First<E>> {
+  return new Promise((resolve) => {
+    const listen = (payload: First<E>) => {
+      if (!matches(payload)) return;
+      hub.off(event, listen);
+      resolve(payload);
+    };
+    hub.on(event, listen);
+  });
+}
