@@ -1,24 +1,79 @@
 import { create } from 'zustand';
+import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
+import { getHubConnection } from '@/core/hub/hub';
+import { notify } from '@/core/notifications/notify';
+import { useServersStore } from '@/core/servers/serversStore';
+import type { ChatHubEvents } from '@/core/wire/hub';
 import type { ServerEvent } from '@/core/wire/records';
 
 interface EventsState {
   /** The events of `serverId` only. */
   events: ServerEvent[];
   serverId: string | null;
+  /** Never rejects: a failed load leaves an empty list. */
   load(serverId: string): Promise<void>;
-  /** Ends a live event; fails when the server refuses. */
+  /** Ends a live event; rejects when the server refuses. */
   end(eventId: string): Promise<ServerEvent>;
-  /** Attaches the event hub handlers, once per page. */
+  /** Attaches the hub handlers, once per page. */
   wire(): void;
 }
 
-/** Events of the current server. Without a way to plan one there are none to show. */
-export const useEventsStore = create<EventsState>()((set) => ({
+let wired = false;
+
+/** The events of the server that is open. */
+export const useEventsStore = create<EventsState>()((set, get) => ({
   events: [],
   serverId: null,
-  load: async (serverId) => set({ serverId, events: [] }),
-  end: async () => {
-    throw new Error('This event is no longer running.');
+
+  load: async (serverId) => {
+    if (get().serverId !== serverId) set({ serverId, events: [] });
+    const events = await api.serverEvents(serverId).catch(() => []);
+    // Another server may have been opened meanwhile.
+    if (get().serverId === serverId) set({ events });
   },
-  wire: () => {},
+
+  end: async (eventId) => {
+    const ended = await api.endEvent(eventId);
+    set(({ events }) => ({ events: withChanged(events, ended) }));
+    return ended;
+  },
+
+  wire: () => {
+    if (wired) return;
+    wired = true;
+    const reload = (serverId: string) => {
+      if (serverId === get().serverId) void get().load(serverId);
+    };
+    const hub = getHubConnection();
+    hub.on('EventsChanged', ({ serverId }) => reload(serverId));
+    hub.on('EventAlert', (alert) => {
+      if (!useAuthStore.getState().user) return;
+      const server = useServersStore.getState().servers.find(({ id }) => id === alert.serverId);
+      notify({ kind: 'notify', ...alertText(alert, server?.name) });
+      reload(alert.serverId);
+    });
+  },
 }));
+
+/** The list with one event's news in it; an event that is over leaves it. */
+function withChanged(events: ServerEvent[], changed: ServerEvent): ServerEvent[] {
+  return [...events.filter(({ id }) => id !== changed.id), changed]
+    .filter(({ status }) => status === 'Scheduled' || status === 'Active')
+    .sort((a, b) => Date.parse(a.startTime) - Date.parse(b.startTime));
+}
+
+type Alert = Parameters<ChatHubEvents['EventAlert']>[0];
+
+function alertText({ kind, name, locationName }: Alert, server?: string): { title: string; body: string } {
+  const place = locationName ? ` in ${locationName}` : '';
+  const on = server ? ` · ${server}` : '';
+  switch (kind) {
+    case 'created':
+      return { title: server ? `New event${on}` : 'New event scheduled', body: name + place };
+    case 'startingSoon':
+      return { title: `Starting soon: ${name}`, body: `Your event starts soon${place}${on}` };
+    default:
+      return { title: `${name} is live now`, body: `The event has started${place}${on}` };
+  }
+}

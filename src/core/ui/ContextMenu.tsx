@@ -120,11 +120,20 @@ interface MenuItemProps {
   disabled?: boolean;
   /** Makes the item a choice that is on or off. */
   checked?: boolean;
+  /** The menu stays, to show what the choice changed. */
+  keepOpen?: boolean;
   children: ReactNode;
 }
 
-export function MenuItem({ icon, onSelect, danger, disabled, checked, children }: MenuItemProps) {
-  const shared = { className: cx(danger && 'danger'), disabled, onSelect: () => onSelect() };
+export function MenuItem({ icon, onSelect, danger, disabled, checked, keepOpen, children }: MenuItemProps) {
+  const shared = {
+    className: cx(danger && 'danger'),
+    disabled,
+    onSelect(event: Event) {
+      if (keepOpen) event.preventDefault();
+      onSelect();
+    },
+  };
   if (checked === undefined) {
     return (
       <Radix.Item {...shared}>
@@ -139,6 +148,29 @@ export function MenuItem({ icon, onSelect, danger, disabled, checked, children }
       {children}
       {checked && <Check className="menu-tick" />}
     </Radix.CheckboxItem>
+  );
+}
+
+interface MenuChoicesProps<Value extends string> {
+  value: Value;
+  options: readonly { value: Value; label: string; hint: string }[];
+  onChange: (value: Value) => void;
+}
+
+/** Items of which exactly one holds. */
+export function MenuChoices<Value extends string>({ value, options, onChange }: MenuChoicesProps<Value>) {
+  return (
+    <Radix.RadioGroup value={value} onValueChange={(chosen) => onChange(chosen as Value)}>
+      {options.map((option) => (
+        <Radix.RadioItem key={option.value} value={option.value}>
+          <span className="two grow">
+            <b>{option.label}</b>
+            <small>{option.hint}</small>
+          </span>
+          {option.value === value && <Check className="menu-tick" />}
+        </Radix.RadioItem>
+      ))}
+    </Radix.RadioGroup>
   );
 }
 

@@ -18,6 +18,7 @@ import type {
   CurrentUser,
   DenLayout,
   DirectMessage,
+  EventPlan,
   FriendRequest,
   GameActivityRecord,
   GameCard,
@@ -296,9 +297,9 @@ export const endpoints = {
 
   // Events, stickers, sounds
   serverEvents: get<ServerEvent[]>()('/api/servers/{serverId}/events'),
-  createEvent: send<Untyped, ServerEvent>()('POST', '/api/servers/{serverId}/events'),
+  createEvent: send<EventPlan, ServerEvent>()('POST', '/api/servers/{serverId}/events'),
   getEvent: get<ServerEvent>()('/api/events/{eventId}'),
-  updateEvent: send<Untyped, ServerEvent>()('PATCH', '/api/events/{eventId}'),
+  updateEvent: send<EventPlan, ServerEvent>()('PATCH', '/api/events/{eventId}'),
   deleteEvent: send()('DELETE', '/api/events/{eventId}'),
   setEventInterest: send<{ interested: boolean }, ServerEvent>()('POST', '/api/events/{eventId}/interest'),
   startEvent: send<undefined, ServerEvent>()('POST', '/api/events/{eventId}/start'),

@@ -3,6 +3,7 @@
  * Features add their methods and events here when they are built.
  */
 import type {
+  ActivitySharing,
   Attachment,
   CallInfo,
   ChatMessage,
@@ -12,6 +13,7 @@ import type {
   PollOptionEdit,
   Reaction,
   SpotifyActivity,
+  SuggestionStatus,
   UserStatus,
 } from './records';
 
@@ -25,6 +27,9 @@ export interface ChatHubMethods {
   RequestDenPresence(): void;
   RequestMusicState(channelId: string): void;
   GetActiveCall(): CallInfo | null;
+  GetActivitySharing(): ActivitySharing;
+  /** Answers the record as it was saved. */
+  SetActivitySharing(sharing: ActivitySharing): ActivitySharing;
 
   // Channels
   JoinChannel(channelId: string): void;
@@ -143,6 +148,7 @@ export interface ChatHubEvents {
   DenPresenceChanged(change: { userId: string; inMyRoom: boolean }): void;
   ActivityChanged(games: Record<string, string> | null): void;
   SpotifyActivityChanged(music: Record<string, SpotifyActivity> | null): void;
+  ActivitySharingChanged(sharing: ActivitySharing): void;
   LoungePresenceState(channels: ChannelRoomPresence[]): void;
   LoungePresenceChanged(channel: ChannelRoomPresence): void;
 
@@ -154,6 +160,19 @@ export interface ChatHubEvents {
   CharacterChanged(userId: string): void;
   ServersChanged(): void;
   FriendsChanged(): void;
+
+  // Events and ideas
+  EventsChanged(change: { serverId: string }): void;
+  EventAlert(alert: {
+    serverId: string;
+    kind: 'created' | 'startingSoon' | 'started';
+    name: string;
+    locationName: string | null;
+  }): void;
+  SuggestionsChanged(): void;
+  SuggestionAdded(idea: { authorId: string; authorName: string; title: string }): void;
+  SuggestionStatusChanged(idea: { status: SuggestionStatus; title: string; note: string | null }): void;
+  SuggestionDeleted(idea: { title: string }): void;
 
   // Friends and direct messages
   FriendRequestReceived(request: { displayName: string }): void;

@@ -314,6 +314,13 @@ export interface SpotifyActivity {
   albumArtUrl?: string;
 }
 
+/** Who may see what a person plays and hears. */
+export interface ActivitySharing {
+  enabled: boolean;
+  friends: boolean;
+  serverIds: string[];
+}
+
 export interface GameActivityRecord {
   userId?: string;
   game: string;
@@ -358,14 +365,53 @@ export interface CallInfo {
   startedAt: IsoTime;
 }
 
-export interface ServerEvent {
-  id: string;
-  serverId: string;
+export type EventLocationType = 'Voice' | 'External';
+export type EventFrequency = 'DoesNotRepeat' | 'Weekly' | 'Biweekly' | 'Monthly';
+export type EventPerson = Pick<PersonSummary, 'id' | 'displayName' | 'avatarUrl' | 'accentColor'>;
+
+/** What the planner of an event decides. */
+export interface EventPlan {
   name: string;
-  status: 'Scheduled' | 'Active' | 'Ended';
-  startTime: IsoTime;
+  description: string | null;
+  locationType: EventLocationType;
+  /** The voice channel of a `Voice` event. */
   channelId: string | null;
-  creator: { id: string; displayName: string };
+  /** The place, link or text of an `External` event. */
+  externalLocation: string | null;
+  startTime: IsoTime;
+  frequency: EventFrequency;
+  coverImageUrl: string | null;
+}
+
+export interface ServerEvent extends EventPlan {
+  id: string;
+  channelName: string | null;
+  status: 'Scheduled' | 'Active' | 'Ended';
+  interestedCount: number;
+  isInterested: boolean;
+  interested: EventPerson[];
+  creator: EventPerson;
+  createdAt: IsoTime;
+}
+
+/** Suggested, planned, in progress, done, declined. */
+export type SuggestionStatus = 0 | 1 | 2 | 3 | 4;
+
+/** An idea on the platform's board. */
+export interface Suggestion {
+  id: string;
+  title: string;
+  body: string;
+  images: string[];
+  status: SuggestionStatus;
+  /** A moderator's word on it, for everyone. */
+  statusNote: string | null;
+  votes: number;
+  voted: boolean;
+  authorId: string;
+  authorName: string;
+  createdAt: IsoTime;
+  updatedAt: IsoTime;
 }
 
 /**
@@ -378,5 +424,4 @@ export type DenLayout = Untyped;
 export type BotsOverview = Untyped;
 export type Sound = Untyped;
 export type Ban = Untyped;
-export type Suggestion = Untyped;
 export type GameCard = Untyped;

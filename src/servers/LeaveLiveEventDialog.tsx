@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { Button } from '@/core/ui/Button';
+import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import type { ServerEvent } from '@/core/wire/records';
+import { EventPlace, EventWhen } from './EventFacts';
+
+interface LeaveLiveEventDialogProps {
+  event: ServerEvent;
+  onCancel: () => void;
+  /** Leaves and lets the event run. */
+  onLeaveOnly: () => void;
+  /** Awaited, with the dialog showing that it runs. */
+  onEndAndLeave: () => Promise<void>;
+}
+
+/** Asks whoever runs a live event whether it ends when they leave its channel. */
+export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
+  const { event, onCancel, onLeaveOnly, onEndAndLeave } = props;
+  const [busy, setBusy] = useState(false);
+
+  async function end() {
+    setBusy(true);
+    await onEndAndLeave().catch(() => {});
+    setBusy(false);
+  }
+
+  return (
+    <Dialog
+      title="Leave event channel?"
+      note={
+        <>
+          The event <b>{event.name}</b> is live in this channel. Do you want to end it for everyone, or just
+          leave?
+        </>
+      }
+      mark="ev-overlay"
+      onClose={onCancel}
+      busy={busy}
+    >
+      <div className="event-preview">
+        <div className="row">
+          <EventWhen event={event} />
+          <span className="event-fact num">👥 {event.interestedCount}</span>
+        </div>
+        <b>{event.name}</b>
+        <EventPlace event={event} />
+      </div>
+      <DialogActions>
+        <Button variant="quiet" onClick={onCancel} disabled={busy}>
+          Cancel
+        </Button>
+        <span className="grow" />
+        <Button onClick={onLeaveOnly} disabled={busy}>
+          Just Leave
+        </Button>
+        <Button variant="danger" onClick={end} disabled={busy}>
+          {busy ? 'Ending…' : 'End Event & Leave'}
+        </Button>
+      </DialogActions>
+    </Dialog>
+  );
+}

@@ -1,0 +1,41 @@
+import type { UserSettings } from '@/core/settings/userSettings';
+import type { Suggestion } from '@/core/wire/records';
+
+const KEY = 'velmora:suggestionsSeen';
+/** Posting an idea touches it once more, which is no news to its author. */
+const POSTING_MS = 1000;
+
+/** When the person last looked at the board on this device. */
+export function readSeenAt(): string | null {
+  try {
+    return localStorage.getItem(KEY);
+  } catch {
+    return null;
+  }
+}
+
+export function writeSeenAt(): void {
+  try {
+    localStorage.setItem(KEY, new Date().toISOString());
+  } catch {
+    // The count then starts from the last look that could be stored.
+  }
+}
+
+interface Reader {
+  userId: string | undefined;
+  seenAt: string | null;
+  alerts: UserSettings['suggestionAlerts'];
+}
+
+/** Others' new ideas, and changes to one's own. */
+export function unseenCount(items: Suggestion[], { userId, seenAt, alerts }: Reader): number {
+  const seen = Date.parse(seenAt ?? '');
+  if (Number.isNaN(seen) || alerts === 'off') return 0;
+  return items.filter(({ authorId, createdAt, updatedAt }) => {
+    const created = Date.parse(createdAt);
+    if (authorId !== userId) return alerts === 'all' && created > seen;
+    const updated = Date.parse(updatedAt);
+    return updated > seen && updated - created > POSTING_MS;
+  }).length;
+}
