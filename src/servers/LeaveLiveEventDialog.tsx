@@ -10,7 +10,7 @@ interface LeaveLiveEventDialogProps {
   /** Leaves and lets the event run. */
   onLeaveOnly: () => void;
   /** Awaited, with the dialog showing that it runs. */
-  onEndAndLeave: () => Promise<void>;
+  onEndAndLeave: (event: ServerEvent) => Promise<void>;
 }
 
 /** Asks whoever runs a live event whether it ends when they leave its channel. */
@@ -20,7 +20,7 @@ export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
 
   async function end() {
     setBusy(true);
-    await onEndAndLeave().catch(() => {});
+    await onEndAndLeave(event).catch(() => {});
     setBusy(false);
   }
 

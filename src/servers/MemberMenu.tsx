@@ -12,7 +12,7 @@ interface MemberMenuProps {
   y: number;
   onClose: () => void;
   onProfile: () => void;
-  onMessage: () => void;
+  onMessage: (userId: string) => void;
   /** What the signed-in person may do about this member. */
   onManage?: { roles?: () => void; moderation?: () => void };
 }
@@ -28,7 +28,7 @@ export function MemberMenu({ person, x, y, onClose, onProfile, onMessage, onMana
       </MenuItem>
       {!isSelf && (
         <>
-          <MenuItem icon={<MessageSquare />} onSelect={onMessage}>
+          <MenuItem icon={<MessageSquare />} onSelect={() => onMessage(person.id)}>
             Message
           </MenuItem>
           <FriendRequestItem person={person} />

@@ -18,6 +18,8 @@ interface VoiceState {
   /** The user's own flags; they outlive the stay in a channel. */
   muted: boolean;
   deafened: boolean;
+  /** The user's own voice is loud enough to be sent. */
+  speaking: boolean;
   /** Channel id to the ids of the users in it. */
   presence: Record<string, string[]>;
   /** Channel id to the ids of the users sharing their screen there. */
@@ -46,6 +48,7 @@ export const useVoiceStore = create<VoiceState>()((set) => ({
   roomTheme: 'None',
   muted: false,
   deafened: false,
+  speaking: false,
   presence: {},
   screenSharers: {},
   peers: {},

@@ -1,0 +1,134 @@
+import { Hash, Volume2 } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { Bones } from '@/core/ui/Bones';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import type { Channel } from '@/core/wire/records';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { openOverlay } from '../workspace/overlaysStore';
+import { loadServer, useServerLists } from '../workspace/serverLists';
+import {
+  openChannel,
+  toggleGroup,
+  useSelectedChannelId,
+  useWorkspaceStore,
+} from '../workspace/workspaceStore';
+import { ChannelButton } from './ChannelButton';
+import { ChannelGroup } from './ChannelGroup';
+import { ChannelMenu, type ChannelMenuTarget } from './ChannelMenu';
+import './channels.css';
+import { groupChannels } from './channelGroups';
+import { VoiceChannelPeople } from './VoiceChannelPeople';
+
+type OpenMenu = (target: ChannelMenuTarget) => void;
+
+/** The channels of the current server. */
+export function ChannelList() {
+  const { status, channels, categories } = useServerLists((lists) => lists);
+  const search = useWorkspaceStore((state) => state.channelSearch);
+  const collapsed = useWorkspaceStore((state) => state.collapsedGroups);
+  const groups = useMemo(() => groupChannels(channels, categories, search), [channels, categories, search]);
+  const [menu, setMenu] = useState<ChannelMenuTarget>();
+  const isSearching = search.trim() !== '';
+  const isEmpty = groups.every((group) => group.channels.length === 0);
+
+  return (
+    <nav className="scroll side-pad channel-list" aria-label="Channels">
+      {status === 'failed' && <LoadFailure />}
+      {status === 'loading' && isEmpty && <Bones faces={false} rows={4} label="Loading channels" />}
+      {status === 'ready' && isEmpty && (
+        <p className="channel-note">{isSearching ? 'No matching channels.' : 'No channels yet.'}</p>
+      )}
+      {groups.map((group) => (
+        <ChannelGroup
+          key={group.key}
+          label={group.label}
+          count={group.channels.length}
+          showLabel
+          collapsible
+          collapsed={!isSearching && !!collapsed[group.key]}
+          onToggle={() => toggleGroup(group.key)}
+        >
+          {group.channels.map((channel) => {
+            const Entry = channel.type === 'Voice' ? VoiceEntry : TextEntry;
+            return <Entry key={channel.id} channel={channel} onMenu={setMenu} />;
+          })}
+        </ChannelGroup>
+      ))}
+      {menu && <ChannelMenu target={menu} onClose={() => setMenu(undefined)} />}
+    </nav>
+  );
+}
+
+function LoadFailure() {
+  const serverId = useServersStore((state) => state.currentId);
+  const [busy, setBusy] = useState(false);
+  return (
+    <ErrorNote
+      busy={busy}
+      onRetry={async () => {
+        if (!serverId) return;
+        setBusy(true);
+        await loadServer(serverId);
+        setBusy(false);
+      }}
+    >
+      Couldn’t load channels.
+    </ErrorNote>
+  );
+}
+
+interface EntryProps {
+  channel: Channel;
+  onMenu: OpenMenu;
+}
+
+/** What both kinds of entry show and do. */
+function useEntry({ channel, onMenu }: EntryProps) {
+  const { id: channelId, name } = channel;
+  const active = useSelectedChannelId() === channelId;
+  const unread = useChatStore((state) => state.unread[channelId] ?? 0);
+  const muted = useSettingsStore((state) => state.mutedChannels.includes(channelId));
+  return {
+    unread,
+    muted,
+    shared: {
+      name,
+      active,
+      onClick: () => openChannel(channelId),
+      onContextMenu: (x: number, y: number) => onMenu({ x, y, channelId, name, unread, muted }),
+    },
+  };
+}
+
+function TextEntry(props: EntryProps) {
+  const { unread, muted, shared } = useEntry(props);
+  return (
+    <ChannelButton
+      {...shared}
+      glyph={<Hash aria-hidden />}
+      unread={unread}
+      muted={muted}
+      onToggleMute={() => useSettingsStore.getState().toggleMuteChannel(props.channel.id)}
+    />
+  );
+}
+
+function VoiceEntry(props: EntryProps) {
+  const { id, name } = props.channel;
+  const { shared } = useEntry(props);
+  const userIds = useVoiceStore((state) => state.presence[id]);
+  return (
+    <>
+      <ChannelButton
+        {...shared}
+        glyph={<Volume2 aria-hidden />}
+        live={userIds?.length}
+        onInvite={() => openOverlay('voiceInvite', { id, name })}
+      />
+      {userIds && userIds.length > 0 && <VoiceChannelPeople channelId={id} userIds={userIds} />}
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import { useEffect, useState } from 'react';
+import type { NavigationTarget } from '@/core/wire/records';
+import { SwitcherDialog } from './SwitcherDialog';
+
+interface QuickSwitcherProps {
+  onOpen: (target: NavigationTarget) => void;
+}
+
+/** Jumps to any conversation or text channel by name. Ctrl+K, or Cmd+K, opens and closes it from anywhere. */
+export function QuickSwitcher({ onOpen }: QuickSwitcherProps) {
+  const [open, setOpen] = useState(false);
+
+  useEffect(() => {
+    function onKeyDown(event: KeyboardEvent) {
+      const { ctrlKey, metaKey, shiftKey, altKey, code } = event;
+      if (code !== 'KeyK' || !(ctrlKey || metaKey) || shiftKey || altKey) return;
+      event.preventDefault();
+      setOpen((isOpen) => !isOpen);
+    }
+    // Before any field or window that keeps its keys to itself.
+    window.addEventListener('keydown', onKeyDown, true);
+    return () => window.removeEventListener('keydown', onKeyDown, true);
+  }, []);
+
+  if (!open) return null;
+  return (
+    <SwitcherDialog
+      onClose={() => setOpen(false)}
+      onOpen={(target) => {
+        setOpen(false);
+        onOpen(target);
+      }}
+    />
+  );
+}

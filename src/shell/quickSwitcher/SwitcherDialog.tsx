@@ -1,0 +1,149 @@
+import { AtSign, Hash, Search } from 'lucide-react';
+import { type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { useSocialStore } from '@/core/social/socialStore';
+import { Badge } from '@/core/ui/Badge';
+import { Dialog } from '@/core/ui/Dialog';
+import type { NavigationTarget } from '@/core/wire/records';
+import { findPlaces, listPlaces, type Place } from './places';
+import './SwitcherDialog.css';
+import { useAllChannels } from './useAllChannels';
+
+interface SwitcherDialogProps {
+  onOpen: (target: NavigationTarget) => void;
+  onClose: () => void;
+}
+
+export function SwitcherDialog({ onOpen, onClose }: SwitcherDialogProps) {
+  const id = useId();
+  const field = useRef<HTMLInputElement>(null);
+  const [query, setQuery] = useState('');
+  const [wanted, setWanted] = useState(0);
+  const places = usePlaces(query);
+  // News may shorten the list under the highlight.
+  const highlight = Math.max(0, Math.min(wanted, places.length - 1));
+  const optionId = (index: number) => `${id}-${index}`;
+
+  function moveTo(index: number) {
+    if (!places[index]) return;
+    setWanted(index);
+    document.getElementById(optionId(index))?.scrollIntoView({ block: 'nearest' });
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    // Enter and the arrows also serve to compose letters.
+    if (event.nativeEvent.isComposing) return;
+    if (event.key === 'ArrowDown') moveTo(highlight + 1);
+    else if (event.key === 'ArrowUp') moveTo(highlight - 1);
+    else if (event.key === 'Enter') {
+      const chosen = places[highlight];
+      if (chosen) onOpen(chosen.target);
+    } else return;
+    event.preventDefault();
+  }
+
+  return (
+    <Dialog
+      title="Quick switcher"
+      hideHeader
+      mark="prompt-overlay"
+      className="switcher"
+      initialFocus={field}
+      onClose={onClose}
+    >
+      <label className="switcher-field">
+        <Search aria-hidden />
+        <input
+          ref={field}
+          role="combobox"
+          aria-expanded={places.length > 0}
+          aria-controls={`${id}-list`}
+          aria-activedescendant={places.length > 0 ? optionId(highlight) : undefined}
+          aria-autocomplete="list"
+          aria-label="Where would you like to go?"
+          placeholder="Where would you like to go?"
+          autoComplete="off"
+          spellCheck={false}
+          value={query}
+          onChange={(event) => {
+            setQuery(event.target.value);
+            moveTo(0);
+          }}
+          onKeyDown={onKeyDown}
+        />
+      </label>
+      <div
+        className="switcher-list"
+        role="listbox"
+        id={`${id}-list`}
+        aria-label="Channels and direct messages"
+      >
+        {places.map((place, index) => (
+          <Option
+            key={place.key}
+            id={optionId(index)}
+            place={place}
+            highlighted={index === highlight}
+            onHighlight={() => setWanted(index)}
+            onChoose={() => onOpen(place.target)}
+          />
+        ))}
+      </div>
+      {places.length === 0 && <p className="switcher-none">Nothing matches “{query}”.</p>}
+      <p className="switcher-hint">
+        <kbd className="kbd">↑</kbd>
+        <kbd className="kbd">↓</kbd> to move · <kbd className="kbd">Enter</kbd> to open ·{' '}
+        <kbd className="kbd">Esc</kbd> to close
+      </p>
+    </Dialog>
+  );
+}
+
+function usePlaces(query: string): Place[] {
+  const conversations = useSocialStore((state) => state.conversations);
+  const conversationUnread = useSocialStore((state) => state.unread);
+  const channelUnread = useChatStore((state) => state.unread);
+  const servers = useServersStore((state) => state.servers);
+  const channels = useAllChannels();
+  const places = useMemo(
+    () => listPlaces({ conversations, conversationUnread, channels, channelUnread, servers }),
+    [conversations, conversationUnread, channels, channelUnread, servers],
+  );
+  return useMemo(() => findPlaces(places, query), [places, query]);
+}
+
+interface OptionProps {
+  id: string;
+  place: Place;
+  highlighted: boolean;
+  onHighlight: () => void;
+  onChoose: () => void;
+}
+
+function Option({ id, place, highlighted, onHighlight, onChoose }: OptionProps) {
+  const { label, detail, kind, unread } = place;
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the field keeps the focus and takes the keys
+    <div
+      id={id}
+      role="option"
+      tabIndex={-1}
+      aria-selected={highlighted}
+      className="switcher-option"
+      // Moving, not entering: a list that scrolls under a resting pointer must not take the highlight along.
+      onPointerMove={() => highlighted || onHighlight()}
+      onMouseDown={(event) => event.preventDefault()}
+      onClick={onChoose}
+    >
+      {kind === 'dm' ? <AtSign aria-hidden /> : <Hash aria-hidden />}
+      <span className="cut">{label}</span>
+      <small className="grow cut">{detail}</small>
+      {unread > 0 && (
+        <span role="img" aria-label={`${unread} unread`}>
+          <Badge count={unread} max={99} />
+        </span>
+      )}
+    </div>
+  );
+}
