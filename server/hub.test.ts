@@ -1,12 +1,13 @@
 // @vitest-environment node
-import { expect, test } from 'vitest';
+import { afterAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import type { ChatMessage, Conversation, DirectMessage, UnreadCounts } from '@/core/wire/records';
 import { firstChannel, next, startServer } from './testServer';
 
+const { base, request, signIn } = await startServer(afterAll);
+const [ada, ben, dan] = [await signIn('ada'), await signIn('ben'), await signIn('dan')];
+
 test('two people talk in a channel', async () => {
-  const { signIn } = await startServer();
-  const [ada, ben] = [await signIn('ada'), await signIn('ben')];
   const { channel, server } = await firstChannel(ada);
   const [adaHub, benHub] = [await ada.openHub(), await ben.openHub()];
   await adaHub.invoke('JoinChannel', channel.id);
@@ -40,8 +41,6 @@ test('two people talk in a channel', async () => {
 });
 
 test('a direct message reaches both people and nobody else', async () => {
-  const { signIn } = await startServer();
-  const [ada, ben, dan] = [await signIn('ada'), await signIn('ben'), await signIn('dan')];
   const { id } = await ada.call<Conversation>('POST', '/api/dms', { userId: ben.user.id });
   expect(await ben.call('POST', '/api/dms', { userId: ada.user.id })).toMatchObject({ id });
   const hubs = [await ada.openHub(), await ben.openHub(), await dan.openHub()] as const;
@@ -58,8 +57,6 @@ test('a direct message reaches both people and nobody else', async () => {
 });
 
 test('presence follows connections, status and absence', async () => {
-  const { signIn } = await startServer();
-  const [ada, ben] = [await signIn('ada'), await signIn('ben')];
   const adaHub = await ada.openHub();
   const has = (ids: string[]) => ids.includes(ben.user.id);
   const arrives = next(adaHub, 'PresenceChanged', has);
@@ -86,9 +83,7 @@ test.each([
     'incomplete',
   ],
 ])('a broken client is told why it is cut off: %s', async (_, records, error) => {
-  const { signIn, base } = await startServer();
-  const { accessToken } = await signIn('ada');
-  const socket = new WebSocket(`${base.replace('http', 'ws')}/hubs/chat?access_token=${accessToken}`);
+  const socket = new WebSocket(`${base.replace('http', 'ws')}/hubs/chat?access_token=${ada.accessToken}`);
   const heard: string[] = [];
   socket.on('message', (data) => heard.push(data.toString()));
   socket.on('open', () => {
@@ -96,11 +91,10 @@ test.each([
   });
   await new Promise((resolve) => socket.on('close', resolve));
   expect(heard.at(-1)).toContain(error);
-  expect(await (await signIn('ada')).call('GET', '/api/me')).toMatchObject({ userName: 'ada' });
+  expect(await ada.call('GET', '/api/me')).toMatchObject({ userName: 'ada' });
 });
 
 test('the hub refuses people without a session', async () => {
-  const { base, request } = await startServer();
   expect((await request('POST', '/hubs/chat/negotiate')).status).toBe(401);
   const socket = new WebSocket(`${base.replace('http', 'ws')}/hubs/chat?access_token=x.1.y`);
   const error = await new Promise<Error>((resolve) => socket.on('error', resolve));

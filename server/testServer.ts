@@ -17,17 +17,21 @@ export interface Person extends AuthSession {
   openHub(): Promise<HubConnection>;
 }
 
-export function temporaryFolder(): string {
+/** Registers what is to be undone: after the test, or with `afterAll` after the file. */
+type CleanUp = (undo: () => void | Promise<void>) => void;
+
+export function temporaryFolder(cleanUp: CleanUp = onTestFinished): string {
   const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
-  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  cleanUp(() => rmSync(folder, { recursive: true, force: true }));
   return folder;
 }
 
-export async function startServer(dataFolder = temporaryFolder()) {
+export async function startServer(cleanUp: CleanUp = onTestFinished) {
+  const dataFolder = temporaryFolder(cleanUp);
   const mails: string[] = [];
   const app = await createApp({ dataFolder, demoPassword: PASSWORD, announce: (line) => mails.push(line) });
   const base = await app.server.listen({ host: '127.0.0.1', port: 0 });
-  onTestFinished(() => app.server.close());
+  cleanUp(() => app.server.close());
   return { ...client(base), app, mails };
 }
 

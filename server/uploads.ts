@@ -1,6 +1,6 @@
 /** Files that people upload: streamed to disk, and served so that none of them can run as a page. */
 import { randomUUID } from 'node:crypto';
-import { createWriteStream, mkdirSync } from 'node:fs';
+import { createWriteStream, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { rename, rm } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -13,12 +13,15 @@ import type { UploadRecord, World } from './state';
 
 export const UPLOAD_PATH = '/uploads';
 const MAX_BYTES = 1024 ** 3;
+/** Marks files still on their way; a killed server leaves them behind. */
+const DRAFT = '.part';
 
 /** Shown in place; everything else is offered as a download. */
 const SHOWN_IN_PLACE = /^(image\/(png|jpeg|gif|webp|avif|bmp|svg\+xml)|video\/[\w.+-]+|audio\/[\w.+-]+)$/;
 
 export async function serveUploads(app: FastifyInstance, world: World, folder: string): Promise<void> {
   mkdirSync(folder, { recursive: true });
+  for (const name of readdirSync(folder)) if (name.endsWith(DRAFT)) rmSync(join(folder, name));
   await app.register(multipart, { limits: { fileSize: MAX_BYTES, files: 1, fields: 5 } });
   await app.register(fastifyStatic, { root: folder, serve: false });
   app.get(`${UPLOAD_PATH}/:id`, (request, reply) => {
@@ -49,7 +52,7 @@ export async function receiveUpload(
   const part = await request.file();
   if (part?.fieldname !== 'file') throw badRequest('The form has no file.');
   const id = `${randomUUID()}${safeExtension(part.filename)}`;
-  const draft = join(folder, `${id}.part`);
+  const draft = join(folder, id + DRAFT);
   const target = createWriteStream(draft, { mode: 0o600 });
   try {
     await pipeline(part.file, target);

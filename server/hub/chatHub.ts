@@ -38,13 +38,16 @@ export function openChatHub(app: FastifyInstance, { world, sessions, hub, presen
 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_RECORD_BYTES });
   app.server.on('upgrade', (request, socket, head) => {
-    const url = new URL(request.url ?? '/', 'http://localhost');
-    // Other upgrades belong to the development server's hot reload.
-    if (!url.pathname.startsWith('/hubs/')) return;
+    const [path, query] = (request.url ?? '').split('?');
+    // Other upgrades belong to the development server's hot reload, when it runs.
+    if (!path?.startsWith('/hubs/') && app.server.listenerCount('upgrade') > 1) return;
+    // From here on nobody else listens, and an unheard error would end the process.
+    socket.on('error', () => socket.destroy());
     try {
-      if (url.pathname !== CHAT_HUB_PATH) throw new Refusal(404, 'Not Found');
+      if (path !== CHAT_HUB_PATH) throw new Refusal(404, 'Not Found');
       // Browsers can't set headers on sockets, so they send the token in the address.
-      const token = url.searchParams.get('access_token') ?? bearerToken(request.headers.authorization);
+      const token =
+        new URLSearchParams(query).get('access_token') ?? bearerToken(request.headers.authorization);
       const session = sessions.check(token);
       sockets.handleUpgrade(request, socket, head, (accepted) => {
         const connection: HubConnection = {

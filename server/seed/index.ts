@@ -35,11 +35,9 @@ export async function prepareDemo({
   // A new password in the environment holds from the next start on; one that a person chose is left alone.
   const [first] = people;
   if (first && (fresh || (demoPassword && !(await checkPassword(password, first.passwordHash))))) {
-    await Promise.all(
-      people.map(async (user) => {
-        user.passwordHash = await hashPassword(password);
-      }),
-    );
+    // They share a password anyway, so one slow hash will do.
+    const passwordHash = await hashPassword(password);
+    for (const user of people) user.passwordHash = passwordHash;
   }
   const invite = [...world.invites.values()].find(({ reusable }) => reusable);
   return {
