@@ -1,0 +1,15 @@
+import type { PersonSummary, Role } from '@/core/wire/records';
+
+/** Someone who can write, be mentioned or react: a member of a server, or the other side of a conversation. */
+export interface ChatPerson extends PersonSummary {
+  isBot?: boolean;
+  roles?: Role[];
+}
+
+export type People = ReadonlyMap<string, ChatPerson>;
+/** By lower-cased user name, as mentions name people. */
+export type PeopleByName = ReadonlyMap<string, ChatPerson>;
+
+export function peopleByName(people: People): PeopleByName {
+  return new Map([...people.values()].map((person) => [person.userName.toLowerCase(), person]));
+}

@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { cx } from '@/core/ui/cx';
+import { ProfileTrigger } from '@/social/ProfileTrigger';
+import { MessageLink } from '../embeds/MessageLink';
+import { replaceEmoticons } from '../text/emoticons';
+import { trimUrlTrailing } from '../text/links';
+import { renderRichText } from '../text/richText';
+import type { PeopleByName } from './chatPerson';
+
+const ADDRESS = /(https?:\/\/[^\s<]+)/;
+const MENTION = /(@[A-Za-z0-9_]+)/;
+
+/**
+ * The text of a message with its links, marks, mentions and emoticons drawn. Quotes become block elements,
+ * so it has to stand in one.
+ *
+ * @param selfNames the reader's own names, lower-cased
+ */
+export function linkifyText(text: string, selfNames: readonly string[], people: PeopleByName): ReactNode[] {
+  // Splitting at a group keeps what it matched, so that every second run is an address.
+  return text.split(ADDRESS).flatMap((run, index): ReactNode[] => {
+    if (!run) return [];
+    const leaf = (plain: string, key: string) => renderMentions(plain, selfNames, people, key);
+    if (index % 2 === 0) return renderRichText(run, leaf, `t${index}`);
+    const { url, trailing } = trimUrlTrailing(run);
+    return [<MessageLink key={`l${index}`} url={url} />, trailing];
+  });
+}
+
+/** A run of plain text with its mentions marked and its emoticons shown as emoji. */
+export function renderMentions(
+  text: string,
+  selfNames: readonly string[],
+  people: PeopleByName,
+  keyPrefix = 'm',
+): ReactNode[] {
+  return text.split(MENTION).flatMap((piece, index): ReactNode[] => {
+    if (!piece) return [];
+    if (index % 2 === 0) return [replaceEmoticons(piece)];
+    const name = piece.slice(1).toLowerCase();
+    const className = cx('mention', (name === 'everyone' || selfNames.includes(name)) && 'self');
+    const person = people.get(name);
+    const key = `${keyPrefix}-${index}`;
+    return person
+      ? [
+          <ProfileTrigger key={key} person={person} isSelf={selfNames.includes(name)} className={className}>
+            @{person.displayName}
+          </ProfileTrigger>,
+        ]
+      : [
+          <span key={key} className={className}>
+            {piece}
+          </span>,
+        ];
+  });
+}

@@ -1,0 +1,23 @@
+import { formatDayTime } from '@/core/ui/formatDayTime';
+
+type Time = Date | string | number;
+
+const shortFormat = new Intl.DateTimeFormat(undefined, {
+  month: 'short',
+  day: 'numeric',
+  hour: '2-digit',
+  minute: '2-digit',
+});
+const hourFormat = new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' });
+const fullFormat = new Intl.DateTimeFormat(undefined, { dateStyle: 'full', timeStyle: 'short' });
+
+/** A time that cannot be read is shown as nothing: one odd record must not take the whole list down. */
+const written = (format: Intl.DateTimeFormat) => (time: Time) => {
+  const date = new Date(time);
+  return Number.isNaN(date.getTime()) ? '' : format.format(date);
+};
+
+export const messageTime = (time: Time): string => formatDayTime(time);
+export const formatShortDateTime = written(shortFormat);
+export const formatHour = written(hourFormat);
+export const formatFullTime = written(fullFormat);
