@@ -19,7 +19,9 @@ import type {
   Reaction,
   Role,
   Server,
+  ServerEvent,
   SpotifyActivity,
+  Suggestion,
 } from '@/core/wire/records';
 import { MessageLog } from './messageLog';
 
@@ -104,6 +106,19 @@ export interface UploadRecord {
   ownerId: string | null;
 }
 
+export interface EventRecord
+  extends Omit<ServerEvent, 'channelName' | 'interested' | 'interestedCount' | 'isInterested' | 'creator'> {
+  serverId: string;
+  creatorId: string;
+  interestedIds: string[];
+  /** The members were told that it starts soon. */
+  announced: boolean;
+}
+
+export interface SuggestionRecord extends Omit<Suggestion, 'votes' | 'voted' | 'authorName'> {
+  voterIds: string[];
+}
+
 /** A code that was mailed, waiting to be typed in. */
 export interface MailedCodeRecord {
   /** `{purpose}:{whom it concerns}` */
@@ -153,6 +168,8 @@ interface Tables {
   readMarks: ReadMarkRecord;
   uploads: UploadRecord;
   mailedCodes: MailedCodeRecord;
+  events: EventRecord;
+  suggestions: SuggestionRecord;
 }
 
 const TABLE_NAMES: { [K in keyof Tables]: true } = {
@@ -169,6 +186,8 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   readMarks: true,
   uploads: true,
   mailedCodes: true,
+  events: true,
+  suggestions: true,
 };
 
 interface Keys {

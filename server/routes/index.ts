@@ -5,6 +5,7 @@ import { activitySharingRoutes } from './activitySharing';
 import { authRoutes } from './auth';
 import { channelRoutes } from './channels';
 import { directRoutes } from './direct';
+import { eventRoutes } from './events';
 import { friendRoutes } from './friends';
 import { memberRoutes } from './members';
 import { messageRoutes } from './messages';
@@ -14,6 +15,7 @@ import { profileRoutes } from './profiles';
 import { pushRoutes } from './push';
 import { savedRoutes } from './saved';
 import { serverRoutes } from './servers';
+import { suggestionRoutes } from './suggestions';
 import { uploadRoutes } from './uploads';
 
 export const areas: readonly ((area: Area) => void)[] = [
@@ -31,5 +33,7 @@ export const areas: readonly ((area: Area) => void)[] = [
   memberRoutes,
   presenceRoutes,
   activitySharingRoutes,
+  eventRoutes,
+  suggestionRoutes,
   uploadRoutes,
 ];

@@ -3,7 +3,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { MEMBER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
 import type { Attachment } from '@/core/wire/records';
-import { memberKey, pairKey, rolesOf } from '../access';
+import { channelsOf, memberKey, pairKey, rolesOf } from '../access';
 import type { MessageDraft } from '../messageLog';
 import { createUser } from '../people';
 import { markRead } from '../reads';
@@ -98,7 +98,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
     }
   }
 
-  for (const { name, color, icon, banner, members, roles, categories, unread } of SERVERS) {
+  for (const { name, color, icon, banner, members, roles, categories, event, unread } of SERVERS) {
     const server = createServer(world, who('ada'), name, color);
     if (icon) server.iconUrl = draw(icon).url;
     if (banner) server.bannerUrl = draw(banner).url;
@@ -140,6 +140,28 @@ export function buildWorld(world: World, uploadFolder: string): void {
         tell(id, false, CHANNEL_TALK[`${name}/${channel.name}`] ?? '');
         waiting.set(id, unread[channel.name] ?? 0);
       }
+    }
+    if (event) {
+      const { name: topic, description, voiceChannel, interested } = event;
+      const channel = channelsOf(world, server.id).find((one) => one.name === voiceChannel);
+      const id = newId();
+      world.events.set(id, {
+        id,
+        serverId: server.id,
+        name: topic,
+        description,
+        locationType: 'Voice',
+        channelId: channel?.id ?? null,
+        externalLocation: null,
+        startTime: comingFriday().toISOString(),
+        frequency: 'DoesNotRepeat',
+        coverImageUrl: null,
+        status: 'Scheduled',
+        creatorId: server.ownerId,
+        interestedIds: interested.map((one) => who(one).id),
+        createdAt: new Date().toISOString(),
+        announced: false,
+      });
     }
     createInvite(world, server.id, true);
   }
@@ -183,3 +205,11 @@ const HOST_RIGHTS = permissionMask(
 
 /** Longer lines take longer to write. */
 const pause = (line: Line): number => 25_000 + (line.text.length % 9) * 12_000;
+
+/** Friday at eight in the evening; on a Friday, the one after. */
+function comingFriday(): Date {
+  const day = new Date();
+  day.setHours(20, 0, 0, 0);
+  day.setDate(day.getDate() + ((5 - day.getDay() + 7) % 7 || 7));
+  return day;
+}

@@ -88,6 +88,8 @@ interface SeedServer {
   members: string[];
   roles: { name: string; color: string; hosts?: boolean; members: string[] }[];
   categories: { name: string; channels: { name: string; topic?: string; voice?: RoomTheme }[] }[];
+  /** Planned for the coming Friday evening. */
+  event?: { name: string; description: string; voiceChannel: string; interested: string[] };
   /** How many of the newest messages wait to be read. */
   unread: Record<string, number>;
 }
@@ -130,6 +132,12 @@ export const SERVERS: SeedServer[] = [
         ],
       },
     ],
+    event: {
+      name: 'Ramen & rummikub',
+      description: 'Bring a bowl, a tile rack and an alibi.',
+      voiceChannel: 'Living room',
+      interested: ['ada', 'cleo', 'theo', 'june'],
+    },
     unread: { plans: 3, 'co-op': 1 },
   },
   {

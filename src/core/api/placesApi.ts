@@ -1,5 +1,5 @@
 import type { Method } from '@/core/wire/endpoints';
-import type { DenLayout } from '@/core/wire/records';
+import type { DenLayout, SuggestionStatus } from '@/core/wire/records';
 import { apiRequest, call } from './request';
 
 const DEFAULT_STORE_REGION = 'de';
@@ -38,7 +38,7 @@ export const placesApi = {
   createSuggestion: (title: string, body: string, images: string[] = []) =>
     call('createSuggestion', {}, { body: { title, body, images } }),
   voteSuggestion: (suggestionId: string) => call('voteSuggestion', { suggestionId }),
-  setSuggestionStatus: (suggestionId: string, status: string, note: string) =>
+  setSuggestionStatus: (suggestionId: string, status: SuggestionStatus, note: string) =>
     call('setSuggestionStatus', { suggestionId }, { body: { status, note } }),
   deleteSuggestion: (suggestionId: string) => call('deleteSuggestion', { suggestionId }),
 

@@ -41,6 +41,7 @@ import type {
   Sound,
   Sticker,
   Suggestion,
+  SuggestionStatus,
   TableRevision,
   UnreadCounts,
   Untyped,
@@ -352,7 +353,7 @@ export const endpoints = {
   suggestions: get<{ items: Suggestion[]; canModerate: boolean }>()('/api/suggestions'),
   createSuggestion: send<{ title: string; body: string; images: string[] }>()('POST', '/api/suggestions'),
   voteSuggestion: send()('POST', '/api/suggestions/{suggestionId}/vote'),
-  setSuggestionStatus: send<{ status: string; note: string }>()(
+  setSuggestionStatus: send<{ status: SuggestionStatus; note: string }>()(
     'PUT',
     '/api/suggestions/{suggestionId}/status',
   ),

@@ -1,0 +1,172 @@
+/** What the members of a server plan together. */
+import { Permission } from '@/core/wire/permissions';
+import type { EventPerson, EventPlan, ServerEvent } from '@/core/wire/records';
+import { may, membersOf, serverFor } from '../access';
+import type { Area } from '../area';
+import { flag, oneOf, optionalMediaUrl, optionalText, text } from '../checks';
+import { badRequest, forbidden, notFound } from '../refusal';
+import { type EventRecord, newId, now, type UserRecord } from '../state';
+
+const MAX_EVENTS = 100;
+const CLOCK_MS = 15_000;
+const SOON_MS = 15 * 60_000;
+const FREQUENCIES = ['DoesNotRepeat', 'Weekly', 'Biweekly', 'Monthly'] as const;
+
+export function eventRoutes({ app, handle, world, hub, touch }: Area): void {
+  const eventsOf = (serverId: string): EventRecord[] =>
+    [...world.events.values()]
+      .filter((event) => event.serverId === serverId && event.status !== 'Ended')
+      .sort((a, b) => a.startTime.localeCompare(b.startTime));
+
+  const memberIds = (serverId: string) => membersOf(world, serverId).map(({ userId }) => userId);
+  const changed = ({ serverId }: EventRecord) =>
+    hub.toUsers(memberIds(serverId), 'EventsChanged', { serverId });
+
+  const placeOf = (event: EventRecord): string | null =>
+    event.channelId ? (world.channels.get(event.channelId)?.name ?? null) : event.externalLocation;
+
+  function alert(event: EventRecord, kind: 'created' | 'startingSoon' | 'started', except?: string): void {
+    const { serverId, name } = event;
+    const told = memberIds(serverId).filter((id) => id !== except);
+    hub.toUsers(told, 'EventAlert', { serverId, kind, name, locationName: placeOf(event) });
+  }
+
+  function personOf(id: string): EventPerson {
+    const { displayName = 'Former member', avatarUrl = null, accentColor = null } = world.users.get(id) ?? {};
+    return { id, displayName, avatarUrl, accentColor };
+  }
+
+  function view(event: EventRecord, user: UserRecord): ServerEvent {
+    const { serverId: _, creatorId, interestedIds, announced: __, ...shared } = event;
+    return {
+      ...shared,
+      channelName: event.channelId ? placeOf(event) : null,
+      interestedCount: interestedIds.length,
+      isInterested: interestedIds.includes(user.id),
+      interested: interestedIds.map(personOf),
+      creator: personOf(creatorId),
+    };
+  }
+
+  function eventFor(user: UserRecord, eventId: string): EventRecord {
+    const event = world.events.get(eventId);
+    if (!event) throw notFound('That event');
+    serverFor(world, user, event.serverId);
+    return event;
+  }
+
+  /** An event belongs to who made it and to those who manage the server's events. */
+  function managed(user: UserRecord, eventId: string): EventRecord {
+    const event = eventFor(user, eventId);
+    if (event.creatorId !== user.id && !may(world, user.id, event.serverId, Permission.ManageEvents)) {
+      throw forbidden();
+    }
+    return event;
+  }
+
+  function planFrom(serverId: string, body: { readonly [K in keyof EventPlan]?: unknown }): EventPlan {
+    const locationType = oneOf(body.locationType, 'Location', ['Voice', 'External']);
+    const isVoice = locationType === 'Voice';
+    const channel = isVoice ? world.channels.get(text(body.channelId, 'Channel', { max: 100 })) : undefined;
+    if (isVoice && (channel?.serverId !== serverId || channel.type !== 'Voice')) {
+      throw notFound('That voice channel');
+    }
+    const start = Date.parse(text(body.startTime, 'Start', { min: 1, max: 40 }));
+    if (Number.isNaN(start)) throw badRequest('The start must be a date and time.');
+    return {
+      name: text(body.name, 'Topic', { min: 1, max: 100 }),
+      description: optionalText(body.description, 'Description', 1000),
+      locationType,
+      channelId: channel?.id ?? null,
+      externalLocation: isVoice ? null : text(body.externalLocation, 'Location', { min: 1, max: 256 }),
+      startTime: new Date(start).toISOString(),
+      frequency: oneOf(body.frequency, 'Frequency', FREQUENCIES),
+      coverImageUrl: optionalMediaUrl(body.coverImageUrl, 'Cover'),
+    };
+  }
+
+  function start(event: EventRecord): void {
+    event.status = 'Active';
+    alert(event, 'started');
+    changed(event);
+  }
+
+  /** Events start by themselves, and their members hear of it a little before. */
+  function followClock(): void {
+    for (const event of world.events.values()) {
+      if (event.status !== 'Scheduled') continue;
+      const waitMs = Date.parse(event.startTime) - Date.now();
+      if (waitMs > SOON_MS) continue;
+      if (waitMs <= 0) start(event);
+      else if (event.announced) continue;
+      else alert(event, 'startingSoon');
+      event.announced = true;
+      touch();
+    }
+  }
+  const clock = setInterval(followClock, CLOCK_MS);
+  clock.unref();
+  app.addHook('onClose', async () => clearInterval(clock));
+
+  handle('serverEvents', ({ user, params }) =>
+    eventsOf(serverFor(world, user, params.serverId).id).map((event) => view(event, user)),
+  );
+
+  handle('getEvent', ({ user, params }) => view(eventFor(user, params.eventId), user));
+
+  handle('createEvent', ({ user, params, body }) => {
+    const { id: serverId } = serverFor(world, user, params.serverId, Permission.CreateEvents);
+    if (eventsOf(serverId).length >= MAX_EVENTS) throw badRequest('This server has enough events.');
+    const event: EventRecord = {
+      ...planFrom(serverId, body),
+      id: newId(),
+      serverId,
+      status: 'Scheduled',
+      creatorId: user.id,
+      interestedIds: [user.id],
+      createdAt: now(),
+      announced: false,
+    };
+    world.events.set(event.id, event);
+    alert(event, 'created', user.id);
+    changed(event);
+    return view(event, user);
+  });
+
+  handle('updateEvent', ({ user, params, body }) => {
+    const event = managed(user, params.eventId);
+    const plan = planFrom(event.serverId, body);
+    if (plan.startTime !== event.startTime) event.announced = false;
+    Object.assign(event, plan);
+    changed(event);
+    return view(event, user);
+  });
+
+  handle('deleteEvent', ({ user, params }) => {
+    const event = managed(user, params.eventId);
+    world.events.delete(event.id);
+    changed(event);
+  });
+
+  handle('setEventInterest', ({ user, params, body }) => {
+    const event = eventFor(user, params.eventId);
+    const others = event.interestedIds.filter((id) => id !== user.id);
+    event.interestedIds = flag(body.interested, 'Interest') ? [...others, user.id] : others;
+    changed(event);
+    return view(event, user);
+  });
+
+  handle('startEvent', ({ user, params }) => {
+    const event = managed(user, params.eventId);
+    if (event.status !== 'Scheduled') throw badRequest('This event has started already.');
+    start(event);
+    return view(event, user);
+  });
+
+  handle('endEvent', ({ user, params }) => {
+    const event = managed(user, params.eventId);
+    event.status = 'Ended';
+    changed(event);
+    return view(event, user);
+  });
+}

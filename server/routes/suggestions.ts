@@ -1,0 +1,82 @@
+/** The ideas board, which belongs to the whole platform. */
+import type { Suggestion, SuggestionStatus } from '@/core/wire/records';
+import type { Area } from '../area';
+import { list, mediaUrl, text, whole } from '../checks';
+import { forbidden, notFound } from '../refusal';
+import { newId, now, type SuggestionRecord, type UserRecord } from '../state';
+
+const MAX_IMAGES = 4;
+const LAST_STATUS = 4;
+
+const moderates = ({ role }: UserRecord): boolean => role === 'Owner' || role === 'Admin';
+
+export function suggestionRoutes({ handle, world, hub }: Area): void {
+  const changed = () => hub.toAll('SuggestionsChanged');
+
+  function find(id: string): SuggestionRecord {
+    const idea = world.suggestions.get(id);
+    if (!idea) throw notFound('That idea');
+    return idea;
+  }
+
+  /** Those who wrote an idea or voted for it, without the one who changed it. */
+  const followers = (idea: SuggestionRecord, user: UserRecord): string[] =>
+    [...new Set([idea.authorId, ...idea.voterIds])].filter((id) => id !== user.id);
+
+  const view = ({ voterIds, ...idea }: SuggestionRecord, user: UserRecord): Suggestion => ({
+    ...idea,
+    votes: voterIds.length,
+    voted: voterIds.includes(user.id),
+    authorName: world.users.get(idea.authorId)?.displayName ?? 'Former member',
+  });
+
+  handle('suggestions', ({ user }) => ({
+    items: [...world.suggestions.values()].map((idea) => view(idea, user)),
+    canModerate: moderates(user),
+  }));
+
+  handle('createSuggestion', ({ user, body }) => {
+    const createdAt = now();
+    const idea: SuggestionRecord = {
+      id: newId(),
+      title: text(body.title, 'Title', { min: 1, max: 80 }),
+      body: text(body.body ?? '', 'Details', { max: 1000 }),
+      images: list(body.images ?? [], 'Images', MAX_IMAGES, (url) => mediaUrl(url, 'Image')),
+      status: 0,
+      statusNote: null,
+      authorId: user.id,
+      voterIds: [user.id],
+      createdAt,
+      updatedAt: createdAt,
+    };
+    world.suggestions.set(idea.id, idea);
+    hub.toAll('SuggestionAdded', { authorId: user.id, authorName: user.displayName, title: idea.title });
+    changed();
+  });
+
+  handle('voteSuggestion', ({ user, params }) => {
+    const idea = find(params.suggestionId);
+    const others = idea.voterIds.filter((id) => id !== user.id);
+    idea.voterIds = others.length < idea.voterIds.length ? others : [...others, user.id];
+    changed();
+  });
+
+  handle('setSuggestionStatus', ({ user, params, body }) => {
+    if (!moderates(user)) throw forbidden();
+    const idea = find(params.suggestionId);
+    idea.status = whole(body.status, 'Status', 0, LAST_STATUS) as SuggestionStatus;
+    idea.statusNote = text(body.note ?? '', 'Note', { max: 200 }) || null;
+    idea.updatedAt = now();
+    const { status, title, statusNote: note } = idea;
+    hub.toUsers(followers(idea, user), 'SuggestionStatusChanged', { status, title, note });
+    changed();
+  });
+
+  handle('deleteSuggestion', ({ user, params }) => {
+    const idea = find(params.suggestionId);
+    if (idea.authorId !== user.id && !moderates(user)) throw forbidden();
+    world.suggestions.delete(idea.id);
+    hub.toUsers(followers(idea, user), 'SuggestionDeleted', { title: idea.title });
+    changed();
+  });
+}
