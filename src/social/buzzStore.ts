@@ -1,9 +1,87 @@
 import { create } from 'zustand';
+import { useAuthStore } from '@/core/auth/authStore';
+import { getHubConnection } from '@/core/hub/hub';
+import { notifyDesktop } from '@/core/notifications/notify';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { uiSounds } from '@/core/sounds/uiSounds';
+import type { Buzz } from '@/core/wire/records';
+import './buzz.css';
+
+export const BUZZ_SHOWN_MS = 5000;
+const SHAKE_MS = 650;
 
 interface BuzzState {
+  /** The buzz on show. */
+  incoming: Buzz | null;
   /** Attaches the buzz hub handler, once per page. */
   wire(): void;
+  send(conversationId: string): void;
+  buzzBack(): void;
+  dismiss(): void;
 }
 
-/** Buzzes between friends; none arrive yet. */
-export const useBuzzStore = create<BuzzState>()(() => ({ wire: () => {} }));
+let dismissTimer: ReturnType<typeof setTimeout> | undefined;
+let shakeTimer: ReturnType<typeof setTimeout> | undefined;
+
+/** Nudges between two people: the other one's window shakes. */
+export const useBuzzStore = create<BuzzState>()((set, get) => {
+  let wired = false;
+
+  function receive(buzz: Buzz): void {
+    // One's own buzz comes back to one's other devices.
+    if (buzz.from.id === useAuthStore.getState().user?.id) return;
+    if (!useSettingsStore.getState().buzzNotifications) return;
+    uiSounds.buzz();
+    shake();
+    notifyDesktop({
+      title: `${buzz.from.displayName} buzzed you!`,
+      body: "🔔 They're waiting for you",
+      target: { type: 'dm', conversationId: buzz.conversationId },
+    });
+    clearTimeout(dismissTimer);
+    dismissTimer = setTimeout(get().dismiss, BUZZ_SHOWN_MS);
+    set({ incoming: buzz });
+  }
+
+  return {
+    incoming: null,
+    wire() {
+      if (wired) return;
+      wired = true;
+      getHubConnection().on('DirectBuzzReceived', receive);
+    },
+    send(conversationId) {
+      getHubConnection()
+        .invoke('BuzzDirect', conversationId)
+        .catch((error) => console.debug('[buzz] Not sent', error));
+    },
+    buzzBack() {
+      const { incoming, send, dismiss } = get();
+      if (incoming) send(incoming.conversationId);
+      dismiss();
+    },
+    dismiss() {
+      clearTimeout(dismissTimer);
+      set({ incoming: null });
+    },
+  };
+});
+
+const appRoot = () => document.querySelector<HTMLElement>('.app-root');
+
+function shake(): void {
+  const root = appRoot();
+  if (!root) return;
+  clearTimeout(shakeTimer);
+  root.classList.remove('buzz-shake');
+  // Measuring makes the browser notice the removal, so that a running shake starts again.
+  void root.offsetWidth;
+  root.classList.add('buzz-shake');
+  shakeTimer = setTimeout(() => root.classList.remove('buzz-shake'), SHAKE_MS);
+}
+
+useSettingsStore.subscribe((settings, before) => {
+  if (settings.buzzNotifications || !before.buzzNotifications) return;
+  useBuzzStore.getState().dismiss();
+  appRoot()?.classList.remove('buzz-shake');
+});

@@ -5,6 +5,7 @@
 import type {
   ActivitySharing,
   Attachment,
+  Buzz,
   CallInfo,
   ChatMessage,
   DirectMessage,
@@ -30,6 +31,9 @@ export interface ChatHubMethods {
   GetActivitySharing(): ActivitySharing;
   /** Answers the record as it was saved. */
   SetActivitySharing(sharing: ActivitySharing): ActivitySharing;
+  /** The game being played, or null for none. */
+  SetActivity(game: string | null): void;
+  SetSpotifyActivity(track: SpotifyActivity | null): void;
 
   // Channels
   JoinChannel(channelId: string): void;
@@ -83,6 +87,7 @@ export interface ChatHubMethods {
   RemoveDirectReaction(messageId: number, emoji: string): void;
   PinDirectMessage(messageId: number, pinned: boolean): void;
   DirectTyping(conversationId: string): void;
+  BuzzDirect(conversationId: string): void;
   CreateDirectPoll(
     conversationId: string,
     question: string,
@@ -183,6 +188,7 @@ export interface ChatHubEvents {
   DirectPollUpdated(change: { conversationId: string; messageId: number; poll: Poll }): void;
   DirectPinChanged(change: { conversationId: string; messageId: number; isPinned: boolean }): void;
   DirectTyping(typing: { conversationId: string }): void;
+  DirectBuzzReceived(buzz: Buzz): void;
   DirectMessageReactionNotification(reaction: {
     conversationId: string;
     reactorName: string;

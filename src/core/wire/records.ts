@@ -321,11 +321,12 @@ export interface ActivitySharing {
   serverIds: string[];
 }
 
+/** How much of a game a person has played lately. */
 export interface GameActivityRecord {
-  userId?: string;
+  userId: string;
   game: string;
-  startedAt: IsoTime;
-  endedAt: IsoTime | null;
+  minutes: number;
+  lastPlayedAt: IsoTime;
 }
 
 export interface WatchActivityRecord {
@@ -348,6 +349,12 @@ export interface ProfileExtras {
 export interface MfaSettings {
   enabled: boolean;
   recoveryCodesRemaining: number;
+}
+
+/** A nudge in a direct conversation. */
+export interface Buzz {
+  from: PersonSummary;
+  conversationId: string;
 }
 
 /** A place to open: carried by notifications, pushes and in-app events. */

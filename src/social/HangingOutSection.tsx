@@ -1,0 +1,60 @@
+import { Moon, Sofa } from 'lucide-react';
+import { Avatar } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
+import type { ServerMember } from '@/core/wire/records';
+
+const SHOWN = 3;
+
+interface HangingOutSectionProps {
+  members: ServerMember[];
+  online: ReadonlySet<string>;
+  /** Whether what moves on the stage may move: it rests while something lies over it. */
+  active: boolean;
+  onProfile: (person: ServerMember) => void;
+  /** Whether characters stand on the stage where the device can draw them. */
+  showCharacters?: boolean;
+  onMyRoom?: () => void;
+}
+
+/** The first few people who are around. */
+export function HangingOutSection({ members, online, onProfile, onMyRoom }: HangingOutSectionProps) {
+  const people = members.filter(({ id, isBot }) => !isBot && online.has(id));
+  return (
+    <section className="hanging-out" aria-label="Hanging out">
+      <header>
+        <i className="pulse" />
+        <b>Hanging out</b>
+        <span className="num dim">{people.length} online</span>
+      </header>
+      {people.length > 0 ? (
+        <div className="hanging-out-stage">
+          {people.slice(0, SHOWN).map((person) => (
+            <button
+              key={person.id}
+              type="button"
+              title={`View ${person.displayName}'s profile`}
+              aria-label={`View ${person.displayName}'s profile`}
+              onClick={() => onProfile(person)}
+            >
+              <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={64} />
+              <span className="cut">{person.displayName}</span>
+            </button>
+          ))}
+        </div>
+      ) : (
+        <p className="hanging-out-quiet">
+          <Moon aria-hidden />
+          <b>A quiet moment</b>
+          Your crew appears here when online.
+        </p>
+      )}
+      {people.length > SHOWN && <small>+{people.length - SHOWN} more in the member list</small>}
+      {onMyRoom && (
+        <Button size="s" onClick={onMyRoom}>
+          <Sofa className="s" aria-hidden />
+          Open My Room
+        </Button>
+      )}
+    </section>
+  );
+}

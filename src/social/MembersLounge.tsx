@@ -1,0 +1,174 @@
+import { ChevronDown, UserPlus } from 'lucide-react';
+import { type CSSProperties, type ReactNode, useMemo, useState } from 'react';
+import { Faces } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { Segmented } from '@/core/ui/Segmented';
+import type { ServerMember } from '@/core/wire/records';
+import type { ActivityHistoryEntry } from './activity/activityEntries';
+import { ActivityTab } from './members/ActivityTab';
+import { groupMembers } from './members/memberGroups';
+import './members/MembersLounge.css';
+import { ResizableSidePanel } from './members/ResizableSidePanel';
+
+const STAGE_COLLAPSED_KEY = 'velmora.loungeStageCollapsed';
+
+type Ids = ReadonlySet<string>;
+
+interface MembersLoungeProps {
+  userId: string;
+  side: 'left' | 'right';
+  members: ServerMember[];
+  online: Ids;
+  away: Ids;
+  dnd: Ids;
+  entries?: ActivityHistoryEntry<ServerMember>[];
+  /** The history could not be loaded. */
+  error: boolean;
+  retry: () => void;
+  onInvite?: () => void;
+  onProfile: (person: ServerMember, anchor: DOMRect) => void;
+  renderMember: (member: ServerMember) => ReactNode;
+  /** What shows on the stage. */
+  children: ReactNode;
+}
+
+/** The people of a server, and what they have been up to. */
+export function MembersLounge(props: MembersLoungeProps) {
+  const { members, online, entries = [], onInvite, renderMember } = props;
+  const [tab, setTab] = useState<'people' | 'activity'>('people');
+  const { people, around, groups, offline, bots } = useMemo(
+    () => groupMembers(members, online),
+    [members, online],
+  );
+  const isLive = entries.some(({ playing }) => playing);
+  return (
+    <ResizableSidePanel
+      userId={props.userId}
+      panel="members"
+      side={props.side}
+      className="panel aside members members-lounge"
+      aria-label="Members"
+    >
+      <header className="aside-head">
+        <span className="two grow">
+          <b className="members-title">Your people</b>
+          <small>
+            {around.length} around · {people.length} members
+          </small>
+        </span>
+        {onInvite && (
+          <Button size="s" title="Create invite code" onClick={onInvite}>
+            <UserPlus className="s" aria-hidden />
+            Invite
+          </Button>
+        )}
+      </header>
+      <Stage around={around}>{props.children}</Stage>
+      <div className="members-tabs">
+        <Segmented
+          fill
+          label="People and activity"
+          value={tab}
+          onChange={setTab}
+          options={[
+            { value: 'people', label: 'People', count: people.length },
+            {
+              value: 'activity',
+              label: (
+                <>
+                  {isLive && <i className="pulse members-live" />}
+                  Activity
+                </>
+              ),
+              count: entries.length,
+            },
+          ]}
+        />
+      </div>
+      <div className="scroll members-list">
+        {tab === 'activity' ? (
+          <ActivityTab {...props} entries={entries} />
+        ) : (
+          <>
+            {around.length === 0 && (
+              <section>
+                <h3 className="role-head">Online · 0</h3>
+                <p className="members-quiet">A quiet moment. Your people appear here when online.</p>
+              </section>
+            )}
+            {groups.map(({ key, label, color, people: group }) => (
+              <section key={key}>
+                <h3
+                  className={cx('role-head', color && 'has-role')}
+                  style={{ '--role': color ?? undefined } as CSSProperties}
+                >
+                  {label} · {group.length}
+                </h3>
+                {group.map(renderMember)}
+              </section>
+            ))}
+            <Fold label="Offline" members={offline} renderMember={renderMember} />
+            <Fold label="Apps & helpers" members={bots} renderMember={renderMember} />
+          </>
+        )}
+      </div>
+    </ResizableSidePanel>
+  );
+}
+
+function Stage({ around, children }: { around: ServerMember[]; children: ReactNode }) {
+  const [open, setOpen] = useState(() => localStorage.getItem(STAGE_COLLAPSED_KEY) !== '1');
+  const faces = around.slice(0, 3).map(({ id, displayName, avatarUrl, accentColor }) => ({
+    id,
+    name: displayName,
+    url: avatarUrl,
+    color: accentColor,
+  }));
+  return (
+    <>
+      <button
+        type="button"
+        className={cx('stagebar', open && 'open')}
+        aria-label="Hanging out stage"
+        aria-expanded={open}
+        onClick={() => {
+          setOpen(!open);
+          localStorage.setItem(STAGE_COLLAPSED_KEY, open ? '1' : '0');
+        }}
+      >
+        {open ? (
+          <small className="grow">Hide the stage</small>
+        ) : (
+          <>
+            {faces.length > 0 && <Faces people={faces} size={26} />}
+            <span className="two grow">
+              <b>Hanging out</b>
+              <small>{around.length} online</small>
+            </span>
+          </>
+        )}
+        <ChevronDown className="s" aria-hidden />
+      </button>
+      {open && children}
+    </>
+  );
+}
+
+interface FoldProps {
+  label: string;
+  members: ServerMember[];
+  renderMember: (member: ServerMember) => ReactNode;
+}
+
+function Fold({ label, members, renderMember }: FoldProps) {
+  if (members.length === 0) return null;
+  return (
+    <details open>
+      <summary className="role-head">
+        {label} · {members.length}
+      </summary>
+      {members.map(renderMember)}
+    </details>
+  );
+}

@@ -1,0 +1,83 @@
+import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import type { Presence } from '@/core/wire/records';
+import { ProfileOverlay } from './ProfileOverlay';
+import { ProfileCardBody, type ProfilePerson } from './profile/ProfileCardBody';
+import { placeBeside } from './profile/placeBeside';
+
+const REST_MS = 350;
+const GAP_PX = 10;
+/** The placement counts on this size; a smaller card stands in its corner. */
+const CARD = { width: 280, height: 360 };
+
+interface ProfileTriggerProps {
+  person: ProfilePerson;
+  online?: boolean;
+  status?: Presence;
+  isSelf: boolean;
+  onEdit?: () => void;
+  onMessage?: (userId: string) => unknown;
+  className?: string;
+  children: ReactNode;
+}
+
+/** Makes a person's avatar, name or row show their profile: a glance while the pointer rests, all of it on a click. */
+export function ProfileTrigger(props: ProfileTriggerProps) {
+  const { person, online = false, status = online ? 'online' : 'offline', className, children } = props;
+  const [glance, setGlance] = useState<{ left: number; top: number }>();
+  const [anchor, setAnchor] = useState<DOMRect>();
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  function leave() {
+    clearTimeout(timer.current);
+    setGlance(undefined);
+  }
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  function enter({ pointerType, currentTarget }: PointerEvent) {
+    clearTimeout(timer.current);
+    // A finger that enters is about to tap.
+    if (pointerType === 'touch') return;
+    timer.current = setTimeout(() => {
+      const view = { width: innerWidth, height: innerHeight };
+      setGlance(placeBeside(currentTarget.getBoundingClientRect(), CARD, GAP_PX, view));
+    }, REST_MS);
+  }
+
+  return (
+    <>
+      <button
+        type="button"
+        className={className}
+        aria-haspopup="dialog"
+        onPointerEnter={enter}
+        onPointerLeave={leave}
+        onClick={(event) => {
+          event.stopPropagation();
+          leave();
+          setAnchor(event.currentTarget.getBoundingClientRect());
+        }}
+      >
+        {children}
+      </button>
+      {glance &&
+        !anchor &&
+        createPortal(
+          // The same is a click away, so screen readers are spared a card that comes and goes.
+          <div className="float profile profile-popover" style={glance} aria-hidden>
+            <ProfileCardBody person={person} status={status} isSelf={props.isSelf} interactive={false} />
+          </div>,
+          document.body,
+        )}
+      {anchor && (
+        <ProfileOverlay
+          {...props}
+          online={status !== 'offline'}
+          status={status}
+          anchorRect={anchor}
+          onClose={() => setAnchor(undefined)}
+        />
+      )}
+    </>
+  );
+}

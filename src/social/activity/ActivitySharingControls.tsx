@@ -1,0 +1,79 @@
+import { useEffect } from 'react';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { Switch } from '@/core/ui/Switch';
+import { useActivitySharingStore } from './activitySharingStore';
+import './ActivitySharingControls.css';
+
+/** Whether others see what this person plays and hears, and who of them. Every change goes to the server at once. */
+export function ActivitySharingControls() {
+  const { sharing, ready, busy, error, wire, load, save } = useActivitySharingStore();
+  const { servers, loaded } = useServersStore();
+  const connected = useChatStore((state) => state.connected);
+  const disabled = !ready || busy;
+
+  useEffect(() => {
+    wire();
+    if (connected) void load();
+  }, [connected, wire, load]);
+
+  const shareWithServer = (id: string, on: boolean) => {
+    const others = sharing.serverIds.filter((serverId) => serverId !== id);
+    void save({ ...sharing, serverIds: on ? [...others, id] : others });
+  };
+
+  return (
+    <div className="activity-sharing-controls">
+      <div className="row">
+        <b className="grow">Share my activity</b>
+        <Switch
+          label="Share my activity"
+          on={sharing.enabled}
+          disabled={disabled}
+          onChange={(enabled) => void save({ ...sharing, enabled })}
+        />
+      </div>
+      <p>
+        Share detected games and supported apps, including Spotify, and titles or episodes you mark watched.
+        Activity does not include collection details, ratings or notes. Your presence status stays unchanged.
+        Detection stays local when sharing is off.
+      </p>
+      {error ? (
+        <ErrorNote onRetry={() => void load()}>{error}</ErrorNote>
+      ) : (
+        !ready && <p role="status">Loading sharing preferences…</p>
+      )}
+      <h3>Share in</h3>
+      <p>
+        Your activity is visible to friends you allow or people who share a selected server with you, wherever
+        they view your profile.
+      </p>
+      <div className="row">
+        <span className="grow">Friends</span>
+        <Switch
+          label="Share activity with friends"
+          on={sharing.friends}
+          disabled={disabled}
+          onChange={(friends) => void save({ ...sharing, friends })}
+        />
+      </div>
+      {servers.map(({ id, name }) => (
+        <div className="row" key={id}>
+          <span className="grow cut">{name}</span>
+          <Switch
+            label={`Share activity in ${name}`}
+            on={sharing.serverIds.includes(id)}
+            disabled={disabled}
+            onChange={(on) => shareWithServer(id, on)}
+          />
+        </div>
+      ))}
+      {!loaded && <p>Open your server list to load available servers.</p>}
+      {loaded && servers.length === 0 && <p>Join a server to add it to your audience.</p>}
+      {!sharing.friends && sharing.serverIds.length === 0 && (
+        <p>No audience selected. Nothing will be shared.</p>
+      )}
+    </div>
+  );
+}

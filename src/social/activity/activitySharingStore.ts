@@ -1,0 +1,74 @@
+import { create } from 'zustand';
+import { getHubConnection, HubLinkState } from '@/core/hub/hub';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import type { ActivitySharing } from '@/core/wire/records';
+
+interface ActivitySharingState {
+  /** Who may see the person's activity, as the server last said. */
+  sharing: ActivitySharing;
+  /** The server has said it at least once. */
+  ready: boolean;
+  busy: boolean;
+  error: string | null;
+
+  /** Attaches the hub handler, once per page. */
+  wire(): void;
+  load(): Promise<void>;
+  save(sharing: ActivitySharing): Promise<void>;
+}
+
+export const useActivitySharingStore = create<ActivitySharingState>()((set, get) => {
+  let wired = false;
+  /** Grows with every record, so that an answer that was overtaken by a newer one is dropped. */
+  let recordsSeen = 0;
+
+  const accept = (sharing: ActivitySharing) => {
+    recordsSeen += 1;
+    set({ sharing, ready: true, error: null });
+    const settings = useSettingsStore.getState();
+    if (settings.shareActivity !== sharing.enabled) settings.update({ shareActivity: sharing.enabled });
+  };
+
+  const ask = async (question: () => Promise<ActivitySharing>, failure: string) => {
+    const seenBefore = recordsSeen;
+    try {
+      const sharing = await question();
+      if (recordsSeen === seenBefore) accept(sharing);
+    } catch (error) {
+      console.warn('[activity] The sharing choice could not be loaded or saved', error);
+      if (recordsSeen === seenBefore) set({ error: failure });
+    }
+  };
+
+  return {
+    sharing: { enabled: true, friends: true, serverIds: [] },
+    ready: false,
+    busy: false,
+    error: null,
+
+    wire() {
+      if (wired) return;
+      wired = true;
+      getHubConnection().on('ActivitySharingChanged', accept);
+    },
+
+    async load() {
+      // The next connection asks again.
+      if (getHubConnection().state !== HubLinkState.Connected) return;
+      await ask(
+        () => getHubConnection().invoke('GetActivitySharing'),
+        'Could not load activity sharing. Retry to check your saved audience.',
+      );
+    },
+
+    async save(sharing) {
+      if (get().busy) return;
+      set({ busy: true, error: null });
+      await ask(
+        () => getHubConnection().invoke('SetActivitySharing', sharing),
+        'Could not confirm activity sharing was saved. Retry to check your saved audience.',
+      );
+      set({ busy: false });
+    },
+  };
+});

@@ -1,0 +1,62 @@
+import type { PersonSummary } from '@/core/wire/records';
+import { BANNER_PRESETS, bannerBackground } from './bannerPresets';
+import { PickGroup } from './PickGroup';
+import type { EditableExtras } from './profileExtras';
+import './profileEditors.css';
+
+interface BannerEditorProps {
+  /** The person with the edits of the account laid over. */
+  user: PersonSummary;
+  value: EditableExtras;
+  onChange: (value: EditableExtras) => void;
+  bannerBusy: boolean;
+  onUploadBanner: () => void;
+  onRemoveBanner: () => void;
+}
+
+export function BannerEditor(props: BannerEditorProps) {
+  const { user, value, onChange, bannerBusy, onUploadBanner, onRemoveBanner } = props;
+  return (
+    <section className="sx-sec pe-banner">
+      <header>
+        <h2>Banner</h2>
+        <span className="sx-hint">Upload an image or pick a cosy gradient</span>
+      </header>
+      <div
+        className="pe-banner-view"
+        aria-hidden
+        style={{ background: bannerBackground(user, value.bannerPreset) }}
+      />
+      <PickGroup
+        label="Banner presets"
+        className="pe-presets"
+        options={BANNER_PRESETS.map(({ key, label, background }) => ({
+          value: key,
+          name: `${label} banner`,
+          content: (
+            <>
+              <i style={{ background }} />
+              {label}
+            </>
+          ),
+        }))}
+        value={value.bannerPreset}
+        // Choosing the current gradient again takes it off.
+        onPick={(key) => onChange({ ...value, bannerPreset: key === value.bannerPreset ? null : key })}
+      />
+      <div className="wrap">
+        <button type="button" className="btn sm" disabled={bannerBusy} onClick={onUploadBanner}>
+          {bannerBusy ? 'Uploading…' : user.bannerUrl ? 'Replace image' : 'Upload image'}
+        </button>
+        {user.bannerUrl && (
+          <button type="button" className="btn quiet sm" disabled={bannerBusy} onClick={onRemoveBanner}>
+            Remove image
+          </button>
+        )}
+        {user.bannerUrl && value.bannerPreset && (
+          <small className="dim">Your image shows instead of the gradient.</small>
+        )}
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,29 @@
+import type { CSSProperties } from 'react';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import './NameBadge.css';
+
+interface NameBadgeProps {
+  text: string | null;
+  /** An emoji, or the address of a picture. */
+  icon: string | null;
+  color: string | null;
+}
+
+export function isBadgePicture(icon: string): boolean {
+  return /^(https?:|\/api\/uploads\/)/.test(icon);
+}
+
+/** The chip that a person wears beside the name. */
+export function NameBadge({ text, icon, color }: NameBadgeProps) {
+  if (!text && !icon) return null;
+  return (
+    <span
+      className="tag badge-name name-badge"
+      title={text || undefined}
+      style={{ '--c': color || 'var(--accent)' } as CSSProperties}
+    >
+      {icon && (isBadgePicture(icon) ? <img className="name-badge-img" src={mediaUrl(icon)} alt="" /> : icon)}
+      {text && <span className="name-badge-text">{text}</span>}
+    </span>
+  );
+}

@@ -1,0 +1,144 @@
+import { Music, Pencil } from 'lucide-react';
+import type { CSSProperties, ReactNode } from 'react';
+import { useChatStore } from '@/core/chat/chatStore';
+import { Avatar } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import type { PersonSummary, Presence, Role } from '@/core/wire/records';
+import { GameIcon } from '@/media/GameIcon';
+import { useIsInMyRoom } from '../useIsInMyRoom';
+import { bannerBackground } from './bannerPresets';
+import { FriendRequestButton } from './FriendRequestButton';
+import { MoodIcon } from './MoodIcon';
+import { NameBadge } from './NameBadge';
+import { formatNowLine } from './nowLine';
+import './ProfileCardBody.css';
+import { ProfileQuickMessage } from './ProfileQuickMessage';
+import { useProfileExtras } from './profileExtras';
+import { ThemeSong } from './ThemeSong';
+
+/** Anyone, with their roles where they are seen as the member of a server. */
+export type ProfilePerson = PersonSummary & { roles?: Role[] };
+
+interface ProfileCardBodyProps {
+  person: ProfilePerson;
+  status: Presence;
+  isSelf: boolean;
+  /** False leaves out everything that can be pressed. */
+  interactive?: boolean;
+  statusControl?: ReactNode;
+  onEdit?: () => void;
+  onMessage?: (userId: string) => unknown;
+}
+
+export function ProfileCardBody(props: ProfileCardBodyProps) {
+  const { person, status, isSelf, interactive = true, statusControl, onEdit, onMessage } = props;
+  const { extras } = useProfileExtras(person.id);
+  const inMyRoom = useIsInMyRoom(person.id);
+  const nowLine = extras && formatNowLine(extras.nowType, extras.nowText);
+  return (
+    <>
+      <div className="cover" style={{ background: bannerBackground(person, extras?.bannerPreset ?? null) }} />
+      <div className="body">
+        <div className="top">
+          <Avatar
+            name={person.displayName}
+            url={person.avatarUrl}
+            color={person.accentColor}
+            status={status}
+          />
+          <span className="grow" />
+          {interactive && !isSelf && <FriendRequestButton userId={person.id} userName={person.userName} />}
+        </div>
+        <h3>
+          <span className="cut">{person.displayName}</span>
+          <MoodIcon mood={extras?.mood ?? null} />
+          <NameBadge text={person.badgeText} icon={person.badgeIcon} color={person.badgeColor} />
+        </h3>
+        <small className="dim">@{person.userName}</small>
+        {nowLine && <p className="profile-now">{nowLine}</p>}
+        {inMyRoom && <p className="profile-now">🏡 In My Room</p>}
+        {statusControl}
+        <Info person={person} />
+        {interactive && extras?.themeSongUrl && (
+          <ThemeSong url={extras.themeSongUrl} title={extras.themeSongTitle} />
+        )}
+        {isSelf && onEdit && (
+          <Button wide onClick={onEdit}>
+            <Pencil className="s" aria-hidden />
+            Edit Profile
+          </Button>
+        )}
+        {interactive && !isSelf && onMessage && (
+          <ProfileQuickMessage
+            userId={person.id}
+            name={person.displayName}
+            onSent={() => onMessage(person.id)}
+          />
+        )}
+      </div>
+    </>
+  );
+}
+
+/** What the person does, says of themselves and is in the server; nothing without any of it. */
+function Info({ person }: { person: ProfilePerson }) {
+  const game = useChatStore((state) => state.activities[person.id]);
+  const track = useChatStore((state) => state.spotifyActivities[person.id]);
+  const roles: { id: string; name: string; color: string | null }[] =
+    person.roles ?? (person.role ? [{ id: '', name: person.role, color: 'var(--accent)' }] : []);
+  if (!game && !track && !person.customStatus && roles.length === 0) return null;
+  return (
+    <div className="info">
+      {game && (
+        <section>
+          <h4>Activity</h4>
+          <div className="row">
+            <GameIcon name={game} sizePx={40} />
+            <span className="two grow">
+              <small>Playing</small>
+              <b className="cut">{game}</b>
+            </span>
+          </div>
+        </section>
+      )}
+      {track && (
+        <section>
+          <h4>Listening to Spotify</h4>
+          <div className="row">
+            {track.albumArtUrl ? (
+              <img className="profile-art" src={mediaUrl(track.albumArtUrl)} alt="" />
+            ) : (
+              <span className="tone" style={{ '--c': 'var(--success)' } as CSSProperties}>
+                <Music aria-hidden />
+              </span>
+            )}
+            <span className="two grow">
+              <b className="cut">{track.title}</b>
+              <small className="cut">{track.artist || 'Unknown artist'}</small>
+            </span>
+          </div>
+        </section>
+      )}
+      {person.customStatus && (
+        <section>
+          <h4>About Me</h4>
+          <p>{person.customStatus}</p>
+        </section>
+      )}
+      {roles.length > 0 && (
+        <section>
+          <h4>{roles.length > 1 ? 'Roles' : 'Role'}</h4>
+          <div className="profile-roles">
+            {roles.map(({ id, name, color }) => (
+              <span className="pill" key={id} style={{ '--c': color ?? 'var(--text-dim)' } as CSSProperties}>
+                <i />
+                <span className="cut">{name}</span>
+              </span>
+            ))}
+          </div>
+        </section>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,43 @@
+import { Music } from 'lucide-react';
+import { Avatar } from '@/core/ui/Avatar';
+import type { PersonSummary } from '@/core/wire/records';
+import { bannerBackground } from './bannerPresets';
+import { MoodIcon } from './MoodIcon';
+import { NameBadge } from './NameBadge';
+import { formatNowLine } from './nowLine';
+import type { EditableExtras } from './profileExtras';
+import { themeSongEmbedUrl } from './themeSong';
+import './profileEditors.css';
+
+interface ProfileCardPreviewProps {
+  user: PersonSummary;
+  value: EditableExtras;
+}
+
+/** The card that others see, in small and as it would look with the current edits. */
+export function ProfileCardPreview({ user, value }: ProfileCardPreviewProps) {
+  const nowLine = formatNowLine(value.nowType, value.nowText.trim());
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms.
+    <div className="pe-mini" role="group" aria-label="Profile card preview">
+      <div className="pe-mini-banner" style={{ background: bannerBackground(user, value.bannerPreset) }} />
+      <div className="pe-mini-body">
+        <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} size={72} />
+        <div className="pe-mini-name">
+          <b className="cut">{user.displayName}</b>
+          <MoodIcon mood={value.mood} sizePx={17} />
+          <NameBadge text={user.badgeText} icon={user.badgeIcon} color={user.badgeColor} />
+        </div>
+        <small>@{user.userName}</small>
+        {user.customStatus && <p>{user.customStatus}</p>}
+        {nowLine && <p className="pe-mini-line">{nowLine}</p>}
+        {themeSongEmbedUrl(value.themeSongUrl.trim()) && (
+          <p className="pe-mini-line">
+            <Music className="s" aria-hidden />
+            {value.themeSongTitle.trim() || 'My theme song'}
+          </p>
+        )}
+      </div>
+    </div>
+  );
+}

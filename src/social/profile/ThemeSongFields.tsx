@@ -1,0 +1,72 @@
+import { Play, Square } from 'lucide-react';
+import { useState } from 'react';
+import { Button } from '@/core/ui/Button';
+import { Field } from '@/core/ui/Field';
+import type { EditableExtras } from './profileExtras';
+import { themeSongEmbedUrl, themeSongProvider, urlHost } from './themeSong';
+
+interface ThemeSongFieldsProps {
+  value: EditableExtras;
+  onChange: (value: EditableExtras) => void;
+}
+
+export function ThemeSongFields({ value, onChange }: ThemeSongFieldsProps) {
+  const [playing, setPlaying] = useState(false);
+  const link = value.themeSongUrl.trim();
+  const player = themeSongEmbedUrl(link);
+  const provider = themeSongProvider(link);
+
+  return (
+    <section className="sx-sec">
+      <header>
+        <h2>Theme song</h2>
+        <span className="sx-hint">A Spotify or YouTube link visitors can preview</span>
+      </header>
+      <div className="stack">
+        <Field
+          label="Link"
+          aria-label="Theme song link"
+          type="url"
+          placeholder="https://open.spotify.com/track/…"
+          value={value.themeSongUrl}
+          error={link && !player ? 'Use an https Spotify track/album/playlist or YouTube video link.' : null}
+          onChange={(event) => {
+            setPlaying(false);
+            onChange({ ...value, themeSongUrl: event.target.value });
+          }}
+        />
+        <Field
+          label="Title"
+          aria-label="Theme song title"
+          placeholder="Title shown on your card (optional)"
+          maxLength={80}
+          value={value.themeSongTitle}
+          onChange={(event) => onChange({ ...value, themeSongTitle: event.target.value })}
+        />
+        {player && (
+          <div className="pe-song">
+            <span className={`tag pe-song-badge ${provider.toLowerCase()}`}>{provider}</span>
+            <span className="two grow">
+              <b className="cut">{value.themeSongTitle.trim() || 'My theme song'}</b>
+              <small className="cut">{urlHost(link)}</small>
+            </span>
+            <Button size="s" aria-pressed={playing} onClick={() => setPlaying(!playing)}>
+              {playing ? <Square className="s" aria-hidden /> : <Play className="s" aria-hidden />}
+              {playing ? 'Stop' : 'Preview'}
+            </Button>
+          </div>
+        )}
+        {player && playing && (
+          <iframe
+            className="pe-player"
+            title="Theme song preview"
+            src={player}
+            allow="autoplay; encrypted-media"
+            referrerPolicy="strict-origin-when-cross-origin"
+            loading="lazy"
+          />
+        )}
+      </div>
+    </section>
+  );
+}

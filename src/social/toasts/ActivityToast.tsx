@@ -1,0 +1,43 @@
+import { X } from 'lucide-react';
+import type { CSSProperties, ReactNode } from 'react';
+import { Avatar } from '@/core/ui/Avatar';
+import { IconButton } from '@/core/ui/IconButton';
+import type { PersonSummary } from '@/core/wire/records';
+import './ActivityToast.css';
+
+const KINDS = {
+  buzz: { icon: '🔔', label: 'A LITTLE NUDGE', dismiss: 'Dismiss Buzz notification' },
+  game: { icon: '🎮', label: 'PLAY TOGETHER', dismiss: 'Dismiss game notification' },
+};
+
+interface ActivityToastProps {
+  person: PersonSummary;
+  kind: keyof typeof KINDS;
+  title: ReactNode;
+  subtitle: string;
+  /** How long it stays; its owner removes it. */
+  durationMs: number;
+  onDismiss: () => void;
+  /** Buttons. */
+  children: ReactNode;
+}
+
+/** Something a friend does right now, with a way to join in. */
+export function ActivityToast({ person, kind, title, subtitle, durationMs, ...props }: ActivityToastProps) {
+  const { icon, label, dismiss } = KINDS[kind];
+  return (
+    <div className="float activity-toast" role="status">
+      <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={44} />
+      <div className="grow">
+        <small>
+          {icon} {label}
+        </small>
+        <p>{title}</p>
+        <p className="activity-toast-more">{subtitle}</p>
+        <div className="wrap">{props.children}</div>
+      </div>
+      <IconButton size="s" label={dismiss} icon={<X className="s" />} onClick={props.onDismiss} />
+      <i className="activity-toast-left" style={{ '--shown': `${durationMs}ms` } as CSSProperties} />
+    </div>
+  );
+}
