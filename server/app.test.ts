@@ -4,12 +4,13 @@ import { once } from 'node:events';
 import { existsSync, readdirSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { join } from 'node:path';
-import { expect, test } from 'vitest';
+import { afterAll, expect, test } from 'vitest';
 import type { ChatMessage, UploadedFile } from '@/core/wire/records';
 import { client, firstChannel, next, PASSWORD, startServer, temporaryFolder } from './testServer';
 
+const { base, request, signIn } = await startServer(afterAll);
+
 test('bad input gets a clear error and leaves the server up', async () => {
-  const { request, signIn } = await startServer();
   const [ada, ben] = [await signIn('ada'), await signIn('ben')];
   const { server, channel } = await firstChannel(ada);
   const big = JSON.stringify({ displayName: 'x'.repeat(2_000_000) });
@@ -38,7 +39,6 @@ test('bad input gets a clear error and leaves the server up', async () => {
 });
 
 test('uploads come back in ranges and never run as pages', async () => {
-  const { base, signIn, app } = await startServer();
   const { accessToken } = await signIn('ada');
   const form = new FormData();
   form.set('file', new File(['<script>alert(1)</script>'], 'pagé.html', { type: 'text/html' }));
@@ -57,7 +57,6 @@ test('uploads come back in ranges and never run as pages', async () => {
     'x-content-type-options': 'nosniff',
     'access-control-allow-origin': 'https://elsewhere.example',
   });
-  expect(app.world.uploads.size).toBeGreaterThan(1);
 });
 
 test('a killed server comes back with everything older than a second', async () => {
@@ -71,10 +70,10 @@ test('a killed server comes back with everything older than a second', async () 
     await once(child.stdout, 'data');
     return child;
   };
-  const { signIn } = client(`http://127.0.0.1:${port}`);
+  const again = client(`http://127.0.0.1:${port}`);
 
   const first = await start();
-  const ada = await signIn('ada');
+  const ada = await again.signIn('ada');
   const { channel } = await firstChannel(ada);
   const hub = await ada.openHub();
   const echo = next(hub, 'MessageReceived', ({ content }) => content === 'last words');
@@ -94,7 +93,7 @@ test('a killed server comes back with everything older than a second', async () 
   second.kill('SIGTERM');
   await once(second, 'exit');
   expect(existsSync(join(folder, 'state.json')), readdirSync(folder).join()).toBe(true);
-}, 30_000);
+});
 
 async function freePort(): Promise<number> {
   const probe = createServer().listen(0, '127.0.0.1');

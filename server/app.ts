@@ -129,7 +129,7 @@ function answerErrors(server: FastifyInstance, servePage: AppOptions['servePage'
     return reply.code(status).send({ error: error instanceof Refusal ? error.message : wordsFor(status) });
   });
   server.setNotFoundHandler((request, reply) => {
-    const isPage = request.method === 'GET' && !/^\/(api|hubs|uploads)\//.test(request.url);
+    const isPage = request.method === 'GET' && !/^\/(api|hubs)\//.test(request.url);
     if (!isPage || !servePage) return reply.code(404).send({ error: 'Nothing is found at this address.' });
     reply.hijack();
     servePage(request.raw, reply.raw);

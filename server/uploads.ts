@@ -11,7 +11,7 @@ import type { UploadedFile } from '@/core/wire/records';
 import { badRequest, notFound, Refusal } from './refusal';
 import type { UploadRecord, World } from './state';
 
-export const UPLOAD_PATH = '/uploads';
+export const UPLOAD_PATH = '/api/uploads';
 const MAX_BYTES = 1024 ** 3;
 /** Marks files still on their way; a killed server leaves them behind. */
 const DRAFT = '.part';

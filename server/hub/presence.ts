@@ -3,6 +3,9 @@ import type { GameActivityRecord, SpotifyActivity } from '@/core/wire/records';
 import type { World } from '../state';
 import type { HubConnection, HubConnections } from './connections';
 
+/** How long people of the demo world have played the game they are seen with. */
+const SCENE_MINUTES = 380;
+
 export class Presence {
   private last = { online: '', away: '', dnd: '' };
 
@@ -38,9 +41,9 @@ export class Presence {
   gamesOf(userIds: string[]): GameActivityRecord[] {
     return userIds.flatMap((userId) => {
       const scene = this.world.users.get(userId)?.scene;
-      // People of the demo world have been at it for a while, whenever one looks.
-      const startedAt = new Date(Date.now() - 40 * 60_000).toISOString();
-      return scene?.game ? [{ userId, game: scene.game, startedAt, endedAt: null }] : [];
+      // People of the demo world are at it whenever one looks.
+      const lastPlayedAt = new Date().toISOString();
+      return scene?.game ? [{ userId, game: scene.game, minutes: SCENE_MINUTES, lastPlayedAt }] : [];
     });
   }
 

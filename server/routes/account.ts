@@ -15,7 +15,7 @@ const badge = (value: unknown) => optionalText(value, 'Badge', 2000);
 
 /** The fields of a profile that their owner may write, with the check of each. */
 const PROFILE_FIELDS = {
-  displayName: (value) => text(value, 'Display name', { min: 1, max: 32 }),
+  displayName: (value) => text(value, 'Display name', { min: 1, max: 48 }),
   customStatus: (value) => optionalText(value, 'Status text', 128),
   status: (value) => oneOf(value, 'Status', ['online', 'idle', 'dnd']),
   accentColor: (value) => colour(value, 'Profile colour'),

@@ -69,7 +69,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat }: A
     if (!world.invites.has(inviteCode)) throw badRequest('That invite code is not valid.');
     const userName = freeUserName(world, body.userName);
     const password = newPassword(body.password);
-    const displayName = optionalText(body.displayName, 'Display name', 32) ?? userName;
+    const displayName = optionalText(body.displayName, 'Display name', 48) ?? userName;
     const address = email(body.email);
     requireFreeEmail(world, address);
     const pendingToken = randomUUID();
