@@ -112,3 +112,59 @@ test('a second factor is asked for once on a trusted device', async ({ page, ser
   await logIn(page, 'ada', server.password);
   await expect(tour(page)).toBeVisible();
 });
+
+test('an unverified address holds the account back until its code is typed', async ({ page, server }) => {
+  const ada = [...server.world.users.values()].find((user) => user.userName === 'ada');
+  if (!ada) throw new Error('Ada is missing');
+  ada.emailVerified = false;
+  await page.goto('/');
+  await logIn(page, 'ada', server.password);
+  await expect(page.getByRole('status')).toHaveText(`We emailed a code to ${ada.email}.`);
+
+  await button(page, 'Wrong email?').click();
+  await field(page, 'Email').fill('ada.new@example.com');
+  await field(page, 'Email').press('Enter');
+  await expect(page.getByRole('status')).toHaveText('We emailed a code to ada.new@example.com.');
+  await field(page, 'Verification code').fill(server.mailedCode('ada.new@example.com'));
+  await button(page, 'Verify & continue').click();
+  await expect(tour(page)).toBeVisible();
+});
+
+test('Google leads back by deep link, and an unknown address to an invite', async ({ page }) => {
+  // The local server offers no Google sign-in, so its part is played here.
+  await page.route('**/api/auth/google/config', (route) => route.fulfill({ json: { enabled: true } }));
+  await page.route('**/api/auth/google/complete', (route) =>
+    route.fulfill({
+      json: { needsInvite: true, email: 'new@example.com', suggestedUserName: 'new_friend' },
+    }),
+  );
+  await page.addInitScript(() => {
+    const shell = window as unknown as { velmora: object; comeBack: (query: string) => void; opened: string };
+    shell.velmora = {
+      deepLink: {
+        on: (listener: (address: string) => void) => {
+          shell.comeBack = (query) => listener(`velmora://google?${query}`);
+        },
+      },
+    };
+    window.open = (address) => {
+      shell.opened = String(address);
+      return null;
+    };
+  });
+  await page.goto('/');
+  await button(page, 'Continue with Google').click();
+  await expect(page.getByText('We’ll bring you back here automatically.')).toBeVisible();
+
+  const comeBack = (own: boolean) =>
+    page.evaluate((mine) => {
+      const shell = window as unknown as { comeBack: (query: string) => void; opened: string };
+      const state = mine ? new URL(shell.opened).searchParams.get('state') : 'another';
+      shell.comeBack(`state=${state}&code=123456`);
+    }, own);
+  await comeBack(false);
+  await expect(field(page, 'Username')).toBeHidden();
+  await comeBack(true);
+  await expect(field(page, 'Username')).toHaveValue('new_friend');
+  await expect(page.getByRole('status')).toContainText('No Velmora account uses new@example.com yet.');
+});

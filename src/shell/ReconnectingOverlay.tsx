@@ -35,27 +35,36 @@ export function ReconnectingOverlay() {
     );
   }
   return (
-    <dialog
+    <div
       ref={coverWindow}
-      className="reconnecting"
+      className="reconnecting app-state"
+      role="alertdialog"
+      aria-modal="true"
       aria-labelledby="reconnecting"
-      // Nothing behind it can be used until the connection is back.
-      onKeyDown={(event) => event.key === 'Escape' && event.preventDefault()}
+      tabIndex={-1}
     >
-      <div className="app-state">
-        <LogoStage size={60} />
-        <h2 id="reconnecting">Reconnecting…</h2>
-        <p>Waiting for your connection to come back.</p>
-        <Button onClick={restartApp}>Restart app</Button>
-      </div>
-    </dialog>
+      <LogoStage size={60} />
+      <h2 id="reconnecting">Reconnecting…</h2>
+      <p>Waiting for your connection to come back.</p>
+      <Button onClick={restartApp}>Restart app</Button>
+    </div>
   );
 }
 
-/** Takes the keyboard along and gives it back, but not to the button: it would get the Enter of a message. */
-function coverWindow(dialog: HTMLDialogElement) {
-  dialog.tabIndex = -1;
-  dialog.showModal();
-  dialog.focus();
-  return () => dialog.close();
+/**
+ * Puts everything but the title bar out of reach, and gives the keyboard back afterwards. The layer itself takes the
+ * focus, not its button: that would get the Enter of a half-typed message.
+ */
+function coverWindow(layer: HTMLDivElement) {
+  const focused = document.activeElement;
+  const covered = document.querySelectorAll<HTMLElement>(
+    '.app-root > :not(.titlebar, .reconnecting), body > :not(#root)',
+  );
+  const madeInert = [...covered].filter((element) => !element.inert);
+  for (const element of madeInert) element.inert = true;
+  layer.focus();
+  return () => {
+    for (const element of madeInert) element.inert = false;
+    if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
+  };
 }

@@ -4,6 +4,7 @@ import { ApiError } from '@/core/api/apiError';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
 import { openExternal } from '@/core/ui/openExternal';
+import { Workspace } from '../gate/screens';
 import { drawGoogleState, googleCodeFrom } from './googleReturn';
 import type { AuthValue, AuthView } from './views';
 
@@ -106,6 +107,8 @@ export function useAuthCard() {
       case 'mfa':
         return auth.completeMfaLogin(values.mfaCode.trim(), trustDevice);
       case 'login':
+        // Its code arrives while the server checks the password.
+        Workspace.preload();
         return auth.login(userName, values.password);
       case 'register': {
         const email = values.email.trim() || undefined;

@@ -1,0 +1,51 @@
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { ReconnectingOverlay } from './ReconnectingOverlay';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  useChatStore.setState({ ready: true, connected: true });
+  useVoiceStore.setState({ channelId: null });
+});
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+const connect = (connected: boolean) => act(() => useChatStore.setState({ connected }));
+const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
+
+test('only a drop that lasts covers the window, and gives the keyboard back', () => {
+  render(
+    <div className="app-root">
+      <input aria-label="Message" />
+      <ReconnectingOverlay />
+    </div>,
+  );
+  const message = screen.getByLabelText('Message');
+  message.focus();
+
+  connect(false);
+  pass(2000);
+  connect(true);
+  pass(1000);
+  connect(false);
+  pass(2400);
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  pass(100);
+  expect(document.activeElement).toBe(screen.getByRole('alertdialog'));
+  connect(true);
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  expect(document.activeElement).toBe(message);
+});
+
+test('a call goes on under a banner', () => {
+  useVoiceStore.setState({ channelId: 'lounge' });
+  render(<ReconnectingOverlay />);
+  connect(false);
+  pass(2500);
+  expect(screen.getByRole('status').textContent).toBe('Reconnecting to Velmora… your call continues');
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+});
