@@ -82,8 +82,8 @@ export function AppRoot() {
       {hasGame && <GameDetailsModal />}
       {signedIn && hasWatchTarget && <WatchDialog />}
       <section className="activity-toasts" aria-label="Friend activity notifications">
-        <BuzzToast />
-        <GamePingToast />
+        {signedIn && <BuzzToast />}
+        {signedIn && <GamePingToast />}
       </section>
       {signedIn && <ReconnectingOverlay />}
     </div>

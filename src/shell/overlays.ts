@@ -1,3 +1,5 @@
+import { lazyPanel } from '@/core/ui/lazyPanel';
+
 /**
  * What features show over every screen. Each decides for itself whether there is anything to see;
  * those whose feature is not part of this client yet never have.
@@ -10,5 +12,8 @@ export const CallPipHost = nothingToShow;
 export const DenHost = nothingToShow;
 export const RoomSwitchDialog = nothingToShow;
 export const VoiceInviteToast = nothingToShow;
-export const BuzzToast = nothingToShow;
-export const GamePingToast = nothingToShow;
+
+export const BuzzToast = lazyPanel(() => import('@/social/BuzzToast').then((module) => module.BuzzToast));
+export const GamePingToast = lazyPanel(() =>
+  import('@/social/GamePingToast').then((module) => module.GamePingToast),
+);
