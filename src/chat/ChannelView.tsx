@@ -1,4 +1,9 @@
+import { Bones } from '@/core/ui/Bones';
+import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { Channel, CurrentUser, ServerMember } from '@/core/wire/records';
+import { ChannelMessageView } from './ChannelMessageView';
+import { ChannelTableView } from './lazyPieces';
+import { useChannelTable } from './useChannelTable';
 
 export interface ChannelViewProps {
   channel: Channel;
@@ -10,7 +15,31 @@ export interface ChannelViewProps {
   onMessageUser: (userId: string) => void;
 }
 
-/** A text channel. */
-export function ChannelView({ channel }: ChannelViewProps) {
-  return <section className="scroll" aria-label={channel.name} />;
+/** A text channel: a chat, or a shared table, as its managers have chosen for everyone. */
+export function ChannelView(props: ChannelViewProps) {
+  const { channel, currentUser, usersById } = props;
+  const { table, isPlainChat, error, load } = useChannelTable(channel.id);
+
+  if (isPlainChat) return <ChannelMessageView {...props} />;
+  if (!table) {
+    return (
+      <div className="channel-loading" role="status">
+        {error ? (
+          <ErrorNote onRetry={load}>{error}</ErrorNote>
+        ) : (
+          <Bones rows={6} label="Loading channel..." />
+        )}
+      </div>
+    );
+  }
+  return (
+    <>
+      {error && <ErrorNote onRetry={load}>{error}</ErrorNote>}
+      {table.enabled ? (
+        <ChannelTableView {...{ table, channel, currentUser, usersById }} refresh={load} />
+      ) : (
+        <ChannelMessageView {...props} />
+      )}
+    </>
+  );
 }

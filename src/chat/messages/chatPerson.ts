@@ -10,6 +10,14 @@ export type People = ReadonlyMap<string, ChatPerson>;
 /** By lower-cased user name, as mentions name people. */
 export type PeopleByName = ReadonlyMap<string, ChatPerson>;
 
+const byName = new WeakMap<People, PeopleByName>();
+
+/** Built once for each set of people, however many messages ask. */
 export function peopleByName(people: People): PeopleByName {
-  return new Map([...people.values()].map((person) => [person.userName.toLowerCase(), person]));
+  let names = byName.get(people);
+  if (!names) {
+    names = new Map([...people.values()].map((person) => [person.userName.toLowerCase(), person]));
+    byName.set(people, names);
+  }
+  return names;
 }

@@ -64,6 +64,8 @@ export interface ChatState extends PresenceSnapshot {
   /** Only of channels whose pins were loaded. */
   pinned: Record<string, ChatMessage[]>;
   unread: Record<string, number>;
+  /** The counts that opening the channels has cleared: what is new in them begins there. */
+  unreadAtOpening: Record<string, number>;
   /** The server that each channel belongs to. */
   channelServer: Record<string, string>;
 
@@ -170,6 +172,7 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
     activities: {},
     spotifyActivities: {},
     unread: {},
+    unreadAtOpening: {},
     channelServer: {},
     activeChannelId: null,
     jumpTarget: null,
@@ -201,7 +204,10 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
         const trimmed = isAnother && trimInactiveLists(state.messages, state.historyComplete, id);
         return {
           activeChannelId: id,
-          ...(id && { unread: withEntry(state.unread, id, 0) }),
+          ...(id && {
+            unread: withEntry(state.unread, id, 0),
+            unreadAtOpening: withEntry(state.unreadAtOpening, id, state.unread[id] ?? 0),
+          }),
           ...(trimmed && { messages: trimmed.lists, historyComplete: trimmed.complete }),
         };
       });
@@ -215,7 +221,9 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
       if (!counts) return;
       const unread = withoutRead(counts.channels ?? {}, (id) => reads.isNewerThan(id, askedAt));
       const { activeChannelId } = get();
-      if (activeChannelId && unread[activeChannelId]) {
+      const news = activeChannelId && unread[activeChannelId];
+      if (news) {
+        set((state) => ({ unreadAtOpening: withEntry(state.unreadAtOpening, activeChannelId, news) }));
         delete unread[activeChannelId];
         get().markRead(activeChannelId);
       }

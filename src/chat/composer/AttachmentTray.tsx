@@ -1,0 +1,69 @@
+import { Eye, Pencil, X } from 'lucide-react';
+import { useState } from 'react';
+import { IconButton } from '@/core/ui/IconButton';
+import { AttachmentEditor, ImageLightbox } from '../lazyPieces';
+import type { Draft } from './draft';
+import { formatBytes } from './formatBytes';
+import type { PendingAttachment } from './pendingAttachment';
+
+interface AttachmentTrayProps {
+  draft: Draft;
+  files: readonly PendingAttachment[];
+  uploading: boolean;
+}
+
+/** The files that wait to be sent. */
+export function AttachmentTray({ draft, files, uploading }: AttachmentTrayProps) {
+  const [editedId, setEditedId] = useState<string>();
+  const [previewed, setPreviewed] = useState<PendingAttachment>();
+  const edited = files.find(({ id }) => id === editedId);
+
+  return (
+    <ul className="composer-tray" aria-label="Files to send">
+      {files.map((file) => (
+        <li key={file.id}>
+          <div className="composer-thumb" data-spoiler={file.spoiler}>
+            <Thumbnail file={file} />
+            {file.spoiler && <span className="tag">SPOILER</span>}
+            {uploading ? (
+              <progress
+                max={100}
+                value={Math.round(file.progress * 100)}
+                aria-label={`Uploading ${file.name}`}
+              />
+            ) : (
+              <div className="composer-thumb-tools">
+                {file.kind === 'image' && (
+                  <IconButton size="s" label="Preview" icon={<Eye />} onClick={() => setPreviewed(file)} />
+                )}
+                <IconButton size="s" label="Modify" icon={<Pencil />} onClick={() => setEditedId(file.id)} />
+                <IconButton size="s" label="Remove" icon={<X />} onClick={() => draft.removeFile(file.id)} />
+              </div>
+            )}
+          </div>
+          <span className="cut" title={file.name}>
+            {file.name}
+          </span>
+          <small className="num">{formatBytes(file.file.size)}</small>
+        </li>
+      ))}
+      {previewed && (
+        <ImageLightbox url={previewed.url} name={previewed.name} onClose={() => setPreviewed(undefined)} />
+      )}
+      {edited && (
+        <AttachmentEditor
+          item={{ ...edited, type: edited.file.type }}
+          onSave={(changes) => draft.changeFile(edited.id, changes)}
+          onReplace={(file, url) => draft.replaceFile(edited.id, file, url)}
+          onClose={() => setEditedId(undefined)}
+        />
+      )}
+    </ul>
+  );
+}
+
+function Thumbnail({ file }: { file: PendingAttachment }) {
+  if (file.kind === 'image') return <img src={file.url} alt="" draggable={false} />;
+  if (file.kind === 'video') return <video src={file.url} muted />;
+  return <span aria-hidden>📄</span>;
+}

@@ -1,0 +1,253 @@
+import { ChartNoAxesColumn, Paperclip, Reply, SendHorizontal, Smile, X } from 'lucide-react';
+import { type KeyboardEvent, type ReactNode, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import { cx } from '@/core/ui/cx';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
+import { IconButton } from '@/core/ui/IconButton';
+import type { ScheduleTarget } from '@/core/wire/records';
+import { CreatePollDialog, MediaPicker } from '../lazyPieces';
+import type { People } from '../messages/chatPerson';
+import { isComposingText } from '../messages/isComposingText';
+import type { CreatePollDialogProps } from '../polls/CreatePollDialog';
+import { ScheduledMessagesBar } from '../scheduled/ScheduledMessagesBar';
+import { SendLaterButton } from '../scheduled/SendLaterButton';
+import { useScheduledMessages } from '../scheduled/useScheduledMessages';
+import { applyEmoticonsAtCaret } from '../text/emoticons';
+import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
+import { useTextFormatting } from '../text/useTextFormatting';
+import { AttachmentTray } from './AttachmentTray';
+import type { Deliver, Draft } from './draft';
+import { useCompletion } from './useCompletion';
+import { VoiceRecorderButton } from './VoiceRecorderButton';
+import './composer.css';
+
+const NARROW_PX = 480;
+const TYPING_SIGNAL_EVERY_MS = 2500;
+
+export interface ComposerHandle {
+  /** With the caret at the end. */
+  focus: () => void;
+}
+
+interface ComposerProps {
+  ref?: React.Ref<ComposerHandle>;
+  draft: Draft;
+  /** The place in words, such as "#general". */
+  placeName: string;
+  /** How polls name the place. */
+  pollPlace: string;
+  target: ScheduleTarget;
+  people: People;
+  currentUserId: string;
+  /** Whose stickers are offered; a place without a server has none. */
+  serverId?: string;
+  hasCommands?: boolean;
+  deliver: Deliver;
+  onTyping: () => void;
+  onCreatePoll: CreatePollDialogProps['onCreate'];
+  /** Something is about to be sent from here. */
+  onSend: () => void;
+  /** Why the server refused the last message. */
+  notice?: string | null;
+  /** Stands between the tray and the field. */
+  children?: ReactNode;
+}
+
+/** Where messages are written, with all that can go with them. */
+export function Composer(props: ComposerProps) {
+  const { draft, people, deliver, notice, currentUserId, target } = props;
+  const { text, replyTo, files, uploading, error } = useStore(draft);
+  const input = useRef<HTMLTextAreaElement>(null);
+  const chooser = useRef<HTMLInputElement>(null);
+  const pickerButton = useRef<HTMLButtonElement>(null);
+  const lastSignal = useRef(0);
+  const [narrowRef, narrow] = useNarrowerThan(NARROW_PX);
+  const [pickerOpen, setPickerOpen] = useState(false);
+  const [pollOpen, setPollOpen] = useState(false);
+  const scheduled = useScheduledMessages(target);
+
+  const placeCaret = (at: number) =>
+    requestAnimationFrame(() => {
+      input.current?.focus();
+      input.current?.setSelectionRange(at, at);
+    });
+  const focus = () => placeCaret(Number.MAX_SAFE_INTEGER);
+  useImperativeHandle(props.ref, () => ({ focus }));
+
+  const formatting = useTextFormatting(input, text, draft.write);
+  useAutoGrowTextarea(input, text);
+  const completion = useCompletion({
+    people,
+    hasCommands: props.hasCommands ?? false,
+    onPick(start, inserted) {
+      const caret = input.current?.selectionStart ?? text.length;
+      // A command is the whole message; a mention stands among other words.
+      const rest = inserted.startsWith('/') ? '' : text.slice(caret);
+      draft.write(text.slice(0, start) + inserted + rest);
+      placeCaret(start + inserted.length);
+    },
+  });
+
+  const write = (typed: string, typedCaret: number) => {
+    const { value, caret } = applyEmoticonsAtCaret(typed, typedCaret);
+    draft.write(value);
+    if (value !== typed) placeCaret(caret);
+    completion.look(value.slice(0, caret));
+    const now = Date.now();
+    if (now - lastSignal.current <= TYPING_SIGNAL_EVERY_MS) return;
+    lastSignal.current = now;
+    props.onTyping();
+  };
+
+  const send = () => {
+    if (uploading || (!text.trim() && files.length === 0)) return;
+    props.onSend();
+    completion.close();
+    void draft.send(deliver);
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (isComposingText(event) || formatting.onFormatKeyDown(event) || completion.onKeyDown(event)) return;
+    if (event.key !== 'Enter' || event.shiftKey) return;
+    event.preventDefault();
+    send();
+  };
+
+  useEffect(() => {
+    // A touch keyboard that comes up by itself would cover half of what was opened to be read.
+    if (!matchMedia('(pointer: fine)').matches) return;
+    const isTakenElsewhere = document.activeElement?.closest('input, textarea, [data-layer]');
+    if (!isTakenElsewhere) input.current?.focus({ preventScroll: true });
+  }, []);
+
+  const hasFiles = files.length > 0;
+  const placeholder = hasFiles ? 'Add a comment (optional)' : `Message ${props.placeName}`;
+  return (
+    <div className="composer-area">
+      {error && error !== notice && <ErrorNote>{error}</ErrorNote>}
+      {notice && <ErrorNote>{notice}</ErrorNote>}
+      {hasFiles && <AttachmentTray draft={draft} files={files} uploading={uploading} />}
+      {props.children}
+      <ScheduledMessagesBar items={scheduled.items} onChanged={scheduled.refresh} />
+      <div className={cx('composer', narrow && 'narrow', hasFiles && 'has-pending')} ref={narrowRef}>
+        {replyTo && (
+          <div className="replying">
+            <Reply className="s" aria-hidden />
+            <span className="grow cut">
+              Replying to <b>{people.get(replyTo.authorId)?.displayName ?? replyTo.authorDisplayName}</b>
+            </span>
+            <IconButton size="s" label="Cancel reply" icon={<X />} onClick={() => draft.reply(null)} />
+          </div>
+        )}
+        <div className="line">
+          {formatting.toolbar}
+          <IconButton
+            label="Attach files (up to 1 GB)"
+            icon={<Paperclip />}
+            onClick={() => chooser.current?.click()}
+          />
+          <IconButton
+            label="Create a poll"
+            icon={<ChartNoAxesColumn />}
+            disabled={uploading}
+            onClick={() => setPollOpen(true)}
+          />
+          <input
+            ref={chooser}
+            type="file"
+            multiple
+            hidden
+            aria-label="Files to attach"
+            onChange={({ currentTarget }) => {
+              draft.addFiles([...(currentTarget.files ?? [])]);
+              // Else choosing the same file again would not count as a change.
+              currentTarget.value = '';
+              input.current?.focus();
+            }}
+          />
+          {completion.list}
+          <textarea
+            ref={input}
+            rows={1}
+            value={text}
+            placeholder={placeholder}
+            aria-label={placeholder}
+            {...completion.fieldProps}
+            onChange={({ target: field }) => write(field.value, field.selectionStart)}
+            onKeyDown={onKeyDown}
+            onClick={({ currentTarget }) => completion.look(text.slice(0, currentTarget.selectionStart))}
+            onSelect={formatting.onSelect}
+            onBlur={formatting.onBlur}
+            onPaste={(event) => {
+              const pasted = [...event.clipboardData.files];
+              if (pasted.length === 0) return;
+              event.preventDefault();
+              draft.addFiles(pasted);
+            }}
+          />
+          <IconButton
+            ref={pickerButton}
+            label="Emoji, GIFs & stickers"
+            icon={<Smile />}
+            pressed={pickerOpen}
+            onClick={() => setPickerOpen(!pickerOpen)}
+          />
+          <VoiceRecorderButton
+            disabled={uploading}
+            className="ib"
+            onRecorded={(recording) => {
+              props.onSend();
+              return draft.sendVoice(recording, deliver);
+            }}
+          />
+          <SendLaterButton
+            target={target}
+            text={text}
+            disabled={uploading || hasFiles}
+            className="ib"
+            onScheduled={() => {
+              draft.write('');
+              scheduled.refresh();
+            }}
+          />
+          {hasFiles ? (
+            <button type="button" className="btn primary composer-send" disabled={uploading} onClick={send}>
+              {uploading ? '…' : 'Send'}
+            </button>
+          ) : (
+            <IconButton
+              className="send"
+              label="Send"
+              icon={<SendHorizontal />}
+              disabled={uploading || !text.trim()}
+              onClick={send}
+            />
+          )}
+        </div>
+      </div>
+      {pickerOpen && (
+        <MediaPicker
+          serverId={props.serverId}
+          hideStickers={!props.serverId}
+          currentUserId={currentUserId}
+          anchorRef={pickerButton}
+          onEmoji={(emoji) => draft.write(draft.getState().text + emoji)}
+          onSendMedia={(url, type, name) => {
+            setPickerOpen(false);
+            props.onSend();
+            void draft.sendMedia({ url, type, name }, deliver);
+          }}
+          onClose={() => setPickerOpen(false)}
+        />
+      )}
+      {pollOpen && (
+        <CreatePollDialog
+          channelName={props.pollPlace}
+          onCreate={props.onCreatePoll}
+          onClose={() => setPollOpen(false)}
+        />
+      )}
+    </div>
+  );
+}

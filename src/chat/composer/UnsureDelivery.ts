@@ -1,0 +1,10 @@
+/** The connection broke while a message was on its way: only later will it show whether it arrived. */
+export class UnsureDelivery extends Error {
+  constructor(
+    cause: unknown,
+    /** Resolves to true when the message turns out to have been delivered. */
+    readonly arrived: Promise<boolean>,
+  ) {
+    super('The connection was lost while sending.', { cause });
+  }
+}

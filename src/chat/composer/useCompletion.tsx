@@ -1,0 +1,129 @@
+import { AtSign } from 'lucide-react';
+import { type KeyboardEvent, type ReactNode, useId, useMemo, useState } from 'react';
+import { Avatar } from '@/core/ui/Avatar';
+import { cx } from '@/core/ui/cx';
+import type { People } from '../messages/chatPerson';
+import { EVERYONE, mentionCandidates } from './mentions';
+import { matchMusicCommands } from './slashCommands';
+import { type TypedTrigger, typedTrigger } from './typedTrigger';
+
+interface Choice {
+  id: string;
+  /** Takes the place of what was typed. */
+  inserted: string;
+  shown: ReactNode;
+}
+
+interface CompletionOptions {
+  people: People;
+  /** Whether a bot listens to slash commands here. */
+  hasCommands: boolean;
+  /** Replaces the text from a position up to the caret. */
+  onPick: (start: number, inserted: string) => void;
+}
+
+/** Offers members after an at sign and commands after a slash, while the field keeps the focus. */
+export function useCompletion({ people, hasCommands, onPick }: CompletionOptions) {
+  const [trigger, setTrigger] = useState<TypedTrigger | null>(null);
+  const [highlighted, setHighlighted] = useState(0);
+  const listId = useId();
+
+  const choices = useMemo((): Choice[] => {
+    if (trigger?.kind === 'command') return hasCommands ? commandChoices(trigger.query) : [];
+    return trigger ? memberChoices(trigger.query, people) : [];
+  }, [trigger, people, hasCommands]);
+
+  const close = () => setTrigger(null);
+  const pick = (choice: Choice | undefined) => {
+    if (trigger && choice) onPick(trigger.start, choice.inserted);
+    close();
+  };
+
+  const optionId = (index: number) => `${listId}-${index}`;
+  const isOpen = choices.length > 0;
+
+  return {
+    /** To be called with the text before the caret whenever either changes. */
+    look(beforeCaret: string) {
+      const next = typedTrigger(beforeCaret);
+      setTrigger((now) => (now?.kind === next?.kind && now?.query === next?.query ? now : next));
+      if (next?.query !== trigger?.query || next?.kind !== trigger?.kind) setHighlighted(0);
+    },
+    close,
+    /** True when the key was meant for the list. */
+    onKeyDown(event: KeyboardEvent): boolean {
+      if (!isOpen) return false;
+      const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+      if (step) setHighlighted((highlighted + step + choices.length) % choices.length);
+      else if (event.key === 'Enter' || event.key === 'Tab') pick(choices[highlighted]);
+      else if (event.key === 'Escape') close();
+      else return false;
+      event.preventDefault();
+      event.stopPropagation();
+      return true;
+    },
+    fieldProps: isOpen && {
+      role: 'combobox',
+      'aria-expanded': true,
+      'aria-controls': listId,
+      'aria-activedescendant': optionId(highlighted),
+    },
+    list: isOpen && (
+      <div className="composer-choices float" id={listId} role="listbox" aria-label="Suggestions">
+        <p>{trigger?.kind === 'command' ? 'Commands · Velmora DJ' : 'Members'}</p>
+        {choices.map((choice, index) => (
+          // biome-ignore lint/a11y/useFocusableInteractive: the focus stays in the field.
+          <div
+            key={choice.id}
+            id={optionId(index)}
+            role="option"
+            aria-selected={index === highlighted}
+            className={cx('composer-choice', index === highlighted && 'on')}
+            onMouseMove={() => setHighlighted(index)}
+            onMouseDown={(event) => {
+              event.preventDefault();
+              pick(choice);
+            }}
+          >
+            {choice.shown}
+          </div>
+        ))}
+      </div>
+    ),
+  };
+}
+
+function commandChoices(query: string): Choice[] {
+  return matchMusicCommands(query).map(({ name, usage, description }) => ({
+    id: name,
+    inserted: `/${name} `,
+    shown: (
+      <>
+        <b>{usage}</b>
+        <small className="cut">{description}</small>
+      </>
+    ),
+  }));
+}
+
+function memberChoices(query: string, people: People): Choice[] {
+  return mentionCandidates(query, people).map((person) => ({
+    id: person.id,
+    inserted: `@${person.userName} `,
+    shown:
+      person === EVERYONE ? (
+        <>
+          <span className="composer-everyone">
+            <AtSign className="s" aria-hidden />
+          </span>
+          <b>{person.displayName}</b>
+        </>
+      ) : (
+        <>
+          <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={24} />
+          <b className="cut">{person.displayName}</b>
+          <small className="cut">@{person.userName}</small>
+        </>
+      ),
+  }));
+}

@@ -1,0 +1,48 @@
+import { lazyPanel } from '@/core/ui/lazyPanel';
+
+// What a chat shows only once there is reason to.
+
+// Parts of messages
+export const PollBlock = lazyPanel(() => import('./polls/PollBlock').then((module) => module.PollBlock));
+export const LinkEmbeds = lazyPanel(() => import('./embeds/LinkEmbeds').then((module) => module.LinkEmbeds));
+export const BotEmbedCard = lazyPanel(() =>
+  import('./embeds/BotEmbedCard').then((module) => module.BotEmbedCard),
+);
+export const VideoPlayer = lazyPanel(() =>
+  import('./media/players/VideoPlayer').then((module) => module.VideoPlayer),
+);
+export const VoiceMessagePlayer = lazyPanel(() =>
+  import('./media/players/VoiceMessagePlayer').then((module) => module.VoiceMessagePlayer),
+);
+
+// Windows and pickers
+export const ReactionPicker = lazyPanel(() =>
+  import('./emoji/ReactionPicker').then((module) => module.ReactionPicker),
+);
+export const MediaPicker = lazyPanel(() =>
+  import('./composer/MediaPicker').then((module) => module.MediaPicker),
+);
+export const AttachmentEditor = lazyPanel(() =>
+  import('./composer/AttachmentEditor').then((module) => module.AttachmentEditor),
+);
+export const CreatePollDialog = lazyPanel(() =>
+  import('./polls/CreatePollDialog').then((module) => module.CreatePollDialog),
+);
+export const ImageLightbox = lazyPanel(() =>
+  import('./media/viewer/ImageLightbox').then((module) => module.ImageLightbox),
+);
+export const ShareForwardDialog = lazyPanel(() =>
+  import('./forward/ShareForwardDialog').then((module) => module.ShareForwardDialog),
+);
+export const ThreadView = lazyPanel(() => import('./tools/ThreadView').then((module) => module.ThreadView));
+export const RemindMeDialog = lazyPanel(() =>
+  import('./tools/RemindMeDialog').then((module) => module.RemindMeDialog),
+);
+export const ChannelTableView = lazyPanel(() =>
+  import('./table/ChannelTableView').then((module) => module.ChannelTableView),
+);
+
+/** Most channels show some of these, and a message that gets its content late grows before people's eyes. */
+export function preloadMessageParts(): void {
+  for (const part of [PollBlock, LinkEmbeds, BotEmbedCard, VideoPlayer, VoiceMessagePlayer]) part.preload();
+}

@@ -1,0 +1,197 @@
+import {
+  type KeyboardEvent,
+  memo,
+  type ReactNode,
+  type Ref,
+  type RefObject,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { flushSync } from 'react-dom';
+import { positionOf } from '@/core/social/messageLists';
+import { RowHeights, type Span } from './rowHeights';
+import { rowsInUse } from './rowsInUse';
+import { type Place, ScrollKeeper } from './ScrollKeeper';
+import './MessageList.css';
+
+/** Drawn beyond the edges, so that rows are there before they are scrolled to and their pictures have loaded. */
+const BEYOND_PX = 1100;
+
+export interface MessageListHandle {
+  /** Brings a row into view; it stays there until the person scrolls. */
+  show: (id: number, at: 'top' | 'centre', smooth?: boolean) => void;
+  showEnd: (smooth?: boolean) => void;
+}
+
+interface MessageListProps<Row extends { id: number }> {
+  ref: Ref<MessageListHandle>;
+  /** In ascending order of ids. */
+  rows: readonly Row[];
+  /** Draws a row. The same function has to draw the same thing, so that the list can rest while nothing changes. */
+  renderRow: (row: Row, index: number, rows: readonly Row[]) => ReactNode;
+  label: string;
+  /** Stands above the first row. */
+  header?: ReactNode;
+  /** The element that scrolls. */
+  scroller: RefObject<HTMLElement | null>;
+  onAtEnd: (atEnd: boolean) => void;
+  onReachTop: () => void;
+}
+
+/**
+ * A list of any length that opens at its end. Only the rows near the visible part are drawn, with gaps as high as
+ * the others in their place, so a long history costs no more than a short one.
+ */
+export const MessageList = memo(function MessageList<Row extends { id: number }>({
+  rows,
+  renderRow,
+  label,
+  header,
+  scroller,
+  ...props
+}: MessageListProps<Row>) {
+  const content = useRef<HTMLDivElement>(null);
+  const keeper = useRef<ScrollKeeper>(null);
+  const [heights] = useState(() => new RowHeights());
+  /** The rows around a place are drawn, or without one the last ones. A new record draws them by newer heights. */
+  const [{ place }, setDrawn] = useState<{ place: Place | null }>({ place: null });
+  const [inUse, setInUse] = useState<readonly number[]>([]);
+
+  const latest = useRef({ rows, ...props });
+  latest.current = { rows, ...props };
+
+  /** React cannot draw at once while it is at work on a change, and need not: what is asked for then follows it. */
+  const isDrawing = useRef(false);
+  const whileDrawing = (act: () => void) => {
+    isDrawing.current = true;
+    act();
+    isDrawing.current = false;
+  };
+
+  useLayoutEffect(() => {
+    if (!scroller.current || !content.current) return;
+    const kept = new ScrollKeeper(
+      scroller.current,
+      content.current,
+      {
+        draw: (next, atOnce) => {
+          if (atOnce && !isDrawing.current) flushSync(() => setDrawn({ place: next }));
+          else setDrawn({ place: next });
+        },
+        rowInGap: (gap, px) => {
+          const { rows } = latest.current;
+          const [start = 0, end = 0] = (gap.dataset.gap ?? '').split('-').map(Number);
+          return rows[heights.at(rows, { start, end }, px)]?.id;
+        },
+        atEnd: (atEnd) => latest.current.onAtEnd(atEnd),
+        reachTop: () => latest.current.onReachTop(),
+      },
+      (id, height) => heights.set(id, height),
+    );
+    keeper.current = kept;
+    return () => kept.stop();
+  }, [heights, scroller]);
+
+  useLayoutEffect(() => whileDrawing(() => keeper.current?.settle()));
+
+  useImperativeHandle(
+    props.ref,
+    () => ({
+      // Without a glide these are called by effects, too.
+      show: (id, at, smooth = false) => {
+        if (smooth) keeper.current?.show(id, at, true);
+        else whileDrawing(() => keeper.current?.show(id, at, false));
+      },
+      showEnd: (smooth = false) => {
+        if (smooth) keeper.current?.showEnd(true);
+        else whileDrawing(() => keeper.current?.showEnd(false));
+      },
+    }),
+    [],
+  );
+
+  const lookForUse = () => {
+    if (!content.current) return;
+    const now = rowsInUse(content.current);
+    setInUse((before) => (now.join() === before.join() ? before : now));
+  };
+
+  const height = scroller.current?.clientHeight || window.innerHeight;
+  const span = place
+    ? heights.around(
+        rows,
+        positionOf(rows as Row[], place.id),
+        place.offset + BEYOND_PX,
+        height - place.offset + BEYOND_PX,
+      )
+    : heights.around(rows, rows.length, height + BEYOND_PX, 0);
+
+  return (
+    <section
+      className="scroll messages"
+      ref={scroller}
+      aria-label={label}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: what scrolls has to be reachable by keyboard.
+      tabIndex={0}
+      onKeyDown={moveBetweenRows}
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches what happens inside its rows. */}
+      <div
+        className="messages-content"
+        ref={content}
+        onFocus={lookForUse}
+        onBlur={lookForUse}
+        onPlayCapture={lookForUse}
+        onPauseCapture={lookForUse}
+        onLoadCapture={lookForUse}
+      >
+        {header}
+        {drawnSpans(rows, span, inUse).flatMap((drawn, n, spans) => {
+          const gap = { start: spans[n - 1]?.end ?? 0, end: drawn.start };
+          return [
+            gap.end > gap.start && <Gap key={`gap${n}`} span={gap} height={heights.sum(rows, gap)} />,
+            ...rows.slice(drawn.start, drawn.end).map((row, i) => (
+              <div key={row.id} className="messages-row" data-row={row.id}>
+                {renderRow(row, drawn.start + i, rows)}
+              </div>
+            )),
+          ];
+        })}
+      </div>
+    </section>
+  );
+}) as <Row extends { id: number }>(props: MessageListProps<Row>) => ReactNode;
+
+function Gap({ span, height }: { span: Span; height: number }) {
+  return <div data-gap={`${span.start}-${span.end}`} style={{ height }} />;
+}
+
+/** The span on screen with the rows in use around it, and an empty span at the end to close the last gap. */
+function drawnSpans(rows: readonly { id: number }[], span: Span, inUse: readonly number[]): Span[] {
+  const alone = inUse
+    .map((id) => positionOf(rows as { id: number }[], id))
+    .filter((at, n) => rows[at]?.id === inUse[n] && (at < span.start || at >= span.end))
+    .map((at) => ({ start: at, end: at + 1 }));
+  return [...alone, span, { start: rows.length, end: rows.length }].sort((a, b) => a.start - b.start);
+}
+
+/** The arrows walk from message to message, whose actions then follow by Tab. */
+function moveBetweenRows(event: KeyboardEvent<HTMLElement>) {
+  const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+  const target = event.target as HTMLElement;
+  const list = event.currentTarget;
+  if (!step || (target !== list && !target.matches('[data-mid]'))) return;
+  const messages = [...list.querySelectorAll<HTMLElement>('[data-mid]')];
+  const bottom = list.getBoundingClientRect().bottom;
+  const at =
+    target === list
+      ? messages.findLastIndex((one) => one.getBoundingClientRect().top < bottom) + 1
+      : messages.indexOf(target);
+  const next = messages[Math.max(0, at + step)];
+  if (!next) return;
+  event.preventDefault();
+  next.focus({ preventScroll: true });
+  next.scrollIntoView({ block: 'nearest' });
+}

@@ -1,0 +1,168 @@
+import {
+  AlarmClock,
+  Bookmark,
+  BookmarkMinus,
+  Copy,
+  Ellipsis,
+  Forward,
+  MessagesSquare,
+  Pencil,
+  Pin,
+  PinOff,
+  Reply,
+  SmilePlus,
+  Trash2,
+} from 'lucide-react';
+import { useRef, useState } from 'react';
+import { burstReaction } from '@/chat/effects/burstReaction';
+import { QUICK_REACTIONS } from '@/chat/emoji/emojis';
+import { ReactionPicker } from '@/chat/lazyPieces';
+import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
+import { MenuButton, MenuItem, MenuRule } from '@/core/ui/ContextMenu';
+import { cx } from '@/core/ui/cx';
+import { IconButton } from '@/core/ui/IconButton';
+import type { MessageRecord } from '@/core/wire/records';
+import type { MessageActions } from './messageActions';
+import type { ActionsState } from './RowFrame';
+
+const QUICK_SHOWN = 4;
+
+interface ActionBarProps extends ActionsState {
+  message: MessageRecord;
+  own: boolean;
+  actions: MessageActions;
+  pickerOpen: boolean;
+  menuOpen: boolean;
+  onMenu: (open: boolean) => void;
+}
+
+export function ActionBar(props: ActionBarProps) {
+  const { message, own, actions, pickerOpen, menuOpen, onMenu, touched, endTouch } = props;
+  const bar = useRef<HTMLDivElement>(null);
+  const [pickerAnchor, setPickerAnchor] = useState<DOMRect>();
+
+  const react = (emoji: string, anchor: Element | null) => {
+    burstReaction(emoji, anchor);
+    actions.onToggleReaction(message.id, emoji, false);
+  };
+  const closePicker = () => actions.setPickerFor(null);
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: a press anywhere in the bar ends what the long press began.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: long presses have no keys.
+    <div
+      ref={bar}
+      className={cx('actions', (touched || pickerOpen || menuOpen) && 'open')}
+      onClick={endTouch}
+      onDoubleClick={(event) => event.stopPropagation()}
+    >
+      {QUICK_REACTIONS.slice(0, QUICK_SHOWN).map((emoji) => (
+        <IconButton
+          key={emoji}
+          label={`React ${emoji}`}
+          icon={emoji}
+          onClick={({ currentTarget }) => react(emoji, currentTarget)}
+        />
+      ))}
+      <i />
+      <IconButton
+        label="Add reaction"
+        icon={<SmilePlus />}
+        aria-expanded={pickerOpen}
+        onClick={({ currentTarget }) => {
+          setPickerAnchor(currentTarget.getBoundingClientRect());
+          actions.setPickerFor(pickerOpen ? null : message.id);
+        }}
+      />
+      <IconButton
+        label="Reply"
+        icon={<Reply />}
+        onClick={() => {
+          closePicker();
+          actions.onReply(message);
+        }}
+      />
+      <IconButton
+        label="Forward"
+        icon={<Forward />}
+        onClick={() => {
+          closePicker();
+          actions.onForward(message);
+        }}
+      />
+      <MenuButton
+        trigger={<IconButton label="More" icon={<Ellipsis />} />}
+        onOpenChange={(open) => {
+          if (open) closePicker();
+          onMenu(open);
+        }}
+      >
+        <MessageMenuItems message={message} own={own} actions={actions} />
+      </MenuButton>
+      {pickerOpen && (
+        <ReactionPicker
+          anchor={pickerAnchor ?? bar.current?.getBoundingClientRect()}
+          onClose={closePicker}
+          onPick={(emoji) => {
+            react(emoji, bar.current);
+            closePicker();
+          }}
+        />
+      )}
+    </div>
+  );
+}
+
+function MessageMenuItems({ message, own, actions }: Pick<ActionBarProps, 'message' | 'own' | 'actions'>) {
+  const saved = useSavedMessagesStore(({ ids }) => ids.has(message.id));
+  return (
+    <>
+      <MenuItem icon={<Reply />} onSelect={() => actions.onReply(message)}>
+        Reply
+      </MenuItem>
+      <MenuItem icon={<Forward />} onSelect={() => actions.onForward(message)}>
+        Forward
+      </MenuItem>
+      {actions.onOpenThread && (
+        <MenuItem icon={<MessagesSquare />} onSelect={() => actions.onOpenThread?.(message)}>
+          Open thread
+        </MenuItem>
+      )}
+      {actions.onRemind && (
+        <>
+          <MenuItem
+            icon={saved ? <BookmarkMinus /> : <Bookmark />}
+            onSelect={() => void useSavedMessagesStore.getState().toggle(message.id)}
+          >
+            {saved ? 'Unsave message' : 'Save message'}
+          </MenuItem>
+          <MenuItem icon={<AlarmClock />} onSelect={() => actions.onRemind?.(message)}>
+            Remind me…
+          </MenuItem>
+        </>
+      )}
+      <MenuItem
+        icon={<Copy />}
+        onSelect={() => void navigator.clipboard?.writeText(message.content).catch(() => undefined)}
+      >
+        Copy text
+      </MenuItem>
+      <MenuItem icon={message.isPinned ? <PinOff /> : <Pin />} onSelect={() => actions.onTogglePin(message)}>
+        {message.isPinned ? 'Unpin message' : 'Pin message'}
+      </MenuItem>
+      {own && !message.poll && (
+        <MenuItem icon={<Pencil />} onSelect={() => actions.onStartEdit(message)}>
+          Edit
+        </MenuItem>
+      )}
+      {own && (
+        <>
+          <MenuRule />
+          <MenuItem danger icon={<Trash2 />} onSelect={() => actions.onDelete(message)}>
+            Delete
+          </MenuItem>
+        </>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,55 @@
+import { useEffect, useRef } from 'react';
+import { useAutoGrowTextarea } from '@/chat/text/useAutoGrowTextarea';
+import { isComposingText } from '../isComposingText';
+import type { MessageEdit } from '../useMessageEdits';
+
+interface EditBoxProps {
+  edit: MessageEdit;
+  onChange: (text: string) => void;
+  onSave: () => void;
+  onCancel: () => void;
+}
+
+/** The text of a message while its author changes it. */
+export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
+  const input = useRef<HTMLTextAreaElement>(null);
+  useAutoGrowTextarea(input, edit.text);
+  useEffect(() => {
+    const { current } = input;
+    // A menu that closes gives the focus back to its button first.
+    const frame = requestAnimationFrame(() => {
+      current?.focus({ preventScroll: true });
+      current?.setSelectionRange(current.value.length, current.value.length);
+    });
+    return () => cancelAnimationFrame(frame);
+  }, []);
+
+  return (
+    <div className="msg-edit">
+      <textarea
+        ref={input}
+        className="input"
+        rows={1}
+        aria-label="Edit message"
+        value={edit.text}
+        onChange={(event) => onChange(event.target.value)}
+        onKeyDown={(event) => {
+          if (isComposingText(event)) return;
+          if (event.key === 'Escape') {
+            event.stopPropagation();
+            onCancel();
+          }
+          if (event.key !== 'Enter' || event.shiftKey) return;
+          event.preventDefault();
+          onSave();
+        }}
+      />
+      {edit.error && (
+        <p className="msg-edit-error" role="alert">
+          {edit.error}
+        </p>
+      )}
+      <small>enter to save • esc to cancel</small>
+    </div>
+  );
+}

@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { formatBytes } from '@/chat/composer/formatBytes';
+import { VideoPlayer, VoiceMessagePlayer } from '@/chat/lazyPieces';
+import { GifStillImage } from '@/chat/media/players/GifStillImage';
+import { useImageContextMenu } from '@/chat/media/viewer/useImageContextMenu';
+import type { MessageRecord } from '@/core/wire/records';
+import { absoluteUrl } from '../absoluteUrl';
+import { MediaFrame } from './MediaFrame';
+
+interface MessageAttachmentProps {
+  message: MessageRecord;
+  onOpenImage: (url: string, name: string | null) => void;
+}
+
+export function MessageAttachment({ message, onOpenImage }: MessageAttachmentProps) {
+  const [revealed, setRevealed] = useState(false);
+  const hidden = message.attachmentSpoiler && !revealed;
+  return (
+    <div className="msg-attachment" data-hidden={hidden || undefined}>
+      {/* Nothing under the cover can be reached, by pointer or keyboard, before it is lifted. */}
+      <div inert={hidden}>
+        <AttachedMedia message={message} onOpenImage={onOpenImage} />
+      </div>
+      {hidden && (
+        <button type="button" className="msg-spoiler" onClick={() => setRevealed(true)}>
+          <span>SPOILER</span>
+        </button>
+      )}
+    </div>
+  );
+}
+
+function AttachedMedia({ message, onOpenImage }: MessageAttachmentProps) {
+  const { attachmentUrl, attachmentName: name, attachmentType: type, attachmentSize: size } = message;
+  const url = absoluteUrl(attachmentUrl ?? '');
+  const alt = message.attachmentAlt || name || '';
+
+  if (type?.startsWith('image/')) return <AttachedImage {...{ url, name, type, alt, onOpenImage }} />;
+  if (type?.startsWith('video/')) {
+    return (
+      <MediaFrame url={url}>
+        <VideoPlayer src={url} name={name ?? undefined} alt={alt} />
+      </MediaFrame>
+    );
+  }
+  if (type?.startsWith('audio/')) {
+    const label = name === 'Voice message' ? 'Voice message' : `Audio: ${name ?? ''}`;
+    return <VoiceMessagePlayer src={url} label={label} />;
+  }
+  return (
+    <a className="msg-file" href={url} target="_blank" rel="noopener noreferrer">
+      📎 {name}
+      {size ? ` · ${formatBytes(size)}` : ''}
+    </a>
+  );
+}
+
+interface AttachedImageProps extends Pick<MessageAttachmentProps, 'onOpenImage'> {
+  url: string;
+  name: string | null;
+  type: string;
+  alt: string;
+}
+
+function AttachedImage({ url, name, type, alt, onOpenImage }: AttachedImageProps) {
+  const { onContextMenu, menu } = useImageContextMenu();
+  return (
+    <MediaFrame url={url}>
+      <button
+        type="button"
+        className="msg-image"
+        aria-label={alt ? undefined : 'Open image'}
+        onClick={() => onOpenImage(url, name)}
+        onContextMenu={onContextMenu(url, name ?? undefined)}
+      >
+        <GifStillImage src={url} type={type} alt={alt} draggable={false} decoding="async" />
+      </button>
+      {menu}
+    </MediaFrame>
+  );
+}

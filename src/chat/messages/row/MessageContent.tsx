@@ -1,0 +1,29 @@
+import { emojiOnlyInfo } from '@/chat/text/emojiOnly';
+import { replaceEmoticons } from '@/chat/text/emoticons';
+import { cx } from '@/core/ui/cx';
+import type { MessageRecord } from '@/core/wire/records';
+import { type People, peopleByName } from '../chatPerson';
+import { linkifyText } from '../messageText';
+
+interface MessageContentProps {
+  message: MessageRecord;
+  people: People;
+  selfNames: readonly string[];
+  onReply: () => void;
+}
+
+export function MessageContent({ message, people, selfNames, onReply }: MessageContentProps) {
+  const { content, editedAt } = message;
+  const { jumbo, size } = emojiOnlyInfo(content);
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: a shortcut for the Reply button.
+    <div
+      className={cx('msg-text', jumbo && `emoji-jumbo emoji-jumbo--${size}`)}
+      title="Double-click to reply"
+      onDoubleClick={onReply}
+    >
+      {jumbo ? replaceEmoticons(content) : linkifyText(content, selfNames, peopleByName(people))}
+      {editedAt && <span className="msg-edited"> (edited)</span>}
+    </div>
+  );
+}

@@ -1,0 +1,44 @@
+import { Pin } from 'lucide-react';
+import type { CSSProperties } from 'react';
+import { cx } from '@/core/ui/cx';
+import type { MessageRecord } from '@/core/wire/records';
+import { ProfileTrigger } from '@/social/ProfileTrigger';
+import { NameBadge } from '@/social/profile/NameBadge';
+import type { ChatPerson } from '../chatPerson';
+import { roleColorOf } from '../messageAuthor';
+import { formatFullTime, messageTime } from '../messageTime';
+
+/** How the profile of an author opens. */
+export interface ProfileProps {
+  person: ChatPerson;
+  isSelf: boolean;
+  onEdit?: () => void;
+  onMessage?: () => void;
+}
+
+export function MessageHead({ message, profile }: { message: MessageRecord; profile: ProfileProps }) {
+  const { person } = profile;
+  const color = roleColorOf(person);
+  return (
+    <header className="msg-head">
+      <ProfileTrigger {...profile} className="msg-author">
+        <b className={cx(color && 'has-role')} style={{ '--role': color } as CSSProperties}>
+          {person.displayName}
+        </b>
+      </ProfileTrigger>
+      <NameBadge text={person.badgeText} icon={person.badgeIcon} color={person.badgeColor} />
+      <time dateTime={message.createdAt} title={formatFullTime(message.createdAt)}>
+        {messageTime(message.createdAt)}
+      </time>
+      {message.isPinned && <PinnedTag />}
+    </header>
+  );
+}
+
+export function PinnedTag() {
+  return (
+    <span className="tag msg-pinned" title="Pinned message">
+      <Pin className="s" aria-hidden /> Pinned
+    </span>
+  );
+}

@@ -1,0 +1,176 @@
+import { Forward, MessagesSquare } from 'lucide-react';
+import { memo, useEffect, useState } from 'react';
+import { BotEmbedCard, LinkEmbeds, PollBlock } from '@/chat/lazyPieces';
+import type { PollActions } from '@/chat/polls/PollBlock';
+import { ReadReceiptBadge } from '@/chat/receipts/ReadReceiptBadge';
+import { extractUrls } from '@/chat/text/links';
+import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
+import { Avatar } from '@/core/ui/Avatar';
+import { cx } from '@/core/ui/cx';
+import type { MessageRecord, ReadReceipt } from '@/core/wire/records';
+import { ProfileTrigger } from '@/social/ProfileTrigger';
+import type { ChatPerson, People } from '../chatPerson';
+import { messageAuthor } from '../messageAuthor';
+import { formatFullTime, formatHour } from '../messageTime';
+import type { MessageEdit } from '../useMessageEdits';
+import { ActionBar } from './ActionBar';
+import { EditBox } from './EditBox';
+import { MessageAttachment } from './MessageAttachment';
+import { MessageContent } from './MessageContent';
+import { MessageHead, PinnedTag } from './MessageHead';
+import { mentionsReader } from './mentionsReader';
+import type { MessageActions } from './messageActions';
+import { Reactions } from './Reactions';
+import { ReplyReference } from './ReplyReference';
+import { RowFrame } from './RowFrame';
+import './MessageRow.css';
+
+export interface MessageRowProps<M extends MessageRecord = MessageRecord> {
+  message: M;
+  /** Undefined for someone who has left. */
+  author: ChatPerson | undefined;
+  usersById: People;
+  /** Continues the message above, without a face and name of its own. */
+  grouped: boolean;
+  own: boolean;
+  /** Only on the reader's newest message. */
+  readers?: readonly ReadReceipt[];
+  /** The reader's user name and display name, lower-cased. */
+  selfNames: readonly string[];
+  currentUserId: string;
+  /** Only while the message is being edited. */
+  edit?: MessageEdit;
+  pickerOpen: boolean;
+  actions: MessageActions<M>;
+  onMessageUser?: (userId: string) => void;
+  pollActions?: PollActions;
+}
+
+function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
+  const { message, author, own, grouped, edit, pickerOpen, onMessageUser } = props;
+  // A row only ever hands its own message back.
+  const actions = props.actions as unknown as MessageActions;
+  const [menuOpen, setMenuOpen] = useState(false);
+  useEffect(() => void useSavedMessagesStore.getState().load(), []);
+
+  const person = messageAuthor(message, author);
+  const profile = {
+    person,
+    isSelf: own,
+    onEdit: own ? actions.onOpenSettings : undefined,
+    onMessage: own || !onMessageUser ? undefined : () => onMessageUser(message.authorId),
+  };
+
+  return (
+    <RowFrame
+      messageId={message.id}
+      className={cx(
+        grouped && 'grouped',
+        message.isPinned && 'pinned',
+        !own && mentionsReader(message.content, props.selfNames) && 'mine-mentioned',
+      )}
+      pinnedOpen={pickerOpen || menuOpen}
+      actions={
+        edit
+          ? null
+          : (state) => (
+              <ActionBar
+                {...state}
+                {...{ message, own, actions, pickerOpen, menuOpen }}
+                onMenu={setMenuOpen}
+              />
+            )
+      }
+    >
+      {grouped ? (
+        <time dateTime={message.createdAt} title={formatFullTime(message.createdAt)}>
+          {formatHour(message.createdAt)}
+        </time>
+      ) : (
+        <ProfileTrigger {...profile} className="msg-face">
+          <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} />
+        </ProfileTrigger>
+      )}
+      <div className="msg-body">
+        {message.replyToId !== null && (
+          <ReplyReference
+            message={message}
+            onJump={() => message.replyToId && actions.onJumpToReply(message.replyToId)}
+          />
+        )}
+        {!grouped && <MessageHead message={message} profile={profile} />}
+        {grouped && message.isPinned && <PinnedTag />}
+        {edit ? (
+          <EditBox
+            edit={edit}
+            onChange={(text) => actions.setEditDraft(message, text)}
+            onSave={() => actions.onSaveEdit(message)}
+            onCancel={() => actions.onCancelEdit(message)}
+          />
+        ) : (
+          <MessageBody {...props} actions={actions} />
+        )}
+        {own && props.readers && <ReadReceiptBadge readers={props.readers} people={props.usersById} />}
+      </div>
+    </RowFrame>
+  );
+}
+
+function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: MessageActions }) {
+  const { message, usersById, currentUserId, actions } = props;
+  const { content, poll, embed, reactions, replyCount, forwardedFromName } = message;
+  const urls = content && !poll && !embed ? extractUrls(content) : [];
+  return (
+    <>
+      {forwardedFromName && (
+        <span className="msg-forwarded" title={`Forwarded from ${forwardedFromName}`}>
+          <Forward className="s" aria-hidden /> Forwarded · from {forwardedFromName}
+        </span>
+      )}
+      {poll ? (
+        <PollBlock
+          poll={poll}
+          currentUserId={currentUserId}
+          usersById={usersById}
+          actions={props.pollActions}
+        />
+      ) : (
+        content && (
+          <MessageContent
+            message={message}
+            people={usersById}
+            selfNames={props.selfNames}
+            onReply={() => actions.onReply(message)}
+          />
+        )
+      )}
+      {urls.length > 0 && <LinkEmbeds urls={urls} />}
+      {embed && <BotEmbedCard embed={embed} />}
+      {message.attachmentUrl && <MessageAttachment message={message} onOpenImage={actions.onOpenImage} />}
+      {reactions.length > 0 && (
+        <Reactions
+          reactions={reactions}
+          people={usersById}
+          selfId={currentUserId}
+          onToggle={(emoji, mine) => actions.onToggleReaction(message.id, emoji, mine)}
+        />
+      )}
+      {replyCount > 0 && actions.onOpenThread && (
+        <button type="button" className="chip-thread" onClick={() => actions.onOpenThread?.(message)}>
+          <MessagesSquare className="s" aria-hidden /> {replyCount} {replyCount === 1 ? 'reply' : 'replies'}
+        </button>
+      )}
+    </>
+  );
+}
+
+/** Functions do not count: what they do may depend on the view, but never on the row. */
+function isSameInput<M extends MessageRecord>(before: MessageRowProps<M>, now: MessageRowProps<M>): boolean {
+  return (Object.keys(before) as (keyof MessageRowProps<M>)[]).every(
+    (name) =>
+      typeof before[name] === typeof now[name] &&
+      (typeof now[name] === 'function' || before[name] === now[name]),
+  );
+}
+
+export const MessageRowMemo = memo(MessageRow, isSameInput) as typeof MessageRow;

@@ -1,0 +1,65 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { cx } from '@/core/ui/cx';
+import { useLongPress } from '@/core/ui/hooks/useLongPress';
+
+export interface ActionsState {
+  /** Opened by a long press, where there is no pointer to rest on the row. */
+  touched: boolean;
+  endTouch: () => void;
+}
+
+interface RowFrameProps {
+  messageId: number;
+  className?: string;
+  /** Keeps the actions there although nothing points at the row. */
+  pinnedOpen: boolean;
+  /** Null while the row has none. */
+  actions: ((state: ActionsState) => ReactNode) | null;
+  children: ReactNode;
+}
+
+/**
+ * A row with the actions that appear while it is pointed at, focused or pressed long. They are made only then:
+ * a channel shows dozens of rows, and hardly one is ever acted on.
+ */
+export function RowFrame({ messageId, className, pinnedOpen, actions, children }: RowFrameProps) {
+  const row = useRef<HTMLElement>(null);
+  const [hovered, setHovered] = useState(false);
+  const [focused, setFocused] = useState(false);
+  const [touched, setTouched] = useState(false);
+  const longPress = useLongPress(() => setTouched(true));
+
+  useEffect(() => {
+    if (!touched) return;
+    const onPress = (event: PointerEvent) => {
+      const inside = (event.target as Element).closest('.actions');
+      if (!inside || !row.current?.contains(inside)) setTouched(false);
+    };
+    document.addEventListener('pointerdown', onPress);
+    return () => document.removeEventListener('pointerdown', onPress);
+  }, [touched]);
+
+  return (
+    <article
+      ref={row}
+      className={cx('msg', className)}
+      data-mid={messageId}
+      tabIndex={-1}
+      {...longPress.handlers}
+      onClickCapture={(event) => {
+        if (!longPress.fired()) return;
+        event.preventDefault();
+        event.stopPropagation();
+      }}
+      onPointerEnter={({ pointerType }) => pointerType === 'mouse' && setHovered(true)}
+      onPointerLeave={() => setHovered(false)}
+      onFocus={() => setFocused(true)}
+      onBlur={({ relatedTarget }) => row.current?.contains(relatedTarget) || setFocused(false)}
+    >
+      {children}
+      {actions &&
+        (hovered || focused || touched || pinnedOpen) &&
+        actions({ touched, endTouch: () => setTouched(false) })}
+    </article>
+  );
+}

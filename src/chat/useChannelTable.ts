@@ -1,0 +1,59 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
+import { getHubConnection } from '@/core/hub/hub';
+import type { ChannelTable } from '@/core/wire/records';
+import { tableErrorText } from './tableErrorText';
+
+const RELOAD_EVERY_MS = 30_000;
+
+interface ChannelTableState {
+  /** As last answered. */
+  table: ChannelTable | null;
+  /** The channel knows no tables at all. */
+  isPlainChat: boolean;
+  error: string;
+}
+
+/** Whether a channel is a table or a chat, kept up to date while it is open. */
+export function useChannelTable(channelId: string) {
+  const [state, setState] = useState<ChannelTableState>({ table: null, isPlainChat: false, error: '' });
+  /** Only the newest load counts; none does once the view has gone. */
+  const newest = useRef(0);
+
+  const load = useCallback(async () => {
+    const mine = ++newest.current;
+    const apply = (change: Partial<ChannelTableState>) =>
+      mine === newest.current && setState((now) => ({ ...now, ...change }));
+    try {
+      apply({ table: await api.channelTable(channelId), isPlainChat: false, error: '' });
+    } catch (error) {
+      if (error instanceof ApiError && error.status === 404) apply({ isPlainChat: true });
+      else apply({ error: tableErrorText(error) });
+    }
+  }, [channelId]);
+
+  useEffect(() => {
+    void load();
+    const loadIfSeen = () => {
+      if (!document.hidden) void load();
+    };
+    const onChange = (change: { channelId: string }) => {
+      if (change.channelId === channelId) void load();
+    };
+    const hub = getHubConnection();
+    hub.on('ChannelTableChanged', onChange);
+    window.addEventListener('focus', loadIfSeen);
+    document.addEventListener('visibilitychange', loadIfSeen);
+    const timer = setInterval(loadIfSeen, RELOAD_EVERY_MS);
+    return () => {
+      newest.current++;
+      hub.off('ChannelTableChanged', onChange);
+      window.removeEventListener('focus', loadIfSeen);
+      document.removeEventListener('visibilitychange', loadIfSeen);
+      clearInterval(timer);
+    };
+  }, [channelId, load]);
+
+  return { ...state, load };
+}
