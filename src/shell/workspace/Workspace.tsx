@@ -1,4 +1,90 @@
+import { type ReactNode, useEffect } from 'react';
+import { useAuthStore } from '@/core/auth/authStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { cx } from '@/core/ui/cx';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { useDenVisitStore } from '@/den/denVisitStore';
+import { WhatsNew } from '../panels';
+import { QuickSwitcher } from '../quickSwitcher/QuickSwitcher';
+import { useWhatsNew } from '../whatsNew/useWhatsNew';
+import { DrawerBackdrop } from './DrawerBackdrop';
+import { HomePlace } from './HomePlace';
+import { openSettings } from './homeActions';
+import { RoomTablet, ServerRoomHost } from './laterPieces';
+import { MainColumn } from './main/MainColumn';
+import { MembersPanel } from './members/MembersPanel';
+import { openNavigationTarget } from './navigation';
+import { useMembersById } from './people';
+import { PlacesRail } from './rail/PlacesRail';
+import { ServerSidebar } from './sidebar/ServerSidebar';
+import { startWorkspace } from './startWorkspace';
+import { useMembersShown } from './useMembersShown';
+import { requestLeaveVoice } from './voicePlaces';
+import './workspace.css';
+import { WorkspaceOverlays } from './WorkspaceOverlays';
+import { closeDrawers, useWorkspaceStore } from './workspaceStore';
+
 /** The signed-in main screen. */
 export function Workspace() {
-  return <main className="app-workspace" aria-label="Velmora" />;
+  const whatsNew = useWhatsNew();
+  const homeShown = useWorkspaceStore((state) => state.homeShown);
+  const signedIn = useAuthStore((state) => !!state.user);
+  useEffect(() => startWorkspace(whatsNew.show), [whatsNew.show]);
+  return (
+    <>
+      <Frame>
+        <DrawerBackdrop />
+        <PlacesRail onWhatsNew={whatsNew.show} />
+        {homeShown ? signedIn && <HomePlace onWhatsNew={whatsNew.show} /> : <ServerPlace />}
+        <WorkspaceOverlays />
+        {whatsNew.open && <WhatsNew onClose={whatsNew.close} />}
+        <QuickSwitcher onOpen={openNavigationTarget} />
+      </Frame>
+      <RoomHost />
+    </>
+  );
+}
+
+function Frame({ children }: { children: ReactNode }) {
+  const isPhone = useMediaQuery();
+  const navOpen = useWorkspaceStore((state) => state.navOpen);
+  const inDen = useDenVisitStore((state) => !!state.open);
+  return (
+    <RoomTablet
+      className={cx('app', isPhone && navOpen && 'nav-open', inDen && 'den-open')}
+      onHome={() => {
+        useWorkspaceStore.setState({ homeShown: true });
+        closeDrawers();
+      }}
+      onServers={() => useWorkspaceStore.setState({ homeShown: false, navOpen: isPhone })}
+      onSettings={() => openSettings('appearance')}
+    >
+      {children}
+    </RoomTablet>
+  );
+}
+
+/** The columns of the current server, on the sides that the person has chosen. */
+function ServerPlace() {
+  const server = useServersStore(({ servers, currentId }) => servers.find(({ id }) => id === currentId));
+  const channelsFirst = useSettingsStore((state) => state.channelsSide === 'left');
+  const membersFirst = useSettingsStore((state) => state.membersSide === 'left');
+  const membersShown = useMembersShown();
+  const sidebar = server && <ServerSidebar key="sidebar" server={server} />;
+  const members = server && membersShown && (
+    <MembersPanel key={`members-${server.id}`} serverId={server.id} />
+  );
+  // Keys let a column that changes sides keep what it holds.
+  return [
+    membersFirst && members,
+    channelsFirst && sidebar,
+    <MainColumn key="main" />,
+    !channelsFirst && sidebar,
+    !membersFirst && members,
+  ];
+}
+
+function RoomHost() {
+  return <ServerRoomHost onRequestLeave={requestLeaveVoice} usersById={useMembersById()} />;
 }

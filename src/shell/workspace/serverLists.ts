@@ -4,6 +4,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame } from '@/core/state/records';
 import type { Channel, ChannelCategory, ChannelType, ServerMember } from '@/core/wire/records';
+import { settleSelection, useSelectedChannelId } from './workspaceStore';
 
 /** What is known of one server. */
 export interface ServerLists {
@@ -21,7 +22,7 @@ const UNKNOWN: ServerLists = { status: 'loading', channels: [], categories: [], 
  * By server id: an answer can only ever reach its own server, however late it comes,
  * and a server that was open before shows its lists at once.
  */
-const useServerListsStore = create<Record<string, ServerLists>>()(() => ({}));
+export const useServerListsStore = create<Record<string, ServerLists>>()(() => ({}));
 
 export function listsOf(serverId: string | null): ServerLists {
   return (serverId && useServerListsStore.getState()[serverId]) || UNKNOWN;
@@ -45,11 +46,13 @@ function createLoaders(serverId: string) {
     latestLoad: 0,
     channels: createListLoader(
       () => Promise.all([api.serverChannels(serverId), api.serverCategories(serverId).catch(() => [])]),
-      ([channels, categories]) =>
+      ([channels, categories]) => {
         change(serverId, (lists) => ({
           channels: keepSame(lists.channels, channels),
           categories: keepSame(lists.categories, categories),
-        })),
+        }));
+        if (serverId === useServersStore.getState().currentId) settleSelection(channels);
+      },
     ),
     members: createListLoader(
       () => api.serverMembers(serverId),
@@ -104,8 +107,7 @@ export async function createChannel(serverId: string, name: string, type: Channe
   return created;
 }
 
-/** What was learnt about servers belongs to the person who is leaving. */
-export function forgetServers(): void {
-  loaders.clear();
-  useServerListsStore.setState({}, true);
+export function useSelectedChannel(): Channel | undefined {
+  const channelId = useSelectedChannelId();
+  return useServerLists((lists) => lists.channels.find(({ id }) => id === channelId));
 }

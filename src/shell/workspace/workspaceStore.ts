@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { useServersStore } from '@/core/servers/serversStore';
+import type { Channel } from '@/core/wire/records';
 import { type CollapsedGroups, readCollapsedGroups, writeCollapsedGroups } from './collapsedGroups';
 import { closeOverlay } from './overlaysStore';
 
@@ -28,7 +29,11 @@ interface WorkspaceState {
   expandedVoice: Readonly<Record<string, boolean>>;
 }
 
-const START: Omit<WorkspaceState, 'collapsedGroups'> = {
+/**
+ * Where the person is in the workspace and how they left its lists. It outlives the screen, which can be taken
+ * away for a while, as when the account's address has to be confirmed.
+ */
+export const useWorkspaceStore = create<WorkspaceState>()(() => ({
   homeShown: true,
   homeSection: 'hub',
   homeDetail: false,
@@ -38,23 +43,10 @@ const START: Omit<WorkspaceState, 'collapsedGroups'> = {
   membersOpen: false,
   channelSearch: '',
   expandedVoice: {},
-};
-
-/**
- * Where the person is in the workspace and how they left its lists. It outlives the screen, which can be taken
- * away for a while, as when the account's address has to be confirmed.
- */
-export const useWorkspaceStore = create<WorkspaceState>()(() => ({
-  ...START,
   collapsedGroups: readCollapsedGroups(),
 }));
 
 const { getState: get, setState: set } = useWorkspaceStore;
-
-/** Back to how a fresh page starts. */
-export function resetWorkspace(): void {
-  set(START);
-}
 
 // Reading the selected channel
 
@@ -77,13 +69,18 @@ export function closeDrawers(): void {
   if (get().navOpen || get().membersOpen) set({ navOpen: false, membersOpen: false });
 }
 
-/** Selects a channel of the current server without leaving Home. */
-export function selectChannel(channelId: string | null): void {
-  if (channelId === selectedChannelId()) return;
-  const serverId = useServersStore.getState().currentId;
+function select(serverId: string | null, channelId: string | null): void {
+  const { selection } = get();
+  if (selection?.channelId === channelId && selection?.serverId === serverId) return;
+  if (!selection && !channelId) return;
   set({ selection: serverId && channelId ? { serverId, channelId } : null });
   closeOverlay('chatTools');
   closeDrawers();
+}
+
+/** Selects a channel of the current server without leaving Home. */
+export function selectChannel(channelId: string | null): void {
+  select(useServersStore.getState().currentId, channelId);
 }
 
 /** Shows a server, by default the current one. */
@@ -95,9 +92,21 @@ export function openServer(serverId?: string | null): void {
 
 /** Shows a channel, by default of the current server. */
 export function openChannel(channelId: string, serverId?: string | null): void {
+  // Selected first: a server without a selected channel shows one of its own choice.
+  select(serverId || useServersStore.getState().currentId, channelId);
   openServer(serverId);
-  selectChannel(channelId);
   closeDrawers();
+}
+
+/** Keeps the selected channel while the server still has it, else takes its first text channel. */
+export function settleSelection(channels: Channel[]): void {
+  const selected = selectedChannelId();
+  if (selected && channels.some(({ id }) => id === selected)) return;
+  selectChannel(firstTextChannel(channels)?.id ?? null);
+}
+
+export function firstTextChannel(channels: Channel[]): Channel | undefined {
+  return channels.find(({ type }) => type === 'Text');
 }
 
 // The channel list

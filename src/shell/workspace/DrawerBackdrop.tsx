@@ -1,0 +1,24 @@
+import { useEffect } from 'react';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
+import { closeDrawers, useWorkspaceStore } from './workspaceStore';
+
+/** Lies under an open drawer of the phone layout; a tap on it, or Escape, closes the drawer. */
+export function DrawerBackdrop() {
+  const isPhone = useMediaQuery();
+  const isOpen = useWorkspaceStore((state) => state.navOpen || state.membersOpen) && isPhone;
+
+  useEffect(() => {
+    if (!isOpen) return;
+    function closeOnEscape(event: KeyboardEvent) {
+      // A dialog over the drawer closes alone.
+      if (event.key !== 'Escape' || event.defaultPrevented || document.querySelector(OVERLAY_SELECTOR))
+        return;
+      closeDrawers();
+    }
+    window.addEventListener('keydown', closeOnEscape);
+    return () => window.removeEventListener('keydown', closeOnEscape);
+  }, [isOpen]);
+
+  return isOpen && <div className="drawer-backdrop" onClick={closeDrawers} aria-hidden />;
+}

@@ -1,0 +1,60 @@
+import { useMemo } from 'react';
+import { useAuthStore } from '@/core/auth/authStore';
+import { Home } from '@/social/Home';
+import { openSettings } from './homeActions';
+import { openOverlay } from './overlaysStore';
+import { useMembersById } from './people';
+import { useAway, useBusy, useOnline } from './presence';
+import { showInviteCode } from './serverActions';
+import { UserPanel } from './sidebar/UserPanel';
+import { openChannelAnywhere } from './voicePlaces';
+import { openServer, useWorkspaceStore } from './workspaceStore';
+
+const HUB = {
+  onOpenSettings: openSettings,
+  onCreateServer: () => openOverlay('prompt', 'create-server'),
+  onJoinServer: () => openOverlay('prompt', 'join-server'),
+  onInvite: (serverId: string) => void showInviteCode(serverId),
+  onOpenServer: (serverId: string) => openServer(serverId),
+  onOpenVoice: openChannelAnywhere,
+};
+const openNav = () => useWorkspaceStore.setState({ navOpen: true });
+const userPanel = <UserPanel />;
+
+/** Home, with what the workspace lends it. */
+export function HomePlace({ onWhatsNew }: { onWhatsNew: () => void }) {
+  const user = useAuthStore((state) => state.user);
+  const usersById = useMembersById();
+  const section = useWorkspaceStore((state) => state.homeSection);
+  const mobileDetail = useWorkspaceStore((state) => state.homeDetail);
+  const requestNavigation = useWorkspaceStore((state) => state.pendingRequestsAsked);
+  const online = useOnline();
+  const away = useAway();
+  const dnd = useBusy();
+  const navigation = useMemo(
+    () => ({
+      section,
+      setSection: (homeSection: typeof section) => useWorkspaceStore.setState({ homeSection }),
+      mobileDetail,
+      setMobileDetail: (homeDetail: boolean) => useWorkspaceStore.setState({ homeDetail }),
+    }),
+    [section, mobileDetail],
+  );
+  if (!user) return null;
+  return (
+    <Home
+      currentUser={user}
+      usersById={usersById}
+      online={online}
+      away={away}
+      dnd={dnd}
+      userPanel={userPanel}
+      onOpenVoice={openChannelAnywhere}
+      onOpenWhatsNew={onWhatsNew}
+      onOpenNav={openNav}
+      requestNavigation={requestNavigation}
+      navigation={navigation}
+      hub={HUB}
+    />
+  );
+}

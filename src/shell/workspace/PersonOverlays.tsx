@@ -1,0 +1,67 @@
+import { useAuthStore } from '@/core/auth/authStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { ProfileOverlay } from '@/social/ProfileOverlay';
+import { editProfile } from './homeActions';
+import { MemberMenu } from './lazyPieces';
+import { openDmWithUser } from './navigation';
+import { closeOverlay, type Overlays, openOverlay, useOverlaysStore } from './overlaysStore';
+import { useServerRights } from './people';
+import { usePresence } from './presence';
+
+/** What opens on a person: the profile, and the menu of a member. */
+export function PersonOverlays() {
+  const profile = useOverlaysStore((state) => state.profile);
+  const menu = useOverlaysStore((state) => state.memberMenu);
+  return (
+    <>
+      {profile && <Profile key={profile.person.id} {...profile} />}
+      {menu && <Menu {...menu} />}
+    </>
+  );
+}
+
+const closeProfile = () => closeOverlay('profile');
+
+function Profile({ person, anchor }: Overlays['profile']) {
+  const isSelf = useAuthStore((state) => state.user?.id === person.id);
+  const status = usePresence(person.id);
+  return (
+    <ProfileOverlay
+      person={person}
+      online={status !== 'offline'}
+      status={status}
+      isSelf={isSelf}
+      anchorRect={anchor}
+      onEdit={() => {
+        closeProfile();
+        editProfile();
+      }}
+      onMessage={
+        isSelf
+          ? undefined
+          : async (userId) => {
+              if (await openDmWithUser(userId)) closeProfile();
+            }
+      }
+      onClose={closeProfile}
+    />
+  );
+}
+
+function Menu({ person, x, y }: Overlays['memberMenu']) {
+  const inServer = useServersStore((state) => !!state.currentId);
+  const { canManageMembers } = useServerRights();
+  const manage = (tab: 'members' | 'moderation') =>
+    canManageMembers ? () => openOverlay('serverSettings', { tab }) : undefined;
+  return (
+    <MemberMenu
+      person={person}
+      x={x}
+      y={y}
+      onClose={() => closeOverlay('memberMenu')}
+      onProfile={() => openOverlay('profile', { person })}
+      onMessage={() => openDmWithUser(person.id)}
+      onManage={inServer ? { roles: manage('members'), moderation: manage('moderation') } : undefined}
+    />
+  );
+}

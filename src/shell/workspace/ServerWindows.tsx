@@ -1,0 +1,84 @@
+import { useAuthStore } from '@/core/auth/authStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { EventsModal, ServerSettings } from '../panels';
+import { ChatToolsPanel } from './lazyPieces';
+import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
+import { useMembersById, useServerRights } from './people';
+import { removeMember, showInviteCode } from './serverActions';
+import { refreshChannels, refreshMembers, useSelectedChannel, useServerLists } from './serverLists';
+import { openChannel } from './workspaceStore';
+
+/** The windows that belong to the current server. */
+export function ServerWindows({ serverId }: { serverId: string }) {
+  const settings = useOverlaysStore((state) => state.serverSettings);
+  const events = useOverlaysStore((state) => state.events);
+  const tools = useOverlaysStore((state) => state.chatTools);
+  return (
+    <>
+      {tools && <ChatTools serverId={serverId} tab={tools} />}
+      {settings && <Settings serverId={serverId} tab={settings.tab} />}
+      {events && <Events serverId={serverId} />}
+    </>
+  );
+}
+
+function ChatTools({ serverId, tab }: { serverId: string; tab: Overlays['chatTools'] }) {
+  const channel = useSelectedChannel();
+  const channels = useServerLists((lists) => lists.channels);
+  const usersById = useMembersById();
+  return (
+    <ChatToolsPanel
+      // Its tab can be chosen anew in the header while it is open.
+      key={tab}
+      serverId={serverId}
+      channelId={channel?.type === 'Text' ? channel.id : undefined}
+      channels={channels}
+      usersById={usersById}
+      initialTab={tab}
+      onClose={() => closeOverlay('chatTools')}
+    />
+  );
+}
+
+function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSettings']['tab'] }) {
+  const server = useServersStore(({ servers }) => servers.find(({ id }) => id === serverId));
+  const userId = useAuthStore((state) => state.user?.id ?? '');
+  const members = useServerLists((lists) => lists.members);
+  const rights = useServerRights();
+  if (!server) return null;
+  return (
+    <ServerSettings
+      server={server}
+      canManage={rights.canManage}
+      canManageChannels={rights.canManageChannels}
+      isOwner={rights.isOwner}
+      canManageRoles={rights.canManageRoles}
+      canManageMembers={rights.canManageMembers}
+      members={members}
+      currentUserId={userId}
+      initialTab={tab}
+      onRemoveMember={(memberId) => void removeMember(serverId, memberId)}
+      onInvite={() => void showInviteCode(serverId)}
+      onRolesChanged={() => void refreshMembers(serverId)}
+      onChannelsChanged={() => void refreshChannels(serverId)}
+      onClose={() => closeOverlay('serverSettings')}
+    />
+  );
+}
+
+function Events({ serverId }: { serverId: string }) {
+  const userId = useAuthStore((state) => state.user?.id ?? '');
+  const channels = useServerLists((lists) => lists.channels);
+  const { canCreateEvents, canManageEvents } = useServerRights();
+  return (
+    <EventsModal
+      serverId={serverId}
+      voiceChannels={channels.filter(({ type }) => type === 'Voice').map(({ id, name }) => ({ id, name }))}
+      currentUserId={userId}
+      canCreate={canCreateEvents}
+      canManageEvents={canManageEvents}
+      onGoToChannel={(channelId) => openChannel(channelId)}
+      onClose={() => closeOverlay('events')}
+    />
+  );
+}

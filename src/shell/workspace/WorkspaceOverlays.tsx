@@ -1,0 +1,137 @@
+import { useAuthStore } from '@/core/auth/authStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { PromptDialog } from '@/core/ui/PromptDialog';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { CreateChannelDialog } from '../channels/CreateChannelDialog';
+import { SettingsModal, SuggestionsBoard } from '../panels';
+import { InviteToVoiceModal, UserMenu } from './laterPieces';
+import {
+  ImageLightbox,
+  InviteCodeDialog,
+  LeaveLiveEventDialog,
+  ServerContextMenu,
+  SuggestionAlertsMenu,
+} from './lazyPieces';
+import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
+import { PersonOverlays } from './PersonOverlays';
+import { ServerWindows } from './ServerWindows';
+import {
+  openServerEvents,
+  openServerSettings,
+  showInviteCode,
+  submitInviteCode,
+  submitNewChannel,
+  submitNewServer,
+} from './serverActions';
+import { useServerLists } from './serverLists';
+import { endEventAndLeave, leaveEventRunning } from './voicePlaces';
+
+const closing = (name: keyof Overlays) => () => closeOverlay(name);
+
+/** The windows, dialogs and menus over the workspace, each while its entry in the overlays store is set. */
+export function WorkspaceOverlays() {
+  const open = useOverlaysStore();
+  const serverId = useServersStore((state) => state.currentId);
+  const voice = useVoiceStore.getState();
+  return (
+    <>
+      {open.ideas && <SuggestionsBoard onClose={closing('ideas')} />}
+      {open.ideasMenu && <SuggestionAlertsMenu {...open.ideasMenu} onClose={closing('ideasMenu')} />}
+      {open.settings && (
+        <SettingsModal
+          // Left out, not undefined, for a window that opens on its list of pages.
+          {...(open.settings.page && { initialTab: open.settings.page })}
+          onClose={closing('settings')}
+        />
+      )}
+      <PersonOverlays />
+      {serverId && <ServerWindows serverId={serverId} />}
+      {open.leaveEvent && (
+        <LeaveLiveEventDialog
+          {...open.leaveEvent}
+          onCancel={closing('leaveEvent')}
+          onLeaveOnly={leaveEventRunning}
+          onEndAndLeave={endEventAndLeave}
+        />
+      )}
+      {open.image && <ImageLightbox {...open.image} onClose={closing('image')} />}
+      {open.voiceUserMenu && (
+        <UserMenu
+          target={open.voiceUserMenu}
+          onClose={closing('voiceUserMenu')}
+          setUserVolume={voice.setUserVolume}
+          refreshUserAudio={voice.refreshUserAudio}
+          maxVolume={2}
+        />
+      )}
+      {open.serverMenu && <ServerMenu {...open.serverMenu} />}
+      <Prompts open={open.prompt} />
+      {open.voiceInvite && serverId && <VoiceInvite serverId={serverId} channel={open.voiceInvite} />}
+      {open.inviteCode && <InviteCodeDialog {...open.inviteCode} onClose={closing('inviteCode')} />}
+    </>
+  );
+}
+
+function ServerMenu({ serverId, x, y }: Overlays['serverMenu']) {
+  const name = useServersStore(({ servers }) => servers.find(({ id }) => id === serverId)?.name ?? 'Server');
+  return (
+    <ServerContextMenu
+      serverId={serverId}
+      serverName={name}
+      x={x}
+      y={y}
+      onClose={closing('serverMenu')}
+      onInvite={showInviteCode}
+      onSettings={openServerSettings}
+      onCreateEvent={openServerEvents}
+    />
+  );
+}
+
+function Prompts({ open }: { open: Overlays['prompt'] | undefined }) {
+  const onClose = closing('prompt');
+  switch (open) {
+    case 'create-server':
+      return (
+        <PromptDialog
+          title="Create a server"
+          note="You'll be its owner. You can add text and voice channels right away."
+          placeholder="Server name"
+          submitLabel="Create"
+          onSubmit={submitNewServer}
+          onClose={onClose}
+        />
+      );
+    case 'join-server':
+      return (
+        <PromptDialog
+          title="Join a server"
+          note="Paste an invite code a server owner shared with you."
+          placeholder="Invite code"
+          submitLabel="Join"
+          onSubmit={submitInviteCode}
+          onClose={onClose}
+        />
+      );
+    case 'create-channel':
+      return <CreateChannelDialog onSubmit={submitNewChannel} onClose={onClose} />;
+    default:
+      return null;
+  }
+}
+
+function VoiceInvite({ serverId, channel }: { serverId: string; channel: Overlays['voiceInvite'] }) {
+  const userId = useAuthStore((state) => state.user?.id);
+  const members = useServerLists((lists) => lists.members);
+  if (!userId) return null;
+  return (
+    <InviteToVoiceModal
+      channelId={channel.id}
+      channelName={channel.name}
+      serverId={serverId}
+      members={members}
+      currentUserId={userId}
+      onClose={closing('voiceInvite')}
+    />
+  );
+}

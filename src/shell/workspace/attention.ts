@@ -1,0 +1,63 @@
+import { useChatStore } from '@/core/chat/chatStore';
+import { setDmViewVisible, setForceDesktopNotifications } from '@/core/notifications/coverFlags';
+import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
+import { useServersStore } from '@/core/servers/serversStore';
+import { useSocialStore } from '@/core/social/socialStore';
+import { useRoomStore } from '@/rooms/roomStore';
+import { useCallStore } from '@/voice/callStore';
+import { follow } from './follow';
+import { listsOf, useServerListsStore } from './serverLists';
+import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
+
+type CallView = Pick<ReturnType<typeof useCallStore.getState>, 'status' | 'minimized' | 'docked'>;
+type RoomView = Pick<ReturnType<typeof useRoomStore.getState>, 'room' | 'tabletOpen'>;
+
+/** The call's view fills the window. */
+export const isFullCallShown = ({ status, minimized, docked }: CallView) =>
+  status === 'active' && !minimized && !docked;
+
+/** No 3D room lies over the workspace. */
+export const isWorkspaceVisible = ({ room, tabletOpen }: RoomView) => !room || tabletOpen;
+
+function selectedTextChannelId(): string | null {
+  const channelId = selectedChannelId();
+  const { channels } = listsOf(useServersStore.getState().currentId);
+  return channels.find(({ id }) => id === channelId)?.type === 'Text' ? channelId : null;
+}
+
+/** Tells the stores what the person can see, which decides what counts as read and where news is announced. */
+export function startAttention(): () => void {
+  function look() {
+    const callCovers = isFullCallShown(useCallStore.getState());
+    const visible = isWorkspaceVisible(useRoomStore.getState());
+    const { homeShown } = useWorkspaceStore.getState();
+    const watched = isWindowFocused() && visible && !callCovers;
+    return {
+      covered: callCovers || !visible,
+      dmViewVisible: homeShown && visible,
+      channelId: watched && !homeShown ? selectedTextChannelId() : null,
+      conversationId: watched && homeShown ? useSocialStore.getState().activeConvoId : null,
+    };
+  }
+
+  return follow(
+    [
+      useWorkspaceStore,
+      useServersStore,
+      useServerListsStore,
+      useSocialStore,
+      useCallStore,
+      useRoomStore,
+      { subscribe: onWindowFocusChange },
+    ],
+    look,
+    ({ covered, dmViewVisible, channelId, conversationId }) => {
+      setForceDesktopNotifications(covered);
+      setDmViewVisible(dmViewVisible);
+      if (useChatStore.getState().activeChannelId !== channelId) {
+        useChatStore.getState().setActiveChannel(channelId);
+      }
+      if (conversationId) useSocialStore.getState().markConvoSeen(conversationId);
+    },
+  );
+}

@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react';
+import type { Channel, PersonSummary, RoomTheme, ServerMember } from '@/core/wire/records';
+
+type ById = ReadonlyMap<string, PersonSummary>;
+
+/** Holds the place, inside the workspace, of something whose feature is not part of this client yet. */
+const absent =
+  <Props extends object>() =>
+  (_props: Props): ReactNode =>
+    null;
+
+// Voice and calls
+export const VoiceDock = absent<{
+  onOpen: (channelId: string) => void;
+  onLeave: () => void;
+  onRequestLeave: () => void;
+  loungeUserId: string;
+  loungeUsersById: ById;
+}>();
+export const DirectCallDock = absent<object>();
+export const CallElsewhereGate = absent<{ serverId: string; channels: Channel[] }>();
+export const ChannelHeaderSignal = absent<{ channelId: string }>();
+export const EnterRoomButton = absent<{
+  buttonClass: string;
+  label: string;
+  channelId: string;
+  channelName: string;
+  roomTheme?: RoomTheme;
+  userId: string;
+  usersById: ById;
+  onRequestLeave: () => void;
+}>();
+export const InviteToVoiceModal = absent<{
+  channelId: string;
+  channelName: string;
+  serverId: string;
+  members: ServerMember[];
+  currentUserId: string;
+  onClose: () => void;
+}>();
+export const UserMenu = absent<{
+  target: { x: number; y: number; userId: string; name: string };
+  onClose: () => void;
+  setUserVolume: (userKey: string, volume: number) => void;
+  refreshUserAudio: (userId: string) => void;
+  maxVolume: number;
+}>();
+
+// 3D rooms
+export const ServerRoomHost = absent<{ onRequestLeave: () => void; usersById: ById }>();
+
+/** The frame that a 3D room's personal tablet puts around the workspace. */
+export function RoomTablet(props: {
+  className: string;
+  onHome: () => void;
+  onServers: () => void;
+  onSettings: () => void;
+  children: ReactNode;
+}) {
+  return <div className={props.className}>{props.children}</div>;
+}

@@ -1,0 +1,73 @@
+import { useShallow } from 'zustand/react/shallow';
+import { useAuthStore } from '@/core/auth/authStore';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import type { Channel, CurrentUser } from '@/core/wire/records';
+import { VoiceView } from '@/shell/panels';
+import { editProfile } from '../homeActions';
+import { CallElsewhereGate } from '../laterPieces';
+import { ChannelView } from '../lazyPieces';
+import { openDmWithUser } from '../navigation';
+import { useMembersById } from '../people';
+import { useSelectedChannel, useServerLists } from '../serverLists';
+import { afterLeavingVoice, requestLeaveVoice } from '../voicePlaces';
+import { ChannelHeader } from './ChannelHeader';
+import { WorkspaceEmptyState } from './WorkspaceEmptyState';
+
+/** The selected channel, or what to do without one. */
+export function MainColumn() {
+  const channel = useSelectedChannel();
+  const user = useAuthStore((state) => state.user);
+  const serverId = useServersStore((state) => state.currentId);
+  const channels = useServerLists((lists) => lists.channels);
+  return (
+    <main className="panel main">
+      <ChannelHeader channel={channel} />
+      {serverId && <CallElsewhereGate serverId={serverId} channels={channels} />}
+      {!channel && <WorkspaceEmptyState />}
+      {channel?.type === 'Text' && user && <TextChannel key={channel.id} channel={channel} user={user} />}
+      {channel?.type === 'Voice' && user && <VoiceChannel channel={channel} user={user} />}
+    </main>
+  );
+}
+
+interface ChannelPlaceProps {
+  channel: Channel;
+  user: CurrentUser;
+}
+
+function TextChannel({ channel, user }: ChannelPlaceProps) {
+  const usersById = useMembersById();
+  const typingNames = useChatStore(
+    useShallow((state) =>
+      (state.typing[channel.id] ?? [])
+        .filter((id) => id !== user.id)
+        .map((id) => usersById.get(id)?.displayName ?? 'Someone'),
+    ),
+  );
+  return (
+    <ChannelView
+      channel={channel}
+      currentUser={user}
+      typingNames={typingNames}
+      usersById={usersById}
+      onOpenSettings={editProfile}
+      onMessageUser={openDmWithUser}
+    />
+  );
+}
+
+function VoiceChannel({ channel, user }: ChannelPlaceProps) {
+  const usersById = useMembersById();
+  const members = useServerLists((lists) => lists.members);
+  return (
+    <VoiceView
+      channel={channel}
+      currentUser={user}
+      usersById={usersById}
+      members={members}
+      onLeave={afterLeavingVoice}
+      onRequestLeave={requestLeaveVoice}
+    />
+  );
+}

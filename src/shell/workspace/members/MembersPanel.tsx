@@ -1,0 +1,78 @@
+import { useCallback } from 'react';
+import { useAuthStore } from '@/core/auth/authStore';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import type { PersonSummary, ServerMember } from '@/core/wire/records';
+import { useDenVisitStore } from '@/den/denVisitStore';
+import { roomsAvailable, useRoomStore } from '@/rooms/roomStore';
+import { HangingOutSection } from '@/social/HangingOutSection';
+import { MembersLounge } from '@/social/MembersLounge';
+import { useActivityHistory } from '@/social/useActivityHistory';
+import { useCallStore } from '@/voice/callStore';
+import { isFullCallShown } from '../attention';
+import { visitOwnDen } from '../homeActions';
+import { openOverlay, useOverlaysStore } from '../overlaysStore';
+import { useBotIds, useServerRights } from '../people';
+import { useAway, useBusy, useOnline } from '../presence';
+import { showInviteCode } from '../serverActions';
+import { useServerLists } from '../serverLists';
+import { MemberRow } from './MemberRow';
+import './members.css';
+
+const showProfile = (person: PersonSummary, anchor?: DOMRect) => openOverlay('profile', { person, anchor });
+
+export function MembersPanel({ serverId }: { serverId: string }) {
+  const userId = useAuthStore((state) => state.user?.id ?? '');
+  const side = useSettingsStore((state) => state.membersSide);
+  const members = useServerLists((lists) => lists.members);
+  const games = useChatStore((state) => state.activities);
+  const online = useOnline();
+  const botIds = useBotIds();
+  const { canInvite } = useServerRights();
+  const history = useActivityHistory('server', serverId, members, games, botIds);
+  const renderMember = useCallback(
+    (member: ServerMember) => <MemberRow key={member.id} member={member} isBot={botIds.has(member.id)} />,
+    [botIds],
+  );
+  return (
+    <MembersLounge
+      userId={userId}
+      side={side}
+      members={members}
+      online={online}
+      away={useAway()}
+      dnd={useBusy()}
+      entries={history.entries}
+      error={history.error}
+      retry={history.retry}
+      onInvite={canInvite ? () => void showInviteCode(serverId) : undefined}
+      onProfile={showProfile}
+      renderMember={renderMember}
+    >
+      <HangingOut members={members} online={online} />
+    </MembersLounge>
+  );
+}
+
+function HangingOut({ members, online }: { members: ServerMember[]; online: ReadonlySet<string> }) {
+  const showCharacters = useSettingsStore((state) => state.show3dCharacters);
+  return (
+    <HangingOutSection
+      members={members}
+      online={online}
+      active={useStageInView()}
+      showCharacters={showCharacters}
+      onMyRoom={roomsAvailable ? visitOwnDen : undefined}
+      onProfile={(person) => showProfile(person)}
+    />
+  );
+}
+
+/** The stage rests while something lies over it. */
+function useStageInView(): boolean {
+  const covered = useOverlaysStore((state) => !!(state.settings || state.serverSettings || state.profile));
+  const inCall = useCallStore(isFullCallShown);
+  const inDen = useDenVisitStore((state) => !!state.open);
+  const tabletOpen = useRoomStore((state) => state.tabletOpen);
+  return !covered && !inCall && (!inDen || tabletOpen);
+}

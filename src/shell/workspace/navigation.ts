@@ -1,0 +1,97 @@
+import { desktopBridge } from '@/core/api/desktopBridge';
+import { PUSH_NAV } from '@/core/push/pushNavigation';
+import { useSocialStore } from '@/core/social/socialStore';
+import { onOpenTarget } from '@/core/ui/openTarget';
+import type { NavigationTarget } from '@/core/wire/records';
+import { useRoomStore } from '@/rooms/roomStore';
+import { closeDrawers, type HomeSection, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
+
+const { getState: get, setState: set } = useWorkspaceStore;
+
+/** Shows a conversation, or whichever was open before. */
+function openConversation(conversationId?: string): void {
+  set({ homeShown: true, homeDetail: true });
+  closeDrawers();
+  if (conversationId) void useSocialStore.getState().selectConvo(conversationId);
+}
+
+export function openHomeSection(homeSection: HomeSection): void {
+  set({ homeShown: true, homeSection, homeDetail: true });
+  closeDrawers();
+  void useSocialStore.getState().selectConvo(null);
+}
+
+/** Turns a target into a place on screen. */
+export function openNavigationTarget(target: NavigationTarget): void {
+  // Inside a 3D room the workspace is shown on the personal tablet.
+  useRoomStore.getState().openTablet();
+  switch (target.type) {
+    case 'channel':
+      if (target.channelId) openChannel(target.channelId, target.serverId);
+      else openServer(target.serverId);
+      break;
+    case 'dm':
+      openConversation(target.conversationId);
+      break;
+    case 'friend-request':
+      openHomeSection('friends');
+      set({ pendingRequestsAsked: get().pendingRequestsAsked + 1 });
+      break;
+  }
+}
+
+/** Pushes also announce calls and voice channels: those are shown, and joining is left to the person. */
+function openPushedTarget(target: NavigationTarget | null): void {
+  if (!target?.type) return;
+  if (target.type === 'friend-request') void useSocialStore.getState().load();
+  const type = ({ voice: 'channel', call: 'dm' } as const)[target.type as 'voice' | 'call'] ?? target.type;
+  openNavigationTarget({ ...target, type });
+}
+
+/** Opens the conversation with a person; true when that worked. */
+export async function openDmWithUser(userId: string): Promise<boolean> {
+  const conversationId = await useSocialStore.getState().openDm(userId);
+  if (conversationId) openConversation();
+  else alert('Could not open this direct message. You must be friends or share a server.');
+  return !!conversationId;
+}
+
+/** What the Home button of the rail does. */
+export function goHome(): void {
+  const { homeShown, homeSection } = get();
+  const { pending, activeConvoId } = useSocialStore.getState();
+  if (!homeShown && pending.some(({ direction }) => direction === 'incoming')) {
+    openNavigationTarget({ type: 'friend-request' });
+    return;
+  }
+  if (!activeConvoId && (homeSection === 'games' || homeSection === 'watch')) {
+    set({ homeSection: 'hub', homeDetail: false });
+  }
+  set({ homeShown: true });
+  closeDrawers();
+}
+
+/** Listens for requests from notifications, pushes and other features. */
+export function startNavigation(): () => void {
+  const listening = new AbortController();
+  const listen = <Detail>(name: string, open: (detail: Detail | null) => void) =>
+    window.addEventListener(name, (event) => open((event as CustomEvent<Detail | null>).detail), {
+      signal: listening.signal,
+    });
+
+  listen<NavigationTarget>(PUSH_NAV, openPushedTarget);
+  // Sent by calls, whose window lies over the workspace.
+  listen<string>('velmora:open-dm', (conversationId) => {
+    if (conversationId) openNavigationTarget({ type: 'dm', conversationId });
+  });
+  const stopTargets = onOpenTarget(openNavigationTarget);
+  const stopClicks = desktopBridge()?.notifications?.onActivate?.(
+    (target) => target && openNavigationTarget(target),
+  );
+
+  return () => {
+    listening.abort();
+    stopTargets();
+    if (typeof stopClicks === 'function') stopClicks();
+  };
+}

@@ -1,0 +1,32 @@
+import { Film, Gamepad2 } from 'lucide-react';
+import { IconButton } from '@/core/ui/IconButton';
+
+type Discovery = 'games' | 'watch';
+
+const PILLS = [
+  { place: 'games', label: 'Games', icon: <Gamepad2 /> },
+  { place: 'watch', label: 'Watch', icon: <Film /> },
+] as const;
+
+interface DiscoverPillsProps {
+  active?: Discovery;
+  onSelect: (place: Discovery) => void;
+}
+
+export function DiscoverPills({ active, onSelect }: DiscoverPillsProps) {
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms
+    <div className="rail-group" role="group" aria-label="Discover">
+      {PILLS.map(({ place, label, icon }) => (
+        <IconButton
+          key={place}
+          label={label}
+          icon={icon}
+          className={active === place ? 'current' : undefined}
+          aria-current={active === place ? 'page' : undefined}
+          onClick={() => onSelect(place)}
+        />
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,34 @@
+import { MessageSquare } from 'lucide-react';
+import { useSocialStore } from '@/core/social/socialStore';
+import { Badge } from '@/core/ui/Badge';
+import { cx } from '@/core/ui/cx';
+import { goHome } from '../navigation';
+import { requestsText } from '../requestsText';
+import { useDmUnread, useIncomingRequests } from '../unread';
+import { useWorkspaceStore } from '../workspaceStore';
+
+const TITLE = 'Friends & Direct Messages';
+
+export function HomeButton() {
+  const messages = useDmUnread();
+  const requests = useIncomingRequests();
+  const inConversation = useSocialStore((state) => !!state.activeConvoId);
+  const isCurrent = useWorkspaceStore(
+    ({ homeShown, homeSection }) =>
+      homeShown && (inConversation || (homeSection !== 'games' && homeSection !== 'watch')),
+  );
+  const unread = messages > 0 && `, ${messages} unread ${messages === 1 ? 'message' : 'messages'}`;
+  return (
+    <button
+      type="button"
+      className={cx('ib', isCurrent && 'current')}
+      title={TITLE}
+      aria-label={TITLE + (unread || '') + requestsText(requests)}
+      aria-current={isCurrent ? 'page' : undefined}
+      onClick={goHome}
+    >
+      <MessageSquare />
+      <Badge count={messages + requests} />
+    </button>
+  );
+}

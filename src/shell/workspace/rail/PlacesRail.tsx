@@ -1,0 +1,78 @@
+import { LogIn, Plus, Sofa, Sparkles } from 'lucide-react';
+import { useAuthStore } from '@/core/auth/authStore';
+import { useSocialStore } from '@/core/social/socialStore';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { IconButton } from '@/core/ui/IconButton';
+import { useDenVisitStore } from '@/den/denVisitStore';
+import { roomsAvailable } from '@/rooms/roomStore';
+import { visitOwnDen } from '../homeActions';
+import { openHomeSection } from '../navigation';
+import { openOverlay } from '../overlaysStore';
+import { closeDrawers, useWorkspaceStore } from '../workspaceStore';
+import { DiscoverPills } from './DiscoverPills';
+import { HomeButton } from './HomeButton';
+import { IdeasButton } from './IdeasButton';
+import './rail.css';
+import { ServerPills } from './ServerPills';
+
+/** Every place one can go, from anywhere. */
+export function PlacesRail({ onWhatsNew }: { onWhatsNew: () => void }) {
+  const signedIn = useAuthStore((state) => !!state.user);
+  return (
+    <nav className="panel rail" aria-label="Places">
+      <div className="rail-group">
+        <HomeButton />
+        <hr />
+        {signedIn && roomsAvailable && <MyRoomButton />}
+        <Discover />
+      </div>
+      <div className="rail-group rail-places">
+        <hr />
+        <ServerPills />
+        <IconButton
+          label="Create a server"
+          icon={<Plus />}
+          onClick={() => openOverlay('prompt', 'create-server')}
+        />
+        <IconButton
+          label="Join a server with an invite"
+          icon={<LogIn />}
+          onClick={() => openOverlay('prompt', 'join-server')}
+        />
+      </div>
+      <div className="rail-group rail-foot">
+        <IconButton
+          label="What's New"
+          icon={<Sparkles />}
+          onClick={() => {
+            closeDrawers();
+            onWhatsNew();
+          }}
+        />
+        {signedIn && <IdeasButton />}
+      </div>
+    </nav>
+  );
+}
+
+function MyRoomButton() {
+  const inDen = useDenVisitStore((state) => !!state.open);
+  return (
+    <IconButton
+      label="My Room"
+      icon={<Sofa />}
+      className={inDen ? 'current' : undefined}
+      onClick={visitOwnDen}
+    />
+  );
+}
+
+function Discover() {
+  const isPhone = useMediaQuery();
+  const inConversation = useSocialStore((state) => !!state.activeConvoId);
+  const section = useWorkspaceStore(({ homeShown, homeSection, homeDetail }) =>
+    homeShown && !inConversation && (homeDetail || !isPhone) ? homeSection : undefined,
+  );
+  const active = section === 'games' || section === 'watch' ? section : undefined;
+  return <DiscoverPills active={active} onSelect={openHomeSection} />;
+}

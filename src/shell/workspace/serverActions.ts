@@ -1,0 +1,54 @@
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { useServersStore } from '@/core/servers/serversStore';
+import type { ChannelType } from '@/core/wire/records';
+import { closeOverlay, openOverlay } from './overlaysStore';
+import { createChannel, refreshMembers } from './serverLists';
+import { openServer } from './workspaceStore';
+
+export async function showInviteCode(serverId: string): Promise<void> {
+  const name = useServersStore.getState().servers.find(({ id }) => id === serverId)?.name ?? 'this server';
+  const invite = await api.createServerInvite(serverId).catch(() => null);
+  if (!invite) return;
+  openOverlay('inviteCode', {
+    title: 'Invite code',
+    note: `Share this one-time code so a friend can join ${name}.`,
+    code: invite.code,
+  });
+}
+
+/** Runs a prompt's request: success closes the prompt, a failure tells it why and leaves it open. */
+const answering =
+  <Choices extends unknown[]>(request: (text: string, ...choices: Choices) => Promise<unknown>) =>
+  async (typed: string, ...choices: Choices): Promise<void> => {
+    const text = typed.trim();
+    if (!text) return;
+    try {
+      await request(text, ...choices);
+    } catch (error) {
+      throw new Error(failureText(error, 'Something went wrong. Please try again.'));
+    }
+    closeOverlay('prompt');
+  };
+
+export const submitNewServer = answering((name) => useServersStore.getState().create(name));
+export const submitInviteCode = answering((code) => useServersStore.getState().join(code));
+export const submitNewChannel = answering<[ChannelType]>(async (name, type) => {
+  const serverId = useServersStore.getState().currentId;
+  if (serverId) await createChannel(serverId, name, type);
+});
+
+export async function removeMember(serverId: string, userId: string): Promise<void> {
+  await api.kick(userId).catch(() => {});
+  await refreshMembers(serverId);
+}
+
+export function openServerSettings(serverId: string): void {
+  openServer(serverId);
+  openOverlay('serverSettings', { tab: 'overview' });
+}
+
+export function openServerEvents(serverId: string): void {
+  openServer(serverId);
+  openOverlay('events', true);
+}

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import type { Channel, Server, ServerMember } from '@/core/wire/records';
+import { listsOf } from './serverLists';
+import { startServerSync } from './serverSync';
+import { openChannel, openServer, selectedChannelId, useWorkspaceStore } from './workspaceStore';
+
+const channel = (id: string, type: Channel['type'] = 'Text') => ({ id, type, name: id }) as Channel;
+const named = (id: string) => ({ id, name: id }) as Server;
+const ids = (serverId: string) => listsOf(serverId).channels.map(({ id }) => id);
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+/** The channel answers still to be given, in the order they were asked for. */
+let asked: { serverId: string; answer: (channels: Channel[]) => void; fail: () => void }[];
+let stop = () => {};
+let round = 0;
+/** Ids of this test's own, because what is known of a server is kept. */
+let [a, b] = ['', ''];
+
+beforeEach(async () => {
+  asked = [];
+  round += 1;
+  [a, b] = [`a${round}`, `b${round}`];
+  vi.spyOn(api, 'servers').mockResolvedValue([named(a), named(b)]);
+  vi.spyOn(api, 'serverMembers').mockImplementation(async (id) => [{ id: `${id}-member` } as ServerMember]);
+  vi.spyOn(api, 'serverCategories').mockRejectedValue(new Error('down'));
+  vi.spyOn(api, 'serverChannels').mockImplementation(
+    (serverId) =>
+      new Promise((answer, reject) =>
+        asked.push({ serverId, answer, fail: () => reject(new Error('down')) }),
+      ),
+  );
+  useServersStore.setState({ servers: [named(a), named(b)], currentId: a });
+  useWorkspaceStore.setState({ selection: null });
+  stop = startServerSync();
+  await settled();
+});
+
+afterEach(() => stop());
+
+test('a late answer stays with its own server', async () => {
+  openServer(b);
+  expect(asked.map(({ serverId }) => serverId)).toEqual([a, b]);
+  expect(ids(b)).toEqual([]);
+
+  asked[1]?.answer([channel('b-voice', 'Voice'), channel('b-text')]);
+  await settled();
+  asked[0]?.answer([channel('a-text')]);
+  await settled();
+  expect(ids(b)).toEqual(['b-voice', 'b-text']);
+  expect(listsOf(b)).toMatchObject({ status: 'ready', members: [{ id: `${b}-member` }] });
+  expect(selectedChannelId()).toBe('b-text');
+
+  // Back again: what is known shows at once, and the newest answer wins whatever comes later.
+  openServer(a);
+  expect(selectedChannelId()).toBe('a-text');
+  useChatStore.setState((state) => ({ channelsVersion: state.channelsVersion + 1 }));
+  asked[3]?.answer([channel('a-new')]);
+  await settled();
+  asked[2]?.answer([channel('a-text')]);
+  await settled();
+  expect(ids(a)).toEqual(['a-new']);
+  expect(selectedChannelId()).toBe('a-new');
+});
+
+test('a server that cannot be loaded shows nothing of the one before', async () => {
+  asked[0]?.answer([channel('a-text')]);
+  await settled();
+  openServer(b);
+  asked[1]?.fail();
+  await settled();
+  expect(listsOf(b)).toMatchObject({ status: 'failed', channels: [] });
+  expect(selectedChannelId()).toBeNull();
+});
+
+test('a channel opened together with its server stays selected', async () => {
+  useWorkspaceStore.setState({ channelSearch: 'gen' });
+  openChannel('b-second', b);
+  expect(useWorkspaceStore.getState().channelSearch).toBe('');
+  asked[1]?.answer([channel('b-first'), channel('b-second')]);
+  await settled();
+  expect(selectedChannelId()).toBe('b-second');
+
+  // Deleted elsewhere.
+  useChatStore.setState((state) => ({ channelsVersion: state.channelsVersion + 1 }));
+  asked[2]?.answer([channel('b-first')]);
+  await settled();
+  expect(selectedChannelId()).toBe('b-first');
+});

@@ -1,0 +1,35 @@
+import { Calendar } from 'lucide-react';
+import { useState } from 'react';
+import { cx } from '@/core/ui/cx';
+import { EventsHoverCard } from '@/servers/EventsHoverCard';
+import { eventsLine, focusedEvent, useServerEvents } from '../events';
+import { openOverlay, useOverlaysStore } from '../overlaysStore';
+
+export function EventsButton() {
+  const events = useServerEvents();
+  const [hovered, setHovered] = useState(false);
+  const windowOpen = useOverlaysStore((state) => !!state.events);
+  const isLive = events.some(({ status }) => status === 'Active');
+  return (
+    <div
+      className="event-place"
+      onPointerEnter={(event) => event.pointerType === 'mouse' && setHovered(true)}
+      onPointerLeave={() => setHovered(false)}
+    >
+      <button
+        type="button"
+        className={cx('event', isLive && 'live')}
+        title="Events"
+        onClick={() => openOverlay('events', true)}
+      >
+        <Calendar />
+        <span className="grow">
+          <b className="cut">{focusedEvent(events)?.name ?? 'Events'}</b>
+          <small className="cut">{eventsLine(events)}</small>
+        </span>
+        {isLive && <span className="tag live">Live</span>}
+      </button>
+      {hovered && !windowOpen && events.length > 0 && <EventsHoverCard events={events} />}
+    </div>
+  );
+}

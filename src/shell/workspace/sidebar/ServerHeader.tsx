@@ -1,0 +1,82 @@
+import { Plus, Settings, X } from 'lucide-react';
+import type { CSSProperties } from 'react';
+import { PlaceIcon } from '@/core/ui/Avatar';
+import { IconButton } from '@/core/ui/IconButton';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import type { Server } from '@/core/wire/records';
+import { openOverlay } from '../overlaysStore';
+import { useBotIds, useServerRights } from '../people';
+import { useOnline } from '../presence';
+import { useServerLists } from '../serverLists';
+import { closeDrawers } from '../workspaceStore';
+
+const openOverview = () => openOverlay('serverSettings', { tab: 'overview' });
+
+export function ServerHeader({ server }: { server: Server }) {
+  const { isStaff } = useServerRights();
+  const { bannerUrl, iconUrl, name } = server;
+  const icon = <PlaceIcon name={name} url={iconUrl} color={server.iconColor} size={56} />;
+  return (
+    <header className="server-head">
+      <div className="banner" style={{ '--c': server.iconColor || undefined } as CSSProperties}>
+        {bannerUrl && (
+          <button
+            type="button"
+            className="banner-view"
+            title="View banner"
+            aria-label="View banner"
+            onClick={() => openOverlay('image', { url: mediaUrl(bannerUrl), name: `${name} — banner` })}
+          >
+            <img src={mediaUrl(bannerUrl)} alt="" draggable={false} />
+          </button>
+        )}
+        <div className="tools">
+          <IconButton className="phone" label="Close menu" icon={<X />} onClick={closeDrawers} />
+          {isStaff && (
+            <IconButton
+              label="Add & manage channels and categories"
+              icon={<Plus />}
+              onClick={() => openOverlay('serverSettings', { tab: 'organize' })}
+            />
+          )}
+          <IconButton label="Server settings" icon={<Settings />} onClick={openOverview} />
+        </div>
+      </div>
+      <div className="server-id">
+        {iconUrl && (
+          <button
+            type="button"
+            className="server-icon"
+            title="View server icon"
+            aria-label="View server icon"
+            onClick={() => openOverlay('image', { url: mediaUrl(iconUrl), name: `${name} — icon` })}
+          >
+            {icon}
+          </button>
+        )}
+        <button type="button" className="server-name" title="Server settings" onClick={openOverview}>
+          {!iconUrl && icon}
+          <span className="grow">
+            <b className="cut">{name}</b>
+            <PeopleAround />
+          </span>
+        </button>
+      </div>
+    </header>
+  );
+}
+
+function PeopleAround() {
+  const members = useServerLists((lists) => lists.members);
+  const bots = useBotIds();
+  const online = useOnline();
+  // The owner is a member, so an empty list is one that has not arrived.
+  if (members.length === 0) return <small>&nbsp;</small>;
+  const people = members.filter(({ id }) => !bots.has(id));
+  const around = people.filter(({ id }) => online.has(id)).length;
+  return (
+    <small className="num cut">
+      {around} around · {people.length} {people.length === 1 ? 'member' : 'members'}
+    </small>
+  );
+}

@@ -1,0 +1,87 @@
+import { HeadphoneOff, Headphones, Mic, MicOff, Settings } from 'lucide-react';
+import { useAuthStore } from '@/core/auth/authStore';
+import { Avatar } from '@/core/ui/Avatar';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { IconButton } from '@/core/ui/IconButton';
+import type { Presence } from '@/core/wire/records';
+import { nameplateBackground } from '@/social/nameplateBackground';
+import { useCallStore } from '@/voice/callStore';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { openSettings } from '../homeActions';
+import { openOverlay } from '../overlaysStore';
+import { usePresence } from '../presence';
+import './UserPanel.css';
+
+const PRESENCE_LABELS: Record<Presence, string> = {
+  online: 'Online',
+  idle: 'Idle',
+  dnd: 'Busy',
+  offline: 'Offline',
+};
+
+/** The signed-in person at the foot of every sidebar. */
+export function UserPanel() {
+  const user = useAuthStore((state) => state.user);
+  const status = usePresence(user?.id ?? '');
+  const isPhone = useMediaQuery();
+  const mic = useOwnSound('muted', 'toggleMute');
+  const sound = useOwnSound('deafened', 'toggleDeafen');
+  if (!user) return null;
+  return (
+    <div className="me" style={{ background: nameplateBackground(user.nameplateUrl) }}>
+      <button
+        type="button"
+        className="who"
+        title="Edit profile"
+        aria-label="Edit profile"
+        onClick={(event) =>
+          openOverlay('profile', { person: user, anchor: event.currentTarget.getBoundingClientRect() })
+        }
+      >
+        <Avatar
+          name={user.displayName}
+          url={user.avatarUrl}
+          color={user.accentColor}
+          size={34}
+          status={status}
+        />
+        <span className="two grow">
+          <b className="cut">{user.displayName}</b>
+          <small>{PRESENCE_LABELS[status]}</small>
+        </span>
+      </button>
+      <IconButton
+        label={mic.off ? 'Unmute' : 'Mute'}
+        icon={mic.off ? <MicOff /> : <Mic />}
+        danger={mic.off}
+        onClick={mic.toggle}
+      />
+      <IconButton
+        label={sound.off ? 'Undeafen' : 'Deafen'}
+        icon={sound.off ? <HeadphoneOff /> : <Headphones />}
+        danger={sound.off}
+        onClick={sound.toggle}
+      />
+      <IconButton
+        label="User Settings"
+        icon={<Settings />}
+        onClick={() => openSettings(isPhone ? undefined : 'profile')}
+      />
+    </div>
+  );
+}
+
+/** The microphone or the sound, of whichever conversation is going on; outside any, of the next one in voice. */
+function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleDeafen') {
+  const inVoice = useVoiceStore((state) => !!state.channelId);
+  const voiceOff = useVoiceStore((state) => state[flag]);
+  const inCall = useCallStore((state) => state.status === 'active');
+  const callOff = useCallStore((state) => state[flag]);
+  return {
+    off: inVoice || !inCall ? voiceOff : callOff,
+    toggle() {
+      if (inVoice || !inCall) useVoiceStore.getState()[action]();
+      if (inCall) useCallStore.getState()[action]();
+    },
+  };
+}

@@ -1,0 +1,113 @@
+import { useAuthStore } from '@/core/auth/authStore';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { hasPermission, Permission } from '@/core/wire/permissions';
+import type { ServerEvent } from '@/core/wire/records';
+import { useRoomStore } from '@/rooms/roomStore';
+import { useEventsStore } from '@/servers/eventsStore';
+import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { follow } from './follow';
+import { closeOverlay, openOverlay, useOverlaysStore } from './overlaysStore';
+import { membersById } from './people';
+import { listsOf, useServerListsStore } from './serverLists';
+import { firstTextChannel, openChannel, selectChannel, selectedChannelId } from './workspaceStore';
+
+const currentId = () => useServersStore.getState().currentId;
+const channels = () => listsOf(currentId()).channels;
+
+/** Opens a channel known by its id alone, which may belong to another server than the current one. */
+export function openChannelAnywhere(channelId: string): void {
+  const voice = useVoiceStore.getState();
+  const serverId =
+    voice.channelId === channelId ? voice.serverId : useChatStore.getState().channelServer[channelId];
+  openChannel(channelId, serverId);
+}
+
+/** Moves on from a voice channel that the person has left. */
+export function afterLeavingVoice(): void {
+  const selected = selectedChannelId();
+  const channel = channels().find(({ id }) => id === selected);
+  if (!selected || channel?.type === 'Voice') selectChannel(firstTextChannel(channels())?.id ?? null);
+}
+
+function leaveVoice(): void {
+  void useVoiceStore.getState().leave();
+  afterLeavingVoice();
+}
+
+/** Leaves voice, after offering to end the live event there to those who may. */
+export function requestLeaveVoice(): void {
+  const event = liveEventToEnd();
+  if (event) openOverlay('leaveEvent', { event });
+  else leaveVoice();
+}
+
+function liveEventToEnd(): ServerEvent | undefined {
+  const { channelId } = useVoiceStore.getState();
+  const { events, serverId } = useEventsStore.getState();
+  if (!channelId || serverId !== currentId()) return undefined;
+  const event = events.find((entry) => entry.status === 'Active' && entry.channelId === channelId);
+  return event && mayEnd(event) ? event : undefined;
+}
+
+function mayEnd(event: ServerEvent): boolean {
+  const userId = useAuthStore.getState().user?.id;
+  if (!userId) return false;
+  const server = useServersStore.getState().servers.find(({ id }) => id === currentId());
+  if (event.creator.id === userId || server?.ownerId === userId) return true;
+  const mask = membersById(listsOf(currentId()).members).get(userId)?.permissions ?? 0;
+  return hasPermission(mask, Permission.ManageEvents);
+}
+
+export function leaveEventRunning(): void {
+  closeOverlay('leaveEvent');
+  leaveVoice();
+}
+
+export async function endEventAndLeave(): Promise<void> {
+  const event = useOverlaysStore.getState().leaveEvent?.event;
+  // Leaving goes ahead even when the event cannot be ended.
+  if (event)
+    await useEventsStore
+      .getState()
+      .end(event.id)
+      .catch(() => {});
+  leaveEventRunning();
+}
+
+/** Follows the person's way through voice channels. */
+export function startVoicePlaces(): () => void {
+  const stores = [useVoiceStore, useServersStore, useServerListsStore, useVoiceInviteStore];
+  const stopTheme = follow(
+    stores,
+    // A theme changed in the server's settings reaches the people who are in the room.
+    () => {
+      const { channelId, serverId } = useVoiceStore.getState();
+      if (!channelId || serverId !== currentId()) return undefined;
+      return channels().find(({ id }) => id === channelId)?.roomTheme;
+    },
+    (theme) => theme && useVoiceStore.getState().setRoomTheme(theme),
+  );
+  const stopJoin = follow(
+    stores,
+    () => {
+      const { channelId, serverId } = useVoiceStore.getState();
+      return [useVoiceInviteStore.getState().pendingJoin, channelId, serverId, channels()] as const;
+    },
+    ([pending, channelId, serverId, known]) => {
+      if (!pending) return;
+      const isThere = channelId === pending.channelId && serverId === pending.serverId;
+      if (pending.activeOnly && !isThere) useVoiceInviteStore.getState().clearPending();
+      else if (currentId() === pending.serverId && known.some(({ id }) => id === pending.channelId)) {
+        useRoomStore.getState().openTablet();
+        openChannel(pending.channelId);
+        useVoiceInviteStore.getState().clearPending();
+      }
+    },
+  );
+  return () => {
+    stopTheme();
+    stopJoin();
+  };
+}

@@ -1,0 +1,140 @@
+import type { Page, Route } from '@playwright/test';
+import { expect, test } from './support/test';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const places = (page: Page) => page.getByRole('navigation', { name: 'Places' });
+const channels = (page: Page) => page.getByRole('navigation', { name: 'Channels' });
+const heading = (page: Page) => page.getByRole('main').getByRole('heading', { level: 1 });
+
+/** Sends what another feature would. */
+const send = (page: Page, name: string, detail: unknown) =>
+  page.evaluate(([type, given]) => window.dispatchEvent(new CustomEvent(type, { detail: given })), [
+    name,
+    detail,
+  ] as const);
+
+test('a slow server never shows up under the next one', async ({ page, signIn }) => {
+  const held: Route[] = [];
+  await page.route(/\/api\/servers\/[^/]+\/channels/, (route) => void held.push(route));
+  await signIn(page, 'ada');
+  await places(page).getByRole('button', { name: 'Sunday Society' }).click();
+  await places(page).getByRole('button', { name: 'Trail Runners' }).click();
+  await expect.poll(() => held.length).toBe(2);
+  await expect(channels(page)).toBeVisible();
+  await expect(page.getByText('No channels yet')).toBeHidden();
+
+  const [society, trail] = held;
+  await trail?.continue();
+  await expect(heading(page)).not.toHaveText('Select a channel');
+  const shown = await channels(page).innerText();
+  const late = page.waitForResponse(society?.request().url() ?? '');
+  await society?.continue();
+  await late;
+  expect(await channels(page).innerText()).toBe(shown);
+
+  // Known by now, so it is there at once although nothing answers.
+  await places(page).getByRole('button', { name: 'Sunday Society' }).click();
+  await expect(heading(page)).toHaveText('general');
+});
+
+test('a refused invite code stays in its prompt, and Escape closes one layer', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await button(page, 'Join a server with an invite').click();
+  const prompt = page.getByRole('dialog', { name: 'Join a server' });
+  await prompt.getByRole('textbox').fill('no-such-code');
+  await page.keyboard.press('Enter');
+  await expect(prompt.getByRole('alert')).not.toBeEmpty();
+  await expect(prompt.getByRole('textbox')).toHaveValue('no-such-code');
+
+  const switcher = page.getByRole('dialog', { name: 'Quick switcher' });
+  await page.keyboard.press('Control+k');
+  await expect(switcher).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(switcher).toBeHidden();
+  await expect(prompt).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(prompt).toBeHidden();
+});
+
+test('a new server opens with nothing in it but the way to its first channel', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await button(page, 'Create a server').click();
+  await page.getByRole('textbox', { name: 'Server name' }).fill('Night Owls');
+  await page.keyboard.press('Enter');
+  const pill = places(page).getByRole('button', { name: 'Night Owls' });
+  await pill.click();
+  await expect(pill).toHaveAttribute('aria-current', 'page');
+  await expect(page.getByRole('complementary', { name: 'Channels' })).toContainText('1 member');
+});
+
+async function swipe(page: Page, fromX: number, toX: number) {
+  const touch = await page.context().newCDPSession(page);
+  const at = (x: number) => [{ x, y: 400 }];
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(fromX) });
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(toX) });
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
+
+  test('drawers follow buttons, fingers and the chosen channel', async ({ page, signIn }) => {
+    await signIn(page, 'ada');
+    await expect(page.locator('.app')).toBeVisible();
+    await swipe(page, 10, 200);
+    await places(page).getByRole('button', { name: 'Sunday Society' }).click();
+    await expect(heading(page)).toHaveText('general');
+    await expect(places(page)).toBeHidden();
+
+    await swipe(page, 10, 200);
+    await expect(places(page)).toBeVisible();
+    await swipe(page, 300, 100);
+    await expect(places(page)).toBeHidden();
+
+    await button(page, /^Open channels/).click();
+    await channels(page).getByRole('button', { name: 'photos' }).first().click();
+    await expect(heading(page)).toHaveText('photos');
+    await expect(places(page)).toBeHidden();
+
+    const members = page.getByRole('complementary', { name: 'Members' });
+    await button(page, 'Show members').click();
+    await expect(members).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(members).toBeHidden();
+  });
+
+  test('a call leads to its conversation, not to the list behind it', async ({ page, server, signIn }) => {
+    const [conversation] = (await server.call('ada', 'GET', '/api/dms')) as {
+      id: string;
+      user: { displayName: string };
+    }[];
+    await signIn(page, 'ada');
+    await expect(page.getByText('Direct messages')).toBeVisible();
+    await send(page, 'velmora:open-dm', conversation?.id);
+    await expect(heading(page)).toHaveText(conversation?.user.displayName ?? '');
+  });
+});
+
+test('a notification opens exactly its channel, on another server too', async ({ page, server, signIn }) => {
+  const servers = (await server.call('ada', 'GET', '/api/servers')) as { id: string; name: string }[];
+  const trail = servers.find(({ name }) => name === 'Trail Runners');
+  const list = (await server.call('ada', 'GET', `/api/servers/${trail?.id}/channels`)) as {
+    id: string;
+    name: string;
+    type: string;
+  }[];
+  const last = list.findLast(({ type }) => type === 'Text');
+  await signIn(page, 'ada');
+  await expect(places(page)).toBeVisible();
+  await send(page, 'velmora:push-nav', { type: 'channel', serverId: trail?.id, channelId: last?.id });
+  await expect(heading(page)).toHaveText(last?.name ?? '');
+  await expect(places(page).getByRole('button', { name: 'Trail Runners' })).toHaveAttribute(
+    'aria-current',
+    'page',
+  );
+  await send(page, 'velmora:open-target', { type: 'friend-request' });
+  await expect(places(page).getByRole('button', { name: /^Friends & Direct Messages/ })).toHaveAttribute(
+    'aria-current',
+    'page',
+  );
+});
