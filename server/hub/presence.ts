@@ -1,13 +1,21 @@
 /** Who is around, away or busy, and what people play and hear; sent as whole snapshots. */
 import type { GameActivityRecord, SpotifyActivity } from '@/core/wire/records';
+import { areFriends, memberKey } from '../access';
 import type { World } from '../state';
 import type { HubConnection, HubConnections } from './connections';
 
 /** How long people of the demo world have played the game they are seen with. */
 const SCENE_MINUTES = 380;
 
+interface Doing {
+  game?: string | null;
+  music?: SpotifyActivity | null;
+}
+
 export class Presence {
   private last = { online: '', away: '', dnd: '' };
+  /** What connected people play and hear, by user id. */
+  private readonly doing = new Map<string, Doing>();
 
   constructor(
     private readonly world: World,
@@ -17,7 +25,7 @@ export class Presence {
   /** Everything at once, for someone who has just connected or asks again. */
   sendTo(connection: HubConnection): void {
     const { online, away, dnd } = this.lists();
-    const { games, music } = this.activities();
+    const { games, music } = this.activities(connection.userId);
     const to = [connection];
     this.hub.send(to, 'PresenceChanged', online);
     this.hub.send(to, 'AwayChanged', away);
@@ -36,6 +44,28 @@ export class Presence {
     if (next.away !== this.last.away) this.hub.toAll('AwayChanged', away);
     if (next.dnd !== this.last.dnd) this.hub.toAll('DndChanged', dnd);
     this.last = next;
+  }
+
+  /** Each person is told of those who let them know. */
+  setDoing(userId: string, change: Doing): void {
+    this.doing.set(userId, { ...this.doing.get(userId), ...change });
+    for (const connection of this.hub.all()) {
+      const { games, music } = this.activities(connection.userId);
+      if ('game' in change) this.hub.send([connection], 'ActivityChanged', games);
+      if ('music' in change) this.hub.send([connection], 'SpotifyActivityChanged', music);
+    }
+  }
+
+  private lets(userId: string, viewerId: string): boolean {
+    if (userId === viewerId) return true;
+    const sharing = this.world.users.get(userId)?.activitySharing;
+    if (!sharing) return areFriends(this.world, userId, viewerId);
+    const inServer = (id: string) =>
+      [userId, viewerId].every((member) => this.world.members.has(memberKey(id, member)));
+    return (
+      sharing.enabled &&
+      ((sharing.friends && areFriends(this.world, userId, viewerId)) || sharing.serverIds.some(inServer))
+    );
   }
 
   gamesOf(userIds: string[]): GameActivityRecord[] {
@@ -65,12 +95,17 @@ export class Presence {
     return { online, away, dnd };
   }
 
-  private activities() {
+  private activities(viewerId: string) {
     const games: Record<string, string> = {};
     const music: Record<string, SpotifyActivity> = {};
     for (const { id, scene } of this.world.users.values()) {
       if (scene?.game) games[id] = scene.game;
       if (scene?.music) music[id] = scene.music;
+    }
+    for (const [id, doing] of this.doing) {
+      if (this.hub.of(id).length === 0 || !this.lets(id, viewerId)) continue;
+      if (doing.game) games[id] = doing.game;
+      if (doing.music) music[id] = doing.music;
     }
     return { games, music };
   }

@@ -1,12 +1,24 @@
 /** Who may see what a person plays and hears. */
-import type { ActivitySharing } from '@/core/wire/records';
+import type { ActivitySharing, SpotifyActivity } from '@/core/wire/records';
 import type { Area } from '../area';
-import { flag, idList } from '../checks';
+import { flag, idList, mediaUrl, optionalText, text } from '../checks';
 import { badRequest } from '../refusal';
 
+const MAX_NAME_LENGTH = 200;
 const EVERY_FRIEND: ActivitySharing = { enabled: true, friends: true, serverIds: [] };
 
-export function activitySharingRoutes({ method, hub }: Area): void {
+export function activitySharingRoutes({ method, hub, presence }: Area): void {
+  method('SetActivity', ({ user }, game) =>
+    presence.setDoing(user.id, { game: optionalText(game ?? null, 'Game', MAX_NAME_LENGTH) }),
+  );
+  method('SetSpotifyActivity', ({ user }, track) => {
+    if (!track) return presence.setDoing(user.id, { music: null });
+    const { title, artist, albumArtUrl } = track as Partial<Record<keyof SpotifyActivity, unknown>>;
+    const music: SpotifyActivity = { title: text(title, 'Title', { min: 1, max: MAX_NAME_LENGTH }) };
+    if (artist) music.artist = text(artist, 'Artist', { max: MAX_NAME_LENGTH });
+    if (albumArtUrl) music.albumArtUrl = mediaUrl(albumArtUrl, 'Artwork');
+    presence.setDoing(user.id, { music });
+  });
   method('GetActivitySharing', ({ user }) => user.activitySharing ?? EVERY_FRIEND);
   method('SetActivitySharing', ({ user }, sharing) => {
     if (typeof sharing !== 'object' || !sharing) throw badRequest('The sharing choice is missing.');

@@ -3,6 +3,7 @@ import type { Area } from '../area';
 import { accountRoutes } from './account';
 import { activitySharingRoutes } from './activitySharing';
 import { authRoutes } from './auth';
+import { buzzRoutes } from './buzz';
 import { channelRoutes } from './channels';
 import { directRoutes } from './direct';
 import { eventRoutes } from './events';
@@ -10,11 +11,15 @@ import { friendRoutes } from './friends';
 import { memberRoutes } from './members';
 import { messageRoutes } from './messages';
 import { mfaRoutes } from './mfa';
+import { pollRoutes } from './polls';
 import { presenceRoutes } from './presence';
 import { profileRoutes } from './profiles';
 import { pushRoutes } from './push';
 import { savedRoutes } from './saved';
+import { scheduledRoutes } from './scheduled';
 import { serverRoutes } from './servers';
+import { standInGifRoutes } from './standInGifs';
+import { stickerRoutes } from './stickers';
 import { suggestionRoutes } from './suggestions';
 import { uploadRoutes } from './uploads';
 
@@ -26,8 +31,13 @@ export const areas: readonly ((area: Area) => void)[] = [
   profileRoutes,
   friendRoutes,
   directRoutes,
+  buzzRoutes,
   messageRoutes,
   savedRoutes,
+  pollRoutes,
+  scheduledRoutes,
+  stickerRoutes,
+  standInGifRoutes,
   serverRoutes,
   channelRoutes,
   memberRoutes,

@@ -1,23 +1,47 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useSocialStore } from '@/core/social/socialStore';
+import { cx } from '@/core/ui/cx';
 import type { CurrentUser, PersonSummary } from '@/core/wire/records';
+import { DmConversation } from './conversation/DmConversation';
+import { DmIdentity } from './conversation/DmIdentity';
+import { DiscoverSection } from './home/DiscoverSection';
+import { FriendsPage, type FriendsTab } from './home/FriendsPage';
+import { HomeBar } from './home/HomeBar';
+import { HomeHub } from './home/HomeHub';
+import { HomeSidebar } from './home/HomeSidebar';
+import './home/home.css';
+import { presenceOf } from './presenceOf';
 
 export type HomeSection = 'hub' | 'friends' | 'bots' | 'games' | 'watch';
 
+const TITLES: Record<HomeSection, string> = {
+  hub: 'Home',
+  friends: 'Friends & Direct Messages',
+  bots: 'Bots',
+  games: 'Games',
+  watch: 'Watch',
+};
+
+type Ids = ReadonlySet<string>;
+
 export interface HomeProps {
   currentUser: CurrentUser;
+  /** Everyone the workspace knows. */
   usersById: ReadonlyMap<string, PersonSummary>;
-  online: ReadonlySet<string>;
-  away: ReadonlySet<string>;
-  dnd: ReadonlySet<string>;
+  online: Ids;
+  away: Ids;
+  dnd: Ids;
   userPanel?: ReactNode;
   onOpenVoice: (channelId: string) => void;
   onOpenWhatsNew: () => void;
   onOpenNav: () => void;
   /** Raised to ask for the pending friend requests. */
-  requestNavigation: number;
+  requestNavigation?: number;
+  /** The place within Home, which others can set too. */
   navigation: {
     section: HomeSection;
     setSection: (section: HomeSection) => void;
+    /** On phones the main column stands in place of the list. */
     mobileDetail: boolean;
     setMobileDetail: (shown: boolean) => void;
   };
@@ -31,12 +55,109 @@ export interface HomeProps {
   };
 }
 
-/** Friends, conversations and what is going on. */
-export function Home({ userPanel }: HomeProps) {
+/** The place outside all servers: friends, conversations and what is going on. */
+export function Home(props: HomeProps) {
+  const { currentUser, online, away, dnd, requestNavigation = 0, navigation } = props;
+  const { section, setSection, mobileDetail, setMobileDetail } = navigation;
+  const conversation = useSocialStore(({ conversations, activeConvoId }) =>
+    conversations.find(({ id }) => id === activeConvoId),
+  );
+  const [friendsTab, setFriendsTab] = useState<FriendsTab>(() => (hasIncoming() ? 'pending' : 'all'));
+  const nameField = useRef<HTMLInputElement>(null);
+  const [addFriendAsked, setAddFriendAsked] = useState(0);
+  const statusOf = (userId: string) => presenceOf(userId, online, away, dnd);
+
+  useEffect(() => {
+    const { wire, load } = useSocialStore.getState();
+    wire();
+    void load();
+  }, []);
+  useEffect(() => {
+    if (requestNavigation > 0) setFriendsTab('pending');
+  }, [requestNavigation]);
+  useEffect(() => {
+    if (addFriendAsked > 0) nameField.current?.focus();
+  }, [addFriendAsked]);
+
+  function openSection(next: HomeSection) {
+    if (next === 'friends' && hasIncoming()) setFriendsTab('pending');
+    setSection(next);
+    setMobileDetail(true);
+    void useSocialStore.getState().selectConvo(null);
+  }
+  function openConversation(conversationId: string) {
+    setMobileDetail(true);
+    void useSocialStore.getState().selectConvo(conversationId);
+  }
+  async function message(userId: string) {
+    if (await useSocialStore.getState().openDm(userId)) setMobileDetail(true);
+  }
+  function addFriend() {
+    openSection('friends');
+    setFriendsTab('all');
+    // Counted, because the field may be there already or only after the next drawing.
+    setAddFriendAsked((count) => count + 1);
+  }
+
+  const back = () => setMobileDetail(false);
   return (
-    <aside className="panel home-side">
-      <div className="grow" />
-      {userPanel}
-    </aside>
+    <div className={cx('home', mobileDetail && 'mobile-detail')}>
+      <HomeSidebar
+        section={conversation ? null : section}
+        onSection={openSection}
+        onConversation={openConversation}
+        onFindFriend={addFriend}
+        onOpenNav={props.onOpenNav}
+        statusOf={statusOf}
+        userPanel={props.userPanel}
+      />
+      <main className="panel main">
+        {conversation ? (
+          <>
+            <HomeBar title={TITLES.friends} onBack={back}>
+              <DmIdentity
+                person={conversation.user}
+                online={online.has(conversation.user.id)}
+                conversationId={conversation.id}
+              />
+            </HomeBar>
+            <DmConversation
+              key={conversation.id}
+              conversationId={conversation.id}
+              other={conversation.user}
+              currentUserId={currentUser.id}
+            />
+          </>
+        ) : (
+          <>
+            <HomeBar title={TITLES[section]} onBack={back} />
+            {section === 'hub' ? (
+              <HomeHub
+                name={currentUser.displayName}
+                actions={props.hub}
+                statusOf={statusOf}
+                onConversation={openConversation}
+                onMessage={message}
+                onAddFriend={addFriend}
+                onBots={() => openSection('bots')}
+                onWhatsNew={props.onOpenWhatsNew}
+              />
+            ) : section === 'friends' ? (
+              <FriendsPage
+                tab={friendsTab}
+                onTab={setFriendsTab}
+                statusOf={statusOf}
+                nameField={nameField}
+                onMessage={message}
+              />
+            ) : (
+              <DiscoverSection section={section} />
+            )}
+          </>
+        )}
+      </main>
+    </div>
   );
 }
+
+const hasIncoming = () => useSocialStore.getState().pending.some(({ direction }) => direction === 'incoming');

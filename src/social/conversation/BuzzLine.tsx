@@ -1,0 +1,22 @@
+import { Zap } from 'lucide-react';
+import { formatFullTime, messageTime } from '@/chat/messages/messageTime';
+import type { DirectMessage } from '@/core/wire/records';
+
+interface BuzzLineProps {
+  message: DirectMessage;
+  own: boolean;
+  otherName: string;
+}
+
+/** What stays of a buzz. */
+export function BuzzLine({ message, own, otherName }: BuzzLineProps) {
+  return (
+    <p className="dm-buzz" data-mid={message.id}>
+      <Zap className="s" aria-hidden />
+      <span className="cut">{own ? `You buzzed ${otherName}` : `${otherName} buzzed you`}</span>
+      <time dateTime={message.createdAt} title={formatFullTime(message.createdAt)}>
+        {messageTime(message.createdAt)}
+      </time>
+    </p>
+  );
+}

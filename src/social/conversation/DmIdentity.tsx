@@ -1,0 +1,64 @@
+import { Zap } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { uiSounds } from '@/core/sounds/uiSounds';
+import { Avatar } from '@/core/ui/Avatar';
+import { IconButton } from '@/core/ui/IconButton';
+import type { PersonSummary } from '@/core/wire/records';
+import { useBuzzStore } from '../buzzStore';
+import { ProfileTrigger } from '../ProfileTrigger';
+
+const COOLING_MS = 3000;
+
+interface DmIdentityProps {
+  person: PersonSummary;
+  online: boolean;
+  conversationId: string;
+}
+
+/** With whom one talks, and what one can do about them. */
+export function DmIdentity({ person, online, conversationId }: DmIdentityProps) {
+  const status = online ? 'online' : 'offline';
+  return (
+    <>
+      <ProfileTrigger person={person} status={status} isSelf={false} className="dm-identity">
+        <Avatar
+          name={person.displayName}
+          url={person.avatarUrl}
+          color={person.accentColor}
+          size={34}
+          status={status}
+        />
+        <span className="two grow">
+          <b className="cut">{person.displayName}</b>
+          <small className="cut">
+            {[online ? 'Online' : 'Offline', person.customStatus].filter(Boolean).join(' · ')}
+          </small>
+        </span>
+      </ProfileTrigger>
+      <div className="tools">
+        <BuzzButton conversationId={conversationId} />
+      </div>
+    </>
+  );
+}
+
+function BuzzButton({ conversationId }: { conversationId: string }) {
+  const [cooling, setCooling] = useState(false);
+  useEffect(() => {
+    if (!cooling) return;
+    const timer = setTimeout(() => setCooling(false), COOLING_MS);
+    return () => clearTimeout(timer);
+  }, [cooling]);
+  return (
+    <IconButton
+      label="Buzz — get their attention"
+      icon={<Zap />}
+      disabled={cooling}
+      onClick={() => {
+        useBuzzStore.getState().send(conversationId);
+        uiSounds.buzz();
+        setCooling(true);
+      }}
+    />
+  );
+}

@@ -1,0 +1,53 @@
+import { useSocialStore } from '@/core/social/socialStore';
+import { Avatar } from '@/core/ui/Avatar';
+import { Badge } from '@/core/ui/Badge';
+import { cx } from '@/core/ui/cx';
+import type { Conversation, Presence } from '@/core/wire/records';
+import { nameplateBackground } from '../nameplateBackground';
+import { ProfileTrigger } from '../ProfileTrigger';
+import { NameBadge } from '../profile/NameBadge';
+
+interface ConversationRowProps {
+  conversation: Conversation;
+  status: Presence;
+  onOpen: (conversationId: string) => void;
+}
+
+/** A conversation with one person: the picture shows the profile, the rest opens the conversation. */
+export function ConversationRow({ conversation, status, onOpen }: ConversationRowProps) {
+  const { id, user, lastMessage } = conversation;
+  const isOpen = useSocialStore(({ activeConvoId }) => activeConvoId === id);
+  const unread = useSocialStore((state) => state.unread[id] ?? 0);
+  return (
+    <li
+      className={cx('person conversation-row', isOpen && 'active', unread > 0 && 'unread')}
+      style={{ background: nameplateBackground(user.nameplateUrl) }}
+    >
+      <ProfileTrigger
+        person={user}
+        status={status}
+        isSelf={false}
+        onMessage={() => onOpen(id)}
+        className="conversation-face"
+      >
+        <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} status={status} />
+        <span className="sr">Profile of {user.displayName}</span>
+      </ProfileTrigger>
+      <button
+        type="button"
+        className="conversation-open"
+        aria-current={isOpen ? 'page' : undefined}
+        onClick={() => onOpen(id)}
+      >
+        <span className="grow">
+          <span className="row">
+            <b className="cut">{user.displayName}</b>
+            <NameBadge text={user.badgeText} icon={user.badgeIcon} color={user.badgeColor} />
+          </span>
+          <small className="cut">{lastMessage || 'Say hi 👋'}</small>
+        </span>
+        <Badge count={unread} />
+      </button>
+    </li>
+  );
+}

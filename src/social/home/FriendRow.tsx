@@ -1,0 +1,67 @@
+import { Ellipsis, MessageSquare, UserMinus } from 'lucide-react';
+import { Avatar } from '@/core/ui/Avatar';
+import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
+import { cx } from '@/core/ui/cx';
+import { IconButton } from '@/core/ui/IconButton';
+import type { PersonSummary, Presence } from '@/core/wire/records';
+import { nameplateBackground } from '../nameplateBackground';
+import { ProfileTrigger } from '../ProfileTrigger';
+import { NameBadge } from '../profile/NameBadge';
+import { PersonActivity } from './PersonActivity';
+
+const STATUS_WORDS: Record<Presence, string> = {
+  online: 'Online',
+  idle: 'Idle',
+  dnd: 'Online',
+  offline: 'Offline',
+};
+
+interface FriendRowProps {
+  friend: PersonSummary;
+  status: Presence;
+  busy: boolean;
+  onMessage: (userId: string) => void;
+  onRemove: () => void;
+}
+
+export function FriendRow({ friend, status, busy, onMessage, onRemove }: FriendRowProps) {
+  return (
+    <li
+      className={cx('friend-row', status === 'offline' && 'off')}
+      style={{ background: nameplateBackground(friend.nameplateUrl) }}
+    >
+      <ProfileTrigger
+        person={friend}
+        status={status}
+        isSelf={false}
+        onMessage={onMessage}
+        className="friend-who"
+      >
+        <Avatar
+          name={friend.displayName}
+          url={friend.avatarUrl}
+          color={friend.accentColor}
+          size={40}
+          status={status}
+        />
+        <span className="two grow">
+          <span className="row">
+            <b className="cut">{friend.displayName}</b>
+            <NameBadge text={friend.badgeText} icon={friend.badgeIcon} color={friend.badgeColor} />
+          </span>
+          <PersonActivity userId={friend.id} otherwise={friend.customStatus || STATUS_WORDS[status]} />
+        </span>
+      </ProfileTrigger>
+      <IconButton
+        label={`Message ${friend.displayName}`}
+        icon={<MessageSquare />}
+        onClick={() => onMessage(friend.id)}
+      />
+      <MenuButton trigger={<IconButton label={`More for ${friend.displayName}`} icon={<Ellipsis />} />}>
+        <MenuItem icon={<UserMinus />} danger disabled={busy} onSelect={onRemove}>
+          Remove friend
+        </MenuItem>
+      </MenuButton>
+    </li>
+  );
+}

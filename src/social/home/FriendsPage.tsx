@@ -1,0 +1,219 @@
+import { Check, UserPlus, X } from 'lucide-react';
+import { type FormEvent, type ReactNode, type RefObject, useState } from 'react';
+import { failureText } from '@/core/api/failureText';
+import { useSocialStore } from '@/core/social/socialStore';
+import { Avatar } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { Segmented } from '@/core/ui/Segmented';
+import type { PersonSummary, Presence } from '@/core/wire/records';
+import { FriendRow } from './FriendRow';
+
+export type FriendsTab = 'all' | 'online' | 'pending';
+
+interface FriendsPageProps {
+  tab: FriendsTab;
+  onTab: (tab: FriendsTab) => void;
+  statusOf: (userId: string) => Presence;
+  /** Lets others put the cursor where a name is typed. */
+  nameField: RefObject<HTMLInputElement | null>;
+  onMessage: (userId: string) => void;
+}
+
+/** Everyone one is friends with, and those who might become it. */
+export function FriendsPage({ tab, onTab, statusOf, nameField, onMessage }: FriendsPageProps) {
+  const { friends, pending } = useSocialStore();
+  const { busy, error, run } = useFriendAction();
+  const { accept, decline, remove } = useSocialStore.getState();
+  const incoming = pending.filter(({ direction }) => direction === 'incoming');
+  const outgoing = pending.filter(({ direction }) => direction === 'outgoing');
+  const online = friends.filter(({ id }) => statusOf(id) !== 'offline');
+  const offline = friends.filter(({ id }) => statusOf(id) === 'offline');
+  const row = (friend: PersonSummary) => (
+    <FriendRow
+      key={friend.id}
+      friend={friend}
+      status={statusOf(friend.id)}
+      busy={busy}
+      onMessage={onMessage}
+      onRemove={() => run(() => remove(friend.id))}
+    />
+  );
+
+  return (
+    <div className="friends-page">
+      <header>
+        <div className="grow">
+          <h2>Friends</h2>
+          <small className="dim">
+            {friends.length} {friends.length === 1 ? 'friend' : 'friends'} · {online.length} online
+          </small>
+        </div>
+        <Segmented
+          label="Friend filters"
+          value={tab}
+          onChange={onTab}
+          options={[
+            { value: 'all', label: 'All', count: friends.length },
+            { value: 'online', label: 'Online', count: online.length },
+            { value: 'pending', label: 'Pending', count: incoming.length || outgoing.length },
+          ]}
+        />
+      </header>
+      <AddFriend field={nameField} />
+      {error && <ErrorNote>{error}</ErrorNote>}
+
+      {incoming.length > 0 && (
+        <ul className="friend-requests" aria-label="Incoming requests">
+          {incoming.map(({ user }) => (
+            <RequestRow key={user.id} user={user} title={`${user.displayName} wants to be friends`}>
+              <Button size="s" variant="primary" disabled={busy} onClick={() => run(() => accept(user.id))}>
+                <Check className="s" aria-hidden />
+                Accept
+              </Button>
+              <Button size="s" disabled={busy} onClick={() => run(() => decline(user.id))}>
+                Decline
+              </Button>
+            </RequestRow>
+          ))}
+        </ul>
+      )}
+
+      {tab === 'pending' ? (
+        <>
+          {pending.length === 0 && <p className="home-none">No pending requests.</p>}
+          <People title="Outgoing" count={outgoing.length}>
+            {outgoing.map(({ user }) => (
+              <RequestRow key={user.id} user={user} title={user.displayName} note="Outgoing request">
+                <Button size="s" disabled={busy} onClick={() => run(() => decline(user.id))}>
+                  <X className="s" aria-hidden />
+                  Cancel
+                </Button>
+              </RequestRow>
+            ))}
+          </People>
+        </>
+      ) : tab === 'all' && friends.length === 0 ? (
+        <p className="home-none">No friends yet. Add someone by their username above.</p>
+      ) : (
+        <>
+          {online.length === 0 && <p className="home-none">No friends online right now.</p>}
+          <People title="Online" count={online.length}>
+            {online.map(row)}
+          </People>
+          {tab === 'all' && (
+            <People title="Offline" count={offline.length}>
+              {offline.map(row)}
+            </People>
+          )}
+        </>
+      )}
+    </div>
+  );
+}
+
+/** One change at a time: the lists are read anew after each. */
+function useFriendAction() {
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string>();
+  async function run(action: () => Promise<void>) {
+    if (busy) return;
+    setBusy(true);
+    setError(undefined);
+    try {
+      await action();
+    } catch (reason) {
+      setError(failureText(reason, 'Could not update your friends. Please try again.'));
+    }
+    setBusy(false);
+  }
+  return { busy, error, run };
+}
+
+function AddFriend({ field }: { field: RefObject<HTMLInputElement | null> }) {
+  const [name, setName] = useState('');
+  const [busy, setBusy] = useState(false);
+  const [sentTo, setSentTo] = useState<string>();
+  const [error, setError] = useState<string | null>(null);
+  const userName = name.trim();
+
+  async function send(event: FormEvent) {
+    event.preventDefault();
+    if (!userName || busy) return;
+    setBusy(true);
+    const failure = await useSocialStore.getState().sendRequest(userName);
+    setBusy(false);
+    setError(failure);
+    if (failure) return;
+    setSentTo(userName);
+    setName('');
+  }
+
+  return (
+    <form className="add-friend" onSubmit={send}>
+      <div className="row">
+        <span className={error ? 'input bad grow' : 'input grow'}>
+          <input
+            ref={field}
+            value={name}
+            aria-label="Friend's username"
+            placeholder="Enter username"
+            autoComplete="off"
+            autoCapitalize="none"
+            spellCheck={false}
+            onChange={(event) => {
+              setName(event.target.value);
+              setSentTo(undefined);
+              setError(null);
+            }}
+          />
+        </span>
+        <Button type="submit" disabled={!userName} busy={busy}>
+          <UserPlus className="s" aria-hidden />
+          Send request
+        </Button>
+      </div>
+      {sentTo && <p role="status">Request sent to {sentTo}.</p>}
+      {error && (
+        <p role="alert" className="bad">
+          {error}
+        </p>
+      )}
+    </form>
+  );
+}
+
+function People({ title, count, children }: { title: string; count: number; children: ReactNode }) {
+  if (count === 0) return null;
+  return (
+    <section>
+      <h3 className="friends-head">
+        {title} · {count}
+      </h3>
+      <ul>{children}</ul>
+    </section>
+  );
+}
+
+interface RequestRowProps {
+  user: PersonSummary;
+  title: string;
+  note?: string;
+  /** Buttons. */
+  children: ReactNode;
+}
+
+function RequestRow({ user, title, note = 'Incoming request', children }: RequestRowProps) {
+  return (
+    <li className="friend-row">
+      <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} size={40} />
+      <span className="two grow">
+        <b className="cut">{title}</b>
+        <small className="cut">
+          {note} · @{user.userName}
+        </small>
+      </span>
+      {children}
+    </li>
+  );
+}

@@ -1,0 +1,58 @@
+import { ArrowLeft, Menu } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { useSocialStore } from '@/core/social/socialStore';
+import { Badge } from '@/core/ui/Badge';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { IconButton } from '@/core/ui/IconButton';
+import { useIncomingCount } from './useIncomingCount';
+
+interface HomeBarProps {
+  title: string;
+  /** Leads back to the list on phones. */
+  onBack: () => void;
+  /** Stands in place of the visible title, which then is for screen readers only. */
+  children?: ReactNode;
+}
+
+/** The head of Home's main column. */
+export function HomeBar({ title, onBack, children }: HomeBarProps) {
+  const isPhone = useMediaQuery();
+  return (
+    <header className="bar">
+      {isPhone && (
+        <PhoneButton
+          label="Back"
+          icon={<ArrowLeft />}
+          onClick={() => {
+            onBack();
+            void useSocialStore.getState().selectConvo(null);
+          }}
+        />
+      )}
+      <h1 className={children ? 'sr' : 'cut'}>{title}</h1>
+      {children}
+    </header>
+  );
+}
+
+/** Opens the drawer with the servers. */
+export function NavButton({ onOpen }: { onOpen: () => void }) {
+  return <PhoneButton label="Servers" icon={<Menu />} onClick={onOpen} />;
+}
+
+interface PhoneButtonProps {
+  label: string;
+  icon: ReactNode;
+  onClick: () => void;
+}
+
+/** It also tells of friend requests, whose own place is out of view. */
+function PhoneButton({ label, icon, onClick }: PhoneButtonProps) {
+  const count = useIncomingCount();
+  const name = count ? `${label}, ${count} incoming friend ${count === 1 ? 'request' : 'requests'}` : label;
+  return (
+    <IconButton label={name} icon={icon} className="home-nav" onClick={onClick}>
+      <Badge count={count} />
+    </IconButton>
+  );
+}

@@ -1,0 +1,188 @@
+import { MessageSquare } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { useServersStore } from '@/core/servers/serversStore';
+import { useSocialStore } from '@/core/social/socialStore';
+import { Avatar, PlaceIcon } from '@/core/ui/Avatar';
+import { Badge } from '@/core/ui/Badge';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { IconButton } from '@/core/ui/IconButton';
+import type { Conversation, Presence } from '@/core/wire/records';
+import type { HomeProps } from '../Home';
+import { ProfileTrigger } from '../ProfileTrigger';
+import { HubHero } from './HubHero';
+import { PersonActivity } from './PersonActivity';
+import { ShortcutTiles } from './ShortcutTiles';
+import { formatSince } from './since';
+
+const MAX_FRIENDS = 8;
+const MAX_CONVERSATIONS = 6;
+const MAX_SERVERS = 6;
+
+interface HomeHubProps {
+  name: string;
+  actions: HomeProps['hub'];
+  statusOf: (userId: string) => Presence;
+  onConversation: (conversationId: string) => void;
+  onMessage: (userId: string) => void;
+  onAddFriend: () => void;
+  onBots: () => void;
+  onWhatsNew: () => void;
+}
+
+/** What is going on right now, and the way to the things one does most. */
+export function HomeHub(props: HomeHubProps) {
+  const { actions, statusOf, onConversation, onMessage, onAddFriend } = props;
+  const { friends, conversations, unread } = useSocialStore();
+  const servers = useServersStore((state) => state.servers);
+  const online = friends.filter(({ id }) => statusOf(id) !== 'offline');
+  const waiting = conversations.find(({ id }) => unread[id]);
+
+  return (
+    <div className="scroll">
+      <div className="hub">
+        <HubHero
+          name={props.name}
+          onlineFriends={online.length}
+          waiting={waiting && { from: waiting.user.displayName, count: unread[waiting.id] ?? 0 }}
+          onRead={() => waiting && onConversation(waiting.id)}
+        />
+
+        <HubCard title="Friends online" count={online.length}>
+          {online.slice(0, MAX_FRIENDS).map((friend) => (
+            <li className="person" key={friend.id}>
+              <ProfileTrigger
+                person={friend}
+                status={statusOf(friend.id)}
+                isSelf={false}
+                onMessage={onMessage}
+                className="friend-who"
+              >
+                <Avatar
+                  name={friend.displayName}
+                  url={friend.avatarUrl}
+                  color={friend.accentColor}
+                  status={statusOf(friend.id)}
+                />
+                <span className="grow">
+                  <b className="cut">{friend.displayName}</b>
+                  <PersonActivity userId={friend.id} otherwise={friend.customStatus || 'Online'} />
+                </span>
+              </ProfileTrigger>
+              <IconButton
+                size="s"
+                label={`Message ${friend.displayName}`}
+                icon={<MessageSquare />}
+                onClick={() => onMessage(friend.id)}
+              />
+            </li>
+          ))}
+          {online.length === 0 && (
+            <HubEmpty
+              emoji="🫶"
+              text={
+                friends.length
+                  ? 'None of your friends are online right now.'
+                  : 'Velmora is better with friends.'
+              }
+              action={<Button onClick={onAddFriend}>Add a friend</Button>}
+            />
+          )}
+        </HubCard>
+
+        <HubCard title="Recent messages" count={Math.min(conversations.length, MAX_CONVERSATIONS)}>
+          {conversations.slice(0, MAX_CONVERSATIONS).map((conversation) => (
+            <li key={conversation.id}>
+              <RecentMessage
+                conversation={conversation}
+                unread={unread[conversation.id] ?? 0}
+                status={statusOf(conversation.user.id)}
+                onOpen={onConversation}
+              />
+            </li>
+          ))}
+          {conversations.length === 0 && (
+            <HubEmpty
+              emoji="💬"
+              text="No conversations yet. Say hi to someone!"
+              action={<Button onClick={onAddFriend}>Find a friend</Button>}
+            />
+          )}
+        </HubCard>
+
+        <HubCard title="Your servers" count={servers.length}>
+          {servers.slice(0, MAX_SERVERS).map(({ id, name, iconUrl, iconColor }) => (
+            <li key={id}>
+              <button type="button" className="person" onClick={() => actions.onOpenServer(id)}>
+                <PlaceIcon name={name} url={iconUrl} color={iconColor} size={34} />
+                <b className="cut">{name}</b>
+              </button>
+            </li>
+          ))}
+          {servers.length === 0 && (
+            <HubEmpty
+              emoji="🏕️"
+              text="Make a place for your friends, or join one of theirs."
+              action={
+                <>
+                  <Button onClick={actions.onCreateServer}>Create a server</Button>
+                  <Button variant="quiet" onClick={actions.onJoinServer}>
+                    Join a server
+                  </Button>
+                </>
+              }
+            />
+          )}
+        </HubCard>
+
+        <ShortcutTiles {...props} />
+      </div>
+    </div>
+  );
+}
+
+function HubCard({ title, count, children }: { title: string; count: number; children: ReactNode }) {
+  return (
+    <section className="card2" aria-label={title}>
+      <header>
+        <h3>{title}</h3>
+        <span className="num">{count}</span>
+      </header>
+      <ul>{children}</ul>
+    </section>
+  );
+}
+
+function HubEmpty({ emoji, text, action }: { emoji: string; text: string; action: ReactNode }) {
+  return (
+    <li className="hub-empty">
+      <span aria-hidden>{emoji}</span>
+      <p>{text}</p>
+      <span className="wrap">{action}</span>
+    </li>
+  );
+}
+
+interface RecentMessageProps {
+  conversation: Conversation;
+  unread: number;
+  status: Presence;
+  onOpen: (conversationId: string) => void;
+}
+
+function RecentMessage({ conversation, unread, status, onOpen }: RecentMessageProps) {
+  const { id, user, lastAt, lastMessage } = conversation;
+  return (
+    <button type="button" className={cx('person', unread > 0 && 'unread')} onClick={() => onOpen(id)}>
+      <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} status={status} />
+      <span className="grow">
+        <span className="row">
+          <b className="cut">{user.displayName}</b>
+          <small className="num">{formatSince(lastAt, Date.now())}</small>
+        </span>
+        <small className="cut">{lastMessage || 'Say hi 👋'}</small>
+      </span>
+      <Badge count={unread} />
+    </button>
+  );
+}

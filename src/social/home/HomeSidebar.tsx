@@ -1,0 +1,85 @@
+import { Search, UserPlus } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { useSocialStore } from '@/core/social/socialStore';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { IconButton } from '@/core/ui/IconButton';
+import type { PersonSummary, Presence } from '@/core/wire/records';
+import { ActivityDockGate } from '../ActivityDockGate';
+import type { HomeSection } from '../Home';
+import { ConversationRow } from './ConversationRow';
+import { NavButton } from './HomeBar';
+import { SectionDock } from './SectionDock';
+
+interface HomeSidebarProps {
+  section: HomeSection | null;
+  onSection: (section: HomeSection) => void;
+  onConversation: (conversationId: string) => void;
+  onFindFriend: () => void;
+  onOpenNav: () => void;
+  statusOf: (userId: string) => Presence;
+  userPanel: ReactNode;
+}
+
+function isCalled({ displayName, userName }: PersonSummary, query: string): boolean {
+  return [displayName, userName].some((name) => name.toLocaleLowerCase().includes(query));
+}
+
+/** The conversations, and the way to every part of Home. */
+export function HomeSidebar(props: HomeSidebarProps) {
+  const conversations = useSocialStore((state) => state.conversations);
+  const [search, setSearch] = useState('');
+  const isPhone = useMediaQuery();
+  const query = search.trim().toLocaleLowerCase();
+  const found = conversations.filter(({ user }) => isCalled(user, query));
+  const dock = <SectionDock current={props.section} onOpen={props.onSection} />;
+  return (
+    <aside className="panel home-side" aria-label="Home">
+      <header className="head row">
+        {isPhone && <NavButton onOpen={props.onOpenNav} />}
+        <span>
+          <small>Your little corner</small>
+          <h1>Home</h1>
+        </span>
+      </header>
+      <div className="home-search">
+        <label className="search">
+          <Search className="s" aria-hidden />
+          <input
+            type="search"
+            value={search}
+            placeholder="Find a conversation"
+            aria-label="Find a conversation"
+            autoComplete="off"
+            spellCheck={false}
+            onChange={(event) => setSearch(event.target.value)}
+          />
+        </label>
+      </div>
+      {!isPhone && dock}
+      <div className="list-head">
+        <h2 className="grow">
+          Direct messages <span className="dim num">/ {conversations.length}</span>
+        </h2>
+        <IconButton size="s" label="Find or add a friend" icon={<UserPlus />} onClick={props.onFindFriend} />
+      </div>
+      <ul className="scroll" aria-label="Direct messages">
+        {found.map((conversation) => (
+          <ConversationRow
+            key={conversation.id}
+            conversation={conversation}
+            status={props.statusOf(conversation.user.id)}
+            onOpen={props.onConversation}
+          />
+        ))}
+        {found.length === 0 && (
+          <li className="home-none">
+            {conversations.length === 0 ? 'No conversations yet.' : 'No matching conversations.'}
+          </li>
+        )}
+      </ul>
+      {isPhone && dock}
+      <ActivityDockGate />
+      {props.userPanel}
+    </aside>
+  );
+}

@@ -1,0 +1,21 @@
+import { useChatStore } from '@/core/chat/chatStore';
+import { useIsInMyRoom } from '../useIsInMyRoom';
+
+/** What a person who is around is up to, in one line; otherwise what stands in its place. */
+export function PersonActivity({ userId, otherwise }: { userId: string; otherwise?: string | null }) {
+  const inMyRoom = useIsInMyRoom(userId);
+  const isAround = useChatStore(({ connected, online }) => connected && online.includes(userId));
+  const game = useChatStore(({ activities }) => activities[userId]);
+  const track = useChatStore(({ spotifyActivities }) => spotifyActivities[userId]);
+  const doing =
+    isAround &&
+    ((inMyRoom && '🏡 In My Room') ||
+      (game && `🎮 Playing ${game}`) ||
+      (track && `🎧 ${[track.title, track.artist].filter(Boolean).join(' · ')}`));
+  const line = doing || otherwise;
+  return line ? (
+    <small className="cut" title={line}>
+      {line}
+    </small>
+  ) : null;
+}

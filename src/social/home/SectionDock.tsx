@@ -1,0 +1,44 @@
+import { Bot, Clapperboard, Compass, Gamepad2, type LucideIcon, Users } from 'lucide-react';
+import { Badge } from '@/core/ui/Badge';
+import { cx } from '@/core/ui/cx';
+import type { HomeSection } from '../Home';
+import { useIncomingCount } from './useIncomingCount';
+
+const SECTIONS: readonly { key: HomeSection; label: string; title: string; icon: LucideIcon }[] = [
+  { key: 'hub', label: 'For you', title: 'For you', icon: Compass },
+  { key: 'friends', label: 'Friends', title: 'Friends', icon: Users },
+  { key: 'bots', label: 'Apps', title: 'Apps & bots', icon: Bot },
+  { key: 'games', label: 'Games', title: 'Games', icon: Gamepad2 },
+  { key: 'watch', label: 'Watch', title: 'Watch', icon: Clapperboard },
+];
+
+interface SectionDockProps {
+  /** None while a conversation is open. */
+  current: HomeSection | null;
+  onOpen: (section: HomeSection) => void;
+}
+
+/** The parts of Home. */
+export function SectionDock({ current, onOpen }: SectionDockProps) {
+  const incoming = useIncomingCount();
+  const friendsName = `Friends, ${incoming} incoming ${incoming === 1 ? 'request' : 'requests'}`;
+  return (
+    <nav className="sections" aria-label="Sections">
+      {SECTIONS.map(({ key, label, title, icon: Icon }) => (
+        <button
+          key={key}
+          type="button"
+          className={cx(key === current && 'active')}
+          title={title}
+          aria-label={key === 'friends' && incoming ? friendsName : title}
+          aria-current={key === current ? 'page' : undefined}
+          onClick={() => onOpen(key)}
+        >
+          <Icon aria-hidden />
+          {label}
+          {key === 'friends' && <Badge count={incoming} />}
+        </button>
+      ))}
+    </nav>
+  );
+}
