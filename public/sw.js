@@ -5,7 +5,13 @@
 self.addEventListener('install', () => self.skipWaiting());
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 
-self.addEventListener('push', (event) => event.waitUntil(show(readMessage(event))));
+/** Browsers lose a notification that is put up while the others are being counted, so pushes take turns. */
+let lastShown = Promise.resolve();
+self.addEventListener('push', (event) => {
+  const shown = lastShown.then(() => show(readMessage(event)));
+  lastShown = shown.catch(() => undefined);
+  event.waitUntil(shown);
+});
 
 self.addEventListener('notificationclick', (event) => {
   event.notification.close();

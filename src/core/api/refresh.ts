@@ -18,6 +18,7 @@ import {
 
 const REFRESH_TIMEOUT_MS = 8000;
 const REFRESH_LOCK = 'velmora.refresh';
+const STORAGE_LAG_MS = 50;
 
 const expiryListeners = new Set<() => void>();
 
@@ -47,11 +48,21 @@ export async function connectionToken(): Promise<string> {
  * Pages of one device share the refresh token, and it works once: a second page that sent it
  * before the first had stored its successor would be refused and sign everybody out.
  */
-function onePageAtATime(job: (generation: number) => Promise<boolean>): Promise<boolean> {
+async function onePageAtATime(job: (generation: number) => Promise<boolean>): Promise<boolean> {
   const generation = currentGeneration();
   // Missing on pages loaded over an insecure connection.
   const locks: LockManager | undefined = navigator.locks;
-  return locks ? locks.request(REFRESH_LOCK, () => job(generation)) : job(generation);
+  if (!locks) return job(generation);
+
+  const done = await locks.request(REFRESH_LOCK, { ifAvailable: true }, (lock) =>
+    lock ? job(generation) : undefined,
+  );
+  if (done !== undefined) return done;
+  return locks.request(REFRESH_LOCK, async () => {
+    // What the other page has just stored reaches this one a moment after its lock does.
+    await new Promise((resolve) => setTimeout(resolve, STORAGE_LAG_MS));
+    return job(generation);
+  });
 }
 
 async function refresh(generation: number): Promise<boolean> {
