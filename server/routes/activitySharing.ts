@@ -1,4 +1,4 @@
-/** Who may see what a person plays and hears. */
+/** What people play and hear: who may see it, and how it is drawn. */
 import type { ActivitySharing, SpotifyActivity } from '@/core/wire/records';
 import type { Area } from '../area';
 import { flag, idList, mediaUrl, optionalText, text } from '../checks';
@@ -7,7 +7,7 @@ import { badRequest } from '../refusal';
 const MAX_NAME_LENGTH = 200;
 const EVERY_FRIEND: ActivitySharing = { enabled: true, friends: true, serverIds: [] };
 
-export function activitySharingRoutes({ method, hub, presence }: Area): void {
+export function activitySharingRoutes({ handle, method, hub, presence }: Area): void {
   method('SetActivity', ({ user }, game) =>
     presence.setDoing(user.id, { game: optionalText(game ?? null, 'Game', MAX_NAME_LENGTH) }),
   );
@@ -19,6 +19,9 @@ export function activitySharingRoutes({ method, hub, presence }: Area): void {
     if (albumArtUrl) music.albumArtUrl = mediaUrl(albumArtUrl, 'Artwork');
     presence.setDoing(user.id, { music });
   });
+  // Artwork would come from outside services; without any, clients draw a tile of their own.
+  handle('gameArt', () => ({ appId: null, image: null }));
+
   method('GetActivitySharing', ({ user }) => user.activitySharing ?? EVERY_FRIEND);
   method('SetActivitySharing', ({ user }, sharing) => {
     if (typeof sharing !== 'object' || !sharing) throw badRequest('The sharing choice is missing.');

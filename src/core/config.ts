@@ -30,3 +30,9 @@ export const GIF_DOMAINS = [setting('GIPHY_DOMAIN', 'giphy.com'), setting('KLIPY
 export const VIDEO_STILL_URL = setting('VIDEO_STILL_URL', 'https://i.ytimg.com');
 /** Store pages of games (`/app/{id}` is appended). */
 export const GAME_STORE_URL = setting('GAME_STORE_URL', 'https://store.steampowered.com');
+
+/** Theme songs on profiles: links are recognised by these addresses, and played through the embedding ones. */
+export const SPOTIFY_URL = setting('SPOTIFY_URL', 'https://open.spotify.com');
+export const YOUTUBE_DOMAIN = setting('YOUTUBE_DOMAIN', 'youtube.com');
+export const YOUTUBE_SHORT_DOMAIN = setting('YOUTUBE_SHORT_DOMAIN', 'youtu.be');
+export const YOUTUBE_EMBED_URL = setting('YOUTUBE_EMBED_URL', 'https://www.youtube-nocookie.com');

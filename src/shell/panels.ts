@@ -8,7 +8,9 @@ const absent = <Props extends object>() => lazyPanel<Props>(async () => () => nu
 
 /** Every window whose code is loaded when it is first wanted, with the properties it receives. */
 
-export const SettingsModal = absent<{ onClose: () => void; initialTab?: string }>();
+export const SettingsModal = lazyPanel(() =>
+  import('./settings/SettingsModal').then((module) => module.default),
+);
 
 export const WhatsNew = lazyPanel(() => import('./whatsNew/WhatsNew').then((module) => module.WhatsNew));
 

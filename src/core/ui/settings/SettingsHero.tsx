@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { cx } from '../cx';
+import { SETTINGS_ICONS, type SettingsIcon } from './settingsIcons';
+import './settings.css';
+
+interface SettingsHeroProps {
+  title: string;
+  description: string;
+  icon: SettingsIcon;
+  /** Stands before the text. */
+  lead?: ReactNode;
+  /** Stands after the drawing. */
+  children?: ReactNode;
+  className?: string;
+}
+
+/** The header of a settings page. */
+export function SettingsHero({ title, description, icon, lead, children, className }: SettingsHeroProps) {
+  const Icon = SETTINGS_ICONS[icon];
+  return (
+    <header className={cx('sx-hero', className)}>
+      {lead}
+      <div>
+        <h1>{title}</h1>
+        <p>{description}</p>
+      </div>
+      <span className="sx-orbit" aria-hidden>
+        <i />
+        <Icon />
+      </span>
+      {children}
+    </header>
+  );
+}

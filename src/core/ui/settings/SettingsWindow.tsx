@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import { Dialog } from '../Dialog';
+import type { OverlayMark } from '../overlays';
+import './settings.css';
+
+interface SettingsWindowProps {
+  label: string;
+  mark: OverlayMark;
+  onClose: () => void;
+  /** The `SettingsNav`. */
+  nav: ReactNode;
+  /** The open page, in a `scroll` element, with an optional bar under it. */
+  children: ReactNode;
+}
+
+/** A window over the whole client: the list of pages beside the open one. */
+export function SettingsWindow({ label, mark, onClose, nav, children }: SettingsWindowProps) {
+  return (
+    <Dialog title={label} hideHeader bare mark={mark} className="sx-window" onClose={onClose}>
+      {nav}
+      <main className="panel main">{children}</main>
+    </Dialog>
+  );
+}

@@ -1,0 +1,47 @@
+import {
+  Activity,
+  Bell,
+  Box,
+  Columns3,
+  Crown,
+  Database,
+  Download,
+  Gauge,
+  Hash,
+  House,
+  Image,
+  Keyboard,
+  Link,
+  type LucideIcon,
+  Mic,
+  Palette,
+  ShieldCheck,
+  Trash2,
+  User,
+  Users,
+} from 'lucide-react';
+
+/** The pages of every settings window name their icon here. */
+export const SETTINGS_ICONS = {
+  user: User,
+  cube: Box,
+  shield: ShieldCheck,
+  palette: Palette,
+  layout: Columns3,
+  mic: Mic,
+  activity: Activity,
+  bell: Bell,
+  keyboard: Keyboard,
+  download: Download,
+  gauge: Gauge,
+  home: House,
+  hash: Hash,
+  image: Image,
+  crown: Crown,
+  users: Users,
+  link: Link,
+  database: Database,
+  trash: Trash2,
+} as const satisfies Record<string, LucideIcon>;
+
+export type SettingsIcon = keyof typeof SETTINGS_ICONS;

@@ -1,0 +1,64 @@
+import { LogOut, RotateCcw } from 'lucide-react';
+import { useState } from 'react';
+import { desktopBridge } from '@/core/api/desktopBridge';
+import { reloadPage } from '@/core/api/reloadPage';
+import { useAuthStore } from '@/core/auth/authStore';
+import { Button } from '@/core/ui/Button';
+import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { CURRENT_RELEASE } from '../whatsNew/releaseNotes';
+import { signOut } from './signOut';
+
+/** Relaunches the desktop shell; elsewhere the page is the whole program. */
+function relaunch() {
+  const restart = desktopBridge()?.app?.restart;
+  if (restart) restart();
+  else reloadPage();
+}
+
+/** Under the list of pages: restart, sign out, and the version. */
+export function SettingsFooter() {
+  const [restarting, setRestarting] = useState(false);
+  const signedIn = useAuthStore((state) => state.user !== null);
+  return (
+    <>
+      <button
+        type="button"
+        className="ch"
+        title="Fully relaunch the app if it gets stuck"
+        onClick={() => setRestarting(true)}
+      >
+        <RotateCcw aria-hidden />
+        <span className="grow">Restart app </span>
+        <span className="tag">ALPHA</span>
+      </button>
+      <button type="button" className="ch sx-danger" disabled={!signedIn} onClick={signOut}>
+        <LogOut aria-hidden />
+        Log out
+      </button>
+      <p className="settings-version">Velmora v{CURRENT_RELEASE}</p>
+      {restarting && (
+        <Dialog
+          title="Restart Velmora?"
+          note="This fully relaunches the app. Any ongoing call will end and unsaved changes may be lost."
+          mark="prompt-overlay"
+          onClose={() => setRestarting(false)}
+        >
+          <DialogActions>
+            <Button variant="quiet" onClick={() => setRestarting(false)}>
+              Cancel
+            </Button>
+            <Button
+              variant="primary"
+              onClick={() => {
+                setRestarting(false);
+                relaunch();
+              }}
+            >
+              Restart
+            </Button>
+          </DialogActions>
+        </Dialog>
+      )}
+    </>
+  );
+}

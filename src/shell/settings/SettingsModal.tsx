@@ -1,0 +1,70 @@
+import { useEffect, useState } from 'react';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { SettingsHero } from '@/core/ui/settings/SettingsHero';
+import { SettingsNav } from '@/core/ui/settings/SettingsNav';
+import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
+import { useProfileEdits } from './profile/profileEdits';
+import { SettingsFooter } from './SettingsFooter';
+import { findSettingsPage, SETTINGS_PAGES, type SettingsPageId } from './settingsPages';
+import { WindowStoresProvider } from './windowStore';
+import './SettingsModal.css';
+
+interface SettingsModalProps {
+  onClose: () => void;
+  /** The id of the page shown first. Without one, phones begin with the list of pages. */
+  initialTab?: string;
+}
+
+/** The user settings. */
+export default function SettingsModal(props: SettingsModalProps) {
+  return (
+    <WindowStoresProvider>
+      <OpenWindow {...props} />
+    </WindowStoresProvider>
+  );
+}
+
+const FIRST_PAGE: SettingsPageId = 'appearance';
+
+function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
+  const wanted = findSettingsPage(initialTab);
+  const [active, setActive] = useState(wanted?.id ?? FIRST_PAGE);
+  const imageError = useProfileEdits((state) => state.imageError);
+  const page = findSettingsPage(active);
+
+  useEffect(() => {
+    for (const { Page } of SETTINGS_PAGES) Page.preload();
+  }, []);
+
+  if (!page) return null;
+  const { Page, Bar } = page;
+  return (
+    <SettingsWindow
+      label="User Settings"
+      mark="settings-overlay"
+      onClose={onClose}
+      nav={
+        <SettingsNav
+          items={SETTINGS_PAGES}
+          active={active}
+          onSelect={setActive}
+          onBack={onClose}
+          navClass="settings-tabs"
+          backClass="settings-back"
+          startOnPage={wanted !== undefined}
+          footer={<SettingsFooter />}
+        />
+      }
+    >
+      {/* A new element for each page starts at the top and drops what the last page held. */}
+      <div className="scroll" key={active}>
+        <div className={`sx-page sx-enter settings-page-${active}`}>
+          <SettingsHero title={page.label} description={page.description} icon={page.icon} />
+          {imageError && <ErrorNote>{imageError}</ErrorNote>}
+          <Page />
+        </div>
+      </div>
+      {Bar && <Bar />}
+    </SettingsWindow>
+  );
+}

@@ -1,0 +1,60 @@
+import { useAuthStore } from '@/core/auth/authStore';
+import { Button } from '@/core/ui/Button';
+import { Field } from '@/core/ui/Field';
+import { canSubmitEmail, useEmailChange } from './emailChange';
+import { Outcome } from './Outcome';
+
+export function EmailForm() {
+  const form = useEmailChange((state) => state);
+  const stored = useAuthStore((state) => state.user?.email ?? '');
+  const waitsForCode = form.pending !== null;
+
+  return (
+    <form
+      className="sx-sec"
+      noValidate
+      onSubmit={(event) => {
+        event.preventDefault();
+        void form.submit();
+      }}
+    >
+      <div className="stack">
+        <Field
+          label="Email"
+          hint="Used for password resets. This is not shown on your profile."
+          type="email"
+          autoComplete="email"
+          placeholder="you@example.com"
+          disabled={waitsForCode}
+          value={form.address}
+          onChange={(event) => form.setAddress(event.target.value)}
+        />
+        {waitsForCode && (
+          <Field
+            label="Confirmation code"
+            aria-label="Email confirmation code"
+            placeholder="6-digit code from your new email"
+            inputMode="numeric"
+            autoComplete="one-time-code"
+            autoFocus
+            value={form.code}
+            onChange={(event) => form.setCode(event.target.value)}
+          />
+        )}
+      </div>
+      <Outcome message={form.message} />
+      <div className="settings-foot">
+        <Button
+          variant="quiet"
+          disabled={form.busy || (!waitsForCode && form.address === stored)}
+          onClick={form.revert}
+        >
+          {waitsForCode ? 'Cancel' : 'Revert email'}
+        </Button>
+        <Button type="submit" disabled={!canSubmitEmail(form, stored)}>
+          {form.busy ? 'Updating…' : waitsForCode ? 'Confirm email' : 'Update email'}
+        </Button>
+      </div>
+    </form>
+  );
+}

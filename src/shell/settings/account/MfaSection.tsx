@@ -1,0 +1,178 @@
+import { useEffect, useState } from 'react';
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { Button } from '@/core/ui/Button';
+import { Field } from '@/core/ui/Field';
+import { lazyPanel } from '@/core/ui/lazyPanel';
+import type { MfaSettings } from '@/core/wire/records';
+import { SettingsCard } from '../controls/SettingsCard';
+import { signOut } from '../signOut';
+import { Outcome, type OutcomeMessage } from './Outcome';
+import './MfaSection.css';
+
+const AuthenticatorQrCode = lazyPanel(() =>
+  import('./AuthenticatorQrCode').then((module) => module.AuthenticatorQrCode),
+);
+
+const CODE_LENGTH = 6;
+
+/** Sign-in with an authenticator app: set-up, recovery codes, and the way back. */
+export function MfaSection() {
+  const [settings, setSettings] = useState<MfaSettings | null>(null);
+  const [setup, setSetup] = useState<{ otpauthUri: string; secret: string } | null>(null);
+  const [code, setCode] = useState('');
+  const [newCodes, setNewCodes] = useState<string[] | null>(null);
+  const [message, setMessage] = useState<OutcomeMessage | null>(null);
+  const [busy, setBusy] = useState(false);
+
+  useEffect(() => {
+    let open = true;
+    api.getMfaSettings().then(
+      (loaded) => open && setSettings(loaded),
+      (error) => open && setMessage({ ok: false, text: failureText(error, 'Could not load MFA settings.') }),
+    );
+    return () => {
+      open = false;
+    };
+  }, []);
+
+  async function run(action: () => Promise<void>, failure: string) {
+    setBusy(true);
+    setMessage(null);
+    try {
+      await action();
+    } catch (error) {
+      setMessage({ ok: false, text: failureText(error, failure) });
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  function showNewCodes(codes: string[], text: string) {
+    setSetup(null);
+    setCode('');
+    setNewCodes(codes);
+    setSettings({ enabled: true, recoveryCodesRemaining: codes.length });
+    setMessage({ ok: true, text });
+  }
+
+  const begin = () =>
+    run(async () => {
+      setSetup(await api.beginMfaSetup());
+      setCode('');
+    }, 'Could not start MFA setup.');
+
+  const enable = () =>
+    run(async () => {
+      const { recoveryCodes } = await api.completeMfaSetup(code.trim());
+      showNewCodes(recoveryCodes, 'MFA is enabled. Save these recovery codes somewhere safe.');
+    }, 'Could not enable MFA.');
+
+  const replaceCodes = () =>
+    run(async () => {
+      const { recoveryCodes } = await api.regenerateMfaRecoveryCodes(code.trim());
+      showNewCodes(recoveryCodes, 'Previous recovery codes have been replaced. Save these new codes.');
+    }, 'Could not regenerate recovery codes.');
+
+  const disable = () =>
+    run(async () => {
+      await api.disableMfa(code.trim());
+      setCode('');
+      signOut();
+    }, 'Could not disable MFA.');
+
+  return (
+    <SettingsCard
+      title="Multi-factor authentication"
+      hint={
+        settings?.enabled
+          ? `Authenticator MFA is on. ${settings.recoveryCodesRemaining} recovery codes remain.`
+          : 'Protect sign-ins with an authenticator app. You can trust a device for 30 days when you sign in.'
+      }
+    >
+      {!settings && !message && <p role="status">Loading MFA settings…</p>}
+      {settings && !settings.enabled && !setup && !newCodes && (
+        <Button disabled={busy} onClick={begin}>
+          {busy ? 'Please wait…' : 'Set up authenticator'}
+        </Button>
+      )}
+      {setup && (
+        <form
+          className="mfa-setup"
+          onSubmit={(event) => {
+            event.preventDefault();
+            if (!busy && code.trim().length === CODE_LENGTH) void enable();
+          }}
+        >
+          <p>
+            Scan this QR code with your authenticator app, or add the account manually with this setup key:
+          </p>
+          <div className="mfa-qr">
+            <AuthenticatorQrCode uri={setup.otpauthUri} />
+          </div>
+          <code>{setup.secret}</code>
+          <Field
+            label="Enter the 6-digit code from the app"
+            autoComplete="one-time-code"
+            inputMode="numeric"
+            maxLength={CODE_LENGTH}
+            value={code}
+            onChange={(event) => setCode(event.target.value)}
+          />
+          <div className="settings-foot">
+            <Button
+              variant="quiet"
+              disabled={busy}
+              onClick={() => {
+                setSetup(null);
+                setCode('');
+              }}
+            >
+              Cancel
+            </Button>
+            <Button variant="primary" type="submit" disabled={busy || code.trim().length !== CODE_LENGTH}>
+              {busy ? 'Verifying…' : 'Verify and enable'}
+            </Button>
+          </div>
+        </form>
+      )}
+      {settings?.enabled && !newCodes && (
+        <>
+          <Field
+            label="Authenticator code"
+            autoComplete="one-time-code"
+            hint="Use a recovery code instead only when disabling MFA. Recovery codes cannot regenerate themselves."
+            value={code}
+            onChange={(event) => setCode(event.target.value)}
+          />
+          <div className="settings-foot">
+            <Button disabled={busy || !code.trim()} onClick={replaceCodes}>
+              Replace recovery codes
+            </Button>
+            <Button variant="danger" disabled={busy || !code.trim()} onClick={disable}>
+              Disable MFA and sign out
+            </Button>
+          </div>
+        </>
+      )}
+      {newCodes && (
+        <>
+          <p className="mfa-once">These codes are shown only once. Each code can be used one time.</p>
+          <ul className="mfa-codes">
+            {newCodes.map((recoveryCode) => (
+              <li key={recoveryCode}>
+                <code>{recoveryCode}</code>
+              </li>
+            ))}
+          </ul>
+          {settings?.enabled && (
+            <Button variant="primary" onClick={signOut}>
+              I saved them — sign out
+            </Button>
+          )}
+        </>
+      )}
+      <Outcome message={message} />
+    </SettingsCard>
+  );
+}

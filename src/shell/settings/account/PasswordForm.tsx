@@ -1,0 +1,57 @@
+import { useAuthStore } from '@/core/auth/authStore';
+import { Button } from '@/core/ui/Button';
+import { Outcome } from './Outcome';
+import { PasswordInput } from './PasswordInput';
+import { usePasswordChange } from './passwordChange';
+
+export function PasswordForm() {
+  const { current, next, confirmation, busy, message, edit, submit } = usePasswordChange((state) => state);
+  const userName = useAuthStore((state) => state.user?.userName);
+  return (
+    <form
+      className="sx-sec"
+      onSubmit={(event) => {
+        event.preventDefault();
+        void submit();
+      }}
+    >
+      <header>
+        <h2>Change password</h2>
+        <span className="sx-hint">
+          Changing your password signs you out on all devices, including this one.
+        </span>
+      </header>
+      {/* Tells password managers whose password this is. */}
+      <input type="text" autoComplete="username" value={userName ?? ''} readOnly hidden />
+      <div className="stack">
+        <PasswordInput
+          label="Current password"
+          placeholder="Current password"
+          autoComplete="current-password"
+          value={current}
+          onChange={(event) => edit({ current: event.target.value })}
+        />
+        <PasswordInput
+          label="New password"
+          placeholder="New password"
+          autoComplete="new-password"
+          value={next}
+          onChange={(event) => edit({ next: event.target.value })}
+        />
+        <PasswordInput
+          label="Confirm new password"
+          placeholder="Confirm new password"
+          autoComplete="new-password"
+          value={confirmation}
+          onChange={(event) => edit({ confirmation: event.target.value })}
+        />
+      </div>
+      <Outcome message={message} />
+      <div className="settings-foot">
+        <Button type="submit" disabled={busy}>
+          {busy ? 'Updating…' : 'Update password'}
+        </Button>
+      </div>
+    </form>
+  );
+}

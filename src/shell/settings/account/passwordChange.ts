@@ -1,0 +1,56 @@
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { signOut } from '../signOut';
+import { windowStore } from '../windowStore';
+import type { OutcomeMessage } from './Outcome';
+
+const MIN_LENGTH = 8;
+const MAX_LENGTH = 128;
+
+interface Passwords {
+  current: string;
+  next: string;
+  confirmation: string;
+}
+
+interface PasswordChange extends Passwords {
+  busy: boolean;
+  message: OutcomeMessage | null;
+  edit(fields: Partial<Passwords>): void;
+  submit(): Promise<void>;
+}
+
+/** Why a new password cannot be taken, before the server is asked. */
+export function passwordError({ next, confirmation }: Omit<Passwords, 'current'>): string | null {
+  if (next.length < MIN_LENGTH || next.length > MAX_LENGTH) return 'New password must be 8-128 characters.';
+  return next === confirmation ? null : 'New passwords do not match.';
+}
+
+const EMPTY: Passwords = { current: '', next: '', confirmation: '' };
+
+export const usePasswordChange = windowStore<PasswordChange>((set, get) => ({
+  ...EMPTY,
+  busy: false,
+  message: null,
+
+  edit: (fields) => set(fields),
+
+  async submit() {
+    if (get().busy) return;
+    const { current, next } = get();
+    const error = passwordError(get());
+    set({ message: error ? { ok: false, text: error } : null });
+    if (error) return;
+
+    set({ busy: true });
+    try {
+      await api.changePassword(current, next);
+      set(EMPTY);
+      signOut();
+    } catch (failure) {
+      set({ message: { ok: false, text: failureText(failure, 'Could not change password.') } });
+    } finally {
+      set({ busy: false });
+    }
+  },
+}));

@@ -1,0 +1,43 @@
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { Switch } from '@/core/ui/Switch';
+import { GameIcon } from '@/media/GameIcon';
+import { ActivitySharingControls } from '@/social/activity/ActivitySharingControls';
+import { SettingsCard } from '../controls/SettingsCard';
+
+export function ActivityPage() {
+  const { shareActivity, hiddenActivities, knownActivities, toggleHiddenActivity } = useSettingsStore();
+  const names = [...new Set([...hiddenActivities, ...knownActivities])].sort((a, b) => a.localeCompare(b));
+
+  return (
+    <>
+      <SettingsCard>
+        <ActivitySharingControls />
+      </SettingsCard>
+      {shareActivity && (
+        <SettingsCard>
+          <p className="settings-lead">
+            Pick which games and apps show in your activity. Anything you launch is listed here — switch one
+            off to keep it private.
+          </p>
+          {names.length === 0 && (
+            <p className="settings-nothing">
+              Nothing detected yet. Launch a game or app and it'll appear here.
+            </p>
+          )}
+          {names.map((name) => {
+            const hidden = hiddenActivities.includes(name);
+            return (
+              <div className="row settings-game" key={name}>
+                <GameIcon name={name} sizePx={28} localOnly={hidden} />
+                <span className="grow cut" title={name}>
+                  {name}
+                </span>
+                <Switch label={`Share ${name}`} on={!hidden} onChange={() => toggleHiddenActivity(name)} />
+              </div>
+            );
+          })}
+        </SettingsCard>
+      )}
+    </>
+  );
+}

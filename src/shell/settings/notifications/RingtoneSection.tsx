@@ -1,0 +1,41 @@
+import { useRingtoneStore } from '@/core/settings/ringtoneStore';
+import { playSoundUrl } from '@/core/sounds/playSound';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { SettingsCard } from '../controls/SettingsCard';
+import { useFileChooser } from '../controls/useFileChooser';
+import { useRingtoneUpload } from './ringtoneUpload';
+
+export function RingtoneSection() {
+  const { dataUrl, name } = useRingtoneStore();
+  const { loading, error, choose, reset } = useRingtoneUpload((state) => state);
+  const chooser = useFileChooser('audio/*', choose);
+
+  return (
+    <SettingsCard title="Call ringtone">
+      {chooser.input}
+      <div className="wrap">
+        <Button disabled={loading} onClick={chooser.open}>
+          <span className="cut">{loading ? 'Loading…' : dataUrl ? `🎵 ${name}` : 'Upload a ringtone'}</span>
+        </Button>
+        {dataUrl && (
+          <>
+            <Button variant="quiet" title="Preview" onClick={() => void playSoundUrl(dataUrl)}>
+              Preview
+            </Button>
+            <Button variant="quiet" title="Reset to default" onClick={reset}>
+              Reset
+            </Button>
+          </>
+        )}
+      </div>
+      {error ? (
+        <ErrorNote className="settings-note">{error}</ErrorNote>
+      ) : (
+        <span className="sx-hint">
+          Plays when you join a voice call. Max 5s, 1 MB. Reset to use the default tone.
+        </span>
+      )}
+    </SettingsCard>
+  );
+}

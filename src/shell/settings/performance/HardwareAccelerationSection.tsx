@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+import { desktopBridge } from '@/core/api/desktopBridge';
+import { Button } from '@/core/ui/Button';
+import { SettingsCard } from '../controls/SettingsCard';
+import { SwitchRow } from '../controls/SwitchRow';
+
+export function HardwareAccelerationSection() {
+  const bridge = desktopBridge();
+  const [state, setState] = useState<{ now: boolean; atLaunch: boolean }>();
+  const readState = bridge?.performance?.get;
+
+  useEffect(() => {
+    let open = true;
+    readState?.().then(
+      ({ hardwareAcceleration, hardwareAccelerationAtLaunch }) =>
+        open && setState({ now: hardwareAcceleration, atLaunch: hardwareAccelerationAtLaunch }),
+      () => {},
+    );
+    return () => {
+      open = false;
+    };
+  }, [readState]);
+
+  if (!state) return null;
+  return (
+    <SettingsCard>
+      <SwitchRow
+        title="Hardware acceleration"
+        hint="Uses your graphics card for drawing. Turn it off if Velmora flickers or shows black screens; everything gets slower."
+        on={state.now}
+        onChange={(wanted) =>
+          bridge?.performance?.setHardwareAcceleration?.(wanted).then(
+            (now) => setState({ ...state, now }),
+            () => {},
+          )
+        }
+      />
+      {state.now !== state.atLaunch && (
+        <p className="settings-status row" role="status">
+          Takes effect after a restart.{' '}
+          <Button size="s" onClick={() => bridge?.app?.restart?.()}>
+            Restart now
+          </Button>
+        </p>
+      )}
+    </SettingsCard>
+  );
+}

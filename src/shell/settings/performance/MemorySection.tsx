@@ -1,0 +1,91 @@
+import { useEffect, useState } from 'react';
+import { clearUnfurlCache } from '@/chat/embeds/linkPreviews';
+import { desktopBridge } from '@/core/api/desktopBridge';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { SettingsCard } from '../controls/SettingsCard';
+import { formatMegabytes } from './formatMegabytes';
+
+const READ_EVERY_MS = 3000;
+
+/** Only some browsers tell a page how much memory its scripts use. */
+function scriptHeapBytes(): number | undefined {
+  return (performance as Performance & { memory?: { usedJSHeapSize: number } }).memory?.usedJSHeapSize;
+}
+
+function useMemoryUse() {
+  const [heap, setHeap] = useState(scriptHeapBytes);
+  const [total, setTotal] = useState<number>();
+
+  useEffect(() => {
+    let open = true;
+    const read = () => {
+      setHeap(scriptHeapBytes());
+      desktopBridge()
+        ?.performance?.memory?.()
+        .then(
+          ({ totalKb }) => open && setTotal(totalKb * 1024),
+          () => {},
+        );
+    };
+    read();
+    const timer = setInterval(read, READ_EVERY_MS);
+    return () => {
+      open = false;
+      clearInterval(timer);
+    };
+  }, []);
+
+  return { heap, total };
+}
+
+export function MemorySection() {
+  const { heap, total } = useMemoryUse();
+  const [outcome, setOutcome] = useState<{ ok: boolean; text: string }>();
+  const [busy, setBusy] = useState(false);
+  const clearFiles = desktopBridge()?.performance?.clearCache;
+
+  async function clear() {
+    clearUnfurlCache();
+    if (!clearFiles) return setOutcome({ ok: true, text: 'Cleared cached link previews.' });
+    setBusy(true);
+    try {
+      setOutcome({ ok: true, text: `Cleared ${formatMegabytes(await clearFiles())} of cached files.` });
+    } catch {
+      setOutcome({ ok: false, text: 'Could not clear the cached files. Try again.' });
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return (
+    <SettingsCard title="Memory">
+      <div className="memory-figures num" role="status">
+        {total !== undefined && (
+          <span>
+            <b>{formatMegabytes(total)}</b> used by Velmora
+          </span>
+        )}
+        {heap !== undefined && (
+          <span>
+            <b>{formatMegabytes(heap)}</b> used by this window's scripts
+          </span>
+        )}
+        {total === undefined && heap === undefined && 'This browser does not report memory use.'}
+      </div>
+      <Button busy={busy} onClick={clear}>
+        Clear cache
+      </Button>
+      {outcome?.ok && (
+        <p className="settings-status" role="status">
+          {outcome.text}
+        </p>
+      )}
+      {outcome?.ok === false && <ErrorNote className="settings-note">{outcome.text}</ErrorNote>}
+      <span className="sx-hint">
+        Removes {clearFiles && 'cached images and '}link previews. You stay signed in and your settings are
+        kept.
+      </span>
+    </SettingsCard>
+  );
+}

@@ -1,0 +1,25 @@
+import { Avatar } from '@/core/ui/Avatar';
+import { nameplateBackground } from '@/social/nameplateBackground';
+import { NameBadge } from '@/social/profile/NameBadge';
+import { ProfileCardPreview } from '@/social/profile/ProfileCardPreview';
+import { useProfilePreview } from './useProfilePreview';
+
+/** The profile as others will see it once it is saved. */
+export function LivePreview() {
+  const { user, previewUser, customization } = useProfilePreview();
+  if (!user || !previewUser) return null;
+  const name = previewUser.displayName || user.displayName;
+  return (
+    <section className="profile-preview" aria-label="Live preview">
+      <h2>Live preview</h2>
+      <p>Updates as you edit. Save to show it to everyone.</p>
+      {customization && <ProfileCardPreview user={previewUser} value={customization} />}
+      <h3>In member lists</h3>
+      <div className="profile-row" style={{ background: nameplateBackground(user.nameplateUrl) }}>
+        <Avatar name={name} url={user.avatarUrl} color={previewUser.accentColor} size={34} />
+        <b className="cut">{name}</b>
+        <NameBadge text={previewUser.badgeText} icon={previewUser.badgeIcon} color={previewUser.badgeColor} />
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { EMOJIS } from '@/chat/emoji/emojis';
+import { Button } from '@/core/ui/Button';
+import { isBadgePicture } from '@/social/profile/NameBadge';
+import { ColorSwatches } from '../controls/ColorSwatches';
+import { SettingsCard } from '../controls/SettingsCard';
+import { useFileChooser } from '../controls/useFileChooser';
+import { useProfileEdits } from './profileEdits';
+
+const EMOJIS_OFFERED = 96;
+const DEFAULT_BADGE_COLOR = '#6d5cff';
+
+export function NameBadgeCard() {
+  const { account, uploading, edit, chooseImage } = useProfileEdits((state) => state);
+  const { badgeText, badgeIcon, badgeColor } = account;
+  const [choosingEmoji, setChoosingEmoji] = useState(false);
+  const chooser = useFileChooser('image/*', (file) => chooseImage('badge', file));
+
+  return (
+    <SettingsCard title="Name badge" hint="A short tag shown next to your name">
+      {chooser.input}
+      <div className="stack">
+        <span className="input">
+          <input
+            aria-label="Badge text"
+            placeholder={'e.g. "NERD"'}
+            maxLength={24}
+            value={badgeText}
+            onChange={(event) => edit({ badgeText: event.target.value })}
+          />
+        </span>
+        <div className="wrap">
+          <button
+            type="button"
+            className="profile-emoji"
+            title="Pick an emoji"
+            aria-label="Pick a badge emoji"
+            aria-expanded={choosingEmoji}
+            onClick={() => setChoosingEmoji(!choosingEmoji)}
+          >
+            {isBadgePicture(badgeIcon) ? '🖼️' : badgeIcon || '😀'}
+          </button>
+          <Button size="s" disabled={uploading.badge} onClick={chooser.open}>
+            {uploading.badge ? 'Uploading…' : 'Upload image'}
+          </Button>
+          {badgeIcon && (
+            <button type="button" className="textlink" onClick={() => edit({ badgeIcon: '' })}>
+              Clear icon
+            </button>
+          )}
+        </div>
+        {choosingEmoji && (
+          <div className="profile-emojis">
+            {EMOJIS.slice(0, EMOJIS_OFFERED).map(({ e, k }) => (
+              <button
+                key={e}
+                type="button"
+                aria-label={k}
+                onClick={() => {
+                  edit({ badgeIcon: e });
+                  setChoosingEmoji(false);
+                }}
+              >
+                {e}
+              </button>
+            ))}
+          </div>
+        )}
+        <div className="row profile-badge-color">
+          <h3>Badge color</h3>
+          {badgeColor && (
+            <button type="button" className="textlink" onClick={() => edit({ badgeColor: '' })}>
+              Reset
+            </button>
+          )}
+        </div>
+        <ColorSwatches
+          label="Badge colour"
+          customLabel="Custom badge colour"
+          value={badgeColor}
+          fallback={DEFAULT_BADGE_COLOR}
+          onChange={(color) => edit({ badgeColor: color })}
+        />
+      </div>
+    </SettingsCard>
+  );
+}

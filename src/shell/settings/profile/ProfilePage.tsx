@@ -1,0 +1,157 @@
+import type { ReactNode } from 'react';
+import { ImageCropDialog } from '@/chat/media/crop/ImageCropDialog';
+import { Avatar } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { Field } from '@/core/ui/Field';
+import { BannerEditor } from '@/social/profile/BannerEditor';
+import { ProfileCustomizationFields } from '@/social/profile/ProfileCustomizationFields';
+import { useProfileExtras } from '@/social/profile/profileExtras';
+import { ColorSwatches } from '../controls/ColorSwatches';
+import { SettingsCard } from '../controls/SettingsCard';
+import { useFileChooser } from '../controls/useFileChooser';
+import { IMAGE_KINDS } from './imageKinds';
+import { LivePreview } from './LivePreview';
+import { NameBadgeCard } from './NameBadgeCard';
+import { useProfileEdits } from './profileEdits';
+import { useProfilePreview } from './useProfilePreview';
+import './ProfilePage.css';
+
+function Group({ title, text, children }: { title: string; text: string; children: ReactNode }) {
+  return (
+    <section className="profile-group">
+      <header>
+        <h2>{title}</h2>
+        <p>{text}</p>
+      </header>
+      {children}
+    </section>
+  );
+}
+
+export function ProfilePage() {
+  const { user, previewUser, customization } = useProfilePreview();
+  const edits = useProfileEdits((state) => state);
+  const { account, cropping, uploading, edit, chooseImage, removeImage } = edits;
+  const { error, reload } = useProfileExtras(user?.id ?? '');
+  const avatar = useFileChooser('image/*', (file) => chooseImage('avatar', file));
+  const banner = useFileChooser('image/*', (file) => chooseImage('banner', file));
+  const nameplate = useFileChooser('image/*,.gif', (file) => chooseImage('nameplate', file));
+
+  if (!user || !previewUser) return null;
+  return (
+    <div className="profile-columns">
+      {avatar.input}
+      {banner.input}
+      {nameplate.input}
+      <div>
+        <Group title="Basics" text="Who you are around Velmora">
+          <SettingsCard className="profile-avatar">
+            <Avatar name={user.displayName || '?'} url={user.avatarUrl} color={user.accentColor} size={76} />
+            <div>
+              <h3>Avatar</h3>
+              <span className="sx-hint">Your face around Velmora.</span>
+              <div className="wrap">
+                <Button size="s" disabled={uploading.avatar} onClick={avatar.open}>
+                  {uploading.avatar ? 'Uploading…' : 'Change avatar'}
+                </Button>
+                {user.avatarUrl && (
+                  <button
+                    type="button"
+                    className="btn quiet sm"
+                    disabled={uploading.avatar}
+                    onClick={() => void removeImage('avatar')}
+                  >
+                    Remove
+                  </button>
+                )}
+              </div>
+            </div>
+          </SettingsCard>
+          <SettingsCard>
+            <div className="stack">
+              <Field
+                label="Display name"
+                maxLength={48}
+                value={account.displayName}
+                onChange={(event) => edit({ displayName: event.target.value })}
+              />
+              <Field
+                label="Custom status"
+                maxLength={128}
+                placeholder="What's up?"
+                value={account.customStatus}
+                onChange={(event) => edit({ customStatus: event.target.value })}
+              />
+            </div>
+          </SettingsCard>
+        </Group>
+        <Group title="Look" text="Banner, colours and the extras next to your name">
+          {error && (
+            <ErrorNote className="settings-note" onRetry={() => void reload()}>
+              {error}
+            </ErrorNote>
+          )}
+          {customization && (
+            <BannerEditor
+              user={previewUser}
+              value={customization}
+              onChange={edits.customize}
+              bannerBusy={uploading.banner}
+              onUploadBanner={banner.open}
+              onRemoveBanner={() => void removeImage('banner')}
+            />
+          )}
+          <SettingsCard
+            title="Profile colour"
+            hint="Fills your avatar and banner when there is no image or gradient"
+          >
+            <ColorSwatches
+              label="Profile colour"
+              customLabel="Custom profile colour"
+              value={account.accentColor}
+              onChange={(color) => edit({ accentColor: color })}
+            />
+          </SettingsCard>
+          <NameBadgeCard />
+          <SettingsCard
+            title="Nameplate"
+            hint="An image or GIF behind your name in member and friend lists. Uploads save immediately."
+          >
+            <div className="wrap">
+              <Button size="s" disabled={uploading.nameplate} onClick={nameplate.open}>
+                {uploading.nameplate
+                  ? 'Uploading…'
+                  : user.nameplateUrl
+                    ? 'Replace nameplate'
+                    : 'Upload nameplate'}
+              </Button>
+              {user.nameplateUrl && (
+                <button
+                  type="button"
+                  className="chip profile-remove"
+                  disabled={uploading.nameplate}
+                  onClick={() => void removeImage('nameplate')}
+                >
+                  Remove
+                </button>
+              )}
+            </div>
+          </SettingsCard>
+        </Group>
+        <Group title="Vibe" text="What you are up to right now">
+          {customization && <ProfileCustomizationFields value={customization} onChange={edits.customize} />}
+        </Group>
+      </div>
+      <LivePreview />
+      {cropping && (
+        <ImageCropDialog
+          {...IMAGE_KINDS[cropping.kind].crop}
+          file={cropping.file}
+          onCancel={edits.cancelCrop}
+          onConfirm={(cropped) => void edits.uploadImage(cropping.kind, cropped)}
+        />
+      )}
+    </div>
+  );
+}

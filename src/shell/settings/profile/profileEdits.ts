@@ -1,0 +1,160 @@
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { useAuthStore } from '@/core/auth/authStore';
+import {
+  type EditableExtras,
+  knownProfileExtras,
+  loadProfileExtras,
+  pickEditableExtras,
+} from '@/social/profile/profileExtras';
+import { themeSongEmbedUrl } from '@/social/profile/themeSong';
+import { windowStore } from '../windowStore';
+import { type AccountEdits, accountEdits, differs } from './accountEdits';
+import { IMAGE_KINDS, type ImageKind } from './imageKinds';
+
+interface ProfileEdits {
+  account: AccountEdits;
+  /** None until something of the customisation is changed. */
+  customization: EditableExtras | null;
+  saving: boolean;
+  saveError: string | null;
+  uploading: Readonly<Record<ImageKind, boolean>>;
+  cropping: { kind: ImageKind; file: File } | null;
+  imageError: string | null;
+
+  edit(fields: Partial<AccountEdits>): void;
+  customize(value: EditableExtras): void;
+  revert(): void;
+  save(): Promise<void>;
+
+  /** Asks which part of the picture to use, except for animations, which cropping would still. */
+  chooseImage(kind: ImageKind, file: File): void;
+  cancelCrop(): void;
+  uploadImage(kind: ImageKind, file: File): Promise<void>;
+  removeImage(kind: Exclude<ImageKind, 'badge'>): Promise<void>;
+}
+
+export function isThemeSongValid(customization: EditableExtras | null): boolean {
+  const link = customization?.themeSongUrl.trim();
+  return !link || themeSongEmbedUrl(link) !== null;
+}
+
+/** What of the customisation has been changed but not saved; nothing when it is as it was loaded. */
+export function unsavedCustomization(
+  customization: EditableExtras | null,
+  stored: EditableExtras | null,
+): EditableExtras | null {
+  return JSON.stringify(customization) === JSON.stringify(stored) ? null : customization;
+}
+
+async function saveAccount(fields: Parameters<typeof api.updateProfile>[0], failure: string): Promise<void> {
+  if (await useAuthStore.getState().updateProfile(fields)) return;
+  throw new Error(useAuthStore.getState().error ?? failure);
+}
+
+function saveExtras({ themeSongUrl, themeSongTitle, nowText, ...rest }: EditableExtras) {
+  return api.saveProfileExtras({
+    ...rest,
+    themeSongUrl: themeSongUrl.trim() || null,
+    themeSongTitle: themeSongTitle.trim() || null,
+    nowText: nowText.trim() || null,
+  });
+}
+
+/** The profile as it is being edited. It outlives looks at other pages, and ends with the settings window. */
+export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
+  const signedInUser = () => useAuthStore.getState().user;
+
+  /** Runs one change of a picture, which is saved at once. */
+  const changeImage = async (kind: ImageKind, change: () => Promise<void>, failure: string) => {
+    const setUploading = (on: boolean) =>
+      set(({ uploading }) => ({ uploading: { ...uploading, [kind]: on } }));
+    setUploading(true);
+    set({ imageError: null });
+    try {
+      await change();
+    } catch (error) {
+      set({ imageError: failureText(error, failure) });
+    } finally {
+      setUploading(false);
+    }
+  };
+
+  return {
+    account: accountEdits(signedInUser()),
+    customization: null,
+    saving: false,
+    saveError: null,
+    uploading: { avatar: false, banner: false, nameplate: false, badge: false },
+    cropping: null,
+    imageError: null,
+
+    edit: (fields) => set(({ account }) => ({ account: { ...account, ...fields } })),
+    customize: (customization) => set({ customization, saveError: null }),
+    revert: () => set({ account: accountEdits(signedInUser()), customization: null, saveError: null }),
+
+    async save() {
+      const user = signedInUser();
+      const { account, customization, saving } = get();
+      if (!user || saving) return;
+      const extras = knownProfileExtras(user.id);
+      const stored = extras && pickEditableExtras(extras);
+      const accountChanged = differs(account, user);
+      const changedExtras = unsavedCustomization(customization, stored);
+      if (!(accountChanged || changedExtras) || !isThemeSongValid(customization ?? stored)) return;
+
+      /** Said before the reason when only the first of the two saves went through. */
+      let halfDone = '';
+      set({ saving: true, saveError: null });
+      try {
+        if (accountChanged) {
+          await saveAccount(account, 'Could not save profile details.');
+          // The server tidies what it stores; without its version the page would go on to count as changed.
+          if (get().account === account) set({ account: accountEdits(signedInUser()) });
+          halfDone = 'Profile details saved, but customization could not finish saving. ';
+        }
+        if (changedExtras) {
+          await saveExtras(changedExtras);
+          halfDone = '';
+          if (!(await loadProfileExtras(user.id))) {
+            throw new Error('Customization was saved, but could not be refreshed. Try again.');
+          }
+          // What was edited while this ran is not saved yet.
+          if (get().customization === customization) set({ customization: null });
+        }
+      } catch (error) {
+        set({ saveError: halfDone + failureText(error, 'Could not save your profile.') });
+      } finally {
+        set({ saving: false });
+      }
+    },
+
+    chooseImage(kind, file) {
+      if (file.type === 'image/gif') void get().uploadImage(kind, file);
+      else set({ cropping: { kind, file } });
+    },
+    cancelCrop: () => set({ cropping: null }),
+
+    async uploadImage(kind, file) {
+      set({ cropping: null });
+      const upload = async () => {
+        const { url } = await api.upload(file);
+        const { field } = IMAGE_KINDS[kind];
+        if (!field) return get().edit({ badgeIcon: url });
+        await saveAccount({ [field]: url }, 'Could not save your image.');
+        await useAuthStore.getState().refreshUser();
+      };
+      await changeImage(kind, upload, 'Could not upload your image.');
+    },
+
+    async removeImage(kind) {
+      const failure = kind === 'nameplate' ? 'Could not remove nameplate.' : 'Could not remove your image.';
+      const { field } = IMAGE_KINDS[kind];
+      const remove = async () => {
+        if (field) await saveAccount({ [field]: '' }, failure);
+        await useAuthStore.getState().refreshUser();
+      };
+      await changeImage(kind, remove, failure);
+    },
+  };
+});

@@ -1,0 +1,80 @@
+import { useEffect, useState } from 'react';
+import { type DesktopUpdateStatus, desktopBridge } from '@/core/api/desktopBridge';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { CURRENT_RELEASE } from '@/shell/whatsNew/releaseNotes';
+import { SettingRow } from '../controls/SettingRow';
+import { SettingsCard } from '../controls/SettingsCard';
+import { updateStatusText } from './updateStatusText';
+
+export function UpdatesPage() {
+  const bridge = desktopBridge();
+  const updates = bridge?.updates;
+  const [version, setVersion] = useState<string>(CURRENT_RELEASE);
+  const [status, setStatus] = useState<DesktopUpdateStatus | null>(null);
+  const [checking, setChecking] = useState(false);
+  const [installing, setInstalling] = useState(false);
+
+  useEffect(() => {
+    let open = true;
+    const show = (next: DesktopUpdateStatus | null | undefined) => {
+      if (!open || !next) return;
+      setStatus(next);
+      if (next.state !== 'checking') setChecking(false);
+      // An install that failed frees the button again.
+      if (next.state === 'error') setInstalling(false);
+    };
+    const ignore = () => {};
+    bridge?.app?.version?.().then((shell) => open && shell && setVersion(shell), ignore);
+    bridge?.updates?.status?.().then(show, ignore);
+    const unsubscribe = bridge?.updates?.onStatus?.(show);
+    return () => {
+      open = false;
+      unsubscribe?.();
+    };
+  }, [bridge]);
+
+  async function check() {
+    setChecking(true);
+    setStatus({ state: 'checking' });
+    try {
+      const answer = (await updates?.check?.()) as DesktopUpdateStatus | null | undefined;
+      if (!answer?.state) return;
+      setStatus(answer);
+      if (answer.state !== 'checking') setChecking(false);
+    } catch {
+      setStatus({ state: 'error' });
+      setChecking(false);
+    }
+  }
+
+  function install() {
+    setInstalling(true);
+    updates?.install?.();
+  }
+
+  const busy = checking || status?.state === 'checking' || status?.state === 'downloading';
+  const text = updateStatusText(updates ? status : undefined);
+  return (
+    <SettingsCard>
+      <SettingRow title="App version" hint={`Velmora v${version}`}>
+        {status?.state === 'downloaded' ? (
+          <Button variant="primary" disabled={installing} onClick={install}>
+            {installing ? 'Restarting…' : 'Restart & update'}
+          </Button>
+        ) : (
+          <Button disabled={!updates || busy} onClick={check}>
+            {busy ? 'Checking…' : 'Check for updates'}
+          </Button>
+        )}
+      </SettingRow>
+      {status?.state === 'error' ? (
+        <ErrorNote className="settings-note">{text}</ErrorNote>
+      ) : (
+        <p className="settings-status" role="status">
+          {text}
+        </p>
+      )}
+    </SettingsCard>
+  );
+}

@@ -1,0 +1,118 @@
+import { captureMicrophone } from '@/voice/captureMicrophone';
+import { windowStore } from '../windowStore';
+import { openAudioContext } from './audioOutput';
+import { type DeviceLists, listDevices, SYSTEM_DEVICES } from './mediaDevices';
+
+const FFT_SIZE = 512;
+/** The average magnitude, of at most 255, at which the meter is full. */
+const FULL_METER = 70;
+
+type LevelListener = (level: number) => void;
+
+interface VoiceTest {
+  devices: DeviceLists;
+  running: boolean;
+  hearMyself: boolean;
+
+  listDevices(): Promise<void>;
+  start(): Promise<void>;
+  stop(): void;
+  setHearMyself(on: boolean): void;
+  /** Hears the microphone's level, 0 to 1, on every frame. Returns the remover. */
+  onLevel(listener: LevelListener): () => void;
+  onWindowClose(): void;
+}
+
+/** The microphone test. It goes on while its person looks at other pages, and ends with the settings window. */
+export const useVoiceTest = windowStore<VoiceTest>((set, get) => {
+  const levelListeners = new Set<LevelListener>();
+  /** Ends the running test; each start and stop replaces it. */
+  let end = () => {};
+  let attempt = 0;
+
+  const begin = async (isWanted: () => boolean): Promise<void> => {
+    const stream = await captureMicrophone();
+    const release = () => {
+      for (const track of stream.getTracks()) track.stop();
+    };
+    if (!isWanted()) return release();
+    const context = await openAudioContext().catch((error) => {
+      release();
+      throw error;
+    });
+    if (!isWanted()) {
+      release();
+      return context.close();
+    }
+
+    const microphone = context.createMediaStreamSource(stream);
+    const analyser = context.createAnalyser();
+    analyser.fftSize = FFT_SIZE;
+    microphone.connect(analyser);
+    const monitor = context.createGain();
+    monitor.gain.value = get().hearMyself ? 1 : 0;
+    microphone.connect(monitor).connect(context.destination);
+    setMonitorGain = (gain) => {
+      monitor.gain.value = gain;
+    };
+
+    const magnitudes = new Uint8Array(analyser.frequencyBinCount);
+    let frame = 0;
+    const measure = () => {
+      analyser.getByteFrequencyData(magnitudes);
+      const average = magnitudes.reduce((sum, magnitude) => sum + magnitude, 0) / magnitudes.length;
+      for (const listener of levelListeners) listener(Math.min(1, average / FULL_METER));
+      frame = requestAnimationFrame(measure);
+    };
+    measure();
+
+    end = () => {
+      cancelAnimationFrame(frame);
+      release();
+      void context.close().catch(() => undefined);
+    };
+    set({ running: true });
+  };
+  let setMonitorGain = (_gain: number) => {};
+
+  const stop = () => {
+    attempt += 1;
+    end();
+    end = () => {};
+    setMonitorGain = () => {};
+    set({ running: false });
+  };
+
+  return {
+    devices: SYSTEM_DEVICES,
+    running: false,
+    hearMyself: false,
+
+    async listDevices() {
+      set({ devices: await listDevices() });
+    },
+
+    async start() {
+      stop();
+      const own = attempt;
+      // A refused microphone leaves the test as it is: not running.
+      await begin(() => attempt === own).catch(() => undefined);
+      // Browsers name the devices only once the microphone has been allowed.
+      if (get().running && get().devices.inputs.length <= 1) await get().listDevices();
+    },
+
+    stop,
+
+    setHearMyself(on) {
+      setMonitorGain(on ? 1 : 0);
+      set({ hearMyself: on });
+    },
+
+    onLevel(listener) {
+      levelListeners.add(listener);
+      return () => levelListeners.delete(listener);
+    },
+
+    onWindowClose: stop,
+  };
+});
