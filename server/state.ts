@@ -21,6 +21,7 @@ import type {
   Server,
   ServerEvent,
   SpotifyActivity,
+  Sticker,
   Suggestion,
 } from '@/core/wire/records';
 import { MessageLog } from './messageLog';
@@ -47,6 +48,7 @@ export interface UserRecord extends CurrentUser {
   activitySharing?: ActivitySharing;
   character: Appearance | null;
   pushTokens: { token: string; platform: 'web' | 'android' }[];
+  isBot?: boolean;
   /** What a person of the demo world is always seen doing. */
   scene?: { presence: Presence; game?: string; music?: SpotifyActivity };
 }
@@ -119,6 +121,32 @@ export interface SuggestionRecord extends Omit<Suggestion, 'votes' | 'voted' | '
   voterIds: string[];
 }
 
+export interface StickerRecord extends Sticker {
+  serverId: string;
+}
+
+/** A message that waits for its time. */
+export interface ScheduledRecord {
+  id: string;
+  userId: string;
+  /** The channel or conversation it is for. */
+  placeId: string;
+  direct: boolean;
+  content: string;
+  sendAt: IsoTime;
+  /** Why it could not be posted when its time came. */
+  error?: string;
+}
+
+export interface ReminderRecord {
+  id: string;
+  userId: string;
+  messageId: number;
+  remindAt: IsoTime;
+  /** It came due while nobody was there, and was sent to the person's devices. */
+  pushed?: boolean;
+}
+
 /** A code that was mailed, waiting to be typed in. */
 export interface MailedCodeRecord {
   /** `{purpose}:{whom it concerns}` */
@@ -170,6 +198,9 @@ interface Tables {
   mailedCodes: MailedCodeRecord;
   events: EventRecord;
   suggestions: SuggestionRecord;
+  stickers: StickerRecord;
+  scheduled: ScheduledRecord;
+  reminders: ReminderRecord;
 }
 
 const TABLE_NAMES: { [K in keyof Tables]: true } = {
@@ -188,6 +219,9 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   mailedCodes: true,
   events: true,
   suggestions: true,
+  stickers: true,
+  scheduled: true,
+  reminders: true,
 };
 
 interface Keys {

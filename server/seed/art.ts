@@ -1,13 +1,13 @@
 /** Small flat pictures in the product's dusk colours: avatars, icons, banners and "photos". */
-const svg = (width: number, height: number, ...shapes: string[]) =>
+export const svg = (width: number, height: number, ...shapes: string[]) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width * 4}" height="${height * 4}">${shapes.join('')}</svg>`;
 
 const box = (width: number, height: number, fill: string) =>
   `<path fill="${fill}" d="M0 0h${width}v${height}H0z"/>`;
-const dot = (x: number, y: number, r: number, fill: string) =>
+export const dot = (x: number, y: number, r: number, fill: string) =>
   `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}"/>`;
-const shape = (fill: string, d: string) => `<path fill="${fill}" d="${d}"/>`;
-const line = (stroke: string, width: number, d: string) =>
+export const shape = (fill: string, d: string) => `<path fill="${fill}" d="${d}"/>`;
+export const line = (stroke: string, width: number, d: string) =>
   `<path fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" d="${d}"/>`;
 
 /** A sky that fades downwards. */

@@ -2,7 +2,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { MEMBER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
-import type { Attachment } from '@/core/wire/records';
+import type { Attachment, Poll } from '@/core/wire/records';
 import { channelsOf, memberKey, pairKey, rolesOf } from '../access';
 import type { MessageDraft } from '../messageLog';
 import { createUser } from '../people';
@@ -11,7 +11,9 @@ import { addChannel, createInvite, createServer } from '../routes/servers';
 import { type MessageEntry, newId, type UserRecord, type World } from '../state';
 import { UPLOAD_PATH } from '../uploads';
 import { type Picture, pictures } from './art';
+import { addDeals } from './deals';
 import { FRIENDS, PEOPLE, SERVERS } from './people';
+import { STICKERS } from './stickers';
 import { CHANNEL_TALK, DIRECT_TALK, type Line, readTalk } from './talk';
 
 const MINUTE_MS = 60_000;
@@ -19,14 +21,14 @@ const DAY_MS = 24 * 60 * MINUTE_MS;
 
 export function buildWorld(world: World, uploadFolder: string): void {
   mkdirSync(uploadFolder, { recursive: true });
-  const draw = (picture: Picture): Attachment => {
-    const id = `${picture}.svg`;
-    const content = pictures[picture]();
+  const keep = (name: string, content: string): Attachment => {
+    const id = `${name}.svg`;
     writeFileSync(join(uploadFolder, id), content);
     const file = { name: id, type: 'image/svg+xml', size: Buffer.byteLength(content) };
     world.uploads.set(id, { id, ...file, ownerId: null });
     return { url: `${UPLOAD_PATH}/${id}`, ...file };
   };
+  const draw = (picture: Picture): Attachment => keep(picture, pictures[picture]());
 
   const people = new Map<string, UserRecord>();
   for (const { picture, banner, ...given } of PEOPLE) {
@@ -60,6 +62,26 @@ export function buildWorld(world: World, uploadFolder: string): void {
     return [...ids.slice(turn % ids.length), ...ids].slice(0, Math.min(count, ids.length));
   };
 
+  function pollOf({ author, text, poll }: Line, createdAt: number): Poll | null {
+    if (!poll) return null;
+    const voters = [...people.values()].map(({ id }) => id);
+    const options = poll.options.map(([option, votes]) => ({
+      id: newId(),
+      text: option,
+      voterIds: voters.splice(0, votes),
+    }));
+    return {
+      id: newId(),
+      question: text,
+      options,
+      totalVotes: options.reduce((sum, { voterIds }) => sum + voterIds.length, 0),
+      allowAdd: !poll.closed,
+      closed: poll.closed,
+      closesAt: poll.closed ? null : new Date(createdAt + 2 * DAY_MS).toISOString(),
+      creatorId: who(author).id,
+    };
+  }
+
   /** Adds what was said to a place, to be written down once everything is known. */
   function tell(placeId: string, direct: boolean, talk: string): void {
     let earlier: Told | undefined;
@@ -75,7 +97,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
           placeId,
           direct,
           authorId: who(author).id,
-          content: text,
+          content: line.poll ? '' : text,
           createdAt: new Date(time).toISOString(),
           editedAt: null,
           systemType: null,
@@ -88,7 +110,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
             userIds: others(author, count, turn),
           })),
           isPinned,
-          poll: null,
+          poll: pollOf(line, time),
           embed: null,
           seenBy: direct ? [] : others(author, 3, turn),
         };
@@ -163,7 +185,20 @@ export function buildWorld(world: World, uploadFolder: string): void {
         announced: false,
       });
     }
+    for (const [index, [title, drawing]] of Object.entries(STICKERS).entries()) {
+      const { url, type } = keep(`sticker-${index}`, drawing);
+      const id = newId();
+      const createdById = index ? server.ownerId : who('ben').id;
+      world.stickers.set(id, { id, serverId: server.id, name: title, url, type, createdById });
+    }
     createInvite(world, server.id, true);
+  }
+
+  const [firstServer] = world.servers.keys();
+  if (firstServer) {
+    const { placeId, posts } = addDeals(world, firstServer);
+    told.push(...posts.map((draft) => ({ draft })));
+    waiting.set(placeId, 0);
   }
 
   for (const [pair, talk] of Object.entries(DIRECT_TALK)) {

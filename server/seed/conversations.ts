@@ -289,8 +289,9 @@ ada: It’s on it twice
 lena: I vote lighthouse
 kit: Lighthouse
 sam: Lighthouse, and popcorn with too much salt [🍿 5]
+ada: Let’s make it official {The lighthouse one 5 | Something with trains 3 | Anything under two hours 1}!
 == 1 21
-june: What do we cook on Saturday? Ramen takes all day, tacos take a crowd.
+june: What do we cook on Saturday? {Ramen, from scratch 4 | Tacos 2 | Pizza on the grill 2}
 ben: Pizza on the grill?
 june: In December?
 ben: I own a coat
@@ -299,6 +300,7 @@ cleo: I can bring the big pot and two kinds of noodles
 theo: The big pot or the one we call the small pot?
 cleo: Don’t start
 ada: Ramen it is. Ben, you may stand next to the grill if you miss it. [😂 4]
+lena: The trail up to the lake is open again: https://northtrails.example/lake-loop
 == 0 18
 lena: I have the eggs. Two dozen. They looked at me kindly.
 ben: Bread’s in the oven, in case ramen needs bread

@@ -1,7 +1,8 @@
 /**
  * What people of the demo world have said. A conversation starts with `== {days ago} {hour}` (for today: how
  * many minutes ago it ended), a line is `name: text`. Marks at its end: `^` answers the line before, `*` is pinned, `[👍 2]` a reaction
- * of two people, `(lake: Words)` a picture with its description.
+ * of two people, `(lake: Words)` a picture with its description. `{Soup 3 | Bread 2}` makes the line the question
+ * of a poll with that many votes; after `!` it has ended.
  */
 export { CHANNEL_TALK, DIRECT_TALK } from './conversations';
 
@@ -13,6 +14,7 @@ export interface Line {
   picture?: string;
   pictureText?: string;
   reactions: [emoji: string, count: number][];
+  poll?: { options: [text: string, votes: number][]; closed: boolean };
 }
 
 interface Conversation {
@@ -23,6 +25,7 @@ interface Conversation {
 }
 
 const REACTION = /\s*\[(\S+) (\d+)\]\s*$/;
+const POLL = /\s*\{([^}]+)\}(!?)$/;
 const PICTURE = /\s*\((\w+): ([^)]+)\)\s*$/;
 
 export function readTalk(talk: string): Conversation[] {
@@ -48,6 +51,14 @@ function readLine(author: string, said: string): Line {
   }
   line.isPinned = cut(/ \*$/) !== null;
   line.isReply = cut(/ \^$/) !== null;
+  const poll = cut(POLL);
+  if (poll) {
+    const options = (poll[1] ?? '').split('|').map((option): [string, number] => {
+      const [, text = '', votes] = /^(.*) (\d+)$/.exec(option.trim()) ?? [];
+      return [text, Number(votes)];
+    });
+    line.poll = { options, closed: poll[2] === '!' };
+  }
   const picture = cut(PICTURE);
   if (picture) {
     line.picture = picture[1];

@@ -243,6 +243,8 @@ export interface ScheduledMessage {
   id: string;
   content: string;
   sendAt: IsoTime;
+  /** Why it could not be posted when its time came; it then waits for its author to take the text back. */
+  error?: string;
 }
 
 export type ScheduleTarget = { channelId: string } | { conversationId: string };

@@ -1,0 +1,164 @@
+/** Polls stand in their message. Every change sends the whole poll to those who see it. */
+import { Permission } from '@/core/wire/permissions';
+import type { Poll, PollOption } from '@/core/wire/records';
+import type { Area, HubCaller } from '../area';
+import { flag, list, optionalText, text, whole } from '../checks';
+import { badRequest, forbidden, notFound, Refusal } from '../refusal';
+import { type MessageEntry, newId, type UserRecord } from '../state';
+
+const MIN_OPTIONS = 2;
+/** Well above what the editors offer, because people may add options to an open poll. */
+const MAX_OPTIONS = 100;
+const MAX_MINUTES = 7 * 24 * 60;
+const CLOCK_MS = 1000;
+/** For this long, an editor may not have seen yet what somebody else has added. */
+const ARRIVAL_MS = 3000;
+
+const questionText = (value: unknown) => text(value, 'The question', { min: 1, max: 300 });
+const optionText = (value: unknown) => text(value, 'The option', { min: 1, max: 150 });
+const newOption = (value: unknown): PollOption => ({ id: newId(), text: optionText(value), voterIds: [] });
+
+interface OptionGiven {
+  id?: unknown;
+  text?: unknown;
+}
+
+function checkCount(options: unknown[]): void {
+  if (options.length < MIN_OPTIONS) throw badRequest(`A poll needs at least ${MIN_OPTIONS} options.`);
+  if (options.length > MAX_OPTIONS) throw badRequest('This poll has enough options.');
+}
+
+export function pollRoutes({ app, method, world, hub, chat, touch }: Area): void {
+  /** Message ids by poll id. */
+  const messageIds = new Map<string, number>();
+  for (const { id, poll } of world.messages.all()) if (poll) messageIds.set(poll.id, id);
+  const justAdded = new Set<string>();
+
+  function publish({ id: messageId, placeId, direct }: MessageEntry, poll: Poll): void {
+    if (direct) {
+      const people = world.conversations.get(placeId)?.userIds ?? [];
+      hub.toUsers(people, 'DirectPollUpdated', { conversationId: placeId, messageId, poll });
+    } else hub.toChannel(placeId, 'PollUpdated', { channelId: placeId, messageId, poll });
+  }
+
+  const hasEnded = ({ closed, closesAt }: Poll): boolean =>
+    closed || (closesAt !== null && Date.parse(closesAt) <= Date.now());
+
+  function endThoseDue(): void {
+    for (const [pollId, messageId] of messageIds) {
+      const entry = world.messages.get(messageId);
+      if (!entry?.poll) messageIds.delete(pollId);
+      else if (!entry.poll.closed && hasEnded(entry.poll)) {
+        entry.poll.closed = true;
+        publish(entry, entry.poll);
+        touch();
+      }
+    }
+  }
+  const clock = setInterval(endThoseDue, CLOCK_MS);
+  clock.unref();
+  app.addHook('onClose', async () => clearInterval(clock));
+
+  const create =
+    (direct: boolean) =>
+    (
+      { user }: HubCaller,
+      placeId: unknown,
+      question: unknown,
+      options: unknown,
+      allowAdd: unknown,
+      minutes: unknown,
+    ): void => {
+      const place = chat.place(user, direct, text(placeId, 'Place', { min: 1, max: 100 }));
+      if (!chat.may(user, place, Permission.CreatePolls)) throw forbidden('You can’t create polls here.');
+      const minutesOpen = minutes == null ? null : whole(minutes, 'Poll length', 1, MAX_MINUTES);
+      const poll: Poll = {
+        id: newId(),
+        question: questionText(question),
+        options: list(options, 'Options', MAX_OPTIONS, newOption),
+        totalVotes: 0,
+        allowAdd: flag(allowAdd, 'Adding options'),
+        closed: false,
+        closesAt: minutesOpen === null ? null : new Date(Date.now() + minutesOpen * 60_000).toISOString(),
+        creatorId: user.id,
+      };
+      checkCount(poll.options);
+      messageIds.set(poll.id, chat.post(place, user, { content: '', poll }).id);
+    };
+
+  /** Changes an open poll, in channels or in direct conversations. */
+  const change =
+    <Rest extends unknown[]>(direct: boolean, act: (user: UserRecord, poll: Poll, ...rest: Rest) => void) =>
+    ({ user, connection }: HubCaller, pollId: unknown, ...rest: Rest): void => {
+      const messageId = messageIds.get(text(pollId, 'Poll', { min: 1, max: 100 }));
+      if (!messageId) throw notFound('That poll');
+      const { entry } = chat.find(user, direct, messageId);
+      const { poll } = entry;
+      if (!poll) throw notFound('That poll');
+      try {
+        if (hasEnded(poll)) throw badRequest('This poll has ended.');
+        act(user, poll, ...rest);
+      } catch (error) {
+        // The screens do not wait for these, so a refusal is told beside the composer.
+        if (!direct && error instanceof Refusal) {
+          hub.send([connection], 'MessageRejected', { channelId: entry.placeId, reason: error.message });
+        }
+        throw error;
+      }
+      poll.totalVotes = poll.options.reduce((sum, { voterIds }) => sum + voterIds.length, 0);
+      publish(entry, poll);
+    };
+
+  function vote(user: UserRecord, poll: Poll, optionId: unknown): void {
+    const chosen = poll.options.find(({ id }) => id === optionId);
+    if (!chosen) throw notFound('That option');
+    const takesBack = chosen.voterIds.includes(user.id);
+    for (const option of poll.options) option.voterIds = option.voterIds.filter((id) => id !== user.id);
+    if (!takesBack) chosen.voterIds.push(user.id);
+  }
+
+  function addOption(_user: UserRecord, poll: Poll, given: unknown): void {
+    if (!poll.allowAdd) throw forbidden('Nobody can add options to this poll.');
+    const option = newOption(given);
+    checkCount([...poll.options, option]);
+    poll.options.push(option);
+    justAdded.add(option.id);
+    setTimeout(() => justAdded.delete(option.id), ARRIVAL_MS).unref();
+  }
+
+  function onlyCreator(user: UserRecord, poll: Poll): void {
+    if (poll.creatorId !== user.id) throw forbidden('Only its creator can change this poll.');
+  }
+
+  function end(user: UserRecord, poll: Poll): void {
+    onlyCreator(user, poll);
+    poll.closed = true;
+  }
+
+  /** Options that the list leaves out go with their votes. */
+  function edit(user: UserRecord, poll: Poll, question: unknown, allowAdd: unknown, given: unknown): void {
+    onlyCreator(user, poll);
+    const present = new Map(poll.options.map((option) => [option.id, option]));
+    const options = list(given, 'Options', MAX_OPTIONS, (value) => {
+      const { id, text: wording } = (value ?? {}) as OptionGiven;
+      const optionId = optionalText(id, 'Option', 100) ?? '';
+      const known = present.get(optionId);
+      present.delete(optionId);
+      return { ...(known ?? newOption(wording)), text: optionText(wording) };
+    });
+    options.push(...[...present.values()].filter(({ id }) => justAdded.has(id)));
+    checkCount(options);
+    Object.assign(poll, { question: questionText(question), allowAdd: flag(allowAdd, 'Adding'), options });
+  }
+
+  method('CreatePoll', create(false));
+  method('VotePoll', change(false, vote));
+  method('AddPollOption', change(false, addOption));
+  method('EditPoll', change(false, edit));
+  method('EndPoll', change(false, end));
+
+  method('CreateDirectPoll', create(true));
+  method('VoteDirectPoll', change(true, vote));
+  method('AddDirectPollOption', change(true, addOption));
+  method('EndDirectPoll', change(true, end));
+}
