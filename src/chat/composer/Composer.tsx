@@ -129,7 +129,14 @@ export function Composer(props: ComposerProps) {
       {notice && <ErrorNote>{notice}</ErrorNote>}
       {hasFiles && <AttachmentTray draft={draft} files={files} uploading={uploading} />}
       {props.children}
-      <ScheduledMessagesBar items={scheduled.items} onChanged={scheduled.refresh} />
+      <ScheduledMessagesBar
+        items={scheduled.items}
+        onChanged={scheduled.refresh}
+        onTakeBack={(content) => {
+          draft.write([content, draft.getState().text].filter(Boolean).join('\n'));
+          focus();
+        }}
+      />
       <div className={cx('composer', narrow && 'narrow', hasFiles && 'has-pending')} ref={narrowRef}>
         {replyTo && (
           <div className="replying">

@@ -1,3 +1,18 @@
+import { useId, useState } from 'react';
+import { Chip } from '@/core/ui/Chip';
+import { type PollContent, PollDialog } from './PollDialog';
+
+const POLL_DURATIONS: readonly { label: string; minutes: number | null }[] = [
+  { label: 'No limit', minutes: null },
+  { label: '1 hour', minutes: 60 },
+  { label: '6 hours', minutes: 360 },
+  { label: '12 hours', minutes: 720 },
+  { label: '1 day', minutes: 1440 },
+  { label: '3 days', minutes: 4320 },
+  { label: '1 week', minutes: 10_080 },
+];
+const NEW_POLL: PollContent = { question: '', allowAdd: false, options: [] };
+
 export interface CreatePollDialogProps {
   /** A channel's name, or a person's after an at sign. */
   channelName: string;
@@ -11,6 +26,40 @@ export interface CreatePollDialogProps {
   onClose: () => void;
 }
 
-export function CreatePollDialog(_props: CreatePollDialogProps) {
-  return null;
+export function CreatePollDialog({ channelName, onCreate, onClose }: CreatePollDialogProps) {
+  const lengthId = useId();
+  const [minutes, setMinutes] = useState<number | null>(null);
+
+  return (
+    <PollDialog
+      title="Create a poll"
+      note={`Posting to ${channelName.startsWith('@') ? '' : '#'}${channelName}`}
+      submitLabel="Create poll"
+      poll={NEW_POLL}
+      onSubmit={({ question, options, allowAdd }) =>
+        onCreate(
+          question,
+          options.map(({ text }) => text),
+          allowAdd,
+          minutes,
+        )
+      }
+      onClose={onClose}
+    >
+      <fieldset className="field poll-length" aria-labelledby={lengthId}>
+        <span id={lengthId}>Poll length</span>
+        <div className="wrap">
+          {POLL_DURATIONS.map((duration) => (
+            <Chip
+              key={duration.label}
+              on={duration.minutes === minutes}
+              onClick={() => setMinutes(duration.minutes)}
+            >
+              {duration.label}
+            </Chip>
+          ))}
+        </div>
+      </fieldset>
+    </PollDialog>
+  );
 }

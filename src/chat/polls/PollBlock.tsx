@@ -1,11 +1,22 @@
+import { Check } from 'lucide-react';
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { isComposingText } from '@/chat/messages/isComposingText';
+import { useChatStore } from '@/core/chat/chatStore';
+import { Avatar } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import type { PersonSummary, Poll, PollOptionEdit } from '@/core/wire/records';
+import { EditPollDialog } from './EditPollDialog';
+import { isPollOver, type OptionResult, pollResults, pollStatusText } from './pollResults';
+import './PollBlock.css';
 
 /** Without them, a poll uses those of the channels. */
 export interface PollActions {
-  vote: (pollId: string, optionId: string) => void;
-  addOption: (pollId: string, text: string) => void;
-  end: (pollId: string) => void;
-  edit?: (pollId: string, question: string, allowAdd: boolean, options: PollOptionEdit[]) => void;
+  vote: (pollId: string, optionId: string) => unknown;
+  addOption: (pollId: string, text: string) => unknown;
+  end: (pollId: string) => unknown;
+  /** The editor stays open with the error when this rejects. */
+  edit?: (pollId: string, question: string, allowAdd: boolean, options: PollOptionEdit[]) => unknown;
 }
 
 export interface PollBlockProps {
@@ -15,7 +26,167 @@ export interface PollBlockProps {
   actions?: PollActions;
 }
 
+const CLOCK_MS = 30_000;
+const MAX_FACES = 5;
+
+const CHANNEL_ACTIONS: PollActions = {
+  vote: (...args) => useChatStore.getState().votePoll(...args),
+  addOption: (...args) => useChatStore.getState().addPollOption(...args),
+  end: (...args) => useChatStore.getState().endPoll(...args),
+  edit: (...args) => useChatStore.getState().editPoll(...args),
+};
+
 /** A message's poll. */
-export function PollBlock(_props: PollBlockProps) {
-  return null;
+export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_ACTIONS }: PollBlockProps) {
+  const [now, setNow] = useState(Date.now);
+  const [adding, setAdding] = useState(false);
+  const [editing, setEditing] = useState(false);
+  const { closed, closesAt } = poll;
+
+  useEffect(() => {
+    if (closed || closesAt === null) return;
+    const clock = setInterval(() => setNow(Date.now()), CLOCK_MS);
+    return () => clearInterval(clock);
+  }, [closed, closesAt]);
+
+  const over = isPollOver(poll, now);
+  const ownsIt = poll.creatorId === currentUserId;
+  const { edit } = actions;
+
+  return (
+    // The class keeps the row drawn while something is being written in it.
+    <section className={cx('poll', (adding || editing) && 'in-use')} aria-label={`Poll: ${poll.question}`}>
+      <header>
+        <b>{poll.question}</b>
+        <span>{pollStatusText(poll, over, now)}</span>
+      </header>
+      {pollResults(poll, currentUserId, over).map((result) => (
+        <PollOption
+          key={result.option.id}
+          result={result}
+          over={over}
+          usersById={usersById}
+          onVote={() => actions.vote(poll.id, result.option.id)}
+        />
+      ))}
+      <footer>
+        <span>{poll.totalVotes === 1 ? '1 vote' : `${poll.totalVotes} votes`}</span>
+        {!over && poll.allowAdd && !adding && (
+          <button type="button" className="textlink" onClick={() => setAdding(true)}>
+            Add option
+          </button>
+        )}
+        {!over && ownsIt && edit && (
+          <button type="button" className="textlink" onClick={() => setEditing(true)}>
+            Edit
+          </button>
+        )}
+        {!over && ownsIt && (
+          <button type="button" className="textlink" onClick={() => actions.end(poll.id)}>
+            End poll
+          </button>
+        )}
+        {!over && poll.allowAdd && adding && (
+          <AddOptionField
+            onAdd={(text) => actions.addOption(poll.id, text)}
+            onClose={() => setAdding(false)}
+          />
+        )}
+      </footer>
+      {editing && edit && (
+        <EditPollDialog
+          poll={poll}
+          onSave={(question, allowAdd, options) => edit(poll.id, question, allowAdd, options)}
+          onClose={() => setEditing(false)}
+        />
+      )}
+    </section>
+  );
+}
+
+interface PollOptionProps {
+  result: OptionResult;
+  over: boolean;
+  usersById: ReadonlyMap<string, PersonSummary>;
+  onVote: () => void;
+}
+
+function PollOption({ result, over, usersById, onVote }: PollOptionProps) {
+  const { option, count, percent, mine, winner } = result;
+  return (
+    <button
+      type="button"
+      className={cx('opt', mine && 'mine')}
+      style={{ '--p': `${percent}%` } as CSSProperties}
+      title={over ? undefined : mine ? 'Click to remove your vote' : 'Vote'}
+      aria-pressed={mine}
+      disabled={over}
+      onClick={onVote}
+    >
+      {mine && <Check className="s" aria-hidden />}
+      <span className="opt-text">{option.text}</span>
+      {winner && (
+        <span role="img" title="Winning option" aria-label="Winning option">
+          👑
+        </span>
+      )}
+      {count > 0 && <Voters ids={option.voterIds} usersById={usersById} />}
+      <span className="pct">{percent}%</span>
+      <span className="cnt">{count}</span>
+    </button>
+  );
+}
+
+function Voters({ ids, usersById }: { ids: string[]; usersById: ReadonlyMap<string, PersonSummary> }) {
+  const more = ids.length - MAX_FACES;
+  return (
+    <span className="faces">
+      {ids.slice(0, MAX_FACES).map((id) => {
+        const person = usersById.get(id);
+        return (
+          <span key={id} className="opt-face" title={person?.displayName ?? 'Member'}>
+            <Avatar name={person?.displayName ?? '?'} url={person?.avatarUrl} color={person?.accentColor} />
+          </span>
+        );
+      })}
+      {more > 0 && <span className="opt-face av more">+{more}</span>}
+    </span>
+  );
+}
+
+function AddOptionField({ onAdd, onClose }: { onAdd: (text: string) => void; onClose: () => void }) {
+  const input = useRef<HTMLInputElement>(null);
+  const [text, setText] = useState('');
+  useEffect(() => input.current?.focus(), []);
+
+  const add = () => {
+    if (text.trim()) onAdd(text.trim());
+    onClose();
+  };
+
+  return (
+    <span className="input poll-add">
+      <input
+        ref={input}
+        value={text}
+        maxLength={150}
+        placeholder="Add an option…"
+        aria-label="New option"
+        autoComplete="off"
+        onChange={(event) => setText(event.target.value)}
+        onBlur={() => text.trim() || onClose()}
+        onKeyDown={(event) => {
+          if (isComposingText(event)) return;
+          if (event.key === 'Enter') add();
+          else if (event.key === 'Escape') onClose();
+          else return;
+          event.preventDefault();
+          event.stopPropagation();
+        }}
+      />
+      <Button size="s" onClick={add}>
+        Add
+      </Button>
+    </span>
+  );
 }

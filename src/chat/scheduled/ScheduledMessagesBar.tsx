@@ -1,10 +1,54 @@
+import { ChevronDown, Clock } from 'lucide-react';
+import { useState } from 'react';
+import { cx } from '@/core/ui/cx';
 import type { ScheduledMessage } from '@/core/wire/records';
+import { ScheduledMessageItem } from './ScheduledMessageItem';
+import './scheduled.css';
 
 export interface ScheduledMessagesBarProps {
   items: ScheduledMessage[];
   onChanged: () => void;
+  /** Gets the text of a message that could not be posted. */
+  onTakeBack?: (content: string) => void;
 }
 
-export function ScheduledMessagesBar(_props: ScheduledMessagesBarProps) {
-  return null;
+const MAX_SHOWN_AT_ONCE = 2;
+
+/** What waits to be posted, above the composer. */
+export function ScheduledMessagesBar({ items, onChanged, onTakeBack }: ScheduledMessagesBarProps) {
+  const [open, setOpen] = useState(false);
+  const [edited, setEdited] = useState<ScheduledMessage | null>(null);
+
+  // Posted while it was being edited: the words that were typed since stay in sight.
+  const all = edited && !items.some(({ id }) => id === edited.id) ? [...items, edited] : items;
+  if (all.length === 0) return null;
+
+  const folds = all.length > MAX_SHOWN_AT_ONCE;
+  // A failure must not hide behind the fold, nor may an edit be lost when another message arrives.
+  const shown = folds && !open ? all.filter(({ id, error }) => error || id === edited?.id) : all;
+  return (
+    <section className="scheduled" aria-label="Scheduled messages">
+      {folds && (
+        <button
+          type="button"
+          className="scheduled-toggle"
+          aria-expanded={open}
+          onClick={() => setOpen(!open)}
+        >
+          <Clock className="s" aria-hidden />
+          {all.length} scheduled messages · {open ? 'Hide' : 'Show'}
+          <ChevronDown className={cx('s', open && 'up')} aria-hidden />
+        </button>
+      )}
+      {shown.map((item) => (
+        <ScheduledMessageItem
+          key={item.id}
+          item={item}
+          onChanged={onChanged}
+          onTakeBack={onTakeBack}
+          onEditing={(editing) => setEdited(editing ? item : null)}
+        />
+      ))}
+    </section>
+  );
 }

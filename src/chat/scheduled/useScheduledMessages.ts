@@ -1,11 +1,49 @@
+import { useCallback, useEffect, useState } from 'react';
+import { api } from '@/core/api/api';
+import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
+import { createListLoader } from '@/core/state/listLoader';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/records';
 
 const NONE: ScheduledMessage[] = [];
 
-/** What the person has scheduled for a place. */
-export function useScheduledMessages(_target: ScheduleTarget): {
+interface Scheduled {
   items: ScheduledMessage[];
   refresh: () => void;
-} {
-  return { items: NONE, refresh: () => undefined };
+}
+
+/** What the person has scheduled for a place, as the server lists it. */
+export function useScheduledMessages(target: ScheduleTarget): Scheduled {
+  const key = JSON.stringify(target);
+  const [shown, setShown] = useState({ key, items: NONE });
+  // The loader belongs to a target, so a slow answer can't undo a newer one nor reach another place.
+  const [loader, setLoader] = useState(() => loaderFor(key, setShown));
+  if (loader.key !== key) setLoader(loaderFor(key, setShown));
+
+  const refresh = useCallback(() => {
+    // A failed load keeps what is shown.
+    loader.load().catch(() => undefined);
+  }, [loader]);
+  useEffect(refresh, [refresh]);
+
+  useEffect(() => {
+    const hub = getHubConnection();
+    hub.on('ScheduledSent', refresh);
+    hub.on('ScheduledFailed', refresh);
+    const removeReconnected = onHubReconnected(refresh);
+    return () => {
+      hub.off('ScheduledSent', refresh);
+      hub.off('ScheduledFailed', refresh);
+      removeReconnected();
+    };
+  }, [refresh]);
+
+  return { items: shown.key === key ? shown.items : NONE, refresh };
+}
+
+function loaderFor(key: string, apply: (shown: { key: string; items: ScheduledMessage[] }) => void) {
+  const { load } = createListLoader(
+    () => api.scheduled(JSON.parse(key) as ScheduleTarget),
+    (items) => apply({ key, items }),
+  );
+  return { key, load };
 }

@@ -122,13 +122,13 @@ export interface ChatActions {
     allowAdd: boolean,
     minutes: number | null,
   ) => Promise<void>;
+  editPoll: (pollId: string, question: string, allowAdd: boolean, options: PollOptionEdit[]) => Promise<void>;
 
   // These never reject: their effect, if any, arrives as an event.
   setStatus: (status: UserStatus) => Promise<void>;
   pin: (messageId: number, pinned: boolean) => Promise<void>;
   votePoll: (pollId: string, optionId: string) => Promise<void>;
   addPollOption: (pollId: string, text: string) => Promise<void>;
-  editPoll: (pollId: string, question: string, allowAdd: boolean, options: PollOptionEdit[]) => Promise<void>;
   endPoll: (pollId: string) => Promise<void>;
   notifyTyping: (channelId: string) => Promise<void>;
 }
@@ -278,8 +278,9 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
     pin: (messageId, pinned) => getHubConnection().invoke('PinMessage', messageId, pinned).catch(ignore),
     votePoll: (pollId, optionId) => getHubConnection().invoke('VotePoll', pollId, optionId).catch(ignore),
     addPollOption: (pollId, text) => getHubConnection().invoke('AddPollOption', pollId, text).catch(ignore),
-    editPoll: (pollId, question, allowAdd, options) =>
-      getHubConnection().invoke('EditPoll', pollId, question, allowAdd, options).catch(ignore),
+    editPoll: async (pollId, question, allowAdd, options) => {
+      await getHubConnection().invoke('EditPoll', pollId, question, allowAdd, options);
+    },
     endPoll: (pollId) => getHubConnection().invoke('EndPoll', pollId).catch(ignore),
     notifyTyping: (id) => getHubConnection().invoke('Typing', id).catch(ignore),
   };

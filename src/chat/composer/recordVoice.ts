@@ -1,0 +1,66 @@
+/** The recording of one voice message, from the microphone to a file. */
+
+const BITS_PER_SECOND = 48_000;
+const BLOCK_MS = 1000;
+const MIME_TYPES = ['audio/webm;codecs=opus', 'audio/webm', 'audio/ogg;codecs=opus', 'audio/mp4'];
+const EXTENSIONS: Readonly<Record<string, string>> = { 'audio/mp4': 'm4a', 'audio/ogg': 'ogg' };
+
+/** The form in which this platform can record, or undefined when it can't. */
+export function pickRecorderMimeType(): string | undefined {
+  if (typeof MediaRecorder === 'undefined' || !navigator.mediaDevices?.getUserMedia) return undefined;
+  return MIME_TYPES.find((type) => MediaRecorder.isTypeSupported(type));
+}
+
+export interface VoiceRecording {
+  stop: () => void;
+  /** Settles when the recorder has stopped, also when the microphone went away. Null when nothing was heard. */
+  file: Promise<File | null>;
+}
+
+/** Rejects when no microphone can be had, or when nobody wants the recording any more once it can. */
+export async function recordVoice(
+  mimeType: string,
+  inputDeviceId: string,
+  wanted: () => boolean,
+): Promise<VoiceRecording> {
+  const stream = await navigator.mediaDevices.getUserMedia({
+    audio: {
+      echoCancellation: true,
+      noiseSuppression: true,
+      ...(inputDeviceId && { deviceId: inputDeviceId }),
+    },
+  });
+  const release = () => {
+    for (const track of stream.getTracks()) track.stop();
+  };
+  try {
+    if (!wanted()) throw new Error('The recording is not wanted any more.');
+    const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: BITS_PER_SECOND });
+    const blocks: Blob[] = [];
+    recorder.ondataavailable = ({ data }) => {
+      if (data.size > 0) blocks.push(data);
+    };
+    const file = new Promise<File | null>((resolve) => {
+      recorder.onstop = () => {
+        release();
+        resolve(blocks.length > 0 ? voiceFile(blocks, mimeType) : null);
+      };
+    });
+    recorder.start(BLOCK_MS);
+    return {
+      file,
+      stop() {
+        if (recorder.state !== 'inactive') recorder.stop();
+        release();
+      },
+    };
+  } catch (error) {
+    release();
+    throw error;
+  }
+}
+
+function voiceFile(blocks: Blob[], mimeType: string): File {
+  const [type = ''] = mimeType.split(';');
+  return new File(blocks, `voice-message.${EXTENSIONS[type] ?? 'webm'}`, { type });
+}

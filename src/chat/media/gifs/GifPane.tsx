@@ -1,0 +1,97 @@
+import { Search } from 'lucide-react';
+import { useEffect, useRef, useState } from 'react';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import type { GifResult } from './gifResult';
+import { type GifProvider, type ProviderResult, searchAllGifProviders } from './searchGifs';
+import './GifPane.css';
+
+const TYPING_PAUSE_MS = 350;
+const GIFS_PER_PROVIDER = 12;
+const PROVIDERS: readonly { id: GifProvider; name: string }[] = [
+  { id: 'giphy', name: 'GIPHY' },
+  { id: 'klipy', name: 'KLIPY' },
+];
+
+export function GifPane({ onPick }: { onPick: (gif: GifResult) => void }) {
+  const input = useRef<HTMLInputElement>(null);
+  const [query, setQuery] = useState('');
+  const [found, setFound] = useState<{ query: string; results: Record<GifProvider, ProviderResult> }>();
+
+  useEffect(() => input.current?.focus({ preventScroll: true }), []);
+
+  useEffect(() => {
+    let wanted = true;
+    const ask = async () => {
+      const results = await searchAllGifProviders(query, GIFS_PER_PROVIDER);
+      if (wanted) setFound({ query, results });
+    };
+    const timer = setTimeout(ask, query ? TYPING_PAUSE_MS : 0);
+    return () => {
+      wanted = false;
+      clearTimeout(timer);
+    };
+  }, [query]);
+
+  return (
+    <div className="gif-pane">
+      <label className="search">
+        <Search className="s" aria-hidden />
+        <input
+          ref={input}
+          value={query}
+          placeholder="Search KLIPY"
+          aria-label="Search GIFs"
+          onChange={(event) => setQuery(event.target.value)}
+        />
+      </label>
+      <p className="picker-note">Searches GIPHY and KLIPY</p>
+      <div className="picker-scroll">
+        {PROVIDERS.map(({ id, name }) => (
+          <section key={id} aria-label={name}>
+            <header className="gif-provider">
+              <b>{name}</b>
+              <small>Powered by {name}</small>
+            </header>
+            <ProviderGifs
+              name={name}
+              result={found?.query === query ? found.results[id] : undefined}
+              onPick={onPick}
+            />
+          </section>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+interface ProviderGifsProps {
+  name: string;
+  /** Undefined while loading. */
+  result: ProviderResult | undefined;
+  onPick: (gif: GifResult) => void;
+}
+
+function ProviderGifs({ name, result, onPick }: ProviderGifsProps) {
+  if (!result || result.error || result.gifs.length === 0) {
+    return (
+      <p className="picker-note" role="status">
+        {statusText(name, result)}
+      </p>
+    );
+  }
+  return (
+    <div className="gif-grid">
+      {result.gifs.map((gif) => (
+        <button key={gif.id} type="button" title={gif.title} onClick={() => onPick(gif)}>
+          <img src={mediaUrl(gif.preview)} alt={gif.title} loading="lazy" decoding="async" />
+        </button>
+      ))}
+    </div>
+  );
+}
+
+function statusText(name: string, result: ProviderResult | undefined): string {
+  if (!result) return `Loading ${name}…`;
+  if (result.error === 'rate-limited') return `${name} request limit reached. Try again later.`;
+  return result.error ? `${name} is unavailable right now.` : `No ${name} results.`;
+}

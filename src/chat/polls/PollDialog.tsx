@@ -1,0 +1,171 @@
+import { Plus, X } from 'lucide-react';
+import { type ReactNode, useRef, useState } from 'react';
+import { isComposingText } from '@/chat/messages/isComposingText';
+import { failureText } from '@/core/api/failureText';
+import { Button } from '@/core/ui/Button';
+import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { Field } from '@/core/ui/Field';
+import { IconButton } from '@/core/ui/IconButton';
+import { Switch } from '@/core/ui/Switch';
+import type { PollOptionEdit } from '@/core/wire/records';
+import './PollDialog.css';
+
+const MAX_POLL_OPTIONS = 10;
+const MIN_POLL_OPTIONS = 2;
+const MAX_QUESTION_LENGTH = 300;
+const MAX_OPTION_LENGTH = 150;
+
+export interface PollContent {
+  question: string;
+  allowAdd: boolean;
+  options: PollOptionEdit[];
+}
+
+interface PollDialogProps {
+  title: string;
+  note: string;
+  submitLabel: string;
+  /** The question and switch count at the start. Options that appear later are taken in. */
+  poll: PollContent;
+  /** The dialog stays open with the error when this rejects. */
+  onSubmit: (content: PollContent) => unknown;
+  onClose: () => void;
+  children?: ReactNode;
+}
+
+interface OptionField extends PollOptionEdit {
+  key: number;
+}
+
+let lastKey = 0;
+const field = ({ id, text }: PollOptionEdit): OptionField => ({ id, text, key: ++lastKey });
+const emptyField = () => field({ id: null, text: '' });
+
+function startingFields(options: PollOptionEdit[]): OptionField[] {
+  const fields = options.map(field);
+  while (fields.length < MIN_POLL_OPTIONS) fields.push(emptyField());
+  return fields;
+}
+
+/** The form behind a new poll and behind changes to one. */
+export function PollDialog(props: PollDialogProps) {
+  const { title, note, submitLabel, poll, onSubmit, onClose, children } = props;
+  const questionField = useRef<HTMLInputElement>(null);
+  const [question, setQuestion] = useState(poll.question);
+  const [allowAdd, setAllowAdd] = useState(poll.allowAdd);
+  const [fields, setFields] = useState(() => startingFields(poll.options));
+  const [knownIds, setKnownIds] = useState(() => new Set(poll.options.map(({ id }) => id)));
+  const [addedKey, setAddedKey] = useState<number>();
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string>();
+
+  // What others add while the dialog is open would otherwise be missing from the list, and so be removed.
+  const arrived = poll.options.filter(({ id }) => id !== null && !knownIds.has(id));
+  if (arrived.length > 0) {
+    setKnownIds(new Set([...knownIds, ...arrived.map(({ id }) => id)]));
+    setFields([...fields, ...arrived.map(field)]);
+  }
+
+  const options = fields.map(({ id, text }) => ({ id, text: text.trim() })).filter(({ text }) => text !== '');
+  const complete = question.trim() !== '' && options.length >= MIN_POLL_OPTIONS;
+  const canAdd = fields.length < MAX_POLL_OPTIONS;
+
+  const add = () => {
+    const added = emptyField();
+    setFields([...fields, added]);
+    setAddedKey(added.key);
+  };
+
+  const submit = async () => {
+    setBusy(true);
+    setError(undefined);
+    try {
+      await onSubmit({ question: question.trim(), allowAdd, options });
+      onClose();
+    } catch (reason) {
+      setError(failureText(reason, 'The poll could not be saved. Try again.'));
+      setBusy(false);
+    }
+  };
+
+  return (
+    <Dialog
+      title={title}
+      note={note}
+      mark="poll-modal-backdrop"
+      closeLabel="Close"
+      busy={busy}
+      initialFocus={questionField}
+      onClose={onClose}
+    >
+      <div className="stack">
+        <Field
+          ref={questionField}
+          label="Question"
+          value={question}
+          maxLength={MAX_QUESTION_LENGTH}
+          autoComplete="off"
+          onChange={(event) => setQuestion(event.target.value)}
+        />
+        <div className="poll-dialog-options">
+          {fields.map(({ key, text }, index) => (
+            <span className="input" key={key}>
+              <input
+                ref={key === addedKey ? focusOnce : undefined}
+                value={text}
+                maxLength={MAX_OPTION_LENGTH}
+                placeholder={`Option ${index + 1}`}
+                aria-label={`Option ${index + 1}`}
+                autoComplete="off"
+                onChange={(event) =>
+                  setFields(
+                    fields.map((one) => (one.key === key ? { ...one, text: event.target.value } : one)),
+                  )
+                }
+                onKeyDown={(event) => {
+                  const isLast = index === fields.length - 1;
+                  if (event.key !== 'Enter' || isComposingText(event) || !isLast || !text.trim() || !canAdd)
+                    return;
+                  event.preventDefault();
+                  add();
+                }}
+              />
+              {fields.length > MIN_POLL_OPTIONS && (
+                <IconButton
+                  size="s"
+                  label="Remove option"
+                  icon={<X className="s" />}
+                  onClick={() => setFields(fields.filter((one) => one.key !== key))}
+                />
+              )}
+            </span>
+          ))}
+          {canAdd && (
+            <button type="button" className="poll-dialog-add textlink accent" onClick={add}>
+              <Plus className="s" aria-hidden />
+              Add option
+            </button>
+          )}
+        </div>
+        {children}
+        <div className="row">
+          <span className="poll-dialog-label grow">Anyone can add options</span>
+          <Switch label="Anyone can add options" on={allowAdd} onChange={setAllowAdd} />
+        </div>
+        {error && <ErrorNote>{error}</ErrorNote>}
+      </div>
+      <DialogActions>
+        <Button variant="quiet" disabled={busy} onClick={onClose}>
+          Cancel
+        </Button>
+        <Button variant="primary" disabled={!complete} busy={busy} onClick={submit}>
+          {submitLabel}
+        </Button>
+      </DialogActions>
+    </Dialog>
+  );
+}
+
+/** A stable function, so that React calls it only when the field appears. */
+const focusOnce = (input: HTMLInputElement | null) => input?.focus();

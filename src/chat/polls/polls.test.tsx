@@ -1,0 +1,92 @@
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Poll } from '@/core/wire/records';
+import { CreatePollDialog } from './CreatePollDialog';
+import { EditPollDialog } from './EditPollDialog';
+import { isPollOver, pollResults, pollStatusText } from './pollResults';
+
+afterEach(cleanup);
+
+const NOW = Date.parse('2026-03-14T12:00:00Z');
+const MINUTE_MS = 60_000;
+
+function poll(votes: number[], more: Partial<Poll> = {}): Poll {
+  let voter = 0;
+  const options = votes.map((count, index) => ({
+    id: `o${index}`,
+    text: `Option ${index}`,
+    voterIds: Array.from({ length: count }, () => `u${++voter}`),
+  }));
+  const base = {
+    id: 'p',
+    question: 'Supper?',
+    allowAdd: true,
+    closed: false,
+    closesAt: null,
+    creatorId: 'u1',
+  };
+  return { ...base, options, totalVotes: voter, ...more };
+}
+
+test.each([
+  ['no limit', null, 'Open'],
+  ['30 s', 0.5, '1m left'],
+  ['just under an hour', 60 - 1 / 60, '59m left'],
+  ['61 minutes', 61, '1h left'],
+  ['49 hours', 49 * 60, '2d left'],
+  ['this very moment', 0, 'Final results'],
+])('the time left: %s', (_, minutes, text) => {
+  const closesAt = minutes === null ? null : new Date(NOW + minutes * MINUTE_MS).toISOString();
+  const limited = poll([1], { closesAt });
+  expect(pollStatusText(limited, isPollOver(limited, NOW), NOW)).toBe(text);
+});
+
+test.each([
+  ['thirds are rounded', [1, 2], false, ['33', '67']],
+  ['no votes, no winner', [0, 0], true, ['0', '0']],
+  ['a tie has two winners', [3, 3, 1], true, ['43👑', '43👑', '14']],
+  ['nobody has won yet', [3, 1], false, ['75', '25']],
+])('results: %s', (_, votes, closed, expected) => {
+  const results = pollResults(poll(votes), 'u1', closed);
+  expect(results.map(({ percent, winner }) => `${percent}${winner ? '👑' : ''}`)).toEqual(expected);
+  expect(results.map(({ mine }) => mine).lastIndexOf(true)).toBe(votes[0] ? 0 : -1);
+});
+
+const type = (name: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(name), { target: { value } });
+const press = (name: string) => fireEvent.click(screen.getByText(name));
+
+test('a refused poll stays open with the reason, and what was typed', async () => {
+  const onCreate = vi.fn().mockRejectedValueOnce(new Error('Not here.')).mockResolvedValue(undefined);
+  const onClose = vi.fn();
+  render(<CreatePollDialog channelName="general" onCreate={onCreate} onClose={onClose} />);
+  type('Question', '  ');
+  type('Option 1', 'a');
+  type('Option 2', ' ');
+  press('Add option');
+  type('Option 3', ' b ');
+  expect(screen.getByText('Create poll')).toHaveProperty('disabled', true);
+  type('Question', ' Supper? ');
+  press('1 day');
+  press('Create poll');
+  expect(await screen.findByText('Not here.')).toBeTruthy();
+  expect(onClose).not.toHaveBeenCalled();
+  press('Create poll');
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(onCreate).toHaveBeenLastCalledWith('Supper?', ['a', 'b'], false, 1440);
+});
+
+test('editing keeps more than ten options, and those that others add meanwhile', () => {
+  const onSave = vi.fn();
+  const dialog = (options: number[]) => (
+    <EditPollDialog poll={poll(options)} onSave={onSave} onClose={vi.fn()} />
+  );
+  const before = Array.from({ length: 12 }, () => 0);
+  const { rerender } = render(dialog(before));
+  const [, second] = screen.getAllByTitle('Remove option');
+  if (second) fireEvent.click(second);
+  rerender(dialog([...before, 0]));
+  press('Save changes');
+  const kept = onSave.mock.lastCall?.[2].map(({ id }: { id: string }) => id);
+  expect(kept).toEqual(['o0', 'o2', 'o3', 'o4', 'o5', 'o6', 'o7', 'o8', 'o9', 'o10', 'o11', 'o12']);
+});

@@ -1,0 +1,148 @@
+import { Clock, TriangleAlert } from 'lucide-react';
+import { useEffect, useRef, useState } from 'react';
+import { isComposingText } from '@/chat/messages/isComposingText';
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import type { ScheduledMessage } from '@/core/wire/records';
+import { formatScheduledTime } from './scheduleTimes';
+
+const MAX_LENGTH = 4000;
+const NAME_LENGTH = 40;
+
+interface ScheduledMessageItemProps {
+  item: ScheduledMessage;
+  onChanged: () => void;
+  onTakeBack?: (content: string) => void;
+  onEditing?: (editing: boolean) => void;
+}
+
+export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
+  const { item, onChanged, onTakeBack, onEditing } = props;
+  const [draft, setDraft] = useState<string | null>(null);
+  const [saving, setSaving] = useState(false);
+  const [error, setError] = useState<string>();
+  const time = formatScheduledTime(item.sendAt);
+  const name = item.content.slice(0, NAME_LENGTH);
+
+  const edit = (text: string | null) => {
+    setDraft(text);
+    setError(undefined);
+    onEditing?.(text !== null);
+  };
+
+  const save = async () => {
+    const text = draft?.trim();
+    if (!text) return setError('Write something, or cancel the message.');
+    setSaving(true);
+    try {
+      await api.editScheduled(item.id, text);
+      edit(null);
+      onChanged();
+    } catch (reason) {
+      setError(failureText(reason, 'Could not save the change. Try again.'));
+    } finally {
+      setSaving(false);
+    }
+  };
+
+  // A message that could not be removed is still there after the reload.
+  const remove = () =>
+    api
+      .unschedule(item.id)
+      .catch(() => undefined)
+      .then(onChanged);
+
+  const takeBack = () => {
+    onTakeBack?.(item.content);
+    void remove();
+  };
+
+  if (draft !== null) {
+    return (
+      <div className="scheduled-item">
+        <Clock className="s" aria-hidden />
+        <EditField
+          label={`Edit scheduled message for ${time}`}
+          text={draft}
+          onChange={setDraft}
+          onSave={save}
+          onCancel={() => edit(null)}
+        />
+        <Button size="s" variant="primary" busy={saving} onClick={save}>
+          Save
+        </Button>
+        {error && <ItemError text={error} />}
+      </div>
+    );
+  }
+  return (
+    <div className={cx('scheduled-item', item.error && 'failed')}>
+      {item.error ? <TriangleAlert className="s" aria-hidden /> : <Clock className="s" aria-hidden />}
+      <span className="cut grow" title={item.content} role={item.error ? 'alert' : undefined}>
+        {item.error ? `Not sent: ${item.error}` : `Scheduled for ${time}:`} “{item.content}”
+      </span>
+      {!item.error && (
+        <Button
+          size="s"
+          variant="quiet"
+          aria-label={`Edit scheduled message: ${name}`}
+          onClick={() => edit(item.content)}
+        >
+          Edit
+        </Button>
+      )}
+      {item.error && onTakeBack && (
+        <Button size="s" onClick={takeBack}>
+          Take text back
+        </Button>
+      )}
+      <Button size="s" variant="quiet" aria-label={`Cancel scheduled message: ${name}`} onClick={remove}>
+        Cancel
+      </Button>
+    </div>
+  );
+}
+
+const ItemError = ({ text }: { text: string }) => (
+  <small className="scheduled-error" role="alert">
+    {text}
+  </small>
+);
+
+interface EditFieldProps {
+  label: string;
+  text: string;
+  onChange: (text: string) => void;
+  onSave: () => void;
+  onCancel: () => void;
+}
+
+function EditField({ label, text, onChange, onSave, onCancel }: EditFieldProps) {
+  const field = useRef<HTMLTextAreaElement>(null);
+  useEffect(() => {
+    field.current?.focus();
+    field.current?.setSelectionRange(MAX_LENGTH, MAX_LENGTH);
+  }, []);
+  return (
+    <span className="input tall grow">
+      <textarea
+        ref={field}
+        rows={1}
+        value={text}
+        maxLength={MAX_LENGTH}
+        aria-label={label}
+        onChange={(event) => onChange(event.target.value)}
+        onKeyDown={(event) => {
+          if (isComposingText(event)) return;
+          if (event.key === 'Enter' && !event.shiftKey) onSave();
+          else if (event.key === 'Escape') onCancel();
+          else return;
+          event.preventDefault();
+          event.stopPropagation();
+        }}
+      />
+    </span>
+  );
+}

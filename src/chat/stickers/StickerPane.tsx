@@ -1,0 +1,93 @@
+import { useRef, useState } from 'react';
+import { CROP_PRESETS } from '@/chat/media/crop/cropPresets';
+import { ImageCropDialog } from '@/chat/media/crop/ImageCropDialog';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import type { Sticker } from '@/core/wire/records';
+import { useStickers } from './useStickers';
+import './StickerPane.css';
+
+interface StickerPaneProps {
+  serverId: string;
+  currentUserId: string;
+  onPick: (sticker: Sticker) => void;
+}
+
+export function StickerPane({ serverId, currentUserId, onPick }: StickerPaneProps) {
+  const { stickers, uploading, refusal, add, remove } = useStickers(serverId);
+  const chooser = useRef<HTMLInputElement>(null);
+  const [cropped, setCropped] = useState<File | null>(null);
+  const count = stickers.status === 'ready' ? stickers.list.length : 0;
+
+  const choose = (file: File | undefined) => {
+    // Cropping would still an animation.
+    if (file?.type === 'image/gif') void add(file);
+    else if (file) setCropped(file);
+  };
+
+  return (
+    <div className="sticker-pane">
+      <header className="row">
+        <span className="grow">
+          {stickers.status === 'ready' && `${count} sticker${count === 1 ? '' : 's'}`}
+        </span>
+        <Button size="s" disabled={uploading} onClick={() => chooser.current?.click()}>
+          {uploading ? 'Uploading…' : '+ Create'}
+        </Button>
+        <input
+          ref={chooser}
+          type="file"
+          accept="image/*"
+          hidden
+          aria-label="Image for a sticker"
+          onChange={({ currentTarget }) => {
+            choose(currentTarget.files?.[0]);
+            // Else choosing the same file again would not count as a change.
+            currentTarget.value = '';
+          }}
+        />
+      </header>
+      {refusal && <ErrorNote>{refusal}</ErrorNote>}
+      {stickers.status === 'failed' && <ErrorNote onRetry={stickers.retry}>{stickers.error}</ErrorNote>}
+      {stickers.status === 'ready' && count === 0 && (
+        <p className="picker-note">No stickers yet. Create one from any image.</p>
+      )}
+      {stickers.status === 'ready' && count > 0 && (
+        <div className="picker-scroll">
+          <div className="sticker-grid">
+            {stickers.list.map((sticker) => (
+              <span key={sticker.id} className="sticker-tile">
+                <button type="button" title={sticker.name} onClick={() => onPick(sticker)}>
+                  <img src={mediaUrl(sticker.url)} alt={sticker.name} loading="lazy" decoding="async" />
+                </button>
+                {sticker.createdById === currentUserId && (
+                  <button
+                    type="button"
+                    className="sticker-delete"
+                    title="Delete"
+                    aria-label={`Delete ${sticker.name}`}
+                    onClick={() => remove(sticker.id)}
+                  >
+                    ✕
+                  </button>
+                )}
+              </span>
+            ))}
+          </div>
+        </div>
+      )}
+      {cropped && (
+        <ImageCropDialog
+          {...CROP_PRESETS.sticker}
+          file={cropped}
+          onCancel={() => setCropped(null)}
+          onConfirm={(square) => {
+            setCropped(null);
+            void add(square);
+          }}
+        />
+      )}
+    </div>
+  );
+}
