@@ -1,0 +1,67 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { PersonSummary } from '@/core/wire/records';
+import { ProfileTrigger } from './ProfileTrigger';
+
+vi.mock('@/core/api/api', () => ({ api: { profileExtras: () => new Promise(() => {}) } }));
+
+const ADA = { id: 'ada', userName: 'ada', displayName: 'Ada', customStatus: 'The kettle is on' };
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+});
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+const glance = () => document.querySelector('.profile-popover');
+const wait = (ms: number) => act(() => vi.advanceTimersByTime(ms));
+
+test('the card comes to a pointer that rests, and goes with it', () => {
+  render(
+    <ProfileTrigger person={ADA as PersonSummary} isSelf={false}>
+      Ada
+    </ProfileTrigger>,
+  );
+  const name = screen.getByRole('button', { name: 'Ada' });
+
+  fireEvent.pointerEnter(name, { pointerType: 'mouse' });
+  wait(349);
+  fireEvent.pointerLeave(name);
+  wait(1000);
+  expect(glance()).toBeNull();
+
+  fireEvent.pointerEnter(name, { pointerType: 'mouse' });
+  wait(350);
+  expect(glance()?.textContent).toContain('The kettle is on');
+  fireEvent.pointerLeave(name);
+  expect(glance()).toBeNull();
+});
+
+test('a click opens the profile and stays with the name', () => {
+  const onRow = vi.fn();
+  render(
+    // biome-ignore lint/a11y: stands for a row that does something of its own when pressed.
+    <div onClick={onRow}>
+      <ProfileTrigger person={ADA as PersonSummary} isSelf={false}>
+        Ada
+      </ProfileTrigger>
+    </div>,
+  );
+  const name = screen.getByRole('button', { name: 'Ada' });
+  fireEvent.pointerEnter(name, { pointerType: 'mouse' });
+  fireEvent.click(name);
+  wait(1000);
+  expect(screen.getByRole('dialog', { name: 'Profile of Ada' })).toBeTruthy();
+  expect(glance()).toBeNull();
+  expect(onRow).not.toHaveBeenCalled();
+});

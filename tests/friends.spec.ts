@@ -1,0 +1,83 @@
+import type { Browser, Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+const section = (page: Page, name: RegExp) =>
+  page.getByRole('navigation', { name: 'Sections' }).getByRole('button', { name }).click();
+
+/** A second person, in a browser of their own. */
+async function another(browser: Browser, url: string): Promise<Page> {
+  const context = await browser.newContext({ baseURL: url, viewport: { width: 1280, height: 800 } });
+  return context.newPage();
+}
+
+test('two people become friends and write to each other', async ({ page: ben, browser, server, signIn }) => {
+  const dan = await another(browser, server.url);
+  await signIn(ben, 'ben');
+  await signIn(dan, 'dan');
+  await section(ben, /^Friends/);
+  await section(dan, /^Friends/);
+
+  const name = ben.getByLabel("Friend's username");
+  await name.fill('nobody-here');
+  await name.press('Enter');
+  await expect(ben.getByRole('alert')).toContainText('nobody-here');
+  await expect(name).toHaveValue('nobody-here');
+  await name.fill('dan');
+  await ben.getByRole('button', { name: 'Send request' }).click();
+  await expect(ben.getByText('Request sent to dan.')).toBeVisible();
+
+  // The question and the answer arrive by themselves.
+  await expect(dan.getByText('Ben wants to be friends')).toBeVisible();
+  await dan.getByRole('button', { name: 'Accept' }).click();
+  await ben.getByRole('radio', { name: /^All/ }).click();
+  await ben.getByRole('button', { name: 'Message Dan' }).click();
+
+  const box = ben.getByRole('textbox', { name: 'Message Dan' });
+  await box.fill('Lake at seven?');
+  await box.press('Enter');
+  await expect(box).toHaveValue('');
+  const messages = (page: Page) => page.getByRole('region', { name: 'Messages' });
+  await expect(messages(ben).getByText('Lake at seven?')).toBeVisible();
+
+  const row = dan
+    .getByRole('list', { name: 'Direct messages' })
+    .getByRole('button', { name: /Lake at seven/ });
+  await expect(row).toContainText('1');
+  await row.click();
+  await dan.getByRole('textbox', { name: 'Message Ben' }).pressSequentially('Bring the');
+  await expect(ben.getByText('Dan is typing')).toBeVisible();
+  await dan.keyboard.type(' big pot');
+  await dan.keyboard.press('Enter');
+  await expect(messages(ben).getByText('Bring the big pot')).toBeVisible();
+
+  // The last message is changed in place, for both.
+  await dan.keyboard.press('ArrowUp');
+  const edit = dan.getByRole('textbox', { name: 'Edit message' });
+  await edit.fill('Bring both pots');
+  await edit.press('Enter');
+  await expect(messages(ben).getByText('Bring both pots')).toBeVisible();
+  await expect(messages(ben).getByText('Bring the big pot')).toBeHidden();
+
+  await ben.getByRole('button', { name: /^Buzz/ }).click();
+  await expect(dan.getByText('Ben buzzed you!')).toBeVisible();
+  await dan.getByRole('button', { name: /Buzz back/ }).click();
+  await expect(messages(ben).getByText('Dan buzzed you')).toBeVisible();
+});
+
+test('a request can be taken back, and a friend removed', async ({ page: cleo, browser, server, signIn }) => {
+  const dan = await another(browser, server.url);
+  await signIn(cleo, 'cleo');
+  await signIn(dan, 'dan');
+  await section(cleo, /1 incoming request/);
+  await section(dan, /^Friends/);
+
+  await dan.getByRole('radio', { name: /^Pending/ }).click();
+  await dan.getByRole('button', { name: 'Cancel' }).click();
+  await expect(dan.getByText('No pending requests.')).toBeVisible();
+  await expect(cleo.getByText('No pending requests.')).toBeVisible();
+
+  await dan.getByRole('radio', { name: /^All/ }).click();
+  await dan.getByRole('button', { name: 'More for Ada' }).click();
+  await dan.getByRole('menuitem', { name: 'Remove friend' }).click();
+  await expect(dan.getByRole('button', { name: 'More for Ada' })).toBeHidden();
+});
