@@ -1,5 +1,6 @@
 import { ChevronDown } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { useSettingsStore } from '@/core/settings/settingsStore';
 import { cx } from '@/core/ui/cx';
 
 interface ChannelGroupProps {
@@ -13,7 +14,10 @@ interface ChannelGroupProps {
 }
 
 export function ChannelGroup(props: ChannelGroupProps) {
-  const { label, count, showLabel, collapsible, collapsed, onToggle, children } = props;
+  const { label, count, collapsible, collapsed, onToggle, children } = props;
+  const wantsLabels = useSettingsStore((state) => state.showSectionLabels);
+  // A folded group keeps its label, which is the way back to its channels.
+  const showLabel = props.showLabel && (wantsLabels || collapsed);
   return (
     <>
       {showLabel && !collapsible && <div className="group">{label}</div>}

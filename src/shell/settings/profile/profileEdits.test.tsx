@@ -1,0 +1,88 @@
+import { act, renderHook } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
+import { useAuthStore } from '@/core/auth/authStore';
+import type { CurrentUser, ProfileExtras } from '@/core/wire/records';
+import { loadProfileExtras, pickEditableExtras } from '@/social/profile/profileExtras';
+import { WindowStoresProvider } from '../windowStore';
+import { useProfileEdits } from './profileEdits';
+
+const user = { id: 'ada', userName: 'ada', displayName: 'Ada', accentColor: null } as CurrentUser;
+const extras: ProfileExtras = {
+  bannerPreset: null,
+  themeSongUrl: null,
+  themeSongTitle: null,
+  nowType: null,
+  nowText: null,
+  mood: null,
+};
+const happy = { ...pickEditableExtras(extras), mood: 'happy', nowText: '  ' };
+const refused = new ApiError(400, 'Too long.');
+
+beforeEach(async () => {
+  useAuthStore.setState({ user, error: null });
+  vi.spyOn(api, 'profileExtras').mockResolvedValue(extras);
+  vi.spyOn(api, 'updateProfile').mockImplementation(async (patch) => ({ ...user, ...patch }) as CurrentUser);
+  vi.spyOn(api, 'saveProfileExtras').mockResolvedValue(extras);
+  await loadProfileExtras(user.id);
+});
+
+const openEdits = () =>
+  renderHook(() => useProfileEdits((state) => state), { wrapper: WindowStoresProvider }).result;
+
+test.each([
+  {
+    name: 'the account is refused',
+    fail: () => vi.mocked(api.updateProfile).mockRejectedValue(refused),
+    error: 'Too long.',
+  },
+  {
+    name: 'only the customisation is refused',
+    fail: () => vi.mocked(api.saveProfileExtras).mockRejectedValue(refused),
+    error: 'Profile details saved, but customization could not finish saving. Too long.',
+  },
+  {
+    name: 'both are saved and only the reload fails',
+    fail: () => vi.mocked(api.profileExtras).mockRejectedValue(refused),
+    error: 'Customization was saved, but could not be refreshed. Try again.',
+  },
+])('saving when $name', async ({ fail, error }) => {
+  const edits = openEdits();
+  act(() => edits.current.edit({ displayName: 'Ada L' }));
+  act(() => edits.current.customize(happy));
+  fail();
+  await act(() => edits.current.save());
+  expect(edits.current).toMatchObject({ saveError: error, saving: false, customization: happy });
+});
+
+test('a changed mood saves only the customisation, and keeps what is edited meanwhile', async () => {
+  const edits = openEdits();
+  act(() => edits.current.customize(happy));
+  const later = { ...happy, mood: 'sleepy' };
+  vi.mocked(api.saveProfileExtras).mockImplementation(async () => {
+    edits.current.customize(later);
+    return extras;
+  });
+  await act(() => edits.current.save());
+  expect(api.updateProfile).not.toHaveBeenCalled();
+  expect(api.saveProfileExtras).toHaveBeenCalledWith(
+    expect.objectContaining({ mood: 'happy', nowText: null }),
+  );
+  expect(edits.current).toMatchObject({ customization: later, saveError: null });
+});
+
+test('an animation is uploaded as it is; a still picture is cropped first', async () => {
+  vi.spyOn(api, 'upload').mockResolvedValue({
+    url: '/api/uploads/a.gif',
+    name: 'a.gif',
+    type: 'image/gif',
+    size: 1,
+  });
+  vi.spyOn(api, 'me').mockResolvedValue(user);
+  const edits = openEdits();
+  await act(async () => edits.current.chooseImage('avatar', new File([], 'a.gif', { type: 'image/gif' })));
+  expect(api.updateProfile).toHaveBeenCalledWith({ avatarUrl: '/api/uploads/a.gif' });
+  act(() => edits.current.chooseImage('avatar', new File([], 'a.png', { type: 'image/png' })));
+  expect(edits.current.cropping?.kind).toBe('avatar');
+});
