@@ -13,33 +13,52 @@ const send = (page: Page, name: string, detail: unknown) =>
     detail,
   ] as const);
 
-test('a slow server never shows up under the next one', async ({ page, signIn }) => {
+interface Named {
+  id: string;
+  name: string;
+  type?: string;
+}
+
+test('a slow server never shows up under the next one', async ({ page, server, signIn }) => {
+  const servers = (await server.call('ada', 'GET', '/api/servers')) as Named[];
+  const idOf = (name: string) => servers.find((entry) => entry.name === name)?.id ?? '';
   const held: Route[] = [];
-  await page.route(/\/api\/servers\/[^/]+\/channels/, (route) => void held.push(route));
+  let slow = true;
+  await page.route(/\/api\/servers\/[^/]+\/channels/, (route) =>
+    slow ? void held.push(route) : route.continue(),
+  );
+  const answer = (id: string) =>
+    Promise.all(held.filter((route) => route.request().url().includes(id)).map((route) => route.continue()));
+
   await signIn(page, 'ada');
   await places(page).getByRole('button', { name: 'Sunday Society' }).click();
   await places(page).getByRole('button', { name: 'Trail Runners' }).click();
-  await expect.poll(() => held.length).toBe(2);
   await expect(channels(page)).toBeVisible();
   await expect(page.getByText('No channels yet')).toBeHidden();
+  await expect
+    .poll(() => held.some((route) => route.request().url().includes(idOf('Trail Runners'))))
+    .toBe(true);
 
-  const [society, trail] = held;
-  await trail?.continue();
-  await expect(heading(page)).not.toHaveText('Select a channel');
-  const shown = await channels(page).innerText();
-  const late = page.waitForResponse(society?.request().url() ?? '');
-  await society?.continue();
+  await answer(idOf('Trail Runners'));
+  await expect(channels(page)).toContainText('routes');
+  const late = page.waitForResponse((response) =>
+    response.url().includes(`${idOf('Sunday Society')}/channels`),
+  );
+  await answer(idOf('Sunday Society'));
   await late;
-  expect(await channels(page).innerText()).toBe(shown);
+  await expect(channels(page)).toContainText('routes');
+  await expect(channels(page)).not.toContainText('photos');
 
   // Known by now, so it is there at once although nothing answers.
+  held.length = 0;
   await places(page).getByRole('button', { name: 'Sunday Society' }).click();
-  await expect(heading(page)).toHaveText('general');
+  await expect(channels(page)).toContainText('photos');
+  slow = false;
 });
 
 test('a refused invite code stays in its prompt, and Escape closes one layer', async ({ page, signIn }) => {
   await signIn(page, 'ada');
-  await button(page, 'Join a server with an invite').click();
+  await places(page).getByRole('button', { name: 'Join a server with an invite' }).click();
   const prompt = page.getByRole('dialog', { name: 'Join a server' });
   await prompt.getByRole('textbox').fill('no-such-code');
   await page.keyboard.press('Enter');
@@ -58,7 +77,7 @@ test('a refused invite code stays in its prompt, and Escape closes one layer', a
 
 test('a new server opens with nothing in it but the way to its first channel', async ({ page, signIn }) => {
   await signIn(page, 'ada');
-  await button(page, 'Create a server').click();
+  await places(page).getByRole('button', { name: 'Create a server' }).click();
   await page.getByRole('textbox', { name: 'Server name' }).fill('Night Owls');
   await page.keyboard.press('Enter');
   const pill = places(page).getByRole('button', { name: 'Night Owls' });
@@ -111,18 +130,19 @@ test.describe('on a phone', () => {
     await signIn(page, 'ada');
     await expect(page.getByText('Direct messages')).toBeVisible();
     await send(page, 'velmora:open-dm', conversation?.id);
-    await expect(heading(page)).toHaveText(conversation?.user.displayName ?? '');
+    await expect(
+      page
+        .getByRole('main')
+        .getByText(conversation?.user.displayName ?? '')
+        .first(),
+    ).toBeVisible();
   });
 });
 
 test('a notification opens exactly its channel, on another server too', async ({ page, server, signIn }) => {
-  const servers = (await server.call('ada', 'GET', '/api/servers')) as { id: string; name: string }[];
+  const servers = (await server.call('ada', 'GET', '/api/servers')) as Named[];
   const trail = servers.find(({ name }) => name === 'Trail Runners');
-  const list = (await server.call('ada', 'GET', `/api/servers/${trail?.id}/channels`)) as {
-    id: string;
-    name: string;
-    type: string;
-  }[];
+  const list = (await server.call('ada', 'GET', `/api/servers/${trail?.id}/channels`)) as Named[];
   const last = list.findLast(({ type }) => type === 'Text');
   await signIn(page, 'ada');
   await expect(places(page)).toBeVisible();

@@ -11,7 +11,13 @@ import { follow } from './follow';
 import { closeOverlay, openOverlay, useOverlaysStore } from './overlaysStore';
 import { membersById } from './people';
 import { listsOf, useServerListsStore } from './serverLists';
-import { firstTextChannel, openChannel, selectChannel, selectedChannelId } from './workspaceStore';
+import {
+  closeDrawers,
+  firstTextChannel,
+  openChannel,
+  selectChannel,
+  selectedChannelId,
+} from './workspaceStore';
 
 const currentId = () => useServersStore.getState().currentId;
 const channels = () => listsOf(currentId()).channels;
@@ -28,7 +34,9 @@ export function openChannelAnywhere(channelId: string): void {
 export function afterLeavingVoice(): void {
   const selected = selectedChannelId();
   const channel = channels().find(({ id }) => id === selected);
-  if (!selected || channel?.type === 'Voice') selectChannel(firstTextChannel(channels())?.id ?? null);
+  if (selected && channel?.type !== 'Voice') return;
+  selectChannel(firstTextChannel(channels())?.id ?? null);
+  closeDrawers();
 }
 
 function leaveVoice(): void {

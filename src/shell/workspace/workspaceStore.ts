@@ -75,7 +75,6 @@ function select(serverId: string | null, channelId: string | null): void {
   if (!selection && !channelId) return;
   set({ selection: serverId && channelId ? { serverId, channelId } : null });
   closeOverlay('chatTools');
-  closeDrawers();
 }
 
 /** Selects a channel of the current server without leaving Home. */
@@ -98,7 +97,10 @@ export function openChannel(channelId: string, serverId?: string | null): void {
   closeDrawers();
 }
 
-/** Keeps the selected channel while the server still has it, else takes its first text channel. */
+/**
+ * Keeps the selected channel while the server still has it, else takes its first text channel.
+ * Leaves the drawers alone: somebody may have opened one while the channels were loading.
+ */
 export function settleSelection(channels: Channel[]): void {
   const selected = selectedChannelId();
   if (selected && channels.some(({ id }) => id === selected)) return;
