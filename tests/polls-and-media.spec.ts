@@ -1,0 +1,97 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+async function openGeneral(page: Page) {
+  await page
+    .getByRole('navigation', { name: 'Places' })
+    .getByRole('button', { name: 'Sunday Society' })
+    .click();
+  await page.getByRole('navigation', { name: 'Channels' }).getByRole('button', { name: 'general' }).click();
+  await expect(page.getByPlaceholder('Message #general')).toBeVisible();
+}
+
+test.beforeEach(async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await openGeneral(page);
+});
+
+test('two people vote in a poll, and the answer comes at its time', async ({
+  page,
+  browser,
+  signIn,
+  server,
+}) => {
+  const ben = await browser.newPage();
+  await signIn(ben, 'ben');
+  await openGeneral(ben);
+
+  await button(page, 'Create a poll').click();
+  const dialog = page.getByRole('dialog', { name: 'Create a poll' });
+  await dialog.getByLabel('Question').fill('Which film?');
+  await dialog.getByPlaceholder('Option 1').fill('The one with the boat');
+  await dialog.getByPlaceholder('Option 2').fill('Anything short');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('A documentary');
+  await dialog.getByRole('switch').click();
+  await dialog.getByRole('button', { name: 'Create poll' }).click();
+  await expect(dialog).toBeHidden();
+
+  const poll = (on: Page) => on.getByRole('region', { name: 'Poll: Which film?' });
+  await poll(page).getByRole('button', { name: /boat/ }).click();
+  await poll(ben).getByRole('button', { name: /short/ }).click();
+  await expect(poll(page)).toContainText('2 votes');
+  await expect(poll(ben).getByRole('button', { name: /short/ })).toHaveAttribute('aria-pressed', 'true');
+  await poll(ben).getByRole('button', { name: 'Add option' }).click();
+  await ben.keyboard.type('Trains');
+  await ben.keyboard.press('Enter');
+  await poll(page)
+    .getByRole('button', { name: /Trains/ })
+    .click();
+  await poll(page).getByRole('button', { name: 'End poll' }).click();
+  await expect(poll(ben)).toContainText('Final results');
+  await expect(poll(ben).getByTitle('Winning option')).toHaveCount(2);
+
+  const field = page.getByPlaceholder('Message #general');
+  await field.fill('The film starts now');
+  await button(page, 'Send later').click();
+  await page.getByRole('button', { name: 'In 1 hour' }).click();
+  await expect(field).toHaveValue('');
+  await expect(page.getByText(/Scheduled for .*The film starts now/)).toBeVisible();
+  // An hour passes.
+  for (const waiting of server.world.scheduled.values()) waiting.sendAt = new Date().toISOString();
+  await expect(ben.getByRole('article').getByText('The film starts now')).toBeVisible();
+  await expect(page.getByText(/Scheduled for/)).toBeHidden();
+});
+
+test('a voice message, a sticker and a GIF', async ({ page }) => {
+  await button(page, 'Record a voice message').click();
+  await expect(page.getByRole('timer')).toHaveText('0:01');
+  await page.getByRole('status').getByRole('button', { name: 'Send' }).click();
+  await expect(page.getByRole('group', { name: 'Voice message' }).last()).toBeVisible();
+
+  const open = async (tab: string) => {
+    await button(page, 'Emoji, GIFs & stickers').click();
+    await page.getByRole('tab', { name: tab }).click();
+  };
+  await open('Stickers');
+  await page.getByRole('button', { name: 'Happy soup' }).click();
+  await expect(page.getByRole('article').getByRole('img', { name: 'Happy soup' })).toBeVisible();
+
+  // One provider can't be reached; a stand-in answers for the other.
+  await page.route('https://api.giphy.com/**', (route) => route.abort());
+  await page.route('https://api.klipy.com/**', async (route) => {
+    const path = new URL(route.request().url());
+    const answer = await page.request.get(
+      `/api/stand-in/klipy${path.pathname.replace('//', '/none/')}${path.search}`,
+    );
+    await route.fulfill({ response: answer, headers: { 'Access-Control-Allow-Origin': '*' } });
+  });
+  await open('GIFs');
+  await expect(page.getByText('GIPHY is unavailable right now.')).toBeVisible();
+  await page.getByPlaceholder('Search KLIPY').fill('clap');
+  await expect(page.getByRole('button', { name: 'Happy dance' })).toBeHidden();
+  await page.getByRole('button', { name: 'Slow clap' }).click();
+  await expect(page.getByRole('article').getByRole('img', { name: 'Slow clap' })).toBeVisible();
+});
