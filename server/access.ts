@@ -15,10 +15,11 @@ export const channelsOf = (world: World, serverId: string): ChannelRecord[] =>
 export const membersOf = (world: World, serverId: string): MemberRecord[] =>
   [...world.members.values()].filter((member) => member.serverId === serverId);
 
+/** The highest role first. */
 export const rolesOf = (world: World, serverId: string): RoleRecord[] =>
   [...world.roles.values()]
     .filter((role) => role.serverId === serverId)
-    .sort((a, b) => a.position - b.position);
+    .sort((a, b) => b.position - a.position);
 
 export function permissionsOf(world: World, userId: string, serverId: string): number {
   if (world.servers.get(serverId)?.ownerId === userId) return OWNER_PERMISSIONS;

@@ -6,7 +6,7 @@ interface Placed {
   position: number;
 }
 
-/** Puts the named records first, in the given order; the others follow as they stood. */
+/** Puts the named records first, in the given order; the others follow as they stand in the list. */
 export function reorder(records: Placed[], order: unknown): void {
   const wanted = idList(order, 'Order');
   const rank = (record: Placed) => {
@@ -14,7 +14,7 @@ export function reorder(records: Placed[], order: unknown): void {
     return at < 0 ? wanted.length : at;
   };
   const sorted = records.map((record) => ({ record, rank: rank(record) }));
-  sorted.sort((a, b) => a.rank - b.rank || a.record.position - b.record.position);
+  sorted.sort((a, b) => a.rank - b.rank);
   for (const [position, { record }] of sorted.entries()) record.position = position;
 }
 

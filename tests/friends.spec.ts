@@ -32,11 +32,11 @@ test('two people become friends and write to each other', async ({ page: ben, br
   await ben.getByRole('radio', { name: /^All/ }).click();
   await ben.getByRole('button', { name: 'Message Dan' }).click();
 
-  const box = ben.getByRole('textbox', { name: 'Message Dan' });
+  const box = ben.getByRole('textbox', { name: 'Message @Dan' });
   await box.fill('Lake at seven?');
   await box.press('Enter');
   await expect(box).toHaveValue('');
-  const messages = (page: Page) => page.getByRole('region', { name: 'Messages' });
+  const messages = (page: Page) => page.getByRole('region', { name: /^Messages with/ });
   await expect(messages(ben).getByText('Lake at seven?')).toBeVisible();
 
   const row = dan
@@ -44,7 +44,7 @@ test('two people become friends and write to each other', async ({ page: ben, br
     .getByRole('button', { name: /Lake at seven/ });
   await expect(row).toContainText('1');
   await row.click();
-  await dan.getByRole('textbox', { name: 'Message Ben' }).pressSequentially('Bring the');
+  await dan.getByRole('textbox', { name: 'Message @Ben' }).pressSequentially('Bring the');
   await expect(ben.getByText('Dan is typing')).toBeVisible();
   await dan.keyboard.type(' big pot');
   await dan.keyboard.press('Enter');

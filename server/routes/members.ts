@@ -85,7 +85,10 @@ export function memberRoutes({ handle, world, hub }: Area): void {
 
   handle('reorderRoles', ({ user, params, body }) => {
     const { id } = serverFor(world, user, params.serverId, ManageRoles);
-    reorder(rolesOf(world, id), body.order);
+    const roles = rolesOf(world, id);
+    reorder(roles, body.order);
+    // The first is the highest.
+    for (const role of roles) role.position = roles.length - 1 - role.position;
     changed(id);
   });
 

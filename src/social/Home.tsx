@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { CurrentUser, PersonSummary } from '@/core/wire/records';
-import { DmConversation } from './conversation/DmConversation';
 import { DmIdentity } from './conversation/DmIdentity';
 import { DiscoverSection } from './home/DiscoverSection';
 import { FriendsPage, type FriendsTab } from './home/FriendsPage';
@@ -11,6 +11,11 @@ import { HomeHub } from './home/HomeHub';
 import { HomeSidebar } from './home/HomeSidebar';
 import './home/home.css';
 import { presenceOf } from './presenceOf';
+
+/** Shares its code with the channels, which are not needed before Home is shown. */
+const DmConversation = lazyPanel(() =>
+  import('./conversation/DmConversation').then((module) => module.DmConversation),
+);
 
 export type HomeSection = 'hub' | 'friends' | 'bots' | 'games' | 'watch';
 
@@ -71,6 +76,7 @@ export function Home(props: HomeProps) {
     const { wire, load } = useSocialStore.getState();
     wire();
     void load();
+    DmConversation.preload();
   }, []);
   useEffect(() => {
     if (requestNavigation > 0) setFriendsTab('pending');
@@ -125,7 +131,8 @@ export function Home(props: HomeProps) {
               key={conversation.id}
               conversationId={conversation.id}
               other={conversation.user}
-              currentUserId={currentUser.id}
+              currentUser={currentUser}
+              onOpenSettings={() => props.hub.onOpenSettings('profile')}
             />
           </>
         ) : (

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import type { HistoryPagingState } from '@/chat/messages/useHistoryPaging';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Bones } from '@/core/ui/Bones';
@@ -8,20 +9,21 @@ import type { PersonSummary } from '@/core/wire/records';
 /** A first page that takes longer has most likely failed. */
 const SLOW_MS = 6000;
 
-interface HistoryHeadProps {
+interface DmHistoryHeadProps {
   conversationId: string;
   other: PersonSummary;
   isLoaded: boolean;
   isEmpty: boolean;
-  state: 'ready' | 'loading' | 'error';
+  isComplete: boolean;
+  state: HistoryPagingState;
   onLoad: () => void;
 }
 
 /** What stands above the first message: the beginning, or the way further back. */
-export function HistoryHead({ conversationId, other, isLoaded, isEmpty, state, onLoad }: HistoryHeadProps) {
-  const isComplete = useSocialStore(({ dmHistoryComplete }) => dmHistoryComplete[conversationId]);
+export function DmHistoryHead({ conversationId, other, state, onLoad, ...props }: DmHistoryHeadProps) {
+  const { isLoaded, isEmpty, isComplete } = props;
   if (!isLoaded) return <FirstPage key={conversationId} conversationId={conversationId} />;
-  if (isEmpty || isComplete) {
+  if (isEmpty || isComplete || state === 'end') {
     return (
       <div className="dm-beginning">
         <Avatar name={other.displayName} url={other.avatarUrl} color={other.accentColor} size={72} />
