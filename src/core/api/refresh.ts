@@ -67,7 +67,12 @@ async function onePageAtATime(job: (generation: number) => Promise<boolean>): Pr
 
 async function refresh(generation: number): Promise<boolean> {
   const sent = await readRefreshToken();
-  if (!sent || generation !== currentGeneration()) return false;
+  if (generation !== currentGeneration()) return false;
+  if (!sent) {
+    // Another page of this device has signed out, and without a token this one could never work again.
+    if (getSessionUserId()) await endSession();
+    return false;
+  }
 
   let status: number;
   let session: AuthSession | undefined;

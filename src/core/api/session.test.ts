@@ -119,6 +119,15 @@ test('a refused refresh ends the session, a failing server does not', async () =
   expect(expired).toHaveBeenCalledOnce();
 });
 
+test('a page ends its session when another page has signed out', async () => {
+  const { api, tokens, expired } = await openPage('ada');
+  localStorage.removeItem(REFRESH_TOKEN);
+  expect(await api.tryRefresh()).toBe(false);
+  expect(tokens.getAccessToken()).toBeNull();
+  expect(expired).toHaveBeenCalledOnce();
+  expect(sent).toEqual([]);
+});
+
 test('a refresh that answers for another user keeps its token for the page that follows', async () => {
   const { api, tokens } = await openPage('ada');
   server(() => json(session('ben', 'ben')));

@@ -1,4 +1,5 @@
 import type { StoreApi } from 'zustand';
+import { api } from '@/core/api/api';
 import { getHubConnection, HubLinkState, onHubReconnected, startHub } from '@/core/hub/hub';
 import { announceAway, setAwaySender } from '@/core/presence/awayTracker';
 import { useServersStore } from '@/core/servers/serversStore';
@@ -33,26 +34,29 @@ export function createChatLive(
     attachChannelEvents(store, history, shownChannelId);
     attachPresenceEvents(store);
 
-    onHubReconnected(() => void connectionUp());
+    // Also follows a first connection that came late, when the lists that were asked for meanwhile may have failed.
+    onHubReconnected(() => void connectionUp(resync));
     const connectionDown = () => {
       history.interrupted();
       set({ connected: false, denUsers: [] });
     };
-    hub.onreconnecting(connectionDown);
+    hub.onreconnecting(() => {
+      connectionDown();
+      // The server also drops whoever's session has ended, and only a refused request tells that from a bad network.
+      api.me().catch(ignore);
+    });
     hub.onclose(connectionDown);
     setAwaySender((away) => (hub.state === HubLinkState.Connected ? hub.invoke('SetAway', away) : undefined));
     startWatchdog({ setConnected: (connected) => set({ connected }), resync });
   }
 
   /** Follows every successful connect, the first and all later ones. */
-  async function connectionUp(): Promise<void> {
-    const isFirst = !get().ready;
+  async function connectionUp(catchUp: () => Promise<void>): Promise<void> {
     set({ connected: true, ready: true });
     announceAway();
     // A page fetched before the channel is joined again could miss what is sent in between.
     await atMost(REJOIN_LIMIT_MS, rejoinChannels());
-    if (isFirst) await seed();
-    else await resync();
+    await catchUp();
   }
 
   async function seed(): Promise<void> {
@@ -91,7 +95,7 @@ export function createChatLive(
       wire();
       // The hub repeats a failed start by itself, and the listener above hears when one succeeds.
       await startHub().catch(ignore);
-      if (getHubConnection().state === HubLinkState.Connected && !get().ready) void connectionUp();
+      if (getHubConnection().state === HubLinkState.Connected && !get().ready) void connectionUp(seed);
     },
     resync,
   };
