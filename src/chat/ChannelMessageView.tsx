@@ -163,8 +163,14 @@ export function ChannelMessageView(props: ChannelViewProps) {
     },
     setPickerFor,
     onStartEdit: edits.start,
-    onCancelEdit: ({ id }) => edits.cancel(id),
-    onSaveEdit: ({ id }) => void edits.save(id),
+    onCancelEdit({ id }) {
+      edits.cancel(id);
+      composer.current?.focus();
+    },
+    onSaveEdit({ id }) {
+      void edits.save(id);
+      composer.current?.focus();
+    },
     setEditDraft: ({ id }, text) => edits.write(id, text),
     onDelete: ({ id }) => void attempt(chat.remove(channelId, id)),
     onTogglePin: ({ id, isPinned }) => void chat.pin(id, !isPinned),

@@ -30,14 +30,22 @@ export function RowFrame({ messageId, className, pinnedOpen, actions, children }
   const longPress = useLongPress(() => setTouched(true));
 
   useEffect(() => {
-    if (!touched) return;
-    const onPress = (event: PointerEvent) => {
+    if (!touched && !focused) return;
+    const onPress = (event: Event) => {
       const inside = (event.target as Element).closest('.actions');
       if (!inside || !row.current?.contains(inside)) setTouched(false);
     };
+    // An element that is removed together with the focus never says that it has lost it.
+    const onFocusElsewhere = (event: Event) => {
+      if (!row.current?.contains(event.target as Node)) setFocused(false);
+    };
     document.addEventListener('pointerdown', onPress);
-    return () => document.removeEventListener('pointerdown', onPress);
-  }, [touched]);
+    document.addEventListener('focusin', onFocusElsewhere);
+    return () => {
+      document.removeEventListener('pointerdown', onPress);
+      document.removeEventListener('focusin', onFocusElsewhere);
+    };
+  }, [touched, focused]);
 
   return (
     <article
@@ -53,7 +61,8 @@ export function RowFrame({ messageId, className, pinnedOpen, actions, children }
       }}
       onPointerEnter={({ pointerType }) => pointerType === 'mouse' && setHovered(true)}
       onPointerLeave={() => setHovered(false)}
-      onFocus={() => setFocused(true)}
+      // A click leaves the focus behind as well, and would keep the actions there after the pointer has gone.
+      onFocus={({ target }) => target.matches(':focus-visible') && setFocused(true)}
       onBlur={({ relatedTarget }) => row.current?.contains(relatedTarget) || setFocused(false)}
     >
       {children}
