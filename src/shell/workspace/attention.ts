@@ -40,7 +40,7 @@ export function startAttention(): () => void {
     };
   }
 
-  return follow(
+  const stop = follow(
     [
       useWorkspaceStore,
       useServersStore,
@@ -60,4 +60,11 @@ export function startAttention(): () => void {
       if (conversationId) useSocialStore.getState().markConvoSeen(conversationId);
     },
   );
+  return () => {
+    stop();
+    // Nothing is seen, or read, while the workspace is away.
+    setForceDesktopNotifications(false);
+    setDmViewVisible(false);
+    useChatStore.getState().setActiveChannel(null);
+  };
 }

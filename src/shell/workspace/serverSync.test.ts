@@ -83,9 +83,14 @@ test('a channel opened together with its server stays selected', async () => {
   await settled();
   expect(selectedChannelId()).toBe('b-second');
 
+  // The workspace can be taken away for a while.
+  stop();
+  stop = startServerSync();
+  expect(selectedChannelId()).toBe('b-second');
+
   // Deleted elsewhere.
   useChatStore.setState((state) => ({ channelsVersion: state.channelsVersion + 1 }));
-  asked[2]?.answer([channel('b-first')]);
+  asked.at(-1)?.answer([channel('b-first')]);
   await settled();
   expect(selectedChannelId()).toBe('b-first');
 });
