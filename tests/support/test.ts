@@ -1,7 +1,9 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { type HubConnection, HubConnectionBuilder, LogLevel } from '@microsoft/signalr';
 import { test as base, type Page } from '@playwright/test';
+import { CHAT_HUB_PATH } from '@/core/wire/hub';
 // biome-ignore lint/style/noRestrictedImports: no alias leads to the server
 import { type App, createApp } from '../../server/app';
 
@@ -15,6 +17,10 @@ export interface TestServer extends App {
   /** The code in the newest mail to an address. */
   mailedCode(address: string): string;
   stop(): Promise<void>;
+  /** Comes back at the same address with what it has stored; every connection is lost. */
+  restart(): Promise<void>;
+  /** Connects to the chat hub as one of the demo people, without a browser. */
+  openHub(userName: string): Promise<HubConnection>;
   /** Calls an endpoint as one of the demo people. */
   call(userName: string, method: string, path: string, body?: object): Promise<unknown>;
 }
@@ -22,12 +28,14 @@ export interface TestServer extends App {
 async function startServer(): Promise<TestServer> {
   const dataFolder = await mkdtemp(join(tmpdir(), 'velmora-test-'));
   const mails: string[] = [];
-  const app = await createApp({
-    dataFolder,
-    demoPassword: PASSWORD,
-    pageFolder: process.env.VELMORA_DIST || 'dist',
-    announce: (line) => mails.push(line),
-  });
+  const open = () =>
+    createApp({
+      dataFolder,
+      demoPassword: PASSWORD,
+      pageFolder: process.env.VELMORA_DIST || 'dist',
+      announce: (line) => mails.push(line),
+    });
+  const app = await open();
   const url = await app.server.listen({ host: '127.0.0.1', port: 0 });
 
   return {
@@ -41,8 +49,22 @@ async function startServer(): Promise<TestServer> {
       return code;
     },
     async stop() {
-      await app.server.close();
+      await this.server.close();
       await rm(dataFolder, { recursive: true, force: true });
+    },
+    async restart() {
+      await this.server.close();
+      Object.assign(this, await open());
+      await this.server.listen({ host: '127.0.0.1', port: Number(new URL(url).port) });
+    },
+    async openHub(userName) {
+      const { accessToken } = await logIn(url, userName);
+      const hub = new HubConnectionBuilder()
+        .withUrl(url + CHAT_HUB_PATH, { accessTokenFactory: () => accessToken })
+        .configureLogging(LogLevel.None)
+        .build();
+      await hub.start();
+      return hub;
     },
     async call(userName, method, path, body) {
       const { accessToken } = await logIn(url, userName);

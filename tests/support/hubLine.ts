@@ -1,0 +1,48 @@
+import type { Page, WebSocketRoute } from '@playwright/test';
+
+/** The page's way to the chat hub, which a test can listen to and disturb. */
+export interface HubLine {
+  /** What the page has sent, record by record. */
+  sent: string[];
+  /** Ends the connection and refuses new ones until `mend`. */
+  cut(): void;
+  mend(): void;
+  /** Nothing gets through any more, and neither end is told. New connections work. */
+  freeze(): void;
+}
+
+/** To be called before the page opens. */
+export async function watchHubLine(page: Page): Promise<HubLine> {
+  const sent: string[] = [];
+  let isCut = false;
+  let open: { socket: WebSocketRoute; isFrozen: boolean }[] = [];
+
+  await page.routeWebSocket(/\/hubs\/chat/, (socket) => {
+    if (isCut) return void socket.close();
+    const line = { socket, isFrozen: false };
+    open.push(line);
+    const server = socket.connectToServer();
+    socket.onMessage((data) => {
+      sent.push(...String(data).split('\u001e').filter(Boolean));
+      if (!line.isFrozen) server.send(data);
+    });
+    server.onMessage((data) => {
+      if (!line.isFrozen) socket.send(data);
+    });
+  });
+
+  return {
+    sent,
+    cut() {
+      isCut = true;
+      for (const { socket } of open) void socket.close();
+      open = [];
+    },
+    mend() {
+      isCut = false;
+    },
+    freeze() {
+      for (const line of open) line.isFrozen = true;
+    },
+  };
+}
