@@ -92,9 +92,8 @@ export function SwitcherDialog({ onOpen, onClose }: SwitcherDialogProps) {
       </div>
       {places.length === 0 && <p className="switcher-none">Nothing matches “{query}”.</p>}
       <p className="switcher-hint">
-        <kbd className="kbd">↑</kbd>
-        <kbd className="kbd">↓</kbd> to move · <kbd className="kbd">Enter</kbd> to open ·{' '}
-        <kbd className="kbd">Esc</kbd> to close
+        <kbd className="kbd">↑</kbd> <kbd className="kbd">↓</kbd> to move · <kbd className="kbd">Enter</kbd>{' '}
+        to open · <kbd className="kbd">Esc</kbd> to close
       </p>
     </Dialog>
   );
