@@ -44,6 +44,7 @@ export function useActivityHistory<Person extends { id: string }>(
     const timer = setInterval(load, REFRESH_MS);
     window.addEventListener('focus', load);
     return () => {
+      // Equals nothing, so that late answers are dropped.
       latest = Number.NaN;
       clearInterval(timer);
       window.removeEventListener('focus', load);

@@ -6,7 +6,7 @@ import { mediaUrl } from './mediaUrl';
 const STATUS_NAMES: Record<Presence, string> = {
   online: 'Online',
   idle: 'Idle',
-  dnd: 'Do not disturb',
+  dnd: 'Busy',
   offline: 'Offline',
 };
 
