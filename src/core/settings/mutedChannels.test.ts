@@ -99,7 +99,35 @@ it('keeps toggles made while the server’s list is on its way', async () => {
   expect(server.list).toEqual(['b', 'c']);
 });
 
+it('adds to what other devices have muted when a new device mutes something first', async () => {
+  server.list = ['a', 'b', 'c'];
+  toggle('d');
+  toggle('b');
+  toggle('b');
+  await pushDelay();
+  expect([server.list, mutedHere()]).toEqual([
+    ['a', 'c', 'd'],
+    ['a', 'c', 'd'],
+  ]);
+});
+
+it('sends a waiting change, not an emptied list, when the settings are reset', async () => {
+  localStorage.setItem('velmora:mutesSynced', '1');
+  useSettingsStore.setState({ mutedChannels: ['a'] });
+  server.list = ['a'];
+  toggle('b');
+  useSettingsStore.getState().reset();
+  await pushDelay();
+  expect(server.list).toEqual(['a', 'b']);
+
+  useSettingsStore.getState().reset();
+  expect(mutedHere()).toEqual([]);
+  await syncMutedChannels();
+  expect(mutedHere()).toEqual(['a', 'b']);
+});
+
 it('keeps a toggle made while a push is on its way marked until it is sent too', async () => {
+  localStorage.setItem('velmora:mutesSynced', '1');
   toggle('a');
   const release = holdServer();
   await pushDelay();

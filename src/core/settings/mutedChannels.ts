@@ -1,8 +1,7 @@
 import { api } from '@/core/api/api';
 import { onMuteToggled, replaceMutedChannels, useSettingsStore } from './settingsStore';
+import { hasUnsentMutes, setUnsentMutes } from './unsentMutes';
 
-/** "1" while a change made here has not reached the server. */
-const DIRTY_KEY = 'velmora:mutesDirty';
 /** "1" once this device has taken part in one synchronisation. */
 const SYNCED_KEY = 'velmora:mutesSynced';
 /** Several toggles in a row are sent as one list. */
@@ -28,22 +27,39 @@ export function pushMutedChannels(): Promise<void> {
 }
 
 async function push(): Promise<void> {
+  if (!localStorage.getItem(SYNCED_KEY)) await addServersMutes();
   const sent = mutedHere();
   await api.setMuted(sent);
+  setSynced();
   // A toggle made meanwhile has its own push coming, and must stay marked until then.
-  if (mutedHere() === sent) localStorage.removeItem(DIRTY_KEY);
+  if (mutedHere() === sent) setUnsentMutes(false);
+}
+
+/** What was unmuted since the page opened: the one thing that a device's first list does not tell. */
+const unmutedHere = new Set<string>();
+
+/** A new device knows nothing yet of what was muted elsewhere, so its list alone would unmute all that. */
+async function addServersMutes(): Promise<void> {
+  const onServer = await api.muted();
+  const now = mutedHere();
+  const missing = onServer.filter((id) => !now.includes(id) && !unmutedHere.has(id));
+  if (missing.length > 0) replaceMutedChannels([...missing, ...now]);
 }
 
 let pushTimer: ReturnType<typeof setTimeout> | undefined;
 
 export function markMutesDirty(): void {
-  setFlag(DIRTY_KEY);
+  setUnsentMutes(true);
   clearTimeout(pushTimer);
   // A change that does not arrive stays marked, and the next synchronisation sends it.
   pushTimer = setTimeout(() => void pushMutedChannels().catch(() => undefined), PUSH_DELAY_MS);
 }
 
-onMuteToggled(markMutesDirty);
+onMuteToggled((id) => {
+  if (mutedHere().includes(id)) unmutedHere.delete(id);
+  else unmutedHere.add(id);
+  markMutesDirty();
+});
 
 /** Brings this device's list and the server's together. Never rejects. */
 export function syncMutedChannels(): Promise<void> {
@@ -51,7 +67,7 @@ export function syncMutedChannels(): Promise<void> {
 }
 
 async function sync(): Promise<void> {
-  if (localStorage.getItem(DIRTY_KEY)) return push();
+  if (hasUnsentMutes()) return push();
 
   const before = mutedHere();
   const onServer = await api.muted();
@@ -64,7 +80,7 @@ async function sync(): Promise<void> {
     const merged = withEdits(onServer, before, now);
     if (!sameIds(merged, now)) replaceMutedChannels(merged);
   }
-  setFlag(SYNCED_KEY);
+  setSynced();
 }
 
 /** The server's list with the toggles made here while it was being fetched. */
@@ -79,10 +95,11 @@ function sameIds(a: string[], b: string[]): boolean {
   return a.length === b.length && a.every((id) => b.includes(id));
 }
 
-function setFlag(key: string): void {
+function setSynced(): void {
+  unmutedHere.clear();
   try {
-    localStorage.setItem(key, '1');
+    localStorage.setItem(SYNCED_KEY, '1');
   } catch {
-    // Without the flag the list is still sent now, only not again after a failure.
+    // The next synchronisation counts as the first again.
   }
 }

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { applyAppearance } from './appearance';
 import { changesFromRecord, loadSettings, SETTINGS_KEY, saveSettings } from './settingsRecord';
+import { hasUnsentMutes } from './unsentMutes';
 import { DEFAULT_SETTINGS, type UserSettings } from './userSettings';
 
 export { DEFAULT_SETTINGS, type UserSettings } from './userSettings';
@@ -45,7 +46,7 @@ export const useSettingsStore = create<SettingsStore>()((set, get) => {
       saveAndApply({ customColors: { ...get().customColors, [variable]: color } }),
     toggleMuteChannel: (id) => {
       save({ mutedChannels: toggled(get().mutedChannels, id) });
-      for (const listener of muteToggleListeners) listener();
+      for (const listener of muteToggleListeners) listener(id);
     },
     setUserVolume: (key, volume) => save({ userVolumes: { ...get().userVolumes, [key]: volume } }),
     toggleUserMute: (userId) => save({ mutedUsers: toggled(get().mutedUsers, userId) }),
@@ -56,15 +57,19 @@ export const useSettingsStore = create<SettingsStore>()((set, get) => {
       if (knownActivities.includes(name)) return;
       save({ knownActivities: [name, ...knownActivities].slice(0, KNOWN_ACTIVITIES_MAX) });
     },
-    reset: () => saveAndApply(DEFAULT_SETTINGS),
+    reset: () => {
+      // The next synchronisation brings the muted list back, unless this device is about to send its own.
+      const { mutedChannels } = hasUnsentMutes() ? get() : DEFAULT_SETTINGS;
+      saveAndApply({ ...DEFAULT_SETTINGS, mutedChannels });
+    },
     apply: () => applyAppearance(get()),
   };
 });
 
-const muteToggleListeners = new Set<() => void>();
+const muteToggleListeners = new Set<(id: string) => void>();
 
 /** Lets the muted list be sent to the server without this store, which sign-in loads, knowing the API. */
-export function onMuteToggled(listener: () => void): void {
+export function onMuteToggled(listener: (id: string) => void): void {
   muteToggleListeners.add(listener);
 }
 
