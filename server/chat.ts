@@ -7,6 +7,7 @@ import type { Attachment, Poll } from '@/core/wire/records';
 import { channelFor, conversationFor, may, membersOf, otherOf } from './access';
 import type { HubConnection, HubConnections } from './hub/connections';
 import type { Push } from './push';
+import { withReaction } from './reactions';
 import { badRequest, forbidden, notFound } from './refusal';
 import {
   type ChannelRecord,
@@ -17,8 +18,6 @@ import {
   type World,
 } from './state';
 import { chatMessage, directMessage, preview } from './views';
-
-const MAX_REACTION_KINDS = 30;
 
 export type Place =
   | { direct: false; id: string; channel: ChannelRecord }
@@ -105,6 +104,8 @@ export class Chat {
       seenBy: [],
     });
     this.announce(place, author, entry);
+    // It now has one more reply.
+    if (original) this.tellChanged(place, original);
     return entry;
   }
 
@@ -115,8 +116,13 @@ export class Chat {
     if (!content && !entry.attachment && !entry.poll) throw badRequest('The message is empty.');
     entry.content = content;
     entry.editedAt = now();
-    if (direct) this.hub.send(this.audience(place), 'DirectMessageEdited', directMessage(this.world, entry));
-    else this.hub.send(this.audience(place), 'MessageEdited', chatMessage(this.world, entry));
+    this.tellChanged(place, entry);
+  }
+
+  private tellChanged(place: Place, entry: MessageEntry): void {
+    const to = this.audience(place);
+    if (place.direct) this.hub.send(to, 'DirectMessageEdited', directMessage(this.world, entry));
+    else this.hub.send(to, 'MessageEdited', chatMessage(this.world, entry));
   }
 
   remove(user: UserRecord, direct: boolean, messageId: number): void {
@@ -125,7 +131,10 @@ export class Chat {
     if (entry.authorId !== user.id && !moderates) throw forbidden('You can delete only your own messages.');
     this.world.messages.remove(entry);
     const original = entry.replyToId ? this.world.messages.get(entry.replyToId) : undefined;
-    if (original) original.replyCount = Math.max(0, original.replyCount - 1);
+    if (original) {
+      original.replyCount = Math.max(0, original.replyCount - 1);
+      this.tellChanged(place, original);
+    }
     const to = this.audience(place);
     if (direct) this.hub.send(to, 'DirectMessageDeleted', { conversationId: place.id, messageId });
     else this.hub.send(to, 'MessageDeleted', { channelId: place.id, messageId });
@@ -134,18 +143,9 @@ export class Chat {
   react(user: UserRecord, direct: boolean, messageId: number, emoji: string, on: boolean): void {
     const { entry, place } = this.find(user, direct, messageId);
     if (!this.may(user, place, Permission.AddReactions)) throw forbidden('You can’t react here.');
-    const reaction = entry.reactions.find((one) => one.emoji === emoji);
-    if ((reaction?.userIds.includes(user.id) ?? false) === on) return;
-    if (reaction && on) reaction.userIds.push(user.id);
-    else if (reaction) {
-      reaction.userIds = reaction.userIds.filter((id) => id !== user.id);
-      entry.reactions = entry.reactions.filter((one) => one.userIds.length > 0);
-    } else {
-      if (entry.reactions.length >= MAX_REACTION_KINDS)
-        throw badRequest('This message has enough reactions.');
-      entry.reactions.push({ emoji, userIds: [user.id] });
-    }
-    const { reactions } = entry;
+    const reactions = withReaction(entry.reactions, emoji, user.id, on);
+    if (reactions === entry.reactions) return;
+    entry.reactions = reactions;
     const to = this.audience(place);
     const told = on && entry.authorId !== user.id ? [entry.authorId] : [];
     const notice = { reactorName: user.displayName, emoji, preview: preview(entry) };

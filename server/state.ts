@@ -10,6 +10,8 @@ import type {
   BotEmbed,
   Channel,
   ChannelCategory,
+  ChannelTableConfig,
+  ChannelTableEntry,
   Conversation,
   CurrentUser,
   IsoTime,
@@ -72,6 +74,15 @@ export interface MemberRecord {
 export type ChannelRecord = Channel;
 export type CategoryRecord = ChannelCategory & { serverId: string };
 export type RoleRecord = Omit<Role, 'memberCount'> & { serverId: string };
+
+/** A text channel's table, by the channel's id. Kept while the channel shows its chat. */
+export interface ChannelTableRecord extends ChannelTableConfig {
+  id: string;
+  serverId: string;
+  revision: number;
+  /** Oldest first. */
+  rows: ChannelTableEntry[];
+}
 
 export interface InviteRecord {
   /** The code itself. */
@@ -188,6 +199,7 @@ interface Tables {
   servers: Server;
   members: MemberRecord;
   channels: ChannelRecord;
+  channelTables: ChannelTableRecord;
   categories: CategoryRecord;
   roles: RoleRecord;
   invites: InviteRecord;
@@ -209,6 +221,7 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   servers: true,
   members: true,
   channels: true,
+  channelTables: true,
   categories: true,
   roles: true,
   invites: true,

@@ -84,6 +84,7 @@ export function channelRoutes({ handle, world, hub }: Area): void {
   handle('deleteChannel', ({ user, params }) => {
     const channel = managed(user, params);
     world.channels.delete(channel.id);
+    world.channelTables.delete(channel.id);
     world.messages.removePlace(channel.id);
     for (const connection of hub.joined(channel.id)) hub.leave(connection, channel.id);
     changed(channel.serverId);

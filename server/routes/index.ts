@@ -21,6 +21,7 @@ import { serverRoutes } from './servers';
 import { standInGifRoutes } from './standInGifs';
 import { stickerRoutes } from './stickers';
 import { suggestionRoutes } from './suggestions';
+import { tableRoutes } from './tables';
 import { uploadRoutes } from './uploads';
 
 export const areas: readonly ((area: Area) => void)[] = [
@@ -45,5 +46,6 @@ export const areas: readonly ((area: Area) => void)[] = [
   activitySharingRoutes,
   eventRoutes,
   suggestionRoutes,
+  tableRoutes,
   uploadRoutes,
 ];

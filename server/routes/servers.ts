@@ -47,8 +47,8 @@ export function serverRoutes({ handle, world, hub, chat }: Area): void {
       world.messages.removePlace(id);
       for (const connection of hub.joined(id)) hub.leave(connection, id);
     }
-    const { channels, categories, roles, members, invites, events } = world;
-    for (const table of [channels, categories, roles, members, invites, events]) {
+    const { channels, channelTables, categories, roles, members, invites, events } = world;
+    for (const table of [channels, channelTables, categories, roles, members, invites, events]) {
       for (const [id, record] of table) if (record.serverId === server.id) table.delete(id);
     }
     world.servers.delete(server.id);

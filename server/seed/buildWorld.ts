@@ -3,7 +3,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { MEMBER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
 import type { Attachment, Poll } from '@/core/wire/records';
-import { channelsOf, memberKey, pairKey, rolesOf } from '../access';
+import { channelsOf, memberKey, pairKey } from '../access';
 import type { MessageDraft } from '../messageLog';
 import { createUser } from '../people';
 import { markRead } from '../reads';
@@ -15,6 +15,7 @@ import { addDeals } from './deals';
 import { FRIENDS, PEOPLE, SERVERS } from './people';
 import { STICKERS } from './stickers';
 import { CHANNEL_TALK, DIRECT_TALK, type Line, readTalk } from './talk';
+import { addWatchlist } from './watchlist';
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
@@ -120,7 +121,18 @@ export function buildWorld(world: World, uploadFolder: string): void {
     }
   }
 
-  for (const { name, color, icon, banner, members, roles, categories, event, unread } of SERVERS) {
+  for (const {
+    name,
+    color,
+    icon,
+    banner,
+    members,
+    roles,
+    categories,
+    watchlistIn,
+    event,
+    unread,
+  } of SERVERS) {
     const server = createServer(world, who('ada'), name, color);
     if (icon) server.iconUrl = draw(icon).url;
     if (banner) server.bannerUrl = draw(banner).url;
@@ -129,7 +141,9 @@ export function buildWorld(world: World, uploadFolder: string): void {
       const joinedAt = new Date(Date.now() - 60 * DAY_MS).toISOString();
       world.members.set(id, { id, serverId: server.id, userId: who(member).id, roleIds: [], joinedAt });
     }
-    for (const [position, role] of roles.entries()) {
+    for (const [index, role] of roles.entries()) {
+      // Above the role that everyone has.
+      const position = roles.length - index;
       const id = newId();
       const permissions = role.hosts
         ? Number(BigInt(MEMBER_PERMISSIONS) | BigInt(HOST_RIGHTS))
@@ -139,8 +153,6 @@ export function buildWorld(world: World, uploadFolder: string): void {
       for (const member of role.members)
         world.members.get(memberKey(server.id, who(member).id))?.roleIds.push(id);
     }
-    const everyone = rolesOf(world, server.id).find(({ isDefault }) => isDefault);
-    if (everyone) everyone.position = roles.length;
     for (const [position, category] of categories.entries()) {
       const categoryId = newId();
       world.categories.set(categoryId, {
@@ -162,6 +174,12 @@ export function buildWorld(world: World, uploadFolder: string): void {
         tell(id, false, CHANNEL_TALK[`${name}/${channel.name}`] ?? '');
         waiting.set(id, unread[channel.name] ?? 0);
       }
+    }
+    if (watchlistIn) {
+      const category = [...world.categories.values()].find(
+        (one) => one.serverId === server.id && one.name === watchlistIn,
+      );
+      if (category) addWatchlist(world, server.id, category.id, who);
     }
     if (event) {
       const { name: topic, description, voiceChannel, interested } = event;

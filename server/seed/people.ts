@@ -88,6 +88,8 @@ interface SeedServer {
   members: string[];
   roles: { name: string; color: string; hosts?: boolean; members: string[] }[];
   categories: { name: string; channels: { name: string; topic?: string; voice?: RoomTheme }[] }[];
+  /** The category with the list of what to watch together. */
+  watchlistIn?: string;
   /** Planned for the coming Friday evening. */
   event?: { name: string; description: string; voiceChannel: string; interested: string[] };
   /** How many of the newest messages wait to be read. */
@@ -132,6 +134,7 @@ export const SERVERS: SeedServer[] = [
         ],
       },
     ],
+    watchlistIn: 'Hang out',
     event: {
       name: 'Ramen & rummikub',
       description: 'Bring a bowl, a tile rack and an alibi.',

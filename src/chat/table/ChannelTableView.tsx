@@ -1,4 +1,22 @@
-import type { Channel, ChannelTable, CurrentUser, ServerMember } from '@/core/wire/records';
+import { Plus, Search } from 'lucide-react';
+import { useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { Button } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
+import type {
+  Channel,
+  ChannelTable,
+  ChannelTableEntry,
+  CurrentUser,
+  ServerMember,
+} from '@/core/wire/records';
+import { useTableMetaStore } from '../tableMetaStore';
+import { entryCount, tableKind } from './columns';
+import { DeleteEntryDialog } from './DeleteEntryDialog';
+import { SelectField } from './SelectField';
+import { shownEntries } from './shownEntries';
+import { TableEntryEditor } from './TableEntryEditor';
+import { TableEntryRow } from './TableEntryRow';
+import './ChannelTableView.css';
 
 export interface ChannelTableViewProps {
   table: ChannelTable;
@@ -10,6 +28,122 @@ export interface ChannelTableViewProps {
 }
 
 /** A channel that shows a shared table in place of a chat. */
-export function ChannelTableView(_props: ChannelTableViewProps) {
-  return null;
+export function ChannelTableView({ table, channel, currentUser, usersById, refresh }: ChannelTableViewProps) {
+  const [search, setSearch] = useState('');
+  const [sortId, setSortId] = useState('');
+  const [editing, setEditing] = useState<ChannelTableEntry | 'new'>();
+  const [toDelete, setToDelete] = useState<ChannelTableEntry>();
+  const { columns, canAdd, canModerate } = table;
+  const count = entryCount(table);
+  usePublishedMeta(channel.id, tableKind(table), count);
+
+  // The column may have been taken away while the table was sorted by it.
+  const sortedBy = columns.some(({ id }) => id === sortId) ? sortId : '';
+  // Typing stays quick however long the table is.
+  const wanted = useDeferredValue(search);
+  const { id: userId, displayName } = currentUser;
+  const shown = useMemo(() => {
+    const nameOf = ({ authorId }: ChannelTableEntry) =>
+      usersById.get(authorId)?.displayName || (authorId === userId && displayName) || 'Former member';
+    return shownEntries(table, wanted, sortedBy, nameOf).map((entry) => ({ entry, author: nameOf(entry) }));
+  }, [table, wanted, sortedBy, usersById, userId, displayName]);
+
+  return (
+    <section className="channel-table" aria-label={`Entries of ${channel.name}`}>
+      <div className="channel-table-tools">
+        <span className="num channel-table-count">
+          {count} / {table.maxRows} entries
+        </span>
+        <label className="search">
+          <Search className="s" aria-hidden />
+          <input
+            type="search"
+            placeholder="Search entries"
+            aria-label="Search entries"
+            value={search}
+            onChange={(event) => setSearch(event.target.value)}
+          />
+        </label>
+        <SelectField
+          label="Sort entries"
+          hideLabel
+          className="channel-table-sort"
+          value={sortedBy}
+          onChange={setSortId}
+          options={[
+            ['', 'Oldest first'],
+            ...columns.map(({ id, name }) => [id, `${name}: ascending`] as const),
+          ]}
+        />
+        {canAdd && (
+          <Button variant="primary" disabled={count >= table.maxRows} onClick={() => setEditing('new')}>
+            <Plus className="s" aria-hidden /> Add entry
+          </Button>
+        )}
+      </div>
+      <div className="scroll channel-table-scroll">
+        <table>
+          <thead>
+            <tr>
+              {columns.map(({ id, name }) => (
+                <th key={id} scope="col">
+                  {name}
+                </th>
+              ))}
+              <th scope="col">Reactions</th>
+              <th scope="col">Added by</th>
+              <th scope="col">
+                <span className="sr">Actions</span>
+              </th>
+            </tr>
+          </thead>
+          <tbody>
+            {shown.map(({ entry, author }) => {
+              const mayChange = canModerate || entry.authorId === userId;
+              return (
+                <TableEntryRow
+                  key={entry.id}
+                  channelId={channel.id}
+                  authorName={author}
+                  currentUserId={userId}
+                  onEdit={mayChange && canAdd ? setEditing : undefined}
+                  onDelete={mayChange ? setToDelete : undefined}
+                  {...{ entry, columns, usersById }}
+                />
+              );
+            })}
+          </tbody>
+        </table>
+        {shown.length === 0 && (
+          <EmptyState title={wanted.trim() ? 'No matching entries.' : 'No entries yet.'} />
+        )}
+      </div>
+      {editing && (
+        <TableEntryEditor
+          channelId={channel.id}
+          table={table}
+          row={editing === 'new' ? undefined : editing}
+          onClose={() => setEditing(undefined)}
+          onSaved={refresh}
+        />
+      )}
+      {toDelete && (
+        <DeleteEntryDialog
+          channelId={channel.id}
+          entry={toDelete}
+          onClose={() => setToDelete(undefined)}
+          onDeleted={refresh}
+        />
+      )}
+    </section>
+  );
+}
+
+/** Lets the header above say what kind of table this is, for as long as it is shown. */
+function usePublishedMeta(channelId: string, kind: 'Watchlist' | 'Custom', count: number): void {
+  useEffect(() => useTableMetaStore.setState({ [channelId]: { kind, count } }), [channelId, kind, count]);
+  useEffect(
+    () => () => useTableMetaStore.setState(({ [channelId]: _gone, ...others }) => others, true),
+    [channelId],
+  );
 }

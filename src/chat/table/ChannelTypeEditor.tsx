@@ -1,0 +1,153 @@
+import { Plus } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { api } from '@/core/api/api';
+import { Button } from '@/core/ui/Button';
+import { DialogActions } from '@/core/ui/Dialog';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { Field } from '@/core/ui/Field';
+import type { ChannelTable, ChannelTableConfig } from '@/core/wire/records';
+import { MAX_TABLE_COLUMNS, MAX_TABLE_ENTRIES } from '@/core/wire/tables';
+import { tableErrorText } from '../tableErrorText';
+import { ColumnEditor } from './ColumnEditor';
+import { entryCount, newColumn, watchlistColumns } from './columns';
+import { isOutdated } from './isOutdated';
+import { SelectField } from './SelectField';
+import { TableDialog } from './TableDialog';
+
+const MODES = [
+  ['chat', 'Chat'],
+  ['table', 'Table'],
+] as const;
+const TEMPLATES = [
+  ['watchlist', 'Watchlist'],
+  ['custom', 'Custom'],
+] as const;
+
+interface ChannelTypeEditorProps {
+  channelId: string;
+  /** As it is now, with every reload. */
+  table: ChannelTable;
+  onClose: () => void;
+  /** Loads the table anew. */
+  onSaved: () => Promise<void>;
+}
+
+const editableCopy = ({ enabled, revision, maxRows, columns }: ChannelTable): ChannelTableConfig => ({
+  enabled,
+  revision,
+  maxRows,
+  columns: columns.length
+    ? columns.map((column) => ({ ...column, options: [...column.options] }))
+    : watchlistColumns(),
+});
+
+export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: ChannelTypeEditorProps) {
+  const [config, setConfig] = useState(() => editableCopy(table));
+  const [template, setTemplate] = useState('watchlist');
+  const [saving, setSaving] = useState(false);
+  const [error, setError] = useState('');
+  const change = (part: Partial<ChannelTableConfig>) => setConfig((now) => ({ ...now, ...part }));
+
+  const { enabled, maxRows, columns } = config;
+  const saved = entryCount(table);
+  // While saving, a new revision is most likely this person's own.
+  const outdated = !saving && isOutdated(table, config);
+
+  async function save(event: FormEvent) {
+    event.preventDefault();
+    if (saving || outdated) return;
+    setSaving(true);
+    setError('');
+    try {
+      await api.configureChannelTable(channelId, config);
+      await onSaved();
+      onClose();
+    } catch (reason) {
+      setError(tableErrorText(reason));
+      // Shows whether it was refused because another manager was faster.
+      void onSaved();
+    } finally {
+      setSaving(false);
+    }
+  }
+
+  return (
+    <TableDialog title="Channel type" wide busy={saving} onClose={onClose}>
+      <form className="stack" onSubmit={save}>
+        <fieldset className="table-fields stack" disabled={saving}>
+          <SelectField
+            label="Channel type"
+            options={MODES}
+            value={enabled ? 'table' : 'chat'}
+            onChange={(mode) => change({ enabled: mode === 'table' })}
+          />
+          <p className="dialog-note">
+            Everyone opens this channel in the selected mode. Changing the type keeps existing messages and
+            table entries.
+          </p>
+          {enabled && (
+            <>
+              <Field
+                label="Entry limit"
+                type="number"
+                required
+                min={Math.max(1, saved)}
+                max={MAX_TABLE_ENTRIES}
+                value={Number.isNaN(maxRows) ? '' : maxRows}
+                onChange={(event) => change({ maxRows: event.target.valueAsNumber })}
+              />
+              <div className="table-columns-head">
+                <h3>
+                  Columns ({columns.length} / {MAX_TABLE_COLUMNS})
+                </h3>
+                {!table.revision && (
+                  <SelectField
+                    label="Table template"
+                    className="table-template"
+                    options={TEMPLATES}
+                    value={template}
+                    onChange={(chosen) => {
+                      setTemplate(chosen);
+                      change({ columns: chosen === 'custom' ? [newColumn('Name')] : watchlistColumns() });
+                    }}
+                  />
+                )}
+              </div>
+              {columns.map((column, index) => (
+                <ColumnEditor
+                  key={column.id}
+                  column={column}
+                  number={index + 1}
+                  hasEntries={saved > 0}
+                  isLast={columns.length === 1}
+                  onChange={(part) =>
+                    change({ columns: columns.map((one) => (one === column ? { ...one, ...part } : one)) })
+                  }
+                  onRemove={() => change({ columns: columns.filter((one) => one !== column) })}
+                />
+              ))}
+              <Button
+                size="s"
+                className="table-add-column"
+                disabled={columns.length >= MAX_TABLE_COLUMNS}
+                onClick={() => change({ columns: [...columns, newColumn('New column')] })}
+              >
+                <Plus className="s" aria-hidden /> Add column
+              </Button>
+            </>
+          )}
+        </fieldset>
+        {outdated && <ErrorNote>Settings changed. Close and reopen this dialog before saving.</ErrorNote>}
+        {error && <ErrorNote>{error}</ErrorNote>}
+        <DialogActions>
+          <Button variant="quiet" disabled={saving} onClick={onClose}>
+            Cancel
+          </Button>
+          <Button variant="primary" type="submit" disabled={saving || outdated}>
+            {saving ? 'Saving...' : 'Save changes'}
+          </Button>
+        </DialogActions>
+      </form>
+    </TableDialog>
+  );
+}

@@ -1,0 +1,36 @@
+import { ChevronDown } from 'lucide-react';
+import { useId } from 'react';
+import { cx } from '@/core/ui/cx';
+import './SelectField.css';
+
+interface SelectFieldProps {
+  label: string;
+  /** Keeps the label for screen readers only. */
+  hideLabel?: boolean;
+  options: readonly (readonly [value: string, text: string])[];
+  value: string;
+  onChange: (value: string) => void;
+  className?: string;
+}
+
+/** A choice from a list, with its label above. */
+export function SelectField({ label, hideLabel, options, value, onChange, className }: SelectFieldProps) {
+  const id = useId();
+  return (
+    <div className={cx('field', className)}>
+      <label htmlFor={id} className={hideLabel ? 'sr' : undefined}>
+        {label}
+      </label>
+      <span className="input select-field">
+        <select id={id} value={value} onChange={(event) => onChange(event.target.value)}>
+          {options.map(([option, text]) => (
+            <option key={option} value={option}>
+              {text}
+            </option>
+          ))}
+        </select>
+        <ChevronDown className="s" aria-hidden />
+      </span>
+    </div>
+  );
+}

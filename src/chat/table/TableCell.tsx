@@ -1,0 +1,44 @@
+import { ToggleLeft, ToggleRight } from 'lucide-react';
+import type { CSSProperties } from 'react';
+import type { ChannelTableColumn } from '@/core/wire/records';
+
+const STARS = [1, 2, 3, 4, 5];
+/** Told apart at a glance by their place among the options. */
+const OPTION_COLORS = ['--text-dim', '--idle', '--online', '--busy', '--accent'];
+
+interface TableCellProps {
+  column: ChannelTableColumn;
+  /** Empty when not set. */
+  value: string;
+}
+
+export function TableCell({ column, value }: TableCellProps) {
+  if (column.type === 'checkbox') {
+    const on = value === 'true';
+    const Glyph = on ? ToggleRight : ToggleLeft;
+    return <Glyph className={on ? 'table-tick-on' : 'dim'} role="img" aria-label={on ? 'Yes' : 'No'} />;
+  }
+  if (column.type === 'rating') {
+    const lit = Math.min(5, Math.max(0, Math.round(Number(value) || 0)));
+    return (
+      <span className="table-stars" role="img" aria-label={`${lit} out of 5`}>
+        {STARS.map((star) => (
+          <span key={star} className={star <= lit ? 'lit' : undefined}>
+            ★
+          </span>
+        ))}
+      </span>
+    );
+  }
+  if (!value) return <span className="dim">-</span>;
+  if (column.type === 'select') {
+    const color = OPTION_COLORS[column.options.indexOf(value) % OPTION_COLORS.length];
+    return (
+      <span className="pill table-status" style={{ '--c': `var(${color ?? '--text-dim'})` } as CSSProperties}>
+        <i />
+        {value}
+      </span>
+    );
+  }
+  return value;
+}

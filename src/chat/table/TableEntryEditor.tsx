@@ -1,0 +1,144 @@
+import { type FormEvent, useState } from 'react';
+import { api } from '@/core/api/api';
+import { Button } from '@/core/ui/Button';
+import { DialogActions } from '@/core/ui/Dialog';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { Field, TextArea } from '@/core/ui/Field';
+import type { ChannelTable, ChannelTableColumn, ChannelTableEntry } from '@/core/wire/records';
+import { MAX_CELL_LENGTH } from '@/core/wire/tables';
+import { tableErrorText } from '../tableErrorText';
+import { isOutdated } from './isOutdated';
+import { SelectField } from './SelectField';
+import { TableDialog } from './TableDialog';
+
+interface TableEntryEditorProps {
+  channelId: string;
+  /** As it is now, with every reload. */
+  table: ChannelTable;
+  /** The entry to edit, as it was when editing began; none to add one. */
+  row?: ChannelTableEntry;
+  onClose: () => void;
+  /** Loads the table anew. */
+  onSaved: () => Promise<void>;
+}
+
+export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: TableEntryEditorProps) {
+  const [{ columns, revision }] = useState(table);
+  const [cells, setCells] = useState(() =>
+    Object.fromEntries(columns.map(({ id }) => [id, row?.cells[id] ?? ''])),
+  );
+  const [saving, setSaving] = useState(false);
+  const [error, setError] = useState('');
+  // While saving, a new revision is most likely this person's own.
+  const outdated = !saving && isOutdated(table, { revision }, row);
+
+  async function save(event: FormEvent) {
+    event.preventDefault();
+    if (!revision || saving || outdated) return;
+    setSaving(true);
+    setError('');
+    try {
+      await api.saveTableRow(channelId, revision, cells, row);
+      await onSaved();
+      onClose();
+    } catch (reason) {
+      setError(tableErrorText(reason));
+      // Shows whether it was refused because somebody else was faster.
+      void onSaved();
+    } finally {
+      setSaving(false);
+    }
+  }
+
+  return (
+    <TableDialog title={row ? 'Edit entry' : 'Add entry'} busy={saving} onClose={onClose}>
+      <form className="stack" onSubmit={save}>
+        <fieldset className="table-fields stack" disabled={saving}>
+          {columns.map((column, index) => (
+            <CellField
+              key={column.id}
+              column={column}
+              isFirst={index === 0}
+              value={cells[column.id] ?? ''}
+              onChange={(value) => setCells((now) => ({ ...now, [column.id]: value }))}
+            />
+          ))}
+        </fieldset>
+        {outdated && (
+          <ErrorNote>
+            This entry or its columns changed. Close and reopen the editor to use the latest version.
+          </ErrorNote>
+        )}
+        {error && <ErrorNote>{error}</ErrorNote>}
+        <DialogActions>
+          <Button variant="quiet" disabled={saving} onClick={onClose}>
+            Cancel
+          </Button>
+          <Button variant="primary" type="submit" disabled={saving || outdated}>
+            {saving ? 'Saving...' : 'Save entry'}
+          </Button>
+        </DialogActions>
+      </form>
+    </TableDialog>
+  );
+}
+
+interface CellFieldProps {
+  column: ChannelTableColumn;
+  isFirst: boolean;
+  value: string;
+  onChange: (value: string) => void;
+}
+
+const RATINGS = ['1', '2', '3', '4', '5'];
+
+function CellField({ column: { name, type, options }, isFirst, value, onChange }: CellFieldProps) {
+  switch (type) {
+    case 'select':
+    case 'rating': {
+      const choices = type === 'rating' ? RATINGS : options;
+      // An option that has been taken out of the column since stays with the entry until another is chosen.
+      const shown = !value || choices.includes(value) ? choices : [...choices, value];
+      return (
+        <SelectField
+          label={name}
+          value={value}
+          onChange={onChange}
+          options={[['', 'Not set'], ...shown.map((choice) => [choice, choice] as const)]}
+        />
+      );
+    }
+    case 'checkbox':
+      return (
+        <label className="check table-tick">
+          <input
+            type="checkbox"
+            checked={value === 'true'}
+            onChange={(event) => onChange(String(event.target.checked))}
+          />
+          {name}
+        </label>
+      );
+    case 'text':
+      return (
+        <TextArea
+          label={name}
+          className={isFirst ? 'one-line' : undefined}
+          rows={isFirst ? 1 : 3}
+          maxLength={MAX_CELL_LENGTH}
+          value={value}
+          onChange={(event) => onChange(event.target.value)}
+        />
+      );
+    default:
+      return (
+        <Field
+          label={name}
+          type={type}
+          step={type === 'number' ? 'any' : undefined}
+          value={value}
+          onChange={(event) => onChange(event.target.value)}
+        />
+      );
+  }
+}

@@ -1,0 +1,88 @@
+import { SmilePlus } from 'lucide-react';
+import { useState } from 'react';
+import { api } from '@/core/api/api';
+import { cx } from '@/core/ui/cx';
+import { IconButton } from '@/core/ui/IconButton';
+import type { ChannelTableEntry, ServerMember } from '@/core/wire/records';
+import { ReactionPicker } from '../lazyPieces';
+import { tableErrorText } from '../tableErrorText';
+import '../messages/row/MessageRow.css';
+
+interface TableEntryReactionsProps {
+  channelId: string;
+  row: ChannelTableEntry;
+  currentUserId: string;
+  usersById: ReadonlyMap<string, ServerMember>;
+}
+
+export function TableEntryReactions({ channelId, row, currentUserId, usersById }: TableEntryReactionsProps) {
+  const [loaded, setLoaded] = useState(row.reactions);
+  const [reactions, setReactions] = useState(row.reactions);
+  const [anchor, setAnchor] = useState<DOMRect>();
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState('');
+  // A reload knows more than the answer to this person's last reaction.
+  if (row.reactions !== loaded) {
+    setLoaded(row.reactions);
+    setReactions(row.reactions);
+  }
+
+  const isMine = (emoji: string) =>
+    reactions.some((one) => one.emoji === emoji && one.userIds.includes(currentUserId));
+  const nameOf = (id: string) =>
+    id === currentUserId ? 'You' : usersById.get(id)?.displayName || 'Former member';
+
+  async function toggle(emoji: string) {
+    if (busy) return;
+    setBusy(true);
+    setError('');
+    try {
+      setReactions(await api.setTableRowReaction(channelId, row.id, emoji, !isMine(emoji)));
+      setAnchor(undefined);
+    } catch (reason) {
+      setError(tableErrorText(reason));
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return (
+    <div className="table-reactions">
+      {reactions.map(({ emoji, userIds }) => (
+        <button
+          type="button"
+          key={emoji}
+          className={cx('react', isMine(emoji) && 'mine')}
+          title={userIds.map(nameOf).join(', ')}
+          aria-label={`${emoji}, ${userIds.length} reactions`}
+          aria-pressed={isMine(emoji)}
+          disabled={busy}
+          onClick={() => void toggle(emoji)}
+        >
+          <span>{emoji}</span>
+          {userIds.length}
+        </button>
+      ))}
+      <IconButton
+        size="s"
+        label="Add reaction"
+        icon={<SmilePlus className="s" />}
+        aria-expanded={anchor !== undefined}
+        disabled={busy}
+        onClick={({ currentTarget }) => setAnchor(anchor ? undefined : currentTarget.getBoundingClientRect())}
+      />
+      {error && (
+        <span className="table-reactions-error" role="alert">
+          {error}
+        </span>
+      )}
+      {anchor && (
+        <ReactionPicker
+          anchor={anchor}
+          onPick={(emoji) => void toggle(emoji)}
+          onClose={() => setAnchor(undefined)}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,119 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { Channel, ChannelTable, ChannelTableEntry } from '@/core/wire/records';
+import { ChannelTypeSettings } from './ChannelTypeSettings';
+import { tableKind, watchlistColumns } from './columns';
+import { isOutdated } from './isOutdated';
+import { shownEntries } from './shownEntries';
+import { TableEntryEditor } from './TableEntryEditor';
+
+const api = vi.hoisted(() => ({
+  channelTable: vi.fn(),
+  configureChannelTable: vi.fn(),
+  saveTableRow: vi.fn(),
+}));
+vi.mock('@/core/api/api', () => ({ api }));
+vi.mock('@/core/hub/hub', () => ({ getHubConnection: () => ({ on: vi.fn(), off: vi.fn() }) }));
+
+afterEach(() => {
+  cleanup();
+  vi.resetAllMocks();
+});
+
+const columns = watchlistColumns();
+const [title, , rating] = columns.map(({ id }) => id) as [string, string, string];
+const entry = (id: string, authorId: string, stars: string): ChannelTableEntry => ({
+  id,
+  authorId,
+  createdAt: '2026-12-01T20:00:00Z',
+  revision: 1,
+  cells: { [title]: id, ...(stars && { [rating]: stars }) },
+  reactions: [],
+});
+const rows = [entry('Loop 10', 'ben', '4'), entry('loop 9', 'ada', ''), entry('Broth', 'ben', '2')];
+const table: ChannelTable = {
+  enabled: true,
+  revision: 3,
+  maxRows: 10,
+  columns,
+  rows,
+  canAdd: true,
+  canModerate: false,
+  canManage: true,
+};
+
+it.each([
+  ['everything in the server’s order', '', '', ['Loop 10', 'loop 9', 'Broth']],
+  ['cells in any case', ' LOOP ', '', ['Loop 10', 'loop 9']],
+  ['what a person added', 'ben w', '', ['Loop 10', 'Broth']],
+  ['numbers by their size', '', title, ['Broth', 'loop 9', 'Loop 10']],
+  ['missing ratings first', '', rating, ['loop 9', 'Broth', 'Loop 10']],
+])('shows %s', (_what, search, sortBy, expected) => {
+  const nameOf = ({ authorId }: ChannelTableEntry) => (authorId === 'ben' ? 'Ben West' : 'Ada');
+  expect(shownEntries(table, search, sortBy, nameOf).map(({ id }) => id)).toEqual(expected);
+});
+
+it.each([
+  ['nothing changed', {}, false],
+  ['the columns changed', { revision: 4 }, true],
+  ['another entry changed', { rows: [rows[0], { ...rows[1], revision: 2 }] }, false],
+  ['the entry changed', { rows: [{ ...rows[0], revision: 2 }] }, true],
+  ['the entry is gone', { rows: rows.slice(1) }, true],
+])('knows whether an editor is out of date: %s', (_what, change, expected) => {
+  expect(isOutdated({ ...table, ...change } as ChannelTable, table, rows[0])).toBe(expected);
+});
+
+it('keeps what was typed when a save is refused, and saves no more once outdated', async () => {
+  api.saveTableRow.mockRejectedValue(new Error('Too late'));
+  const props = { channelId: 'c', row: rows[0], onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
+  const { rerender } = render(<TableEntryEditor {...props} table={table} />);
+  fireEvent.change(screen.getByLabelText('Title'), { target: { value: 'Loop 11' } });
+  fireEvent.click(screen.getByText('Save entry'));
+  await screen.findByText('Too late');
+  expect(api.saveTableRow).toHaveBeenCalledWith(
+    'c',
+    3,
+    expect.objectContaining({ [title]: 'Loop 11' }),
+    rows[0],
+  );
+  expect(props.onSaved).toHaveBeenCalled();
+
+  rerender(<TableEntryEditor {...props} table={{ ...table, rows: [] }} />);
+  screen.getByText(/^This entry or its columns changed/);
+  expect(screen.getByText<HTMLButtonElement>('Save entry').disabled).toBe(true);
+  expect(screen.getByLabelText<HTMLTextAreaElement>('Title').value).toBe('Loop 11');
+  expect(props.onClose).not.toHaveBeenCalled();
+});
+
+it('sets up a channel that never was a table', async () => {
+  const never = { ...table, enabled: false, revision: undefined, columns: [], rows: [] };
+  api.channelTable.mockResolvedValue(never);
+  api.configureChannelTable.mockResolvedValue(undefined);
+  const onClose = vi.fn();
+  render(<ChannelTypeSettings channel={{ id: 'c', name: 'films' } as Channel} onClose={onClose} />);
+  const choose = (label: string, value: string) =>
+    fireEvent.change(screen.getByLabelText(label, { selector: 'select' }), { target: { value } });
+
+  await screen.findByText('Save changes');
+  choose('Channel type', 'table');
+  expect(screen.getByLabelText<HTMLInputElement>('Column 4 name').value).toBe('Notes');
+  choose('Table template', 'custom');
+  expect(screen.getByLabelText<HTMLButtonElement>('Remove column 1').disabled).toBe(true);
+  choose('Column 1 type', 'select');
+  expect(screen.getByLabelText<HTMLTextAreaElement>('Options (one per line)').value).toBe(
+    'Planned\nFinished',
+  );
+  fireEvent.click(screen.getByText('Add column'));
+  fireEvent.click(screen.getByText('Save changes'));
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(api.configureChannelTable).toHaveBeenCalledWith('c', {
+    enabled: true,
+    revision: undefined,
+    maxRows: 10,
+    columns: [
+      expect.objectContaining({ name: 'Name', type: 'select', options: ['Planned', 'Finished'] }),
+      expect.objectContaining({ name: 'New column', type: 'text', options: [] }),
+    ],
+  });
+  expect([tableKind(table), tableKind({ columns: columns.slice(1) })]).toEqual(['Watchlist', 'Custom']);
+});

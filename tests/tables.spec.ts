@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+async function openWatchlist(page: Page) {
+  await page
+    .getByRole('navigation', { name: 'Places' })
+    .getByRole('button', { name: 'Sunday Society' })
+    .click();
+  await page.getByRole('navigation', { name: 'Channels' }).getByRole('button', { name: 'watchlist' }).click();
+  await expect(page.getByText('9 / 100 entries')).toBeVisible();
+}
+
+const entry = (page: Page, title: string) => page.getByRole('row', { name: title });
+
+test('two people edit one table at once', async ({ page: ada, browser, signIn, server }) => {
+  const ben = await browser.newPage();
+  for (const [page, name] of [
+    [ada, 'ada'],
+    [ben, 'ben'],
+  ] as const) {
+    await signIn(page, name);
+    await openWatchlist(page);
+  }
+
+  await ben.getByRole('button', { name: 'Add entry' }).click();
+  const editor = ben.getByRole('dialog');
+  await expect(editor.getByLabel('Title')).toBeFocused();
+  await ben.keyboard.type('Kites over Gravel Bay');
+  await editor.getByLabel('Status').selectOption('Watching');
+  await editor.getByLabel('Rating').selectOption('4');
+  await editor.getByRole('button', { name: 'Save entry' }).click();
+  await expect(editor).toBeHidden();
+  const kites = entry(ada, 'Kites over Gravel Bay');
+  await expect(kites.getByRole('img', { name: '4 out of 5' })).toBeVisible();
+  await expect(ada.getByText('10 / 100 entries')).toBeVisible();
+
+  await kites.getByRole('button', { name: 'Add reaction' }).click();
+  await ada.getByRole('dialog').getByRole('button', { name: '🎉' }).first().click();
+  const chip = entry(ben, 'Kites over').getByRole('button', { name: '🎉, 1 reactions' });
+  await expect(chip).toHaveAttribute('title', 'Ada');
+
+  // Ben begins an edit; Ada finishes one of the same entry first.
+  await entry(ben, 'Kites over').getByRole('button', { name: 'Edit entry' }).click();
+  await editor.getByLabel('Notes').fill('Bring goggles');
+  await kites.getByRole('button', { name: 'Edit entry' }).click();
+  await ada.getByLabel('Notes').fill('Windy');
+  await ada.getByRole('button', { name: 'Save entry' }).click();
+  await expect(editor.getByRole('alert')).toContainText('This entry or its columns changed.');
+  await expect(editor.getByRole('button', { name: 'Save entry' })).toBeDisabled();
+  await ben.keyboard.press('Escape');
+  await expect(editor).toBeHidden();
+  await expect(entry(ben, 'Kites over')).toContainText('Windy');
+
+  await entry(ben, 'Kites over').getByRole('button', { name: 'Delete entry' }).click();
+  await editor.getByRole('button', { name: 'Delete entry' }).click();
+  await expect(kites).toBeHidden();
+
+  // A manager makes it a chat again: nobody has to open the channel anew.
+  const [record] = [...server.world.channelTables.values()];
+  await server.call('ada', 'PUT', `/api/channels/${record?.id}/table/`, { ...record, enabled: false });
+  await expect(ben.getByPlaceholder('Message #watchlist')).toBeVisible();
+});
