@@ -38,7 +38,7 @@ async function startServer(): Promise<TestServer> {
   const app = await open();
   const url = await app.server.listen({ host: '127.0.0.1', port: 0 });
 
-  return {
+  const running: TestServer = {
     ...app,
     url,
     password: PASSWORD,
@@ -49,13 +49,13 @@ async function startServer(): Promise<TestServer> {
       return code;
     },
     async stop() {
-      await this.server.close();
+      await running.server.close();
       await rm(dataFolder, { recursive: true, force: true });
     },
     async restart() {
-      await this.server.close();
-      Object.assign(this, await open());
-      await this.server.listen({ host: '127.0.0.1', port: Number(new URL(url).port) });
+      await running.server.close();
+      Object.assign(running, await open());
+      await running.server.listen({ host: '127.0.0.1', port: Number(new URL(url).port) });
     },
     async openHub(userName) {
       const { accessToken } = await logIn(url, userName);
@@ -71,6 +71,7 @@ async function startServer(): Promise<TestServer> {
       return send(url, method, path, body, accessToken);
     },
   };
+  return running;
 }
 
 async function send(url: string, method: string, path: string, body?: object, token?: string) {
