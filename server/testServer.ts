@@ -17,7 +17,8 @@ type Answer = { status: number; body: unknown };
 
 export interface Person extends AuthSession {
   call<T = unknown>(method: string, path: string, body?: unknown): Promise<T>;
-  openHub(): Promise<HubConnection>;
+  /** `prepare` can listen for what arrives at once. */
+  openHub(prepare?: (hub: HubConnection) => void): Promise<HubConnection>;
 }
 
 /** Registers what is to be undone: after the test, or with `afterAll` after the file. */
@@ -62,12 +63,13 @@ export function client(base: string) {
         if (status >= 300) throw new Error((result as { error: string }).error);
         return result as T;
       },
-      async openHub() {
+      async openHub(prepare) {
         const hub = new HubConnectionBuilder()
           .withUrl(`${base}/hubs/chat`, { accessTokenFactory: () => session.accessToken })
           .configureLogging(LogLevel.None)
           .build();
         onTestFinished(() => hub.stop());
+        prepare?.(hub);
         await hub.start();
         return hub;
       },

@@ -57,7 +57,7 @@ export function memberView(world: World, member: MemberRecord, roles: Role[]): S
   return {
     ...person(user),
     isOwner: world.servers.get(member.serverId)?.ownerId === user.id,
-    isBot: false,
+    isBot: user.isBot ?? false,
     permissions: permissionsOf(world, user.id, member.serverId),
     roles: roles.filter((role) => member.roleIds.includes(role.id)),
   };

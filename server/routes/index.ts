@@ -15,6 +15,7 @@ import { pollRoutes } from './polls';
 import { presenceRoutes } from './presence';
 import { profileRoutes } from './profiles';
 import { pushRoutes } from './push';
+import { reminderRoutes } from './reminders';
 import { savedRoutes } from './saved';
 import { scheduledRoutes } from './scheduled';
 import { serverRoutes } from './servers';
@@ -22,6 +23,7 @@ import { standInGifRoutes } from './standInGifs';
 import { stickerRoutes } from './stickers';
 import { suggestionRoutes } from './suggestions';
 import { tableRoutes } from './tables';
+import { unfurlRoutes } from './unfurl';
 import { uploadRoutes } from './uploads';
 
 export const areas: readonly ((area: Area) => void)[] = [
@@ -35,6 +37,8 @@ export const areas: readonly ((area: Area) => void)[] = [
   buzzRoutes,
   messageRoutes,
   savedRoutes,
+  reminderRoutes,
+  unfurlRoutes,
   pollRoutes,
   scheduledRoutes,
   stickerRoutes,

@@ -1,4 +1,25 @@
+import { WatchLinkCard } from '@/media/WatchLinkCard';
+import { parseWatchLink } from '@/media/watchTarget';
+import { LinkPreviewCard } from './LinkPreviewCard';
+import { YouTubeEmbed } from './YouTubeEmbed';
+import { tryParseYouTubeLink } from './youtubeLinks';
+
 /** What the links of a message lead to. */
-export function LinkEmbeds(_props: { urls: string[] }) {
-  return null;
+export function LinkEmbeds({ urls }: { urls: string[] }) {
+  if (urls.length === 0) return null;
+  return (
+    <div className="link-embeds">
+      {urls.map((url) => (
+        <LinkEmbed key={url} url={url} />
+      ))}
+    </div>
+  );
+}
+
+function LinkEmbed({ url }: { url: string }) {
+  const target = parseWatchLink(url);
+  if (target) return <WatchLinkCard target={target} />;
+  const video = tryParseYouTubeLink(url);
+  if (video) return <YouTubeEmbed url={url} videoId={video.videoId} start={video.position} />;
+  return <LinkPreviewCard url={url} />;
 }

@@ -1,7 +1,18 @@
+import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
+import { OutsideLink } from './OutsideLink';
+
 /** A link in the text of a message. */
 export function MessageLink({ url }: { url: string }) {
+  const target = parseWatchLink(url);
+  if (!target) return <OutsideLink href={url}>{url}</OutsideLink>;
   return (
-    <a href={url} target="_blank" rel="noopener noreferrer">
+    <a
+      href={url}
+      onClick={(event) => {
+        event.preventDefault();
+        useWatchTargetStore.getState().open(target);
+      }}
+    >
       {url}
     </a>
   );

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import type { LinkPreview } from '@/core/wire/records';
 
@@ -30,4 +31,31 @@ export function cachedLinkPreview(url: string): LinkPreview | null {
 
 export function clearUnfurlCache(): void {
   previews.clear();
+}
+
+const always = () => true;
+
+/**
+ * The preview of a link once it is there.
+ *
+ * @param mayShow asked when it arrives late; otherwise it waits until the view is made anew
+ */
+export function useLinkPreview(url: string, mayShow: () => boolean = always): LinkPreview | null {
+  const [preview, setPreview] = useState(() => cachedLinkPreview(url));
+  // What may be shown is only asked on arrival.
+  useEffect(() => {
+    let gone = false;
+    void fetchLinkPreview(url).then((fetched) => {
+      if (!gone && mayShow()) setPreview(fetched);
+    });
+    return () => {
+      gone = true;
+    };
+  }, [url]);
+  return preview;
+}
+
+/** Whether there is more to show than the link itself says. */
+export function isUsefulPreview(preview: LinkPreview | null | undefined): preview is LinkPreview {
+  return !!(preview?.title || preview?.description || preview?.image);
 }

@@ -1,4 +1,23 @@
+import { Check, Hash, Search } from 'lucide-react';
+import { useMemo, useRef, useState } from 'react';
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useSocialStore } from '@/core/social/socialStore';
+import { Avatar } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { Dialog } from '@/core/ui/Dialog';
+import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ForwardAttachment } from '@/core/wire/records';
+import { unlessRefused } from '../channelDelivery';
+import { isComposingText } from '../messages/isComposingText';
+import { matchingDestinations, type ShareDestination, shareDestinations } from './destinations';
+import { useShareChannels } from './useShareChannels';
+import './ShareForwardDialog.css';
+
+const MAX_COMMENT_LENGTH = 2000;
+const PREVIEW_LENGTH = 80;
 
 export interface ForwardSource {
   content: string;
@@ -15,6 +34,175 @@ export interface ShareForwardDialogProps {
   onShare?: (kind: 'dm' | 'channel', id: string, comment: string) => Promise<void>;
 }
 
-export function ShareForwardDialog(_props: ShareForwardDialogProps) {
-  return null;
+function previewOf({ attachment, isImage, content }: ForwardSource): string {
+  if (attachment) return isImage ? '1 image' : attachment.name || '1 attachment';
+  if (content.length <= PREVIEW_LENGTH) return content || 'Message';
+  return `${content.slice(0, PREVIEW_LENGTH)}…`;
 }
+
+/** Sends a message, or something from the Watch area, to several places at once. */
+export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDialogProps) {
+  const searchField = useRef<HTMLInputElement>(null);
+  const [search, setSearch] = useState('');
+  /** In the order of selection, which is the order of sending. */
+  const [selected, setSelected] = useState<readonly string[]>([]);
+  const [comment, setComment] = useState('');
+  const [sending, setSending] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  /** Comments that arrived although their message did not: a second attempt leaves them out. */
+  const arrivedComments = useRef(new Map<string, string>());
+
+  const channels = useShareChannels(onShare && setError);
+  const conversations = useSocialStore((state) => state.conversations);
+  const friends = useSocialStore((state) => state.friends);
+  const rows = useMemo(
+    () => shareDestinations(conversations, channels, onShare ? friends : []),
+    [conversations, channels, friends, onShare],
+  );
+  const shown = matchingDestinations(rows, search);
+
+  const toggle = (key: string) =>
+    setSelected((keys) => (keys.includes(key) ? keys.filter((one) => one !== key) : [...keys, key]));
+  const drop = (key: string) => setSelected((keys) => keys.filter((one) => one !== key));
+
+  async function share({ kind, id, userId }: ShareDestination, words: string) {
+    await onShare?.(kind, userId ? (await api.openDm(userId)).id : id, words);
+  }
+
+  async function forward({ key, kind, id }: ShareDestination, words: string) {
+    const { content, attachment, authorName } = source;
+    const chat = useChatStore.getState();
+    const social = useSocialStore.getState();
+    if (words && arrivedComments.current.get(key) !== words) {
+      await (kind === 'dm' ? social.sendDm(id, words) : unlessRefused(id, () => chat.send(id, words)));
+      arrivedComments.current.set(key, words);
+    }
+    await (kind === 'dm'
+      ? social.forwardDm(id, content, attachment, authorName)
+      : unlessRefused(id, () => chat.forward(id, content, attachment, authorName)));
+    arrivedComments.current.delete(key);
+  }
+
+  async function send() {
+    if (selected.length === 0 || sending) return;
+    setSending(true);
+    setError(null);
+    const words = comment.trim();
+    try {
+      for (const key of selected) {
+        const row = rows.find((one) => one.key === key);
+        if (row) await (onShare ? share(row, words) : forward(row, words));
+        // Whoever has been served is no longer waiting, so that another attempt goes only to the rest.
+        drop(key);
+        if (!row && onShare) {
+          throw new Error('A selected destination is no longer available. Choose another destination.');
+        }
+      }
+      onClose();
+    } catch (reason) {
+      setError(failureText(reason, 'Could not send. Please try again.'));
+    } finally {
+      setSending(false);
+    }
+  }
+
+  return (
+    <Dialog
+      title={onShare ? 'Share Watch' : 'Forward To'}
+      label={onShare ? 'Share Watch' : 'Forward message'}
+      note="Select where you want to share this message."
+      mark="fwd-overlay"
+      className="forward-dialog"
+      closeLabel="Close"
+      initialFocus={searchField}
+      busy={sending}
+      onClose={onClose}
+    >
+      <label className="search">
+        <Search className="s" aria-hidden />
+        <input
+          ref={searchField}
+          value={search}
+          placeholder="Search"
+          aria-label="Search"
+          onChange={(event) => setSearch(event.target.value)}
+        />
+      </label>
+      <div className="forward-list">
+        {shown.map((row) => (
+          <DestinationRow
+            key={row.key}
+            row={row}
+            chosen={selected.includes(row.key)}
+            disabled={sending}
+            onToggle={() => toggle(row.key)}
+          />
+        ))}
+        {shown.length === 0 && <p className="forward-none">No destinations found.</p>}
+      </div>
+      <div className="forward-preview">
+        <small>{onShare ? 'Sharing Watch' : 'Forwarding message'}</small>
+        <span className="cut">{previewOf(source)}</span>
+      </div>
+      {error && <ErrorNote>{error}</ErrorNote>}
+      <div className="forward-foot">
+        <span className="input">
+          <input
+            value={comment}
+            placeholder="Add an optional message…"
+            aria-label="Add an optional message…"
+            maxLength={MAX_COMMENT_LENGTH}
+            readOnly={sending}
+            onChange={(event) => setComment(event.target.value)}
+            onKeyDown={(event) => {
+              if (event.key === 'Enter' && !isComposingText(event)) void send();
+            }}
+          />
+        </span>
+        <Button variant="primary" disabled={selected.length === 0 || sending} onClick={() => void send()}>
+          {sending ? 'Sending…' : 'Send'}
+          {selected.length > 0 && ` (${selected.length})`}
+        </Button>
+      </div>
+    </Dialog>
+  );
+}
+
+interface DestinationRowProps {
+  row: ShareDestination;
+  chosen: boolean;
+  disabled: boolean;
+  onToggle: () => void;
+}
+
+function DestinationRow({ row, chosen, disabled, onToggle }: DestinationRowProps) {
+  const { kind, name, sub, avatarUrl, accent } = row;
+  return (
+    <button
+      type="button"
+      className={cx('forward-row', chosen && 'on')}
+      aria-pressed={chosen}
+      disabled={disabled}
+      onClick={onToggle}
+    >
+      {kind === 'dm' ? (
+        <Avatar name={initials(name)} url={avatarUrl} color={accent} />
+      ) : (
+        <Hash className="forward-hash" aria-hidden />
+      )}
+      <span className="two grow">
+        <b className="cut">{name}</b>
+        <small className="cut">{sub}</small>
+      </span>
+      {chosen && <Check aria-hidden />}
+    </button>
+  );
+}
+
+const initials = (name: string) =>
+  name
+    .trim()
+    .split(/\s+/)
+    .slice(0, 2)
+    .map(([first = '']) => first)
+    .join('');

@@ -1,4 +1,24 @@
-import type { Channel, ServerMember } from '@/core/wire/records';
+import { Bookmark, MessageSquareText, Pin, Search, X } from 'lucide-react';
+import { type KeyboardEvent, useId, useMemo, useState } from 'react';
+import { Dialog } from '@/core/ui/Dialog';
+import { IconButton } from '@/core/ui/IconButton';
+import type { Channel, ChatMessage, ServerMember } from '@/core/wire/records';
+import { openChatTarget } from '../messages/openChatTarget';
+import { PinnedMessagesList, RemindersList, SavedMessagesList, ThreadsList } from './lists';
+import { MessageSearchTab } from './MessageSearchTab';
+import { useMembersPanelPlace } from './useMembersPanelPlace';
+import './tools.css';
+
+export const CHAT_TOOL_TABS = [
+  { key: 'threads', name: 'Threads', icon: <MessageSquareText /> },
+  { key: 'pins', name: 'Pinned messages', icon: <Pin /> },
+  { key: 'search', name: 'Search', icon: <Search /> },
+  { key: 'saved', name: 'Saved and reminders', icon: <Bookmark /> },
+] as const;
+
+export type ChatToolTab = (typeof CHAT_TOOL_TABS)[number]['key'];
+
+const STEPS: Record<string, number> = { ArrowRight: 1, ArrowLeft: -1 };
 
 export interface ChatToolsPanelProps {
   serverId: string;
@@ -6,11 +26,100 @@ export interface ChatToolsPanelProps {
   channelId?: string;
   channels: Channel[];
   usersById: ReadonlyMap<string, ServerMember>;
-  initialTab: 'threads' | 'pins' | 'search' | 'saved';
+  /** Reminders are listed with the saved messages. */
+  initialTab?: ChatToolTab | 'reminders';
   onClose: () => void;
 }
 
 /** Threads, pins, search and saved messages of a server. */
-export function ChatToolsPanel(_props: ChatToolsPanelProps) {
-  return null;
+export function ChatToolsPanel(props: ChatToolsPanelProps) {
+  const { initialTab = 'search', onClose } = props;
+  const [tab, setTab] = useState<ChatToolTab>(initialTab === 'reminders' ? 'saved' : initialTab);
+  const place = useMembersPanelPlace();
+  const id = useId();
+
+  function onKeyDown(event: KeyboardEvent<HTMLDivElement>) {
+    const step = STEPS[event.key];
+    if (!step) return;
+    const at = CHAT_TOOL_TABS.findIndex(({ key }) => key === tab);
+    const next = (at + step + CHAT_TOOL_TABS.length) % CHAT_TOOL_TABS.length;
+    setTab(CHAT_TOOL_TABS[next]?.key ?? tab);
+    event.currentTarget.querySelectorAll('button')[next]?.focus();
+  }
+
+  return (
+    <Dialog
+      title="Chat tools"
+      mark="pins-overlay"
+      className="chat-tools-layer"
+      bare
+      hideHeader
+      onClose={onClose}
+    >
+      <section className="chat-tools" style={place}>
+        <header className="chat-tools-head">
+          <span className="two grow">
+            <b>Chat tools</b>
+            <small>Threads, pins, search, saved and reminders</small>
+          </span>
+          <IconButton label="Close" icon={<X />} onClick={onClose} />
+        </header>
+        <div className="seg fill" role="tablist" aria-label="Chat tools" onKeyDown={onKeyDown}>
+          {CHAT_TOOL_TABS.map(({ key, name, icon }) => (
+            <button
+              key={key}
+              type="button"
+              role="tab"
+              className={key === tab ? 'on' : undefined}
+              aria-selected={key === tab}
+              aria-controls={id}
+              aria-label={name}
+              title={name}
+              tabIndex={key === tab ? 0 : -1}
+              onClick={() => setTab(key)}
+            >
+              {icon}
+            </button>
+          ))}
+        </div>
+        <div className="chat-tools-body" role="tabpanel" id={id} aria-label={nameOf(tab)}>
+          <TabBody {...props} tab={tab} />
+        </div>
+      </section>
+    </Dialog>
+  );
+}
+
+const nameOf = (tab: ChatToolTab) => CHAT_TOOL_TABS.find(({ key }) => key === tab)?.name;
+
+function TabBody({ tab, ...props }: ChatToolsPanelProps & { tab: ChatToolTab }) {
+  const { serverId, channelId, channels, usersById, onClose } = props;
+  const channelNames = useMemo(() => new Map(channels.map(({ id, name }) => [id, name])), [channels]);
+  const list = {
+    usersById,
+    channelNames,
+    onJump(message: ChatMessage) {
+      openChatTarget(message, serverId);
+      onClose();
+    },
+  };
+  switch (tab) {
+    case 'threads':
+      if (!channelId) return <p className="chat-tools-text">Open a channel to see its threads.</p>;
+      return <ThreadsList {...list} channelId={channelId} onClose={onClose} />;
+    case 'pins':
+      if (!channelId) return <p className="chat-tools-text">Open a channel to see its pins.</p>;
+      return <PinnedMessagesList {...list} channelId={channelId} />;
+    case 'search':
+      return <MessageSearchTab {...list} serverId={serverId} channels={channels} />;
+    case 'saved':
+      return (
+        <>
+          <h3>Saved</h3>
+          <SavedMessagesList {...list} />
+          <h3>Reminders</h3>
+          <RemindersList {...list} />
+        </>
+      );
+  }
 }

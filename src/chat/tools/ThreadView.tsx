@@ -1,4 +1,25 @@
+import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useStore } from 'zustand';
+import { api } from '@/core/api/api';
+import { useChatStore } from '@/core/chat/chatStore';
+import { Button } from '@/core/ui/Button';
+import { Dialog } from '@/core/ui/Dialog';
+import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ChatMessage, CurrentUser, ServerMember } from '@/core/wire/records';
+import { channelDelivery } from '../channelDelivery';
+import { draftFor } from '../composer/draft';
+import { isComposingText } from '../messages/isComposingText';
+import { ReadReceiptBadge } from '../receipts/ReadReceiptBadge';
+import { useReadReceipts } from '../receipts/useReadReceipts';
+import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
+import { LoadedPart } from './LoadedPart';
+import { PinnedMessageCard } from './PinnedMessageCard';
+import { threadMessages } from './threadMessages';
+import { useLoaded } from './useLoaded';
+import './tools.css';
+
+const MAX_LENGTH = 4000;
+const NO_MESSAGES: ChatMessage[] = [];
 
 export interface ThreadViewProps {
   /** The message that starts the thread. */
@@ -9,6 +30,102 @@ export interface ThreadViewProps {
   onClose: () => void;
 }
 
-export function ThreadView(_props: ThreadViewProps) {
-  return null;
+/** A message with all its replies, and a field for another one. */
+export function ThreadView({ root, channelName, currentUser, usersById, onClose }: ThreadViewProps) {
+  const { channelId, id: rootId } = root;
+  const field = useRef<HTMLTextAreaElement>(null);
+  const body = useRef<HTMLDivElement>(null);
+  const loaded = useLoaded(useCallback(() => api.thread(channelId, rootId), [channelId, rootId]));
+  const inChannel = useChatStore((state) => state.messages[channelId]) ?? NO_MESSAGES;
+  const answer = loaded.state === 'ready' ? loaded.value : NO_MESSAGES;
+  const messages = useMemo(() => threadMessages(root, answer, inChannel), [root, answer, inChannel]);
+
+  const receipts = useReadReceipts('channel', channelId, currentUser.id, messages, body);
+  const newestOwnId = messages.findLast(({ authorId }) => authorId === currentUser.id)?.id;
+
+  const { length } = messages;
+  // Only another message is a reason to scroll.
+  useEffect(() => {
+    if (body.current) body.current.scrollTop = body.current.scrollHeight;
+  }, [length, loaded.state]);
+
+  return (
+    <Dialog
+      title="🧵 Thread"
+      note={`#${channelName}`}
+      mark="pins-overlay"
+      className="thread-view"
+      closeLabel="Close"
+      initialFocus={field}
+      onClose={onClose}
+    >
+      <div className="thread-messages" ref={body}>
+        {messages.map((message) => (
+          <div key={message.id}>
+            <PinnedMessageCard
+              message={message}
+              usersById={usersById}
+              actions={message.id === rootId && <span>Original message</span>}
+            />
+            {message.id === newestOwnId && (
+              <ReadReceiptBadge readers={receipts.get(message.id)} people={usersById} />
+            )}
+          </div>
+        ))}
+        <LoadedPart loaded={loaded}>{() => null}</LoadedPart>
+      </div>
+      <ReplyBox field={field} channelId={channelId} rootId={rootId} author={currentUser.displayName} />
+    </Dialog>
+  );
+}
+
+interface ReplyBoxProps {
+  field: React.RefObject<HTMLTextAreaElement | null>;
+  channelId: string;
+  rootId: number;
+  author: string;
+}
+
+function ReplyBox({ field, channelId, rootId, author }: ReplyBoxProps) {
+  // Kept beyond the view, so that a refused reply has somewhere to return to.
+  const draft = draftFor(`thread ${rootId}`);
+  const { text, error } = useStore(draft);
+  useAutoGrowTextarea(field, text);
+
+  function send() {
+    const deliver = channelDelivery(channelId);
+    void draft.send((content, attachment) => deliver(content, attachment, rootId));
+  }
+
+  return (
+    <form
+      className="thread-reply"
+      onSubmit={(event) => {
+        event.preventDefault();
+        event.stopPropagation();
+        send();
+      }}
+    >
+      {error && <ErrorNote>{error}</ErrorNote>}
+      <span className="input tall">
+        <textarea
+          ref={field}
+          rows={1}
+          value={text}
+          maxLength={MAX_LENGTH}
+          placeholder={`Reply as ${author}…`}
+          aria-label="Reply in thread"
+          onChange={(event) => draft.write(event.target.value)}
+          onKeyDown={(event) => {
+            if (event.key !== 'Enter' || event.shiftKey || isComposingText(event)) return;
+            event.preventDefault();
+            send();
+          }}
+        />
+      </span>
+      <Button type="submit" variant="primary" disabled={!text.trim()}>
+        Send
+      </Button>
+    </form>
+  );
 }

@@ -1,12 +1,16 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
+import type { ChatMessage } from '@/core/wire/records';
 
 interface SavedMessagesStore {
   ids: ReadonlySet<number>;
   /** A load has started or finished well. */
   loaded: boolean;
+  /** Loads them once. Never rejects. */
   load: () => Promise<void>;
-  /** Saves or unsaves a message. */
+  /** Loads the messages themselves, and takes over which are saved. */
+  fetch: () => Promise<ChatMessage[]>;
+  /** Saves or unsaves a message at once, and takes that back if the server refuses. */
   toggle: (messageId: number) => Promise<void>;
 }
 
@@ -19,26 +23,49 @@ export const useSavedMessagesStore = create<SavedMessagesStore>()((set, get) => 
       return { ids: next };
     });
 
+  /** What the server is being told, by message. */
+  const settling = new Map<number, Promise<void>>();
+
+  /** Tells the server until it has what the person wants: fast presses must not overtake each other. */
+  async function settle(id: number, onServer: boolean): Promise<void> {
+    for (let told = onServer; get().ids.has(id) !== told; ) {
+      const wanted = !told;
+      try {
+        await (wanted ? api.saveMessage(id) : api.unsaveMessage(id));
+        told = wanted;
+      } catch {
+        mark(id, told);
+      }
+    }
+    settling.delete(id);
+  }
+
   return {
     ids: new Set(),
     loaded: false,
     load: async () => {
       if (get().loaded) return;
       set({ loaded: true });
-      try {
-        set({ ids: new Set((await api.savedMessages()).map(({ id }) => id)) });
-      } catch {
-        set({ loaded: false });
+      await get()
+        .fetch()
+        .catch(() => set({ loaded: false }));
+    },
+    fetch: async () => {
+      const messages = await api.savedMessages();
+      const ids = new Set(messages.map(({ id }) => id));
+      for (const id of settling.keys()) {
+        if (get().ids.has(id)) ids.add(id);
+        else ids.delete(id);
       }
+      set({ ids, loaded: true });
+      return messages;
     },
     toggle: async (id) => {
       const saved = get().ids.has(id);
       mark(id, !saved);
-      try {
-        await (saved ? api.unsaveMessage(id) : api.saveMessage(id));
-      } catch {
-        mark(id, saved);
-      }
+      const running = settling.get(id) ?? settle(id, saved);
+      settling.set(id, running);
+      await running;
     },
   };
 });

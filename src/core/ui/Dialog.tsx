@@ -59,7 +59,8 @@ export function Dialog(props: DialogProps) {
           <Radix.Content
             {...layerProps}
             className={cx(props.bare ? 'dialog-bare' : 'dialog', props.wide && 'wide', props.className)}
-            aria-label={label}
+            // The heading would otherwise go before it.
+            {...(label && { 'aria-label': label, 'aria-labelledby': undefined })}
             aria-describedby={undefined}
             aria-busy={busy || undefined}
             onOpenAutoFocus={(event) => {

@@ -1,0 +1,81 @@
+/** Messages that people want to be shown again later. */
+import type { Area } from '../area';
+import { whole } from '../checks';
+import { badRequest, notFound } from '../refusal';
+import { newId, type ReminderRecord, type UserRecord } from '../state';
+import { chatMessage, preview } from '../views';
+
+const CLOCK_MS = 1000;
+const MAX_WAITING = 100;
+const MINUTE_MS = 60_000;
+const MAX_MINUTES = 366 * 24 * 60;
+
+export function reminderRoutes({ app, handle, world, hub, chat, push, touch }: Area): void {
+  const waiting = (user: UserRecord): ReminderRecord[] =>
+    [...world.reminders.values()]
+      .filter(({ userId }) => userId === user.id)
+      .sort((a, b) => a.remindAt.localeCompare(b.remindAt));
+
+  /** Nothing when the message is gone, or stands where the person may no longer look. */
+  function find(user: UserRecord, { messageId }: ReminderRecord) {
+    try {
+      return chat.find(user, false, messageId);
+    } catch {
+      return undefined;
+    }
+  }
+
+  /** Gives whether anything changed. */
+  function remind(record: ReminderRecord): boolean {
+    const user = world.users.get(record.userId);
+    const found = user && find(user, record);
+    if (!found) return world.reminders.delete(record.id);
+    const { entry, place } = found;
+    const isPushed = record.pushed;
+    if (!isPushed && !place.direct) {
+      record.pushed = true;
+      push.notifyAbsent(user, {
+        title: 'Reminder',
+        body: preview(entry),
+        urgent: false,
+        data: { type: 'channel', serverId: place.channel.serverId, channelId: place.id },
+      });
+    }
+    // While no page is open there is nobody to tell, so it waits for the next one.
+    if (hub.of(user.id).length === 0) return !isPushed;
+    hub.toUsers([user.id], 'ReminderDue', { message: chatMessage(world, entry) });
+    return world.reminders.delete(record.id);
+  }
+
+  /** Reading the clock, rather than setting a timer for each, also catches what came due while the server was down. */
+  const clock = setInterval(() => {
+    const now = Date.now();
+    const due = [...world.reminders.values()].filter(({ remindAt }) => Date.parse(remindAt) <= now);
+    if (due.map(remind).includes(true)) touch();
+  }, CLOCK_MS);
+  clock.unref();
+  app.addHook('onClose', async () => clearInterval(clock));
+
+  handle('reminders', ({ user }) =>
+    waiting(user).flatMap((record) => {
+      const found = find(user, record);
+      const { id, remindAt } = record;
+      return found ? [{ id, remindAt, message: chatMessage(world, found.entry) }] : [];
+    }),
+  );
+
+  handle('addReminder', ({ user, body }) => {
+    const { entry } = chat.find(user, false, whole(body.messageId, 'Message id'));
+    const minutes = whole(body.minutes, 'Minutes', 1, MAX_MINUTES);
+    if (waiting(user).length >= MAX_WAITING) throw badRequest('You have enough reminders.');
+    const remindAt = new Date(Date.now() + minutes * MINUTE_MS).toISOString();
+    const id = newId();
+    world.reminders.set(id, { id, userId: user.id, messageId: entry.id, remindAt });
+  });
+
+  handle('deleteReminder', ({ user, params }) => {
+    const record = world.reminders.get(params.reminderId);
+    if (record?.userId !== user.id) throw notFound('That reminder');
+    world.reminders.delete(record.id);
+  });
+}

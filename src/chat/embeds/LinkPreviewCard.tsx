@@ -1,0 +1,50 @@
+import { Play } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { isBeingRead } from '../messages/row/isBeingRead';
+import { isUsefulPreview, useLinkPreview } from './linkPreviews';
+import { OutsideLink } from './OutsideLink';
+import { safeHttpUrl } from './safeHttpUrl';
+import './embeds.css';
+
+/** A card that comes sooner arrives with its message; a later one would push aside what is being read by then. */
+const ARRIVES_WITH_MESSAGE_MS = 1500;
+
+/** What a page says about itself. Nothing while that is unknown. */
+export function LinkPreviewCard({ url }: { url: string }) {
+  const place = useRef<HTMLSpanElement>(null);
+  const [shownAt] = useState(() => performance.now());
+  const [hasImage, setHasImage] = useState(true);
+  const preview = useLinkPreview(
+    url,
+    () =>
+      performance.now() - shownAt < ARRIVES_WITH_MESSAGE_MS || !place.current || !isBeingRead(place.current),
+  );
+  if (!isUsefulPreview(preview)) return <span ref={place} />;
+
+  const { siteName, title, authorName, description, image, kind } = preview;
+  const isVideo = kind === 'video';
+  return (
+    <OutsideLink className="embed" href={safeHttpUrl(preview.url) ?? url}>
+      <span className="grow">
+        {siteName && <small>{siteName}</small>}
+        {title && <b>{title}</b>}
+        {authorName && <small>{authorName}</small>}
+        {description && !isVideo && <span className="embed-text">{description}</span>}
+      </span>
+      {image && hasImage && (
+        <span className="embed-image">
+          <img src={image} alt="" loading="lazy" decoding="async" onError={() => setHasImage(false)} />
+          {isVideo && <PlayGlyph />}
+        </span>
+      )}
+    </OutsideLink>
+  );
+}
+
+export function PlayGlyph() {
+  return (
+    <span className="embed-play" aria-hidden>
+      <Play />
+    </span>
+  );
+}

@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { API_BASE_URL, VIDEO_STILL_URL } from '@/core/config';
+import { Button } from '@/core/ui/Button';
+import { useRoomStore } from '@/rooms/roomStore';
+import { type RoomTv, useRoomTvStore } from '@/rooms/roomTvStore';
+import { PlayGlyph } from './LinkPreviewCard';
+import { useLinkPreview } from './linkPreviews';
+import { OutsideLink } from './OutsideLink';
+import './embeds.css';
+
+interface YouTubeEmbedProps {
+  url: string;
+  videoId: string;
+  /** Seconds. */
+  start: number;
+}
+
+/** A video that plays where it was posted. Nothing of the player is loaded before someone wants it. */
+export function YouTubeEmbed({ url, videoId, start }: YouTubeEmbedProps) {
+  const preview = useLinkPreview(url);
+  const [playing, setPlaying] = useState(false);
+  const tv = useRoomTvStore((state) => state.tv);
+  const title = preview?.title || 'YouTube video';
+  return (
+    <section className="embed video-embed" aria-label={title}>
+      <header>
+        <small className="cut">
+          {preview?.siteName || 'YouTube'}
+          {preview?.authorName && ` · ${preview.authorName}`}
+        </small>
+        <OutsideLink className="video-embed-link" href={url}>
+          Go to link ↗
+        </OutsideLink>
+        {/* There from the beginning, so that the title finds its place when it comes. */}
+        <b className="cut">{preview?.title ? <OutsideLink href={url}>{title}</OutsideLink> : title}</b>
+      </header>
+      <div className="video-embed-player">
+        {playing ? (
+          <iframe
+            src={`${API_BASE_URL}/lounge/embed#v=${videoId}&t=${Math.floor(start)}`}
+            title={title}
+            allow="autoplay; encrypted-media; picture-in-picture; fullscreen"
+            allowFullScreen
+            referrerPolicy="strict-origin-when-cross-origin"
+          />
+        ) : (
+          <button type="button" aria-label={`Play ${title}`} onClick={() => setPlaying(true)}>
+            <img
+              src={`${VIDEO_STILL_URL}/vi/${videoId}/hqdefault.jpg`}
+              alt=""
+              loading="lazy"
+              decoding="async"
+              onError={({ currentTarget }) => {
+                currentTarget.hidden = true;
+              }}
+            />
+            <PlayGlyph />
+          </button>
+        )}
+      </div>
+      {tv && <RoomTvButtons tv={tv} videoId={videoId} start={start} />}
+    </section>
+  );
+}
+
+function RoomTvButtons({ tv, videoId, start }: { tv: RoomTv; videoId: string; start: number }) {
+  const [status, setStatus] = useState('');
+  const room = useRoomStore((state) => state.room?.name) || 'room';
+
+  async function ask(act: Promise<void>, done: string) {
+    setStatus('');
+    try {
+      await act;
+      setStatus(done);
+    } catch (error) {
+      setStatus(error instanceof Error ? error.message : 'The room TV did not respond.');
+    }
+  }
+
+  return (
+    <footer>
+      <Button size="s" onClick={() => void ask(tv.play(videoId, start), `Playing on the ${room} TV`)}>
+        Play on room TV
+      </Button>
+      <Button size="s" onClick={() => void ask(tv.queue(videoId), `Added to the ${room} queue`)}>
+        Add to queue
+      </Button>
+      <span role="status">{status}</span>
+    </footer>
+  );
+}

@@ -1,0 +1,79 @@
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { useChatStore } from '@/core/chat/chatStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { useSocialStore } from '@/core/social/socialStore';
+import type { Channel, Conversation, PersonSummary, Server } from '@/core/wire/records';
+import { ShareForwardDialog } from './ShareForwardDialog';
+
+const person = (id: string) => ({ id, userName: id, displayName: id.toUpperCase() }) as PersonSummary;
+const channel = (id: string, type = 'Text') => ({ id, name: id, type }) as Channel;
+const source = { content: 'Soup at eight', attachment: null, authorName: 'Lena', isImage: false };
+const sent: string[] = [];
+let refusedPlace: string | null;
+
+beforeEach(() => {
+  sent.length = 0;
+  refusedPlace = null;
+  const post = (kind: string) => async (place: string, text: string) => {
+    if (place === refusedPlace && kind === 'forward') throw new Error('You can’t send messages here.');
+    sent.push(`${kind} ${place}: ${text}`);
+  };
+  useServersStore.setState({ servers: [{ id: 's', name: 'Sunday Society' } as Server] });
+  useSocialStore.setState({
+    conversations: [{ id: 'with-ben', user: person('ben') } as Conversation],
+    friends: [person('ben'), person('cleo')],
+    sendDm: post('send'),
+    forwardDm: post('forward'),
+  });
+  useChatStore.setState({ send: post('send'), forward: post('forward') });
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([
+    channel('plans'),
+    channel('photos'),
+    channel('Den', 'Voice'),
+  ]);
+});
+afterEach(cleanup);
+
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+const comment = (value: string) =>
+  fireEvent.change(screen.getByPlaceholderText('Add an optional message…'), { target: { value } });
+
+it('sends a comment and the message to each place once, over a failure too', async () => {
+  const onClose = vi.fn();
+  render(<ShareForwardDialog source={source} onClose={onClose} />);
+  await screen.findByText('plans');
+  expect(screen.queryByText('CLEO')).toBeNull();
+  expect(screen.queryByText('Den')).toBeNull();
+  for (const name of [/^BEN/, /plans/, /photos/]) press(name);
+  comment(' Look ');
+  refusedPlace = 'plans';
+  press('Send (3)');
+  await screen.findByText('You can’t send messages here.');
+  expect(sent).toEqual(['send with-ben: Look', 'forward with-ben: Soup at eight', 'send plans: Look']);
+  expect(onClose).not.toHaveBeenCalled();
+
+  sent.length = 0;
+  refusedPlace = null;
+  press('Send (2)');
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(sent).toEqual([
+    'forward plans: Soup at eight',
+    'send photos: Look',
+    'forward photos: Soup at eight',
+  ]);
+});
+
+it('shares with a friend in a conversation that it opens first', async () => {
+  const openDm = vi.spyOn(api, 'openDm').mockResolvedValue({ id: 'with-cleo' } as Conversation);
+  const onShare = vi.fn().mockResolvedValue(undefined);
+  const onClose = vi.fn();
+  render(<ShareForwardDialog source={source} onClose={onClose} onShare={onShare} />);
+  fireEvent.change(await screen.findByPlaceholderText('Search'), { target: { value: ' @CL' } });
+  press(/CLEO/);
+  press('Send (1)');
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(openDm).toHaveBeenCalledOnce();
+  expect(onShare).toHaveBeenCalledWith('dm', 'with-cleo', '');
+});

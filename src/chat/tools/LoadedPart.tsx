@@ -1,0 +1,15 @@
+import type { ReactNode } from 'react';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import type { Loaded } from './useLoaded';
+
+interface LoadedPartProps<T> {
+  loaded: Loaded<T>;
+  children: (value: T) => ReactNode;
+}
+
+/** What was loaded, or how far that has come. */
+export function LoadedPart<T>({ loaded, children }: LoadedPartProps<T>) {
+  if (loaded.state === 'loading') return <p className="chat-tools-text">Loading…</p>;
+  if (loaded.state === 'failed') return <ErrorNote onRetry={loaded.retry}>{loaded.error}</ErrorNote>;
+  return children(loaded.value);
+}

@@ -1,0 +1,102 @@
+import { Search } from 'lucide-react';
+import { type FormEvent, useRef, useState } from 'react';
+import { api } from '@/core/api/api';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import type { Channel, ChatMessage } from '@/core/wire/records';
+import { JumpButton, type ListProps } from './lists';
+import { PinnedMessageCard } from './PinnedMessageCard';
+
+interface MessageSearchTabProps extends ListProps {
+  serverId: string;
+  channels: Channel[];
+}
+
+export function MessageSearchTab(props: MessageSearchTabProps) {
+  const { serverId, channels, channelNames, usersById, onJump } = props;
+  const [results, setResults] = useState<ChatMessage[] | null>(null);
+  const [failed, setFailed] = useState(false);
+  const [searching, setSearching] = useState(false);
+  const latest = useRef(0);
+
+  async function search(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault();
+    event.stopPropagation();
+    const form = new FormData(event.currentTarget);
+    const field = (name: string) => String(form.get(name) ?? '').trim();
+    const turn = ++latest.current;
+    setSearching(true);
+    setFailed(false);
+    try {
+      const found = await api.searchMessages(serverId, {
+        q: field('text'),
+        from: field('from'),
+        channelId: field('channel'),
+        hasAttachment: form.has('file'),
+      });
+      // A slower answer to an earlier question says nothing any more.
+      if (turn === latest.current) setResults(found);
+    } catch {
+      if (turn === latest.current) setFailed(true);
+    } finally {
+      if (turn === latest.current) setSearching(false);
+    }
+  }
+
+  return (
+    <>
+      <form className="chat-tools-search" onSubmit={(event) => void search(event)}>
+        <span className="input">
+          <Search className="s" aria-hidden />
+          {/* biome-ignore lint/a11y/noAutofocus: whoever opens the search is about to type */}
+          <input name="text" placeholder="Search messages…" aria-label="Search text" autoFocus />
+        </span>
+        <span className="input">
+          <input name="from" placeholder="from: name" aria-label="From user" autoComplete="off" />
+        </span>
+        <span className="input">
+          <select name="channel" aria-label="Channel">
+            <option value="">All channels</option>
+            {channels
+              .filter(({ type }) => type === 'Text')
+              .map(({ id, name }) => (
+                <option key={id} value={id}>
+                  #{name}
+                </option>
+              ))}
+          </select>
+        </span>
+        <label>
+          <input type="checkbox" name="file" /> Has file
+        </label>
+        {/* Enter may ask again before an answer has come; the button waits for it. */}
+        <Button type="submit" variant="primary" disabled={searching}>
+          {searching ? 'Searching…' : 'Search'}
+        </Button>
+      </form>
+      {failed && <ErrorNote>Search failed. Please try again.</ErrorNote>}
+      {!results && !failed && !searching && (
+        <p className="chat-tools-text">
+          Search every channel in this server.
+          <br />
+          Add a name or channel to narrow it down.
+        </p>
+      )}
+      {results && (
+        <p className="chat-tools-count" role="status">
+          {results.length} {results.length === 1 ? 'result' : 'results'}
+        </p>
+      )}
+      {results?.length === 0 && <p className="chat-tools-text">No messages found.</p>}
+      {results?.map((message) => (
+        <PinnedMessageCard
+          key={message.id}
+          message={message}
+          channelName={channelNames.get(message.channelId)}
+          usersById={usersById}
+          actions={<JumpButton onClick={() => onJump(message)} />}
+        />
+      ))}
+    </>
+  );
+}

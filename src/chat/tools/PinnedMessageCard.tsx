@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { Avatar } from '@/core/ui/Avatar';
+import type { ChatMessage } from '@/core/wire/records';
+import type { People } from '../messages/chatPerson';
+import { formatShortDateTime } from '../messages/messageTime';
+
+interface PinnedMessageCardProps {
+  message: ChatMessage;
+  channelName?: string;
+  usersById: People;
+  actions: ReactNode;
+}
+
+/** A message in short, as the lists beside the chat show it. */
+export function PinnedMessageCard({ message, channelName, usersById, actions }: PinnedMessageCardProps) {
+  const member = usersById.get(message.authorId);
+  const name = member?.displayName ?? message.authorDisplayName;
+  const text = message.content || message.poll?.question || message.embed?.title;
+  return (
+    <article className="message-card" data-mid={message.id}>
+      <Avatar
+        name={name}
+        url={member?.avatarUrl}
+        color={member?.accentColor || message.authorAccentColor}
+        size={32}
+      />
+      <div className="grow">
+        <header>
+          <b className="cut">{name}</b>
+          {channelName && <span className="cut">#{channelName}</span>}
+          <time dateTime={message.createdAt}>{formatShortDateTime(message.createdAt)}</time>
+        </header>
+        {text && <p>{text}</p>}
+        {message.attachmentUrl && <p>📎 {message.attachmentName || 'Attachment'}</p>}
+        <footer>{actions}</footer>
+      </div>
+    </article>
+  );
+}

@@ -1,0 +1,100 @@
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import type { ChatMessage, Reminder } from '@/core/wire/records';
+import { RemindersList, SavedMessagesList } from './lists';
+import { MessageSearchTab } from './MessageSearchTab';
+import { threadMessages } from './threadMessages';
+import { useSavedMessagesStore } from './useSavedMessagesStore';
+
+const message = (id: number, more: Partial<ChatMessage> = {}) =>
+  ({
+    id,
+    content: `text ${id}`,
+    replyToId: null,
+    authorDisplayName: 'Ben',
+    createdAt: '2026-01-01',
+    ...more,
+  }) as ChatMessage;
+const list = { usersById: new Map(), channelNames: new Map(), onJump: () => undefined };
+
+afterEach(cleanup);
+
+/** Promises that the test settles, in the order in which they were asked for. */
+function answers<T>() {
+  const waiting: { resolve: (value: T) => void; reject: (reason: Error) => void }[] = [];
+  const ask = () => new Promise<T>((resolve, reject) => waiting.push({ resolve, reject }));
+  return { waiting, ask };
+}
+
+it('keeps a thread in step with its channel', () => {
+  const reply = (id: number, content = 'old') => message(id, { replyToId: 3, content });
+  const root = message(3);
+  const answer = [root, reply(4), reply(11), reply(12), reply(30)];
+  // 11 was deleted, 12 edited and 20 came live; 4 and 30 are beyond what the channel has loaded.
+  const loaded = [message(10), reply(12, 'new'), reply(20), message(21)];
+  const shown = threadMessages(root, answer, loaded).map(({ id, content }) => `${id} ${content}`);
+  expect(shown).toEqual(['3 text 3', '4 old', '12 new', '20 old', '30 old']);
+  expect(threadMessages(root, [], [])).toEqual([root]);
+});
+
+it('shows the answer to the latest search only', async () => {
+  const { waiting, ask } = answers<ChatMessage[]>();
+  const search = vi.spyOn(api, 'searchMessages').mockImplementation(ask);
+  render(<MessageSearchTab {...list} serverId="s" channels={[]} />);
+  const field = screen.getByLabelText('Search text');
+  const submit = (value: string) => {
+    fireEvent.change(field, { target: { value } });
+    if (field instanceof HTMLInputElement && field.form) fireEvent.submit(field.form);
+  };
+  submit(' soup ');
+  submit('stew');
+  expect(search.mock.calls[0]).toEqual(['s', { q: 'soup', from: '', channelId: '', hasAttachment: false }]);
+  waiting[1]?.resolve([message(2)]);
+  await screen.findByText('text 2');
+  waiting[0]?.resolve([message(1)]);
+  submit('bread');
+  waiting[2]?.reject(new Error('offline'));
+  await screen.findByText('Search failed. Please try again.');
+  expect(screen.getByText('text 2')).toBeTruthy();
+  expect(screen.queryByText('text 1')).toBeNull();
+});
+
+it('offers a retry for what could not be loaded, and brings back what could not be removed', async () => {
+  vi.spyOn(api, 'savedMessages')
+    .mockRejectedValueOnce(new Error('No luck'))
+    .mockResolvedValue([message(1)]);
+  const unsave = vi.spyOn(api, 'unsaveMessage').mockRejectedValueOnce(new Error('offline'));
+  const { unmount } = render(<SavedMessagesList {...list} />);
+  await screen.findByText('No luck');
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Remove' }));
+  expect(screen.queryByText('text 1')).toBeNull();
+  await screen.findByText('text 1');
+  expect(unsave).toHaveBeenCalledOnce();
+  unmount();
+
+  const reminder = { id: 'r', remindAt: '2026-01-02', message: message(5) } as Reminder;
+  vi.spyOn(api, 'reminders').mockResolvedValue([reminder]);
+  vi.spyOn(api, 'deleteReminder').mockRejectedValue(new Error('offline'));
+  render(<RemindersList {...list} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Cancel' }));
+  expect(screen.queryByText('text 5')).toBeNull();
+  await screen.findByText('The reminder could not be cancelled.');
+  expect(screen.getByText('text 5')).toBeTruthy();
+});
+
+it('tells the server the last of several fast presses last', async () => {
+  const { waiting, ask } = answers<undefined>();
+  const save = vi.spyOn(api, 'saveMessage').mockImplementation(ask);
+  const unsave = vi.spyOn(api, 'unsaveMessage').mockResolvedValue(undefined);
+  useSavedMessagesStore.setState({ ids: new Set() });
+  const { toggle } = useSavedMessagesStore.getState();
+  void toggle(9);
+  void toggle(9);
+  expect(unsave).not.toHaveBeenCalled();
+  waiting[0]?.resolve(undefined);
+  await waitFor(() => expect(unsave).toHaveBeenCalledOnce());
+  expect(save).toHaveBeenCalledOnce();
+  expect(useSavedMessagesStore.getState().ids.has(9)).toBe(false);
+});
