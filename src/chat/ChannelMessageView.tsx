@@ -192,11 +192,16 @@ export function ChannelMessageView(props: ChannelViewProps) {
     onLoadOlder: loadPage,
   } satisfies MessageActions<ChatMessage> & Record<string, unknown>);
 
-  const receipts = useReadReceipts('channel', channelId, currentUser.id, shown, scroller);
   const newestOwnId = useMemo(
     () => shown.findLast((message) => message.authorId === currentUser.id && !message.systemType)?.id,
     [shown, currentUser.id],
   );
+  /** Readers are shown for one message alone, so nobody need ask about thousands of others. */
+  const receipted = useMemo(
+    () => shown.filter(({ id, authorId }) => authorId !== currentUser.id || id === newestOwnId),
+    [shown, currentUser.id, newestOwnId],
+  );
+  const receipts = useReadReceipts('channel', channelId, currentUser.id, receipted, scroller);
   const newestReaders = newestOwnId === undefined ? undefined : receipts.get(newestOwnId);
 
   const renderRow = useCallback(

@@ -3,6 +3,7 @@ import type { MessageListHandle } from './list/MessageList';
 
 const MAX_PAGES = 20;
 const FLASH_MS = 1600;
+const MAX_FRAMES = 60;
 const STATUS_MS = 2400;
 
 interface JumpOptions {
@@ -18,10 +19,16 @@ interface JumpOptions {
 
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
 
-function flash(scroller: HTMLElement | null, messageId: number): void {
-  const row = scroller?.querySelector(`[data-mid="${messageId}"]`);
-  row?.classList.add('msg-flash');
-  setTimeout(() => row?.classList.remove('msg-flash'), FLASH_MS);
+/** A row that has just been loaded is drawn some frames later. */
+async function flash(scroller: HTMLElement | null, messageId: number): Promise<void> {
+  for (let frame = 0; frame < MAX_FRAMES; frame++) {
+    await nextFrame();
+    const row = scroller?.querySelector(`[data-mid="${messageId}"]`);
+    if (!row) continue;
+    row.classList.add('msg-flash');
+    setTimeout(() => row.classList.remove('msg-flash'), FLASH_MS);
+    return;
+  }
 }
 
 /** Scrolls to a message, loading the history back to it as needed. */
@@ -60,9 +67,7 @@ export function useJump({ list, scroller, isLoaded, loadPage, onFound }: JumpOpt
     if (!isLoaded(messageId)) return say('Couldn’t find the original message — it may be too old.');
     onFound(messageId);
     list.current?.show(messageId, 'centre', true);
-    // The row may have been drawn only just now.
-    await nextFrame();
-    flash(scroller.current, messageId);
+    await flash(scroller.current, messageId);
   }
 
   return { status, say, jumpToMessage };

@@ -137,14 +137,17 @@ export function watchReceipts(watched: Watched) {
     /** Takes over the list as it is shown now. */
     follow(messages: readonly ListedMessage[]): void {
       if (messages === listed || haveSameAuthors(messages, listed)) return;
+      // Mostly something was added at the end, and the thousands before it need not be gone through again.
+      const isLonger = messages[0] === listed[0] && messages[listed.length - 1] === listed.at(-1);
+      const fresh = isLonger ? messages.slice(listed.length) : messages;
       listed = messages;
       const isOwn = ({ authorId }: ListedMessage) => authorId === currentUserId;
-      const own = messages.filter(isOwn).map(({ id }) => id);
+      const own = [...(isLonger ? ownIds : []), ...fresh.filter(isOwn).map(({ id }) => id)];
       const hasNewOwn = own.length !== ownIds.length || own.some((id, index) => id !== ownIds[index]);
       ownIds = own;
-      unseenIds = new Set(
-        messages.filter((message) => !isOwn(message) && !recorded.has(message.id)).map(({ id }) => id),
-      );
+      if (!isLonger) unseenIds = new Set();
+      for (const message of fresh)
+        if (!isOwn(message) && !recorded.has(message.id)) unseenIds.add(message.id);
       scheduleRecord();
       // What others write changes nothing about who has seen one's own messages.
       if (!hasNewOwn) return;

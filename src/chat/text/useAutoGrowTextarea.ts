@@ -2,6 +2,9 @@ import { type RefObject, useLayoutEffect } from 'react';
 
 function fitToContent(input: HTMLTextAreaElement) {
   const { style } = input;
+  // While the field is measured it is one line high, and a list above it would scroll for the moment.
+  const frame = input.parentElement;
+  if (frame) frame.style.minHeight = `${frame.offsetHeight}px`;
   style.overflowY = 'hidden';
   style.height = 'auto';
   const computed = getComputedStyle(input);
@@ -12,6 +15,7 @@ function fitToContent(input: HTMLTextAreaElement) {
       ? pixels(computed.borderTopWidth, computed.borderBottomWidth)
       : -pixels(computed.paddingTop, computed.paddingBottom);
   style.height = `${Math.ceil(input.scrollHeight + extra)}px`;
+  if (frame) frame.style.minHeight = '';
   // Only the caller's maximum height leaves something to scroll.
   if (input.scrollHeight > input.clientHeight) style.overflowY = 'auto';
 }

@@ -145,13 +145,19 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
         onBlur={lookForUse}
         onPlayCapture={lookForUse}
         onPauseCapture={lookForUse}
-        onLoadCapture={lookForUse}
+        onLoadCapture={({ target }) => target instanceof HTMLIFrameElement && lookForUse()}
       >
         {header}
         {drawnSpans(rows, span, inUse).flatMap((drawn, n, spans) => {
           const gap = { start: spans[n - 1]?.end ?? 0, end: drawn.start };
           return [
-            gap.end > gap.start && <Gap key={`gap${n}`} span={gap} height={heights.sum(rows, gap)} />,
+            gap.end > gap.start && (
+              <Gap
+                key={`gap${n}`}
+                span={gap}
+                height={n === 0 ? heights.sumOn(rows, gap) : heights.sum(rows, gap)}
+              />
+            ),
             ...rows.slice(drawn.start, drawn.end).map((row, i) => (
               <div key={row.id} className="messages-row" data-row={row.id}>
                 {renderRow(row, drawn.start + i, rows)}

@@ -114,7 +114,12 @@ export class ScrollKeeper {
   }
 
   private scrolled(): void {
-    const { scrollTop } = this.scroller;
+    const { scrollTop, scrollHeight, clientHeight } = this.scroller;
+    // The content has shrunk, and the browser has moved the list back to what is left of it.
+    if (this.putAt > scrollHeight - clientHeight + 1) {
+      this.settle();
+      return;
+    }
     const moved = scrollTop - this.putAt;
     const byPerson = Math.abs(moved) > 1;
     if (byPerson) {

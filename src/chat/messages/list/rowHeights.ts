@@ -1,5 +1,6 @@
-/** Used until the first row has been measured. */
+/** Used until enough rows have been measured. */
 const FIRST_GUESS_PX = 60;
+const ENOUGH_ROWS = 20;
 
 interface Row {
   id: number;
@@ -11,24 +12,45 @@ export interface Span {
   end: number;
 }
 
-/** Remembers how high rows were when they were last drawn, and guesses the height of all others. */
+/**
+ * Remembers how high rows were when they were last drawn, and guesses the height of all others. The guess is made
+ * once: with every new one, all that was never drawn would change its height.
+ */
 export class RowHeights {
   private readonly known = new Map<number, number>();
-  private total = 0;
+  private guess = FIRST_GUESS_PX;
+  private last?: Span & { height: number; firstId?: number; endId?: number };
 
   set(id: number, height: number): void {
-    this.total += height - (this.known.get(id) ?? 0);
+    if (this.known.size === ENOUGH_ROWS && !this.known.has(id)) {
+      const total = [...this.known.values()].reduce((sum, one) => sum + one, 0);
+      this.guess = total / ENOUGH_ROWS;
+    }
     this.known.set(id, height);
   }
 
   of(id: number): number {
-    return this.known.get(id) ?? (this.known.size ? this.total / this.known.size : FIRST_GUESS_PX);
+    return this.known.get(id) ?? this.guess;
   }
 
   sum(rows: readonly Row[], { start, end }: Span): number {
-    const guess = this.of(Number.NaN);
     let height = 0;
-    for (let i = start; i < end; i++) height += this.known.get((rows[i] as Row).id) ?? guess;
+    for (let i = start; i < end; i++) height += this.of((rows[i] as Row).id);
+    return height;
+  }
+
+  /** The same, counted on from the last answer when the list and the span have only grown at their end. */
+  sumOn(rows: readonly Row[], span: Span): number {
+    const { last } = this;
+    const goesOn =
+      last?.start === span.start &&
+      last.end <= span.end &&
+      last.firstId === rows[last.start]?.id &&
+      last.endId === rows[last.end]?.id;
+    const height = goesOn
+      ? last.height + this.sum(rows, { start: last.end, end: span.end })
+      : this.sum(rows, span);
+    this.last = { ...span, height, firstId: rows[span.start]?.id, endId: rows[span.end]?.id };
     return height;
   }
 

@@ -1,7 +1,8 @@
 /** What would be lost if the row went: a caret, an open menu, a film that plays. */
 function isInUse(row: HTMLElement): boolean {
   return (
-    row.matches(':focus-within, :has(.actions.open, .in-use, iframe)') ||
+    row.contains(document.activeElement) ||
+    row.querySelector('.actions.open, iframe') !== null ||
     [...row.querySelectorAll<HTMLMediaElement>('audio, video')].some((media) => !media.paused)
   );
 }

@@ -1,0 +1,216 @@
+import type { Locator, Page, Route } from '@playwright/test';
+import { channelNamed, fillChannel, openChannel } from './support/channels';
+import { expect, test } from './support/test';
+
+const PIXEL = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
+const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PIXEL });
+
+const list = (page: Page) => page.locator('.messages');
+const field = (page: Page) => page.locator('.composer textarea');
+const row = (page: Page, text: string) => list(page).locator('.msg').filter({ hasText: text }).last();
+
+async function say(page: Page, text: string): Promise<void> {
+  await field(page).fill(text);
+  await field(page).press('Enter');
+  await expect(field(page)).toHaveValue('');
+}
+
+async function chooseFromMenu(message: Locator, item: string): Promise<void> {
+  await message.hover();
+  await message.getByRole('button', { name: 'More' }).click();
+  await message.page().getByRole('menuitem', { name: item, exact: true }).click();
+}
+
+test('two people talk', async ({ browser, page: ada, signIn }) => {
+  const ben = await (await browser.newContext({ reducedMotion: 'reduce' })).newPage();
+  await signIn(ada, 'ada');
+  await signIn(ben, 'ben');
+  for (const page of [ada, ben]) await openChannel(page, 'photos');
+
+  await field(ada).pressSequentially('Look at **this** @be');
+  await expect(ben.locator('.typing')).toHaveText('Ada is typing');
+  await ada.getByRole('option', { name: 'Ben' }).click();
+  await field(ada).pressSequentially('<3');
+  await field(ada).press('Enter');
+  const first = row(ben, 'Look at this');
+  await expect(first).toContainText('Look at this @Ben ❤️');
+  await expect(first.locator('.mention.self')).toHaveText('@Ben');
+  await expect(first.locator('strong')).toHaveText('this');
+
+  await first.locator('.msg-text').dblclick();
+  await expect(ben.getByText('Replying to Ada')).toBeVisible();
+  await say(ben, 'Lovely');
+  const answer = row(ada, 'Lovely');
+  await expect(answer.getByTitle('Jump to replied message')).toContainText('Look at');
+  await expect(row(ada, '1 reply')).toContainText('Look at this');
+
+  await answer.hover();
+  await answer.getByRole('button', { name: 'React 🎉' }).click();
+  const reaction = row(ben, 'Lovely').locator('.react');
+  await expect(reaction).toHaveAttribute('title', '🎉 Ada');
+  await reaction.click();
+  await expect(answer.locator('.react')).toHaveText('🎉2');
+
+  await chooseFromMenu(row(ben, 'Lovely'), 'Edit');
+  await ben.getByLabel('Edit message').fill('Lovely!');
+  await ben.getByLabel('Edit message').press('Enter');
+  await expect(answer).toContainText('Lovely! (edited)');
+  await chooseFromMenu(row(ben, 'Lovely!'), 'Delete');
+  await expect(answer).toHaveCount(0);
+});
+
+test('a failed upload is tried again without sending anything twice', async ({ page, server, signIn }) => {
+  const { id } = channelNamed(server, 'photos');
+  const posted = () =>
+    server.world.messages
+      .in(id)
+      .slice(before)
+      .map(({ content, attachment }) => [content, attachment?.name]);
+  const before = server.world.messages.in(id).length;
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+
+  let uploads = 0;
+  const held: Route[] = [];
+  await page.route('**/api/uploads', (route) => {
+    uploads++;
+    if (uploads === 2) return route.fulfill({ status: 500, json: { error: 'The disk is full.' } });
+    if (uploads === 3) return void held.push(route);
+    return route.continue();
+  });
+  await page.getByLabel('Files to attach').setInputFiles([picture('one.png'), picture('two.png')]);
+  await field(page).fill('Two of them');
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(page.getByRole('alert')).toHaveText('The disk is full.');
+  const tray = page.getByRole('list', { name: 'Files to send' });
+  await expect(tray.getByRole('listitem')).toHaveText([/two\.png/]);
+  expect(posted()).toEqual([['Two of them', 'one.png']]);
+
+  // What is written and added while a file is on its way stays, and Enter does not send it again.
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(tray.getByRole('progressbar')).toBeVisible();
+  await field(page).fill('Next');
+  await field(page).press('Enter');
+  await page.getByLabel('Files to attach').setInputFiles([picture('three.png')]);
+  await expect.poll(() => held.length).toBe(1);
+  await held[0]?.continue();
+  await expect(tray.getByRole('listitem')).toHaveText([/three\.png/]);
+  await expect(field(page)).toHaveValue('Next');
+  expect(posted()).toEqual([
+    ['Two of them', 'one.png'],
+    ['', 'two.png'],
+  ]);
+});
+
+test('what the server refuses comes back', async ({ page, server, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  await say(page, 'Mine');
+  const long = 'x'.repeat(4001);
+  await field(page).fill(long);
+  await field(page).press('Enter');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(field(page)).toHaveValue(long);
+
+  await chooseFromMenu(row(page, 'Mine'), 'Edit');
+  await page.getByLabel('Edit message').fill(long);
+  await page.getByLabel('Edit message').press('Enter');
+  await expect(page.getByLabel('Edit message')).toHaveValue(long);
+  await expect(list(page).getByRole('alert')).toBeVisible();
+  // The draft waits while its writer looks elsewhere.
+  await openChannel(page, 'memes');
+  await expect(field(page)).toHaveValue('');
+  await openChannel(page, 'photos');
+  await expect(field(page)).toHaveValue(long);
+  expect(server.world.messages.in(channelNamed(server, 'photos').id).at(-1)?.content).toBe('Mine');
+});
+
+/** How far a message has moved on screen since, in pixels. */
+async function watchPlace(message: Locator) {
+  const place = async () => (await message.boundingBox())?.y ?? Number.NaN;
+  const start = await place();
+  return async () => Math.abs((await place()) - start);
+}
+
+test('what someone reads stays in its place', async ({ page, server, signIn }) => {
+  fillChannel(server, 'photos', 400);
+  const { id } = channelNamed(server, 'photos');
+  const messages = server.world.messages.in(id);
+  const late = messages[383];
+  if (!late) throw new Error('The channel is shorter than it was made');
+  late.attachment = { url: '/late.svg', name: 'late', type: 'image/svg+xml', size: 9 };
+  const held: Route[] = [];
+  await page.route('**/late.svg', (route) => void held.push(route));
+
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  await list(page).evaluate((scroller) => {
+    scroller.scrollTop = scroller.scrollHeight;
+  });
+  await row(page, 'Message 400.').waitFor();
+  await expect.poll(() => held.length).toBe(1);
+
+  // A picture above that loads late, and a new message below.
+  await row(page, 'Message 385.').evaluate((message) => message.scrollIntoView());
+  await page.waitForTimeout(100);
+  const moved = await watchPlace(row(page, 'Message 387.'));
+  await held[0]?.fulfill({
+    contentType: 'image/svg+xml',
+    body: '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="900"/>',
+  });
+  const hub = await server.openHub('ben');
+  await hub.invoke('SendMessage', id, 'Something new', null, null);
+  await page.waitForTimeout(400);
+  expect(await moved()).toBeLessThanOrEqual(1);
+
+  // An older page, slow enough to be watched.
+  await page.route('**/messages?before=*', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    await route.continue();
+  });
+  await list(page).evaluate((scroller) => {
+    scroller.scrollTop = 60;
+  });
+  await expect(row(page, 'Message 351.')).toBeVisible();
+  const movedByPage = await watchPlace(row(page, 'Message 353.'));
+  await expect(row(page, 'Message 350.')).toBeAttached();
+  expect(await movedByPage()).toBeLessThanOrEqual(1);
+
+  // A leap far back, and the way home.
+  await hub.invoke('SendMessage', id, 'Remember?', null, messages[20]?.id ?? null);
+  await page.getByRole('button', { name: 'Jump to Present' }).click();
+  await expect(row(page, 'Remember?')).toBeInViewport();
+  await row(page, 'Remember?').getByTitle('Jump to replied message').click();
+  // The answer quotes it and stays on the page, as the focus is there.
+  const old = list(page)
+    .locator('.msg')
+    .filter({ has: page.locator('.msg-text', { hasText: 'Message 21.' }) });
+  await expect(old).toHaveClass(/msg-flash/);
+  await expect(old).toBeInViewport();
+  const movedAfterJump = await watchPlace(old);
+  await page.waitForTimeout(500);
+  expect(await movedAfterJump()).toBeLessThanOrEqual(1);
+});
+
+test('a channel opens where it was left', async ({ page, server, signIn }) => {
+  const { id } = channelNamed(server, 'photos');
+  fillChannel(server, 'photos', 60);
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  await openChannel(page, 'memes');
+  const hub = await server.openHub('ben');
+  for (let n = 1; n <= 40; n++) await hub.invoke('SendMessage', id, `News ${n}`, null, null);
+  await openChannel(page, 'photos');
+  const place = () =>
+    list(page).evaluate((scroller) => {
+      const first = scroller.querySelector('.new + .msg');
+      const top = first && first.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
+      return { top: Math.round(top ?? Number.NaN), text: first?.querySelector('.msg-text')?.textContent };
+    });
+  await expect.poll(place).toEqual({ top: 12, text: 'News 1' });
+  await page.getByRole('button', { name: 'Jump to Present' }).click();
+  await expect(row(page, 'News 40')).toBeInViewport();
+});
