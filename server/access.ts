@@ -1,5 +1,11 @@
 /** Who belongs where and may do what. */
-import { hasPermission, OWNER_PERMISSIONS, Permission, type PermissionBit } from '@/core/wire/permissions';
+import {
+  hasPermission,
+  OWNER_PERMISSIONS,
+  Permission,
+  type PermissionBit,
+  permissionMask,
+} from '@/core/wire/permissions';
 import type { Server } from '@/core/wire/records';
 import { forbidden, notFound } from './refusal';
 import type { ChannelRecord, ConversationRecord, MemberRecord, RoleRecord, UserRecord, World } from './state';
@@ -15,19 +21,35 @@ export const channelsOf = (world: World, serverId: string): ChannelRecord[] =>
 export const membersOf = (world: World, serverId: string): MemberRecord[] =>
   [...world.members.values()].filter((member) => member.serverId === serverId);
 
+export const memberIds = (world: World, serverId: string): string[] =>
+  membersOf(world, serverId).map(({ userId }) => userId);
+
+/** The members who may look into the server's channels. */
+export const readersOf = (world: World, serverId: string): string[] =>
+  memberIds(world, serverId).filter((id) => may(world, id, serverId, Permission.ViewChannels));
+
+/** Those who look after the whole platform. */
+export const isStaff = ({ role }: UserRecord): boolean => role === 'Owner' || role === 'Admin';
+
 /** The highest role first. */
 export const rolesOf = (world: World, serverId: string): RoleRecord[] =>
   [...world.roles.values()]
     .filter((role) => role.serverId === serverId)
     .sort((a, b) => b.position - a.position);
 
+/** What is left to a member in a time-out. */
+const TIMEOUT_PERMISSIONS = permissionMask(Permission.ViewChannels, Permission.ReadMessageHistory);
+
 export function permissionsOf(world: World, userId: string, serverId: string): number {
   if (world.servers.get(serverId)?.ownerId === userId) return OWNER_PERMISSIONS;
   const member = world.members.get(memberKey(serverId, userId));
   if (!member) return 0;
   const roles = rolesOf(world, serverId).filter((role) => role.isDefault || member.roleIds.includes(role.id));
-  return Number(roles.reduce((mask, role) => mask | BigInt(role.permissions), 0n));
+  const granted = roles.reduce((mask, role) => mask | BigInt(role.permissions), 0n);
+  return Number(isTimedOut(member) ? granted & BigInt(TIMEOUT_PERMISSIONS) : granted);
 }
+
+export const isTimedOut = ({ timeoutUntil = 0 }: MemberRecord): boolean => timeoutUntil > Date.now();
 
 export const may = (world: World, userId: string, serverId: string, right: PermissionBit): boolean =>
   hasPermission(permissionsOf(world, userId, serverId), right);
@@ -38,6 +60,28 @@ export function serverFor(world: World, user: UserRecord, serverId: string, righ
   if (!server || !world.members.has(memberKey(serverId, user.id))) throw notFound('That server');
   if (right !== undefined && !may(world, user.id, serverId, right)) throw forbidden();
   return server;
+}
+
+/**
+ * A member whom the user may remove, ban or time out. Moderators answer to administrators, and those to the
+ * owner: a right that both hold gives neither power over the other.
+ */
+export function moderatedMember(
+  world: World,
+  user: UserRecord,
+  { serverId, userId }: { serverId: string; userId: string },
+  right: PermissionBit,
+): MemberRecord {
+  const { ownerId } = serverFor(world, user, serverId, right);
+  const member = world.members.get(memberKey(serverId, userId));
+  if (!member) throw notFound('That member');
+  const standing = (id: string): number => {
+    if (id === ownerId) return 3;
+    if (may(world, id, serverId, Permission.Administrator)) return 2;
+    return may(world, id, serverId, right) ? 1 : 0;
+  };
+  if (standing(user.id) <= standing(userId)) throw forbidden();
+  return member;
 }
 
 export function channelFor(

@@ -60,8 +60,11 @@ export async function createApp(options: AppOptions): Promise<App> {
   const push = new Push(world, hub);
   const methods: HubMethods = new Map();
 
+  const answered = new Set<EndpointName>();
+
   function route(name: EndpointName, signedInOnly: boolean, answer: (call: never) => unknown): void {
     const { method, path } = endpoints[name];
+    answered.add(name);
     server.route({
       method,
       url: path.replace(/\{(\w+)\}/g, ':$1'),
@@ -89,14 +92,26 @@ export async function createApp(options: AppOptions): Promise<App> {
     sessions,
     push,
     uploadFolder,
-    touch,
     chat: new Chat(world, hub, push),
     mail: createMailer(dataFolder, announce),
     handle: (name, answer) => route(name, true, answer),
     handlePublic: (name, answer) => route(name, false, answer),
+    every(intervalMs, run) {
+      const timer = setInterval(() => {
+        if (run()) touch();
+      }, intervalMs);
+      timer.unref();
+      server.addHook('onClose', async () => clearInterval(timer));
+    },
     method: (name, run) => methods.set(name, run as (caller: HubCaller, ...args: unknown[]) => unknown),
   };
   for (const register of areas) register(area);
+  for (const name of Object.keys(endpoints) as EndpointName[]) {
+    if (answered.has(name)) continue;
+    route(name, true, () => {
+      throw new Refusal(501, 'This server can’t do that yet.');
+    });
+  }
   openChatHub(server, { world, sessions, hub, presence, methods, touch });
   if (pageFolder && existsSync(pageFolder)) {
     await server.register(fastifyStatic, { root: resolve(pageFolder), decorateReply: false });
@@ -125,7 +140,8 @@ function wordsFor(status: number): string {
 function answerErrors(server: FastifyInstance, servePage: AppOptions['servePage']): void {
   server.setErrorHandler((error: FastifyError, request, reply) => {
     const status = error instanceof Refusal ? error.status : (error.statusCode ?? 500);
-    if (status >= 500) console.error(`${request.method} ${request.routeOptions.url} failed`, error);
+    if (!(error instanceof Refusal) && status >= 500)
+      console.error(`${request.method} ${request.routeOptions.url} failed`, error);
     return reply.code(status).send({ error: error instanceof Refusal ? error.message : wordsFor(status) });
   });
   server.setNotFoundHandler((request, reply) => {

@@ -50,8 +50,8 @@ export interface Area {
   push: Push;
   /** Where uploads are kept. */
   uploadFolder: string;
-  /** Saves changes made outside a request or hub call, such as by a timer. */
-  touch(): void;
+  /** Runs something again and again while the server is up. It tells whether it has changed anything. */
+  every(intervalMs: number, run: () => boolean): void;
   /** An endpoint for signed-in people. */
   handle<N extends EndpointName>(name: N, answer: (call: Call<N>) => Answer<AnswerOf<N>>): void;
   /** An endpoint that needs no session. */

@@ -1,34 +1,27 @@
-/** Counts failures per key, so that secrets can't be found by trying. */
+/** Limits how often something may be tried, so that secrets can't be found by guessing. */
 import { Refusal } from './refusal';
 
 const WINDOW_MS = 15 * 60_000;
 const MAX_KEYS = 10_000;
 
 export class Attempts {
-  private readonly failures = new Map<string, { count: number; until: number }>();
+  private readonly lately = new Map<string, { count: number; until: number }>();
 
   constructor(private readonly allowed: number) {}
 
-  /** Refuses when too many attempts have failed lately. */
-  check(key: string): void {
-    const entry = this.failures.get(key);
-    if (entry && entry.until < Date.now()) this.failures.delete(key);
-    else if (entry && entry.count >= this.allowed) {
-      throw new Refusal(429, 'Too many attempts. Try again in 15 minutes.');
-    }
+  /** Counts before the outcome is known: many attempts at once must not pass as the first. */
+  count(key: string): void {
+    const entry = this.lately.get(key);
+    const count = entry && entry.until > Date.now() ? entry.count : 0;
+    if (count >= this.allowed) throw new Refusal(429, 'Too many attempts. Try again in 15 minutes.');
+    this.lately.delete(key);
+    this.lately.set(key, { count: count + 1, until: Date.now() + WINDOW_MS });
+    const [oldest] = this.lately.keys();
+    if (this.lately.size > MAX_KEYS && oldest !== undefined) this.lately.delete(oldest);
   }
 
-  fail(key: string): void {
-    const count = (this.failures.get(key)?.count ?? 0) + 1;
-    this.failures.delete(key);
-    this.failures.set(key, { count, until: Date.now() + WINDOW_MS });
-    if (this.failures.size > MAX_KEYS) {
-      const [oldest] = this.failures.keys();
-      if (oldest !== undefined) this.failures.delete(oldest);
-    }
-  }
-
+  /** Forgets them after a success. */
   clear(key: string): void {
-    this.failures.delete(key);
+    this.lately.delete(key);
   }
 }

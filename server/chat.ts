@@ -4,11 +4,13 @@
  */
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
 import type { Attachment, Poll } from '@/core/wire/records';
-import { channelFor, conversationFor, may, membersOf, otherOf } from './access';
+import { channelFor, conversationFor, isTimedOut, may, memberKey, otherOf, readersOf } from './access';
+import type { HubCaller } from './area';
+import { audit, duration } from './audit';
 import type { HubConnection, HubConnections } from './hub/connections';
 import type { Push } from './push';
 import { withReaction } from './reactions';
-import { badRequest, forbidden, notFound } from './refusal';
+import { badRequest, forbidden, notFound, Refusal } from './refusal';
 import {
   type ChannelRecord,
   type ConversationRecord,
@@ -32,21 +34,15 @@ export interface Draft {
   systemType?: string | null;
 }
 
-/** Refuses a message by throwing, before it is posted. */
-type Guard = (place: Place, author: UserRecord, draft: Draft) => void;
-
 export class Chat {
-  private readonly guards: Guard[] = [];
+  /** When people last wrote in channels with slowmode. */
+  private readonly lastPosts = new Map<string, number>();
 
   constructor(
     private readonly world: World,
     private readonly hub: HubConnections,
     private readonly push: Push,
   ) {}
-
-  beforePost(guard: Guard): void {
-    this.guards.push(guard);
-  }
 
   /** The channel or conversation, for someone who may see it. */
   place(user: UserRecord, direct: boolean, id: string): Place {
@@ -65,6 +61,21 @@ export class Chat {
     return place.direct || may(this.world, user.id, place.channel.serverId, right);
   }
 
+  /**
+   * The screens do not wait for edits, votes and the like, so a refusal in a channel is also told as an event,
+   * which appears beside the composer.
+   */
+  tellRefusal<T>(caller: HubCaller, channelId: string | undefined, act: () => T): T {
+    try {
+      return act();
+    } catch (error) {
+      if (channelId && error instanceof Refusal) {
+        this.hub.send([caller.connection], 'MessageRejected', { channelId, reason: error.message });
+      }
+      throw error;
+    }
+  }
+
   /** The connections that see the messages of a place. */
   audience(place: Place): HubConnection[] {
     return place.direct
@@ -76,14 +87,14 @@ export class Chat {
     const { content, attachment = null, replyToId = null, poll = null, systemType = null } = draft;
     if (!content && !attachment && !poll && !systemType) throw badRequest('The message is empty.');
     if (!systemType) {
-      if (!this.may(author, place, Permission.SendMessages)) throw forbidden('You can’t send messages here.');
+      this.requireVoice(author, place);
       if (attachment && !this.may(author, place, Permission.AttachFiles)) {
         throw forbidden('You can’t attach files here.');
       }
-      for (const guard of this.guards) guard(place, author, draft);
     }
     const original = replyToId ? this.world.messages.get(replyToId) : undefined;
     if (replyToId && original?.placeId !== place.id) throw badRequest('The message you reply to is gone.');
+    if (!place.direct && !systemType) this.keepPace(author, place.channel);
     if (original) original.replyCount += 1;
     const entry = this.world.messages.add({
       placeId: place.id,
@@ -109,10 +120,33 @@ export class Chat {
     return entry;
   }
 
+  requireVoice(user: UserRecord, place: Place): void {
+    if (this.may(user, place, Permission.SendMessages)) return;
+    const member = !place.direct && this.world.members.get(memberKey(place.channel.serverId, user.id));
+    throw forbidden(
+      member && isTimedOut(member) ? 'You are in a time-out.' : 'You can’t send messages here.',
+    );
+  }
+
+  private keepPace(author: UserRecord, { id, serverId, slowmodeSeconds }: ChannelRecord): void {
+    const { BypassSlowmode, ManageMessages } = Permission;
+    const isExempt = [BypassSlowmode, ManageMessages].some((right) =>
+      may(this.world, author.id, serverId, right),
+    );
+    if (!slowmodeSeconds || isExempt) return;
+    const key = `${id}:${author.id}`;
+    const secondsLeft = slowmodeSeconds - (Date.now() - (this.lastPosts.get(key) ?? 0)) / 1000;
+    if (secondsLeft > 0) {
+      throw badRequest(`Slowmode is on. You can write again in ${duration(Math.ceil(secondsLeft))}.`);
+    }
+    this.lastPosts.set(key, Date.now());
+  }
+
   edit(user: UserRecord, direct: boolean, messageId: number, content: string): void {
     const { entry, place } = this.find(user, direct, messageId);
     if (entry.authorId !== user.id || entry.systemType)
       throw forbidden('You can edit only your own messages.');
+    this.requireVoice(user, place);
     if (!content && !entry.attachment && !entry.poll) throw badRequest('The message is empty.');
     entry.content = content;
     entry.editedAt = now();
@@ -130,6 +164,10 @@ export class Chat {
     const moderates = !direct && this.may(user, place, Permission.ManageMessages);
     if (entry.authorId !== user.id && !moderates) throw forbidden('You can delete only your own messages.');
     this.world.messages.remove(entry);
+    if (!place.direct && entry.authorId !== user.id) {
+      const target = this.world.users.get(entry.authorId)?.displayName;
+      audit(this.world, place.channel.serverId, user, { action: 'message_delete', target });
+    }
     const original = entry.replyToId ? this.world.messages.get(entry.replyToId) : undefined;
     if (original) {
       original.replyCount = Math.max(0, original.replyCount - 1);
@@ -189,16 +227,17 @@ export class Chat {
     // The author gets the message on every device, joined or not: nothing was added when it was sent.
     const readers = new Set([...this.audience(place), ...this.hub.of(author.id)]);
     this.hub.send(readers, 'MessageReceived', chatMessage(this.world, entry));
-    const members = membersOf(this.world, serverId).filter(({ userId }) => userId !== author.id);
-    const others = members.flatMap(({ userId }) => this.hub.of(userId)).filter((one) => !readers.has(one));
+    const members = readersOf(this.world, serverId).filter((id) => id !== author.id);
+    const others = members.flatMap((id) => this.hub.of(id)).filter((one) => !readers.has(one));
     this.hub.send(others, 'ServerActivity', { serverId, channelId });
     const mentioned = new Set(
       (entry.content.match(/@\w+/g) ?? []).map((word) => word.slice(1).toLowerCase()),
     );
     if (mentioned.size === 0) return;
-    for (const { userId } of members) {
-      const user = this.world.users.get(userId);
-      if (!user || !(mentioned.has('everyone') || mentioned.has(user.userName.toLowerCase()))) continue;
+    const toAll = mentioned.has('everyone') && this.may(author, place, Permission.MentionEveryone);
+    for (const id of members) {
+      const user = this.world.users.get(id);
+      if (!user || !(toAll || mentioned.has(user.userName.toLowerCase()))) continue;
       this.push.notifyAbsent(user, {
         title: `${author.displayName} mentioned you`,
         body: preview(entry),

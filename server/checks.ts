@@ -54,6 +54,19 @@ export function list<T>(value: unknown, label: string, max: number, item: (value
   return value.map(item);
 }
 
+/** One check for each field that a request may change. */
+export type FieldChecks<T> = { readonly [K in keyof T]?: (value: unknown) => T[K] };
+
+/** The fields that a request names, checked. A single bad one refuses the whole change. */
+export function changesIn<T>(body: object, checks: FieldChecks<T>): Partial<T> {
+  const given = body as Record<string, unknown>;
+  const changes: Record<string, unknown> = {};
+  for (const [field, check] of Object.entries<((value: unknown) => unknown) | undefined>(checks)) {
+    if (check && given[field] !== undefined) changes[field] = check(given[field]);
+  }
+  return changes as Partial<T>;
+}
+
 export const idList = (value: unknown, label: string, max = 1000): string[] => [
   ...new Set(list(value, label, max, (id) => text(id, label, { min: 1, max: 100 }))),
 ];

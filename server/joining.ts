@@ -1,36 +1,43 @@
 /** Coming into a server and leaving it. */
-import { channelsOf, memberKey, membersOf } from './access';
+import { Permission } from '@/core/wire/permissions';
+import { channelsOf, may, memberIds, memberKey } from './access';
 import type { Area } from './area';
 import { markServerRead } from './reads';
+import { forbidden } from './refusal';
 import { now, type UserRecord } from './state';
 
 type Parts = Pick<Area, 'world' | 'hub' | 'chat'>;
 
-export function joinServer({ world, hub, chat }: Parts, user: UserRecord, serverId: string): void {
+/** Gives whether the person is new there. */
+export function joinServer({ world, hub, chat }: Parts, user: UserRecord, serverId: string): boolean {
   const id = memberKey(serverId, user.id);
-  if (world.members.has(id)) return;
+  if (world.members.has(id)) return false;
+  if (world.bans.has(id)) throw forbidden('You are banned from that server.');
+  const others = memberIds(world, serverId);
   world.members.set(id, { id, serverId, userId: user.id, roleIds: [], joinedAt: now() });
   markServerRead(world, user.id, serverId);
   const general = channelsOf(world, serverId).find(({ type }) => type === 'Text');
   if (general) {
     chat.post({ direct: false, id: general.id, channel: general }, user, { content: '', systemType: 'join' });
   }
-  const others = membersOf(world, serverId).filter(({ userId }) => userId !== user.id);
-  hub.toUsers(
-    others.map(({ userId }) => userId),
-    'MembersChanged',
-  );
+  hub.toUsers(others, 'MembersChanged');
   hub.toUsers([user.id], 'ServersChanged');
+  return true;
 }
 
-export function leaveServer({ world, hub }: Omit<Parts, 'chat'>, userId: string, serverId: string): void {
+export function leaveServer(parts: Omit<Parts, 'chat'>, userId: string, serverId: string): void {
+  const { world, hub } = parts;
   world.members.delete(memberKey(serverId, userId));
-  for (const connection of hub.of(userId)) {
-    for (const channel of channelsOf(world, serverId)) hub.leave(connection, channel.id);
-  }
-  hub.toUsers(
-    membersOf(world, serverId).map((member) => member.userId),
-    'MembersChanged',
-  );
+  silenceOutsiders(parts, serverId);
+  hub.toUsers(memberIds(world, serverId), 'MembersChanged');
   hub.toUsers([userId], 'ServersChanged');
+}
+
+/** Whoever may no longer look into a server's channels stops hearing from them at once. */
+export function silenceOutsiders({ world, hub }: Omit<Parts, 'chat'>, serverId: string): void {
+  for (const { id } of channelsOf(world, serverId)) {
+    for (const connection of hub.joined(id)) {
+      if (!may(world, connection.userId, serverId, Permission.ViewChannels)) hub.leave(connection, id);
+    }
+  }
 }

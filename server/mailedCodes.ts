@@ -5,6 +5,7 @@ import { badRequest, Refusal } from './refusal';
 import { sixDigits } from './secrets';
 import type { MailedCodeRecord, World } from './state';
 
+const HOUR_MS = 3600_000;
 const VALID_MS = 15 * 60_000;
 const ATTEMPTS = 5;
 /** With the attempts above, this keeps guessing hopeless. */
@@ -28,7 +29,8 @@ export class MailedCodes {
   async send(purpose: CodePurpose, whom: string, { email, subject, registration }: Letter): Promise<void> {
     const id = `${purpose}:${whom}`;
     const time = Date.now();
-    const sentAt = (this.world.mailedCodes.get(id)?.sentAt ?? []).filter((at) => time - at < 3600_000);
+    this.forgetOld(time - HOUR_MS);
+    const sentAt = (this.world.mailedCodes.get(id)?.sentAt ?? []).filter((at) => time - at < HOUR_MS);
     if (sentAt.length >= MAX_PER_HOUR)
       throw new Refusal(429, 'Too many codes were sent. Try again in an hour.');
     const code = sixDigits();
@@ -60,6 +62,13 @@ export class MailedCodes {
     }
     this.world.mailedCodes.delete(id);
     return record;
+  }
+
+  /** Registrations that were never finished hold an address and a password. */
+  private forgetOld(before: number): void {
+    for (const { id, expiresAt } of this.world.mailedCodes.values()) {
+      if (expiresAt < before) this.world.mailedCodes.delete(id);
+    }
   }
 
   private hash(id: string, code: string): string {

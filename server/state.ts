@@ -7,6 +7,7 @@ import type {
   ActivitySharing,
   Appearance,
   Attachment,
+  AuditEntry,
   BotEmbed,
   Channel,
   ChannelCategory,
@@ -69,6 +70,8 @@ export interface MemberRecord {
   userId: string;
   roleIds: string[];
   joinedAt: IsoTime;
+  /** In milliseconds; missing for members who may speak. */
+  timeoutUntil?: number;
 }
 
 export type ChannelRecord = Channel;
@@ -82,6 +85,18 @@ export interface ChannelTableRecord extends ChannelTableConfig {
   revision: number;
   /** Oldest first. */
   rows: ChannelTableEntry[];
+}
+
+export interface BanRecord {
+  /** `{serverId}:{userId}` */
+  id: string;
+  serverId: string;
+  userId: string;
+  reason: string;
+}
+
+export interface AuditRecord extends AuditEntry {
+  serverId: string;
 }
 
 export interface InviteRecord {
@@ -202,6 +217,8 @@ interface Tables {
   channelTables: ChannelTableRecord;
   categories: CategoryRecord;
   roles: RoleRecord;
+  bans: BanRecord;
+  auditLog: AuditRecord;
   invites: InviteRecord;
   friendships: FriendshipRecord;
   conversations: ConversationRecord;
@@ -224,6 +241,8 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   channelTables: true,
   categories: true,
   roles: true,
+  bans: true,
+  auditLog: true,
   invites: true,
   friendships: true,
   conversations: true,

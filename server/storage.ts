@@ -17,6 +17,7 @@ import { join } from 'node:path';
 import { createWorld, type Snapshot, type World } from './state';
 
 const WRITE_DELAY_MS = 500;
+const MESSAGES_PER_PART = 200;
 
 export interface Storage {
   readonly world: World;
@@ -33,16 +34,22 @@ export function openStorage(folder: string): Storage {
   const file = join(folder, 'state.json');
   const draft = `${file}.new`;
   const fresh = !existsSync(file);
-  let written = fresh ? '' : readFileSync(file, 'utf8');
-  const world = createWorld(fresh ? undefined : parse(written, file));
+  let written: Buffer = fresh ? Buffer.alloc(0) : readFileSync(file);
+  const world = createWorld(fresh ? undefined : parse(written.toString(), file));
   let timer: NodeJS.Timeout | undefined;
   let writing = false;
+  /** A write came due while the one before it was still under way. */
+  let overdue = false;
   let closed = false;
 
   async function write(): Promise<void> {
     timer = undefined;
-    const next = JSON.stringify(world.toSnapshot());
-    if (next === written) return;
+    if (writing) {
+      overdue = true;
+      return;
+    }
+    const next = encode(world.toSnapshot());
+    if (next.equals(written)) return;
     writing = true;
     try {
       const handle = await open(draft, 'w', 0o600);
@@ -58,26 +65,25 @@ export function openStorage(folder: string): Storage {
       written = next;
     } catch (error) {
       console.error('Could not save the state; trying again.', error);
-      if (!closed) timer = setTimeout(write, WRITE_DELAY_MS);
+      touch();
     } finally {
       writing = false;
+    }
+    if (overdue && !closed) {
+      overdue = false;
+      void write();
     }
   }
 
   function touch(): void {
-    if (timer || closed) return;
-    timer = setTimeout(() => {
-      timer = undefined;
-      if (writing) touch();
-      else void write();
-    }, WRITE_DELAY_MS);
+    if (!closed) timer ??= setTimeout(write, WRITE_DELAY_MS);
   }
 
   function flush(): void {
     closed = true;
     clearTimeout(timer);
-    const next = JSON.stringify(world.toSnapshot());
-    if (next === written) return;
+    const next = encode(world.toSnapshot());
+    if (next.equals(written)) return;
     // Its own draft: an unfinished write may still hold the other one.
     const last = `${file}.last`;
     const handle = openSync(last, 'w', 0o600);
@@ -89,6 +95,19 @@ export function openStorage(folder: string): Storage {
   }
 
   return { world, fresh, touch, flush };
+}
+
+/**
+ * The world as JSON. Turning one long string into bytes would hold up everybody's messages for a moment;
+ * many short ones take a fraction of the time.
+ */
+function encode({ messages, ...tables }: Snapshot): Buffer {
+  const parts = [`${JSON.stringify(tables).slice(0, -1)},"messages":[`];
+  for (let at = 0; at < messages.length; at += MESSAGES_PER_PART) {
+    const part = JSON.stringify(messages.slice(at, at + MESSAGES_PER_PART)).slice(1, -1);
+    parts.push(at > 0 ? `,${part}` : part);
+  }
+  return Buffer.concat([...parts, ']}'].map((part) => Buffer.from(part)));
 }
 
 function parse(content: string, file: string): Snapshot {

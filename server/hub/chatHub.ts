@@ -57,14 +57,16 @@ export function openChatHub(app: FastifyInstance, { world, sessions, hub, presen
           channelIds: new Set(),
           socket: new HubSocket(accepted, {
             onReady() {
+              // It may have ended between the upgrade and the handshake.
+              if (!world.sessions.has(connection.sessionId)) return connection.socket.close();
               hub.add(connection);
-              presence.publish();
+              presence.connectionsChanged(connection.userId);
               presence.sendTo(connection);
             },
             onInvoke: (target, args) => invoke(connection, target, args),
             onClose() {
               hub.remove(connection);
-              presence.publish();
+              presence.connectionsChanged(connection.userId);
             },
           }),
         };

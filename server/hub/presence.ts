@@ -46,13 +46,27 @@ export class Presence {
     this.last = next;
   }
 
-  /** Each person is told of those who let them know. */
+  /** Someone has come or gone. */
+  connectionsChanged(userId: string): void {
+    this.publish();
+    if (this.hub.of(userId).length === 0 && this.doing.delete(userId)) this.publishActivities();
+  }
+
   setDoing(userId: string, change: Doing): void {
-    this.doing.set(userId, { ...this.doing.get(userId), ...change });
+    const before = this.doing.get(userId);
+    const doing = { ...before, ...change };
+    // Clients repeat themselves now and then.
+    if (JSON.stringify(doing) === JSON.stringify(before)) return;
+    this.doing.set(userId, doing);
+    this.publishActivities();
+  }
+
+  /** Each person is told of those who let them know. */
+  publishActivities(): void {
     for (const connection of this.hub.all()) {
       const { games, music } = this.activities(connection.userId);
-      if ('game' in change) this.hub.send([connection], 'ActivityChanged', games);
-      if ('music' in change) this.hub.send([connection], 'SpotifyActivityChanged', music);
+      this.hub.send([connection], 'ActivityChanged', games);
+      this.hub.send([connection], 'SpotifyActivityChanged', music);
     }
   }
 
@@ -103,7 +117,7 @@ export class Presence {
       if (scene?.music) music[id] = scene.music;
     }
     for (const [id, doing] of this.doing) {
-      if (this.hub.of(id).length === 0 || !this.lets(id, viewerId)) continue;
+      if (!this.lets(id, viewerId)) continue;
       if (doing.game) games[id] = doing.game;
       if (doing.music) music[id] = doing.music;
     }

@@ -1,8 +1,20 @@
 /** The signed-in person's own account: profile, address, password, muted channels, unread counts. */
+import { Permission } from '@/core/wire/permissions';
 import type { CurrentUser } from '@/core/wire/records';
-import { channelsOf } from '../access';
+import { may } from '../access';
 import type { Area } from '../area';
-import { colour, email, idList, oneOf, optionalMediaUrl, optionalText, text } from '../checks';
+import { Attempts } from '../attempts';
+import {
+  changesIn,
+  colour,
+  email,
+  type FieldChecks,
+  idList,
+  oneOf,
+  optionalMediaUrl,
+  optionalText,
+  text,
+} from '../checks';
 import { MailedCodes } from '../mailedCodes';
 import { newPassword, requireFreeEmail } from '../people';
 import { unreadCount } from '../reads';
@@ -14,7 +26,7 @@ import { currentUser } from '../views';
 const badge = (value: unknown) => optionalText(value, 'Badge', 2000);
 
 /** The fields of a profile that their owner may write, with the check of each. */
-const PROFILE_FIELDS = {
+const PROFILE_FIELDS: FieldChecks<CurrentUser> = {
   displayName: (value) => text(value, 'Display name', { min: 1, max: 48 }),
   customStatus: (value) => optionalText(value, 'Status text', 128),
   status: (value) => oneOf(value, 'Status', ['online', 'idle', 'dnd']),
@@ -26,21 +38,17 @@ const PROFILE_FIELDS = {
   avatarUrl: (value) => optionalMediaUrl(value, 'Avatar'),
   bannerUrl: (value) => optionalMediaUrl(value, 'Banner'),
   nameplateUrl: (value) => optionalMediaUrl(value, 'Nameplate'),
-} satisfies { [K in keyof CurrentUser]?: (value: unknown) => CurrentUser[K] };
+};
 
 export function accountRoutes({ handle, world, hub, presence, sessions, mail }: Area): void {
   const codes = new MailedCodes(world, mail);
+  const passwords = new Attempts(10);
 
   handle('me', ({ user }) => currentUser(user));
 
   handle('updateProfile', ({ user, body }) => {
-    const changes: Partial<UserRecord> = {};
-    for (const [field, check] of Object.entries(PROFILE_FIELDS)) {
-      const value = body[field as keyof typeof PROFILE_FIELDS];
-      if (value !== undefined) Object.assign(changes, { [field]: check(value) });
-    }
-    if (body.email !== undefined) Object.assign(changes, changedEmail(user, body.email));
-    Object.assign(user, changes);
+    const changes = changesIn(body, PROFILE_FIELDS);
+    Object.assign(user, changes, body.email === undefined ? {} : changedEmail(user, body.email));
     presence.publish();
     hub.toAll('DirectoryChanged');
     return currentUser(user);
@@ -84,8 +92,10 @@ export function accountRoutes({ handle, world, hub, presence, sessions, mail }: 
   handle('changePassword', async ({ user, sessionId, body }) => {
     const current = text(body.currentPassword, 'Current password', { max: 1000, trim: false });
     const next = newPassword(body.newPassword);
+    passwords.count(user.id);
     if (!(await checkPassword(current, user.passwordHash)))
       throw badRequest('The current password is wrong.');
+    passwords.clear(user.id);
     user.passwordHash = await hashPassword(next);
     user.trustedDevices = [];
     // This device signs itself out, so that it can take its push subscription with it.
@@ -102,12 +112,14 @@ export function accountRoutes({ handle, world, hub, presence, sessions, mail }: 
   handle('getUnread', ({ user }) => {
     const counts = (ids: string[]) =>
       Object.fromEntries(ids.map((id) => [id, unreadCount(world, user.id, id)]).filter(([, count]) => count));
-    const members = [...world.members.values()].filter(({ userId }) => userId === user.id);
+    const channels = [...world.channels.values()].filter(({ serverId }) =>
+      may(world, user.id, serverId, Permission.ViewChannels),
+    );
     const conversations = [...world.conversations.values()].filter(({ userIds }) =>
       userIds.includes(user.id),
     );
     return {
-      channels: counts(members.flatMap(({ serverId }) => channelsOf(world, serverId)).map(({ id }) => id)),
+      channels: counts(channels.map(({ id }) => id)),
       conversations: counts(conversations.map(({ id }) => id)),
     };
   });

@@ -31,6 +31,7 @@ export function activitySharingRoutes({ handle, method, hub, presence }: Area): 
       friends: flag(given.friends, 'Friends'),
       serverIds: idList(given.serverIds, 'Servers'),
     };
+    presence.publishActivities();
     // The person's other devices show the same switches.
     hub.send(hub.of(user.id), 'ActivitySharingChanged', user.activitySharing);
     return user.activitySharing;

@@ -20,6 +20,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat }: A
   const codes = new MailedCodes(world, mail);
   const passwords = new Attempts(10);
   const secondFactors = new Attempts(10);
+  const registrations = new Attempts(5);
   /** Sign-ins that wait for their second factor. */
   const challenges = new Map<string, { userId: string; expiresAt: number }>();
 
@@ -27,10 +28,9 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat }: A
     const name = text(body.userName, 'Username', { min: 1, max: 254 });
     const password = text(body.password, 'Password', { min: 1, max: 1000, trim: false });
     const key = `${request.ip} ${name.toLowerCase()}`;
-    passwords.check(key);
+    passwords.count(key);
     const user = findByName(world, name);
     if (!(await checkPassword(password, user?.passwordHash)) || !user) {
-      passwords.fail(key);
       throw new Refusal(401, 'Wrong username or password.');
     }
     passwords.clear(key);
@@ -53,9 +53,8 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat }: A
     if (!challenge || !user?.mfa || challenge.expiresAt < Date.now()) {
       throw badRequest('This sign-in took too long. Please start again.');
     }
-    secondFactors.check(user.id);
+    secondFactors.count(user.id);
     if (!acceptAuthenticatorCode(user.mfa, code) && !acceptRecoveryCode(user.mfa, code)) {
-      secondFactors.fail(user.id);
       throw badRequest('That code is not right.');
     }
     challenges.delete(token);
@@ -72,6 +71,8 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat }: A
     const displayName = optionalText(body.displayName, 'Display name', 48) ?? userName;
     const address = email(body.email);
     requireFreeEmail(world, address);
+    // Each of them mails a code, and the address may be a stranger's.
+    registrations.count(address.toLowerCase());
     const pendingToken = randomUUID();
     await codes.send('registration', pendingToken, {
       email: address,

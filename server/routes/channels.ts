@@ -1,13 +1,14 @@
 /** The channels and categories of a server. */
 import { Permission } from '@/core/wire/permissions';
-import type { RoomTheme } from '@/core/wire/records';
-import { channelsOf, membersOf, serverFor } from '../access';
+import type { Channel, RoomTheme } from '@/core/wire/records';
+import { channelsOf, may, memberIds, serverFor } from '../access';
 import type { Area } from '../area';
-import { oneOf, optionalMediaUrl, optionalText, text } from '../checks';
+import { audit, duration } from '../audit';
+import { changesIn, type FieldChecks, oneOf, optionalMediaUrl, optionalText, text, whole } from '../checks';
+import { addChannel } from '../founding';
 import { nextPosition, reorder } from '../ordering';
 import { badRequest, notFound } from '../refusal';
 import { type CategoryRecord, type ChannelRecord, newId, type UserRecord } from '../state';
-import { addChannel } from './servers';
 
 const ROOM_THEMES: readonly RoomTheme[] = [
   'None',
@@ -19,7 +20,16 @@ const ROOM_THEMES: readonly RoomTheme[] = [
   'Den',
 ];
 const MAX_CHANNELS = 500;
+const MAX_SLOWMODE_SECONDS = 6 * 60 * 60;
+
 const nameOf = (value: unknown) => text(value, 'Name', { min: 1, max: 64 });
+const topicOf = (value: unknown) => optionalText(value, 'Topic', 1024);
+
+const CHANNEL_FIELDS: FieldChecks<Channel> = {
+  name: nameOf,
+  topic: topicOf,
+  roomTheme: (value) => oneOf(value, 'Room', ROOM_THEMES),
+};
 
 export function channelRoutes({ handle, world, hub }: Area): void {
   const { ManageChannels } = Permission;
@@ -29,10 +39,7 @@ export function channelRoutes({ handle, world, hub }: Area): void {
       .filter((category) => category.serverId === serverId)
       .sort((a, b) => a.position - b.position);
 
-  function changed(serverId: string): void {
-    const members = membersOf(world, serverId).map(({ userId }) => userId);
-    hub.toUsers(members, 'ChannelsChanged');
-  }
+  const changed = (serverId: string) => hub.toUsers(memberIds(world, serverId), 'ChannelsChanged');
 
   function managed(user: UserRecord, params: { serverId: string; channelId: string }): ChannelRecord {
     const { id } = serverFor(world, user, params.serverId, ManageChannels);
@@ -47,9 +54,10 @@ export function channelRoutes({ handle, world, hub }: Area): void {
     return record;
   }
 
-  handle('serverChannels', ({ user, params }) =>
-    channelsOf(world, serverFor(world, user, params.serverId).id),
-  );
+  handle('serverChannels', ({ user, params }) => {
+    const { id } = serverFor(world, user, params.serverId);
+    return may(world, user.id, id, Permission.ViewChannels) ? channelsOf(world, id) : [];
+  });
 
   handle('createChannel', ({ user, params, body }) => {
     const { id: serverId } = serverFor(world, user, params.serverId, ManageChannels);
@@ -58,7 +66,7 @@ export function channelRoutes({ handle, world, hub }: Area): void {
     const channel = addChannel(world, serverId, {
       name: nameOf(body.name),
       type: oneOf(body.type, 'Type', ['Text', 'Voice']),
-      topic: optionalText(body.topic, 'Topic', 1024),
+      topic: topicOf(body.topic),
       categoryId: body.categoryId == null ? null : category(serverId, body.categoryId).id,
     });
     changed(serverId);
@@ -67,11 +75,20 @@ export function channelRoutes({ handle, world, hub }: Area): void {
 
   handle('updateChannel', ({ user, params, body }) => {
     const channel = managed(user, params);
-    if (body.name !== undefined) channel.name = nameOf(body.name);
-    if (body.topic !== undefined) channel.topic = optionalText(body.topic, 'Topic', 1024);
-    if (body.roomTheme !== undefined) channel.roomTheme = oneOf(body.roomTheme, 'Room', ROOM_THEMES);
+    Object.assign(channel, changesIn(body, CHANNEL_FIELDS));
     changed(channel.serverId);
     return channel;
+  });
+
+  handle('setSlowmode', ({ user, params, body }) => {
+    const channel = managed(user, params);
+    channel.slowmodeSeconds = whole(body.seconds, 'Slowmode', 0, MAX_SLOWMODE_SECONDS);
+    audit(world, channel.serverId, user, {
+      action: 'slowmode',
+      target: `#${channel.name}`,
+      detail: channel.slowmodeSeconds ? duration(channel.slowmodeSeconds) : 'off',
+    });
+    changed(channel.serverId);
   });
 
   handle('setChannelBackground', ({ user, params, body }) => {

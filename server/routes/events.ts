@@ -1,7 +1,7 @@
 /** What the members of a server plan together. */
 import { Permission } from '@/core/wire/permissions';
 import type { EventPerson, EventPlan, ServerEvent } from '@/core/wire/records';
-import { may, membersOf, serverFor } from '../access';
+import { may, memberIds, serverFor } from '../access';
 import type { Area } from '../area';
 import { flag, oneOf, optionalMediaUrl, optionalText, text } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';
@@ -12,22 +12,21 @@ const CLOCK_MS = 15_000;
 const SOON_MS = 15 * 60_000;
 const FREQUENCIES = ['DoesNotRepeat', 'Weekly', 'Biweekly', 'Monthly'] as const;
 
-export function eventRoutes({ app, handle, world, hub, touch }: Area): void {
+export function eventRoutes({ handle, every, world, hub }: Area): void {
   const eventsOf = (serverId: string): EventRecord[] =>
     [...world.events.values()]
       .filter((event) => event.serverId === serverId && event.status !== 'Ended')
       .sort((a, b) => a.startTime.localeCompare(b.startTime));
 
-  const memberIds = (serverId: string) => membersOf(world, serverId).map(({ userId }) => userId);
   const changed = ({ serverId }: EventRecord) =>
-    hub.toUsers(memberIds(serverId), 'EventsChanged', { serverId });
+    hub.toUsers(memberIds(world, serverId), 'EventsChanged', { serverId });
 
   const placeOf = (event: EventRecord): string | null =>
     event.channelId ? (world.channels.get(event.channelId)?.name ?? null) : event.externalLocation;
 
   function alert(event: EventRecord, kind: 'created' | 'startingSoon' | 'started', except?: string): void {
     const { serverId, name } = event;
-    const told = memberIds(serverId).filter((id) => id !== except);
+    const told = memberIds(world, serverId).filter((id) => id !== except);
     hub.toUsers(told, 'EventAlert', { serverId, kind, name, locationName: placeOf(event) });
   }
 
@@ -92,7 +91,8 @@ export function eventRoutes({ app, handle, world, hub, touch }: Area): void {
   }
 
   /** Events start by themselves, and their members hear of it a little before. */
-  function followClock(): void {
+  every(CLOCK_MS, () => {
+    let changedAny = false;
     for (const event of world.events.values()) {
       if (event.status !== 'Scheduled') continue;
       const waitMs = Date.parse(event.startTime) - Date.now();
@@ -101,12 +101,10 @@ export function eventRoutes({ app, handle, world, hub, touch }: Area): void {
       else if (event.announced) continue;
       else alert(event, 'startingSoon');
       event.announced = true;
-      touch();
+      changedAny = true;
     }
-  }
-  const clock = setInterval(followClock, CLOCK_MS);
-  clock.unref();
-  app.addHook('onClose', async () => clearInterval(clock));
+    return changedAny;
+  });
 
   handle('serverEvents', ({ user, params }) =>
     eventsOf(serverFor(world, user, params.serverId).id).map((event) => view(event, user)),

@@ -11,6 +11,7 @@ import { friendRoutes } from './friends';
 import { memberRoutes } from './members';
 import { messageRoutes } from './messages';
 import { mfaRoutes } from './mfa';
+import { moderationRoutes } from './moderation';
 import { pollRoutes } from './polls';
 import { presenceRoutes } from './presence';
 import { profileRoutes } from './profiles';
@@ -25,6 +26,7 @@ import { suggestionRoutes } from './suggestions';
 import { tableRoutes } from './tables';
 import { unfurlRoutes } from './unfurl';
 import { uploadRoutes } from './uploads';
+import { videoEmbedRoutes } from './videoEmbed';
 
 export const areas: readonly ((area: Area) => void)[] = [
   authRoutes,
@@ -39,6 +41,7 @@ export const areas: readonly ((area: Area) => void)[] = [
   savedRoutes,
   reminderRoutes,
   unfurlRoutes,
+  videoEmbedRoutes,
   pollRoutes,
   scheduledRoutes,
   stickerRoutes,
@@ -46,6 +49,7 @@ export const areas: readonly ((area: Area) => void)[] = [
   serverRoutes,
   channelRoutes,
   memberRoutes,
+  moderationRoutes,
   presenceRoutes,
   activitySharingRoutes,
   eventRoutes,

@@ -1,9 +1,10 @@
 /** The members of a server and their roles. */
 import { hasPermission, Permission } from '@/core/wire/permissions';
-import { memberKey, membersOf, permissionsOf, rolesOf, serverFor } from '../access';
+import type { Role } from '@/core/wire/records';
+import { memberIds, memberKey, membersOf, permissionsOf, rolesOf, serverFor } from '../access';
 import type { Area } from '../area';
-import { colour, flag, text, whole } from '../checks';
-import { leaveServer } from '../joining';
+import { changesIn, colour, type FieldChecks, flag, text, whole } from '../checks';
+import { silenceOutsiders } from '../joining';
 import { nextPosition, reorder } from '../ordering';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { newId, type RoleRecord, type UserRecord } from '../state';
@@ -12,25 +13,34 @@ import { memberView, rolesView } from '../views';
 const MAX_ROLES = 250;
 const MAX_MASK = 2 ** 49 - 1;
 
+const ROLE_FIELDS: FieldChecks<Role> = {
+  name: (value) => text(value, 'Name', { min: 1, max: 40 }),
+  color: (value) => colour(value, 'Colour'),
+  permissions: (value) => whole(value, 'Permissions', 0, MAX_MASK),
+  hoist: (value) => flag(value, 'Hoist'),
+  mentionable: (value) => flag(value, 'Mentionable'),
+};
+
 export function memberRoutes({ handle, world, hub }: Area): void {
   const { ManageRoles } = Permission;
-  const memberIds = (serverId: string) => membersOf(world, serverId).map(({ userId }) => userId);
-  const changed = (serverId: string) => hub.toUsers(memberIds(serverId), 'RolesChanged');
+
+  function changed(serverId: string): void {
+    silenceOutsiders({ world, hub }, serverId);
+    hub.toUsers(memberIds(world, serverId), 'RolesChanged');
+  }
 
   /** Nobody hands out, takes or edits rights that they do not hold themselves. */
-  function grantable(user: UserRecord, serverId: string, mask: number): number {
+  function requireRights(user: UserRecord, serverId: string, mask: number): void {
     const own = permissionsOf(world, user.id, serverId);
-    if (hasPermission(own, Permission.Administrator)) return mask;
-    if ((BigInt(mask) & ~BigInt(own)) !== 0n)
-      throw forbidden('You can’t hand out rights that you don’t have.');
-    return mask;
+    if (hasPermission(own, Permission.Administrator) || (BigInt(mask) & ~BigInt(own)) === 0n) return;
+    throw forbidden('You can’t hand out rights that you don’t have.');
   }
 
   function managedRole(user: UserRecord, params: { serverId: string; roleId: string }): RoleRecord {
     const { id } = serverFor(world, user, params.serverId, ManageRoles);
     const role = world.roles.get(params.roleId);
     if (role?.serverId !== id) throw notFound('That role');
-    grantable(user, id, role.permissions);
+    requireRights(user, id, role.permissions);
     return role;
   }
 
@@ -46,11 +56,13 @@ export function memberRoutes({ handle, world, hub }: Area): void {
     const { id: serverId } = serverFor(world, user, params.serverId, ManageRoles);
     const present = rolesOf(world, serverId);
     if (present.length >= MAX_ROLES) throw badRequest('This server has enough roles.');
+    const permissions = whole(body.permissions, 'Permissions', 0, MAX_MASK);
+    requireRights(user, serverId, permissions);
     const role = {
       id: newId(),
       name: text(body.name, 'Name', { min: 1, max: 40 }),
       color: colour(body.color, 'Colour'),
-      permissions: grantable(user, serverId, whole(body.permissions, 'Permissions', 0, MAX_MASK)),
+      permissions,
       position: nextPosition(present),
       hoist: false,
       mentionable: false,
@@ -63,13 +75,9 @@ export function memberRoutes({ handle, world, hub }: Area): void {
 
   handle('updateRole', ({ user, params, body }) => {
     const role = managedRole(user, params);
-    if (body.permissions !== undefined) {
-      role.permissions = grantable(user, role.serverId, whole(body.permissions, 'Permissions', 0, MAX_MASK));
-    }
-    if (body.name !== undefined) role.name = text(body.name, 'Name', { min: 1, max: 40 });
-    if (body.color !== undefined) role.color = colour(body.color, 'Colour');
-    if (body.hoist !== undefined) role.hoist = flag(body.hoist, 'Hoist');
-    if (body.mentionable !== undefined) role.mentionable = flag(body.mentionable, 'Mentionable');
+    const changes = changesIn(body, ROLE_FIELDS);
+    requireRights(user, role.serverId, changes.permissions ?? 0);
+    Object.assign(role, changes);
     changed(role.serverId);
   });
 
@@ -111,17 +119,4 @@ export function memberRoutes({ handle, world, hub }: Area): void {
     };
   handle('assignRole', assign(true));
   handle('unassignRole', assign(false));
-
-  /** The request names no server: the person leaves every server from which the caller may remove them. */
-  handle('kick', ({ user, params }) => {
-    const shared = [...world.servers.values()].filter(
-      ({ id, ownerId }) =>
-        ownerId !== params.userId &&
-        params.userId !== user.id &&
-        world.members.has(memberKey(id, params.userId)) &&
-        hasPermission(permissionsOf(world, user.id, id), Permission.KickMembers),
-    );
-    if (shared.length === 0) throw forbidden('You can’t remove that person.');
-    for (const { id } of shared) leaveServer({ world, hub }, params.userId, id);
-  });
 }

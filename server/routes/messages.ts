@@ -1,10 +1,12 @@
 /** Reading and writing messages, in channels and (for the hub methods) in direct conversations alike. */
 import { Permission } from '@/core/wire/permissions';
-import { channelFor, channelsOf, serverFor } from '../access';
-import type { Area, HubCaller } from '../area';
+import { channelFor, channelsOf, may, serverFor } from '../access';
+import type { Area, Call, HubCaller } from '../area';
+import type { Draft } from '../chat';
 import { attachment, flag, messageIdList, oneOf, optionalText, queryNumber, text, whole } from '../checks';
 import { markRead } from '../reads';
-import { notFound, Refusal } from '../refusal';
+import { forbidden, notFound } from '../refusal';
+import type { UserRecord } from '../state';
 import { chatMessage } from '../views';
 
 export const PAGE_SIZE = 50;
@@ -43,6 +45,7 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
 
   handle('searchMessages', ({ user, params, query }) => {
     const { id: serverId } = serverFor(world, user, params.serverId, Permission.ReadMessageHistory);
+    if (!may(world, user.id, serverId, Permission.ViewChannels)) throw forbidden();
     const wanted = (optionalText(query.q, 'Search text', 200) ?? '').toLowerCase();
     const from = (optionalText(query.from, 'Author', 64) ?? '').toLowerCase().replace(/^@/, '');
     const channelId = optionalText(query.channelId, 'Channel', 100);
@@ -65,9 +68,9 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
       .map((entry) => chatMessage(world, entry));
   });
 
-  const receiptPlace = (call: Parameters<Parameters<typeof handle<'getReceipts'>>[1]>[0]) => {
-    const scope = oneOf(call.params.scope, 'Scope', ['channel', 'direct']);
-    return chat.place(call.user, scope === 'direct', call.params.scopeId);
+  const receiptPlace = ({ user, params }: Call<'getReceipts' | 'recordReceipts'>) => {
+    const scope = oneOf(params.scope, 'Scope', ['channel', 'direct']);
+    return chat.place(user, scope === 'direct', params.scopeId);
   };
   const entriesIn = (id: string, messageIds: unknown) =>
     messageIdList(messageIds)
@@ -96,101 +99,59 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
   });
   method('LeaveChannel', ({ connection }, channelId) => hub.leave(connection, placeId(channelId)));
 
-  /**
-   * The screens do not wait for edits, reactions and the like, so a refusal in a channel is also told as an
-   * event, which appears under the composer.
-   */
-  function inChannel(caller: HubCaller, channelId: () => string | undefined, act: () => void): void {
-    const place = channelId();
-    try {
-      act();
-    } catch (error) {
-      if (place && error instanceof Refusal) {
-        hub.send([caller.connection], 'MessageRejected', { channelId: place, reason: error.message });
-      }
-      throw error;
-    }
-  }
+  // Channels and direct conversations have the same methods under two names.
+  for (const direct of [false, true]) {
+    const post = (caller: HubCaller, id: unknown, draft: () => Draft) => {
+      const place = placeId(id);
+      chat.tellRefusal(caller, direct ? undefined : place, () => {
+        chat.post(chat.place(caller.user, direct, place), caller.user, draft());
+      });
+    };
+    const change = (caller: HubCaller, messageId: unknown, act: (user: UserRecord, id: number) => void) => {
+      const id = whole(messageId, 'Message id');
+      const channelId = direct ? undefined : world.messages.get(id)?.placeId;
+      chat.tellRefusal(caller, channelId, () => act(caller.user, id));
+    };
 
-  method('SendMessage', (caller, channelId, content, file, replyToId) =>
-    inChannel(
-      caller,
-      () => placeId(channelId),
-      () => {
-        chat.post(chat.place(caller.user, false, placeId(channelId)), caller.user, {
-          content: messageText(content),
-          attachment: attachment(file),
-          replyToId: replyToId == null ? null : whole(replyToId, 'Reply'),
-        });
-      },
-    ),
-  );
-  method('SendDirectMessage', ({ user }, conversationId, content, file, replyToId) => {
-    chat.post(chat.place(user, true, placeId(conversationId)), user, {
-      content: messageText(content),
-      attachment: attachment(file),
-      replyToId: replyToId == null ? null : whole(replyToId, 'Reply'),
-    });
-  });
-
-  const forward =
-    (direct: boolean) =>
-    ({ user }: HubCaller, id: unknown, content: unknown, file: unknown, authorName: unknown) => {
-      chat.post(chat.place(user, direct, placeId(id)), user, {
+    method(direct ? 'SendDirectMessage' : 'SendMessage', (caller, place, content, file, replyToId) =>
+      post(caller, place, () => ({
+        content: messageText(content),
+        attachment: attachment(file),
+        replyToId: replyToId == null ? null : whole(replyToId, 'Reply'),
+      })),
+    );
+    method(direct ? 'ForwardToDirect' : 'ForwardToChannel', (caller, place, content, file, authorName) =>
+      post(caller, place, () => ({
         content: messageText(content),
         attachment: attachment(file),
         forwardedFromName: optionalText(authorName, 'Author', 64),
-      });
-    };
-  method('ForwardToChannel', forward(false));
-  method('ForwardToDirect', forward(true));
+      })),
+    );
+    method(direct ? 'EditDirectMessage' : 'EditMessage', (caller, messageId, content) =>
+      change(caller, messageId, (user, id) => chat.edit(user, direct, id, messageText(content))),
+    );
+    method(direct ? 'DeleteDirectMessage' : 'DeleteMessage', (caller, _place, messageId) =>
+      change(caller, messageId, (user, id) => chat.remove(user, direct, id)),
+    );
+    method(direct ? 'AddDirectReaction' : 'AddReaction', (caller, messageId, emoji) =>
+      change(caller, messageId, (user, id) => chat.react(user, direct, id, emojiText(emoji), true)),
+    );
+    method(direct ? 'RemoveDirectReaction' : 'RemoveReaction', (caller, messageId, emoji) =>
+      change(caller, messageId, (user, id) => chat.react(user, direct, id, emojiText(emoji), false)),
+    );
+    method(direct ? 'PinDirectMessage' : 'PinMessage', (caller, messageId, pinned) =>
+      change(caller, messageId, (user, id) => chat.pin(user, direct, id, flag(pinned, 'Pinned'))),
+    );
+  }
   method('ShareWatchMessage', ({ user }, kind, id, content) => {
     const direct = oneOf(kind, 'Kind', ['dm', 'channel']) === 'dm';
     chat.post(chat.place(user, direct, placeId(id)), user, { content: messageText(content) });
   });
 
-  /** Registers a change to an existing message under its channel name and its direct name. */
-  function change<Rest extends unknown[]>(
-    act: (caller: HubCaller, direct: boolean, messageId: number, ...rest: Rest) => void,
-  ) {
-    return [false, true].map((direct) => (caller: HubCaller, messageId: unknown, ...rest: Rest) => {
-      const id = whole(messageId, 'Message id');
-      const channelId = () => (direct ? undefined : world.messages.get(id)?.placeId);
-      inChannel(caller, channelId, () => act(caller, direct, id, ...rest));
-    }) as [ChangeOf<Rest>, ChangeOf<Rest>];
-  }
-
-  const [edit, editDirect] = change(({ user }, direct, id, content: unknown) =>
-    chat.edit(user, direct, id, messageText(content)),
-  );
-  method('EditMessage', edit);
-  method('EditDirectMessage', editDirect);
-
-  const [remove, removeDirect] = change(({ user }, direct, id) => chat.remove(user, direct, id));
-  method('DeleteMessage', (caller, _channelId, messageId) => remove(caller, messageId));
-  method('DeleteDirectMessage', (caller, _conversationId, messageId) => removeDirect(caller, messageId));
-
-  const [react, reactDirect] = change(({ user }, direct, id, emoji: unknown) =>
-    chat.react(user, direct, id, emojiText(emoji), true),
-  );
-  method('AddReaction', react);
-  method('AddDirectReaction', reactDirect);
-
-  const [unreact, unreactDirect] = change(({ user }, direct, id, emoji: unknown) =>
-    chat.react(user, direct, id, emojiText(emoji), false),
-  );
-  method('RemoveReaction', unreact);
-  method('RemoveDirectReaction', unreactDirect);
-
-  const [pin, pinDirect] = change(({ user }, direct, id, pinned: unknown) =>
-    chat.pin(user, direct, id, flag(pinned, 'Pinned')),
-  );
-  method('PinMessage', pin);
-  method('PinDirectMessage', pinDirect);
-
-  method('Typing', ({ user, connection }, id) => {
+  method('Typing', ({ user }, id) => {
     const place = chat.place(user, false, placeId(id));
-    const others = chat.audience(place).filter((one) => one.userId !== connection.userId);
+    chat.requireVoice(user, place);
+    const others = chat.audience(place).filter((one) => one.userId !== user.id);
     hub.send(others, 'UserTyping', { channelId: place.id, userId: user.id });
   });
   method('DirectTyping', ({ user }, id) => {
@@ -199,5 +160,3 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
     hub.send(others, 'DirectTyping', { conversationId: place.id });
   });
 }
-
-type ChangeOf<Rest extends unknown[]> = (caller: HubCaller, messageId: unknown, ...rest: Rest) => void;

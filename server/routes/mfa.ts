@@ -21,9 +21,8 @@ export function mfaRoutes({ handle }: Area): void {
     accept: (mfa: MfaRecord, code: string) => boolean,
   ): MfaRecord {
     const code = text(value, 'Code', { min: 1, max: 40 });
-    attempts.check(user.id);
+    attempts.count(user.id);
     if (!user.mfa || !accept(user.mfa, code)) {
-      attempts.fail(user.id);
       throw badRequest('That code is not right.');
     }
     attempts.clear(user.id);

@@ -3,7 +3,7 @@ import { Permission } from '@/core/wire/permissions';
 import type { Poll, PollOption } from '@/core/wire/records';
 import type { Area, HubCaller } from '../area';
 import { flag, list, optionalText, text, whole } from '../checks';
-import { badRequest, forbidden, notFound, Refusal } from '../refusal';
+import { badRequest, forbidden, notFound } from '../refusal';
 import { type MessageEntry, newId, type UserRecord } from '../state';
 
 const MIN_OPTIONS = 2;
@@ -28,7 +28,7 @@ function checkCount(options: unknown[]): void {
   if (options.length > MAX_OPTIONS) throw badRequest('This poll has enough options.');
 }
 
-export function pollRoutes({ app, method, world, hub, chat, touch }: Area): void {
+export function pollRoutes({ every, method, world, hub, chat }: Area): void {
   /** Message ids by poll id. */
   const messageIds = new Map<string, number>();
   for (const { id, poll } of world.messages.all()) if (poll) messageIds.set(poll.id, id);
@@ -44,20 +44,19 @@ export function pollRoutes({ app, method, world, hub, chat, touch }: Area): void
   const hasEnded = ({ closed, closesAt }: Poll): boolean =>
     closed || (closesAt !== null && Date.parse(closesAt) <= Date.now());
 
-  function endThoseDue(): void {
+  every(CLOCK_MS, () => {
+    let hasClosed = false;
     for (const [pollId, messageId] of messageIds) {
       const entry = world.messages.get(messageId);
       if (!entry?.poll) messageIds.delete(pollId);
       else if (!entry.poll.closed && hasEnded(entry.poll)) {
         entry.poll.closed = true;
         publish(entry, entry.poll);
-        touch();
+        hasClosed = true;
       }
     }
-  }
-  const clock = setInterval(endThoseDue, CLOCK_MS);
-  clock.unref();
-  app.addHook('onClose', async () => clearInterval(clock));
+    return hasClosed;
+  });
 
   const create =
     (direct: boolean) =>
@@ -89,22 +88,17 @@ export function pollRoutes({ app, method, world, hub, chat, touch }: Area): void
   /** Changes an open poll, in channels or in direct conversations. */
   const change =
     <Rest extends unknown[]>(direct: boolean, act: (user: UserRecord, poll: Poll, ...rest: Rest) => void) =>
-    ({ user, connection }: HubCaller, pollId: unknown, ...rest: Rest): void => {
+    (caller: HubCaller, pollId: unknown, ...rest: Rest): void => {
       const messageId = messageIds.get(text(pollId, 'Poll', { min: 1, max: 100 }));
       if (!messageId) throw notFound('That poll');
-      const { entry } = chat.find(user, direct, messageId);
+      const { entry, place } = chat.find(caller.user, direct, messageId);
       const { poll } = entry;
       if (!poll) throw notFound('That poll');
-      try {
+      chat.tellRefusal(caller, direct ? undefined : place.id, () => {
+        chat.requireVoice(caller.user, place);
         if (hasEnded(poll)) throw badRequest('This poll has ended.');
-        act(user, poll, ...rest);
-      } catch (error) {
-        // The screens do not wait for these, so a refusal is told beside the composer.
-        if (!direct && error instanceof Refusal) {
-          hub.send([connection], 'MessageRejected', { channelId: entry.placeId, reason: error.message });
-        }
-        throw error;
-      }
+        act(caller.user, poll, ...rest);
+      });
       poll.totalVotes = poll.options.reduce((sum, { voterIds }) => sum + voterIds.length, 0);
       publish(entry, poll);
     };

@@ -2,12 +2,12 @@
 import type { ProfileExtras } from '@/core/wire/records';
 import { areFriends } from '../access';
 import type { Area } from '../area';
-import { oneOf, optionalText } from '../checks';
+import { changesIn, type FieldChecks, oneOf, optionalText } from '../checks';
 import { badRequest, notFound } from '../refusal';
 
 const MAX_CHARACTER_LENGTH = 20_000;
 
-const EXTRAS = {
+const EXTRAS: FieldChecks<ProfileExtras> = {
   bannerPreset: (value) => optionalText(value, 'Banner', 40),
   themeSongUrl: (value) => {
     const url = optionalText(value, 'Theme song link', 500);
@@ -20,7 +20,7 @@ const EXTRAS = {
     value === null ? null : oneOf(value, 'Type', ['reading', 'playing', 'watching', 'listening']),
   nowText: (value) => optionalText(value, 'Text', 80),
   mood: (value) => optionalText(value, 'Mood', 40),
-} satisfies { [K in keyof ProfileExtras]: (value: unknown) => ProfileExtras[K] };
+};
 
 export function profileRoutes({ handle, world, hub }: Area): void {
   handle('profileExtras', ({ params }) => {
@@ -30,12 +30,7 @@ export function profileRoutes({ handle, world, hub }: Area): void {
   });
 
   handle('saveProfileExtras', ({ user, body }) => {
-    const changes: Partial<ProfileExtras> = {};
-    for (const [field, check] of Object.entries(EXTRAS)) {
-      const value = body[field as keyof ProfileExtras];
-      if (value !== undefined) Object.assign(changes, { [field]: check(value) });
-    }
-    user.extras = { ...user.extras, ...changes };
+    user.extras = { ...user.extras, ...changesIn(body, EXTRAS) };
     return user.extras;
   });
 

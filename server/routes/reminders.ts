@@ -10,7 +10,7 @@ const MAX_WAITING = 100;
 const MINUTE_MS = 60_000;
 const MAX_MINUTES = 366 * 24 * 60;
 
-export function reminderRoutes({ app, handle, world, hub, chat, push, touch }: Area): void {
+export function reminderRoutes({ handle, every, world, hub, chat, push }: Area): void {
   const waiting = (user: UserRecord): ReminderRecord[] =>
     [...world.reminders.values()]
       .filter(({ userId }) => userId === user.id)
@@ -48,13 +48,11 @@ export function reminderRoutes({ app, handle, world, hub, chat, push, touch }: A
   }
 
   /** Reading the clock, rather than setting a timer for each, also catches what came due while the server was down. */
-  const clock = setInterval(() => {
+  every(CLOCK_MS, () => {
     const now = Date.now();
     const due = [...world.reminders.values()].filter(({ remindAt }) => Date.parse(remindAt) <= now);
-    if (due.map(remind).includes(true)) touch();
-  }, CLOCK_MS);
-  clock.unref();
-  app.addHook('onClose', async () => clearInterval(clock));
+    return due.map(remind).includes(true);
+  });
 
   handle('reminders', ({ user }) =>
     waiting(user).flatMap((record) => {

@@ -20,7 +20,7 @@ function futureTime(value: unknown): string {
   return new Date(time).toISOString();
 }
 
-export function scheduledRoutes({ app, handle, world, hub, chat, touch }: Area): void {
+export function scheduledRoutes({ handle, every, world, hub, chat }: Area): void {
   const waiting = (user: UserRecord): ScheduledRecord[] =>
     [...world.scheduled.values()].filter(({ userId }) => userId === user.id);
 
@@ -56,16 +56,13 @@ export function scheduledRoutes({ app, handle, world, hub, chat, touch }: Area):
   }
 
   /** What came due while the server was down is posted on its first tick. */
-  function postThoseDue(): void {
+  every(CLOCK_MS, () => {
     const due = [...world.scheduled.values()]
       .filter(({ error, sendAt }) => !error && Date.parse(sendAt) <= Date.now())
       .sort((a, b) => a.sendAt.localeCompare(b.sendAt));
     for (const record of due) post(record);
-    if (due.length > 0) touch();
-  }
-  const clock = setInterval(postThoseDue, CLOCK_MS);
-  clock.unref();
-  app.addHook('onClose', async () => clearInterval(clock));
+    return due.length > 0;
+  });
 
   handle('scheduled', ({ user, query }) => {
     const { id: placeId } = place(user, query);

@@ -1,21 +1,25 @@
 /** Servers: making, joining, changing and ending them. */
-import { MEMBER_PERMISSIONS, Permission } from '@/core/wire/permissions';
+import { Permission } from '@/core/wire/permissions';
 import type { Server } from '@/core/wire/records';
-import { channelsOf, memberKey, membersOf, permissionsOf, rolesOf, serverFor } from '../access';
+import { channelsOf, isStaff, memberIds, memberKey, permissionsOf, serverFor } from '../access';
 import type { Area } from '../area';
-import { colour, optionalMediaUrl, text } from '../checks';
+import { changesIn, colour, type FieldChecks, optionalMediaUrl, text } from '../checks';
+import { addChannel, createInvite, createServer } from '../founding';
 import { joinServer } from '../joining';
 import { badRequest, forbidden, notFound } from '../refusal';
-import { readableCode } from '../secrets';
-import { type ChannelRecord, newId, now, type UserRecord, type World } from '../state';
 
 const MAX_SERVERS = 100;
 
 const nameOf = (value: unknown) => text(value, 'Name', { min: 1, max: 64 });
 
-export function serverRoutes({ handle, world, hub, chat }: Area): void {
-  const memberIds = (serverId: string) => membersOf(world, serverId).map(({ userId }) => userId);
+const SERVER_FIELDS: FieldChecks<Server> = {
+  name: nameOf,
+  iconColor: (value) => colour(value, 'Colour'),
+  iconUrl: (value) => optionalMediaUrl(value, 'Icon'),
+  bannerUrl: (value) => optionalMediaUrl(value, 'Banner'),
+};
 
+export function serverRoutes({ handle, world, hub, chat }: Area): void {
   handle('servers', ({ user }) =>
     [...world.servers.values()].filter(({ id }) => world.members.has(memberKey(id, user.id))),
   );
@@ -31,24 +35,25 @@ export function serverRoutes({ handle, world, hub, chat }: Area): void {
 
   handle('updateServer', ({ user, params, body }) => {
     const server = serverFor(world, user, params.serverId, Permission.ManageServer);
-    if (body.name !== undefined) server.name = nameOf(body.name);
-    if (body.iconColor !== undefined) server.iconColor = colour(body.iconColor, 'Colour');
-    if (body.iconUrl !== undefined) server.iconUrl = optionalMediaUrl(body.iconUrl, 'Icon');
-    if (body.bannerUrl !== undefined) server.bannerUrl = optionalMediaUrl(body.bannerUrl, 'Banner');
-    hub.toUsers(memberIds(server.id), 'ServersChanged');
+    Object.assign(server, changesIn(body, SERVER_FIELDS));
+    hub.toUsers(memberIds(world, server.id), 'ServersChanged');
     return server;
   });
 
   handle('deleteServer', ({ user, params }) => {
     const server = serverFor(world, user, params.serverId);
     if (server.ownerId !== user.id) throw forbidden('Only the owner can delete a server.');
-    const told = memberIds(server.id);
+    const told = memberIds(world, server.id);
     for (const { id } of channelsOf(world, server.id)) {
       world.messages.removePlace(id);
       for (const connection of hub.joined(id)) hub.leave(connection, id);
     }
-    const { channels, channelTables, categories, roles, members, invites, events } = world;
-    for (const table of [channels, channelTables, categories, roles, members, invites, events]) {
+    const { channels, channelTables, categories, roles, members, invites, events, stickers } = world;
+    const { bans, auditLog } = world;
+    for (const table of [
+      ...[channels, channelTables, categories, roles, members],
+      ...[invites, events, stickers, bans, auditLog],
+    ]) {
       for (const [id, record] of table) if (record.serverId === server.id) table.delete(id);
     }
     world.servers.delete(server.id);
@@ -61,7 +66,7 @@ export function serverRoutes({ handle, world, hub, chat }: Area): void {
   });
 
   handle('createInvite', ({ user }) => {
-    if (user.role !== 'Owner' && user.role !== 'Admin') throw forbidden();
+    if (!isStaff(user)) throw forbidden();
     return createInvite(world, null);
   });
 
@@ -69,9 +74,8 @@ export function serverRoutes({ handle, world, hub, chat }: Area): void {
     const invite = world.invites.get(text(body.code, 'Invite code', { min: 1, max: 64 }).toUpperCase());
     const server = invite?.serverId && world.servers.get(invite.serverId);
     if (!server) throw notFound('That invite');
-    if (!invite.reusable && !world.members.has(memberKey(server.id, user.id)))
+    if (joinServer({ world, hub, chat }, user, server.id) && !invite.reusable)
       world.invites.delete(invite.id);
-    joinServer({ world, hub, chat }, user, server.id);
     return server;
   });
 
@@ -79,55 +83,4 @@ export function serverRoutes({ handle, world, hub, chat }: Area): void {
     const { id } = serverFor(world, user, params.serverId);
     return { permissions: permissionsOf(world, user.id, id) };
   });
-}
-
-export function createInvite(world: World, serverId: string | null, reusable = false): { code: string } {
-  const code = readableCode(3);
-  world.invites.set(code, { id: code, serverId, reusable });
-  return { code };
-}
-
-export function createServer(
-  world: World,
-  owner: UserRecord,
-  name: string,
-  iconColor: string | null,
-): Server {
-  const server: Server = { id: newId(), name, iconUrl: null, iconColor, bannerUrl: null, ownerId: owner.id };
-  world.servers.set(server.id, server);
-  const everyone = newId();
-  world.roles.set(everyone, {
-    id: everyone,
-    serverId: server.id,
-    name: 'everyone',
-    color: null,
-    position: rolesOf(world, server.id).length,
-    hoist: false,
-    mentionable: false,
-    permissions: MEMBER_PERMISSIONS,
-    isDefault: true,
-  });
-  const id = memberKey(server.id, owner.id);
-  world.members.set(id, { id, serverId: server.id, userId: owner.id, roleIds: [], joinedAt: now() });
-  return server;
-}
-
-export function addChannel(
-  world: World,
-  serverId: string,
-  given: Pick<ChannelRecord, 'name' | 'type'> & Partial<ChannelRecord>,
-): ChannelRecord {
-  const channel: ChannelRecord = {
-    id: newId(),
-    serverId,
-    topic: null,
-    categoryId: null,
-    position: (channelsOf(world, serverId).at(-1)?.position ?? -1) + 1,
-    roomTheme: 'None',
-    backgroundUrl: null,
-    slowmodeSeconds: 0,
-    ...given,
-  };
-  world.channels.set(channel.id, channel);
-  return channel;
 }

@@ -16,10 +16,10 @@ const COLOURS = 128;
 const mediaPath = (index: number) => `${BASE}/media/${index}.gif`;
 
 function found({ query, params }: FastifyRequest): { title: string; index: number }[] {
-  const { q = '' } = query as { q?: string };
+  const wanted = String((query as { q?: unknown }).q ?? '').toLowerCase();
   const isSearch = (params as { kind: string }).kind === 'search';
   return TITLES.map((title, index) => ({ title, index })).filter(
-    ({ title }) => !isSearch || title.toLowerCase().includes(q.toLowerCase()),
+    ({ title }) => !isSearch || title.toLowerCase().includes(wanted),
   );
 }
 

@@ -1,5 +1,6 @@
 /** The ideas board, which belongs to the whole platform. */
 import type { Suggestion, SuggestionStatus } from '@/core/wire/records';
+import { isStaff } from '../access';
 import type { Area } from '../area';
 import { list, mediaUrl, text, whole } from '../checks';
 import { forbidden, notFound } from '../refusal';
@@ -7,8 +8,6 @@ import { newId, now, type SuggestionRecord, type UserRecord } from '../state';
 
 const MAX_IMAGES = 4;
 const LAST_STATUS = 4;
-
-const moderates = ({ role }: UserRecord): boolean => role === 'Owner' || role === 'Admin';
 
 export function suggestionRoutes({ handle, world, hub }: Area): void {
   const changed = () => hub.toAll('SuggestionsChanged');
@@ -32,7 +31,7 @@ export function suggestionRoutes({ handle, world, hub }: Area): void {
 
   handle('suggestions', ({ user }) => ({
     items: [...world.suggestions.values()].map((idea) => view(idea, user)),
-    canModerate: moderates(user),
+    canModerate: isStaff(user),
   }));
 
   handle('createSuggestion', ({ user, body }) => {
@@ -62,7 +61,7 @@ export function suggestionRoutes({ handle, world, hub }: Area): void {
   });
 
   handle('setSuggestionStatus', ({ user, params, body }) => {
-    if (!moderates(user)) throw forbidden();
+    if (!isStaff(user)) throw forbidden();
     const idea = find(params.suggestionId);
     idea.status = whole(body.status, 'Status', 0, LAST_STATUS) as SuggestionStatus;
     idea.statusNote = text(body.note ?? '', 'Note', { max: 200 }) || null;
@@ -74,7 +73,7 @@ export function suggestionRoutes({ handle, world, hub }: Area): void {
 
   handle('deleteSuggestion', ({ user, params }) => {
     const idea = find(params.suggestionId);
-    if (idea.authorId !== user.id && !moderates(user)) throw forbidden();
+    if (idea.authorId !== user.id && !isStaff(user)) throw forbidden();
     world.suggestions.delete(idea.id);
     hub.toUsers(followers(idea, user), 'SuggestionDeleted', { title: idea.title });
     changed();

@@ -2,7 +2,7 @@
 import { Permission } from '@/core/wire/permissions';
 import type { ChannelTable, ChannelTableEntry, TableRevision } from '@/core/wire/records';
 import { MAX_TABLE_ENTRIES } from '@/core/wire/tables';
-import { channelFor, may, membersOf } from '../access';
+import { channelFor, may, readersOf } from '../access';
 import type { Area } from '../area';
 import { flag, text, whole } from '../checks';
 import { withReaction } from '../reactions';
@@ -22,13 +22,8 @@ export function tableRoutes({ handle, world, hub }: Area): void {
     return channel;
   }
 
-  const readersOf = ({ serverId }: ChannelRecord): string[] =>
-    membersOf(world, serverId)
-      .map(({ userId }) => userId)
-      .filter((userId) => may(world, userId, serverId, Permission.ViewChannels));
-
   const changed = (channel: ChannelRecord) =>
-    hub.toUsers(readersOf(channel), 'ChannelTableChanged', { channelId: channel.id });
+    hub.toUsers(readersOf(world, channel.serverId), 'ChannelTableChanged', { channelId: channel.id });
 
   const rightsOf = ({ id }: UserRecord, { serverId }: ChannelRecord) => ({
     canAdd: may(world, id, serverId, Permission.SendMessages),
@@ -126,7 +121,7 @@ export function tableRoutes({ handle, world, hub }: Area): void {
 
     const title = table.columns.find(({ id, type }) => type === 'text' && cells[id]?.trim());
     hub.toUsers(
-      readersOf(channel).filter((id) => id !== user.id),
+      readersOf(world, channel.serverId).filter((id) => id !== user.id),
       'ChannelTableEntryAdded',
       {
         serverId: channel.serverId,

@@ -306,12 +306,12 @@ lena: I have the eggs. Two dozen. They looked at me kindly.
 ben: Bread’s in the oven, in case ramen needs bread
 june: Ramen doesn’t need bread
 ben: In case I need bread ^ [😂 3]
-mika: I can be there at five, straight from work
+mika: I’ll come over straight from work
 theo: @ada can you take the projector? @lena has the screen.
 ada: On it. Projector and the good cable are already in the bag. [👍 3]
 dan: Red tape?
 ada: Red tape.
-cleo: Broth’s been going since nine. The whole stairwell is jealous. (ramen: A bowl of ramen with an egg and two kinds of noodles) [😍 6] [🍜 5]
+cleo: Broth’s been going for hours. The whole stairwell is jealous. (ramen: A bowl of ramen with an egg and two kinds of noodles) [😍 6] [🍜 5]
 sam: I can smell it from the bus`,
 
   'Sunday Society/plans': `
@@ -382,7 +382,7 @@ ben: I’m in, but I’m steering
 theo: You hit the lighthouse last time
 ben: It came out of nowhere [😂 6]
 == 0 14
-theo: Boat leaves at nine. Bring snacks and somebody who isn’t Ben to steer.`,
+theo: Boat leaves in an hour. Bring snacks and somebody who isn’t Ben to steer.`,
 
   'Trail Runners/general': `
 == 18 7

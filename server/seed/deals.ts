@@ -2,9 +2,9 @@
 import { FREE_GAMES_BOT_ID } from '@/core/notifications/freeGamesBot';
 import type { BotEmbed } from '@/core/wire/records';
 import { memberKey } from '../access';
+import { addChannel } from '../founding';
 import type { MessageDraft } from '../messageLog';
 import { createUser } from '../people';
-import { addChannel } from '../routes/servers';
 import { newId, type World } from '../state';
 
 const HOUR_MS = 60 * 60_000;

@@ -2,8 +2,8 @@
 import type { LinkPreview } from '@/core/wire/records';
 import { pictures } from './art';
 
-export const READY_PREVIEWS: Readonly<Record<string, LinkPreview>> = {
-  'https://northtrails.example/lake-loop': {
+const PREVIEWS: LinkPreview[] = [
+  {
     url: 'https://northtrails.example/lake-loop',
     siteName: 'North Trails',
     title: 'Lake Loop, 7.4 km',
@@ -11,4 +11,8 @@ export const READY_PREVIEWS: Readonly<Record<string, LinkPreview>> = {
       'An easy round walk through old pine forest, with two swimming spots and a hut that sells waffles until five.',
     image: `data:image/svg+xml,${encodeURIComponent(pictures.shore())}`,
   },
-};
+];
+
+export const READY_PREVIEWS: ReadonlyMap<string | undefined, LinkPreview> = new Map(
+  PREVIEWS.map((preview) => [preview.url, preview]),
+);

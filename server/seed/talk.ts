@@ -1,8 +1,8 @@
 /**
  * What people of the demo world have said. A conversation starts with `== {days ago} {hour}` (for today: how
- * many minutes ago it ended), a line is `name: text`. Marks at its end: `^` answers the line before, `*` is pinned, `[👍 2]` a reaction
- * of two people, `(lake: Words)` a picture with its description. `{Soup 3 | Bread 2}` makes the line the question
- * of a poll with that many votes; after `!` it has ended.
+ * many minutes ago it ended), a line is `name: text`. Marks at its end: `^` answers the line before, `*` is
+ * pinned, `[👍 2]` a reaction of two people, `(lake: Words)` a picture with its description. `{Soup 3 | Bread 2}`
+ * makes the line the question of a poll with that many votes; after `!` it has ended.
  */
 export { CHANNEL_TALK, DIRECT_TALK } from './conversations';
 

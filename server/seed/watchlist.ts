@@ -1,6 +1,6 @@
 /** A channel that is a table: what the friends want to watch, and what they thought of it. */
 import type { ChannelTableColumn } from '@/core/wire/records';
-import { addChannel } from '../routes/servers';
+import { addChannel } from '../founding';
 import { newId, type UserRecord, type World } from '../state';
 
 const DAY_MS = 24 * 60 * 60_000;

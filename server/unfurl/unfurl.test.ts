@@ -2,9 +2,9 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { expect, onTestFinished, test } from 'vitest';
-import { unfurl } from '../routes/unfurl';
 import { internet, type Network, openPublicPage } from './openPublicPage';
 import { isPublicAddress } from './publicAddress';
+import { unfurl } from './unfurl';
 
 test.each([
   ['93.184.215.14', true],

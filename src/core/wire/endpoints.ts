@@ -5,6 +5,7 @@
  */
 import type {
   Appearance,
+  AuditEntry,
   AuthSession,
   Ban,
   BotsOverview,
@@ -171,7 +172,8 @@ export const endpoints = {
   deleteProfileNote: send()('DELETE', '/api/profiles/{userId}/notes/{noteId}'),
   userActivity: get<GameActivityRecord[]>()('/api/users/{userId}/activity'),
   userWatchActivity: get<WatchActivityRecord[]>()('/api/users/{userId}/watch-activity'),
-  kick: send()('POST', '/api/users/{userId}/kick'),
+  /** Removes a member from one server. */
+  kick: send<{ serverId: string }>()('POST', '/api/users/{userId}/kick'),
   setRole: send<{ role: string }>()('POST', '/api/users/{userId}/role'),
   resetPassword: send()('POST', '/api/users/{userId}/reset-password'),
   friends: get<PersonSummary[]>()('/api/friends'),
@@ -287,14 +289,14 @@ export const endpoints = {
     'PUT',
     '/api/servers/{serverId}/moderation/members/{userId}/timeout',
   ),
-  banMember: send<{ reason: string }>()('POST', '/api/servers/{serverId}/moderation/members/{userId}/ban'),
+  banMember: send<{ reason?: string }>()('POST', '/api/servers/{serverId}/moderation/members/{userId}/ban'),
   unbanMember: send()('DELETE', '/api/servers/{serverId}/moderation/bans/{userId}'),
   bans: get<Ban[]>()('/api/servers/{serverId}/moderation/bans'),
   setSlowmode: send<{ seconds: number }>()(
     'PUT',
     '/api/servers/{serverId}/moderation/channels/{channelId}/slowmode',
   ),
-  auditLog: get<Untyped[]>()('/api/servers/{serverId}/moderation/audit-log'),
+  auditLog: get<AuditEntry[]>()('/api/servers/{serverId}/moderation/audit-log'),
 
   // Events, stickers, sounds
   serverEvents: get<ServerEvent[]>()('/api/servers/{serverId}/events'),

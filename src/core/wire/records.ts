@@ -374,6 +374,22 @@ export interface CallInfo {
   startedAt: IsoTime;
 }
 
+export interface Ban {
+  userId: string;
+  name: string;
+  reason: string;
+}
+
+/** What a moderator has done; the words of `actor` and `target` are shown as they stand. */
+export interface AuditEntry {
+  id: string;
+  actor: string;
+  action: 'timeout' | 'timeout_clear' | 'ban' | 'unban' | 'slowmode' | 'message_delete';
+  target?: string;
+  detail?: string;
+  createdAt: IsoTime;
+}
+
 export type EventLocationType = 'Voice' | 'External';
 export type EventFrequency = 'DoesNotRepeat' | 'Weekly' | 'Biweekly' | 'Monthly';
 export type EventPerson = Pick<PersonSummary, 'id' | 'displayName' | 'avatarUrl' | 'accentColor'>;
@@ -432,5 +448,4 @@ export type Appearance = Untyped;
 export type DenLayout = Untyped;
 export type BotsOverview = Untyped;
 export type Sound = Untyped;
-export type Ban = Untyped;
 export type GameCard = Untyped;

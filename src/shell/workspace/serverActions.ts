@@ -39,7 +39,7 @@ export const submitNewChannel = answering<[ChannelType]>(async (name, type) => {
 });
 
 export async function removeMember(serverId: string, userId: string): Promise<void> {
-  await api.kick(userId).catch(() => {});
+  await api.kick(userId, serverId).catch(() => {});
   await refreshMembers(serverId);
 }
 

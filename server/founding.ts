@@ -1,0 +1,58 @@
+/** New servers, channels and invites, for people who make them and for the demo world. */
+import { MEMBER_PERMISSIONS } from '@/core/wire/permissions';
+import type { Server } from '@/core/wire/records';
+import { channelsOf, memberKey } from './access';
+import { nextPosition } from './ordering';
+import { readableCode } from './secrets';
+import { type ChannelRecord, newId, now, type UserRecord, type World } from './state';
+
+export function createInvite(world: World, serverId: string | null, reusable = false): { code: string } {
+  const code = readableCode(3);
+  world.invites.set(code, { id: code, serverId, reusable });
+  return { code };
+}
+
+export function createServer(
+  world: World,
+  owner: UserRecord,
+  name: string,
+  iconColor: string | null,
+): Server {
+  const server: Server = { id: newId(), name, iconUrl: null, iconColor, bannerUrl: null, ownerId: owner.id };
+  world.servers.set(server.id, server);
+  const everyone = newId();
+  world.roles.set(everyone, {
+    id: everyone,
+    serverId: server.id,
+    name: 'everyone',
+    color: null,
+    position: 0,
+    hoist: false,
+    mentionable: false,
+    permissions: MEMBER_PERMISSIONS,
+    isDefault: true,
+  });
+  const id = memberKey(server.id, owner.id);
+  world.members.set(id, { id, serverId: server.id, userId: owner.id, roleIds: [], joinedAt: now() });
+  return server;
+}
+
+export function addChannel(
+  world: World,
+  serverId: string,
+  given: Pick<ChannelRecord, 'name' | 'type'> & Partial<ChannelRecord>,
+): ChannelRecord {
+  const channel: ChannelRecord = {
+    id: newId(),
+    serverId,
+    topic: null,
+    categoryId: null,
+    position: nextPosition(channelsOf(world, serverId)),
+    roomTheme: 'None',
+    backgroundUrl: null,
+    slowmodeSeconds: 0,
+    ...given,
+  };
+  world.channels.set(channel.id, channel);
+  return channel;
+}

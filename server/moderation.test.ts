@@ -1,0 +1,87 @@
+// @vitest-environment node
+import { afterAll, expect, test, vi } from 'vitest';
+import type { AuditEntry, Ban, Role, Server } from '@/core/wire/records';
+import { firstChannel, next, startServer } from './testServer';
+
+const { signIn } = await startServer(afterAll);
+
+test('moderators keep the peace, and who is out hears nothing more', async () => {
+  const [ada, ben, cleo, dan] = await Promise.all(['ada', 'ben', 'cleo', 'dan'].map(signIn));
+  if (!ada || !ben || !cleo || !dan) throw new Error('Somebody is missing');
+  const { server, channel } = await firstChannel(ada);
+  const at = `/api/servers/${server.id}`;
+  const [adaHub, danHub] = [await ada.openHub(), await dan.openHub()];
+  for (const hub of [adaHub, danHub]) await hub.invoke('JoinChannel', channel.id);
+  const say = (content: string) => danHub.invoke('SendMessage', channel.id, content, null, null);
+
+  const hosts = (await ada.call<Role[]>('GET', `${at}/roles`)).find(({ name }) => name === 'Hosts');
+  await ada.call('POST', `${at}/members/${ben.user.id}/roles/${hosts?.id}`);
+  await ada.call('POST', `${at}/members/${cleo.user.id}/roles/${hosts?.id}`);
+  for (const { user } of [ada, cleo]) {
+    const attempt = ben.call('PUT', `${at}/moderation/members/${user.id}/timeout`, { minutes: 10 });
+    await expect(attempt, `ben silences ${user.userName}`).rejects.toThrow('not allowed');
+  }
+  const timeout = (minutes: number) =>
+    ben.call('PUT', `${at}/moderation/members/${dan.user.id}/timeout`, { minutes });
+  await timeout(10);
+  await expect(say('But')).rejects.toThrow('time-out');
+  await timeout(0);
+
+  await ben.call('PUT', `${at}/moderation/channels/${channel.id}/slowmode`, { seconds: 60 });
+  await say('One');
+  await expect(say('Two')).rejects.toThrow('write again in 1 minute');
+  await adaHub.invoke('SendMessage', channel.id, 'Moderators need not wait', null, null);
+  await adaHub.invoke('SendMessage', channel.id, 'at all', null, null);
+
+  const gone = next(danHub, 'ServersChanged');
+  await ada.call('POST', `${at}/moderation/members/${dan.user.id}/ban`, {});
+  await gone;
+  const overheard = vi.fn();
+  for (const event of ['MessageReceived', 'ServerActivity', 'MembersChanged']) danHub.on(event, overheard);
+  await adaHub.invoke('SendMessage', channel.id, 'Behind his back', null, null);
+  await expect(say('Hello?')).rejects.toThrow('does not exist');
+  expect(overheard).not.toHaveBeenCalled();
+
+  const { code } = await ada.call<{ code: string }>('POST', `${at}/invites`);
+  const join = () => dan.call<Server>('POST', '/api/servers/join', { code });
+  await expect(join()).rejects.toThrow('banned');
+  expect(await ada.call<Ban[]>('GET', `${at}/moderation/bans`)).toEqual([
+    { userId: dan.user.id, name: 'Dan', reason: '' },
+  ]);
+  await ada.call('DELETE', `${at}/moderation/bans/${dan.user.id}`);
+  expect(await join()).toMatchObject({ id: server.id });
+  const log = await ada.call<AuditEntry[]>('GET', `${at}/moderation/audit-log`);
+  expect(log.map(({ actor, action, detail }) => [actor, action, detail])).toEqual([
+    ['Ada', 'unban', undefined],
+    ['Ada', 'ban', undefined],
+    ['Ben', 'slowmode', '1 minute'],
+    ['Ben', 'timeout_clear', undefined],
+    ['Ben', 'timeout', '10 minutes'],
+  ]);
+});
+
+test('removing someone from one server leaves them in the others', async () => {
+  const [ada, dan] = [await signIn('ada'), await signIn('dan')];
+  const before = await dan.call<Server[]>('GET', '/api/servers');
+  await ada.call('POST', `/api/users/${dan.user.id}/kick`, { serverId: before[0]?.id });
+  expect(await dan.call<Server[]>('GET', '/api/servers')).toEqual(before.slice(1));
+});
+
+test('a role that may not look into channels silences its members at once', async () => {
+  const ada = await signIn('ada');
+  const ben = await signIn('ben');
+  const { server, channel } = await firstChannel(ada);
+  const hub = await ben.openHub();
+  await hub.invoke('JoinChannel', channel.id);
+  const roles = await ada.call<Role[]>('GET', `/api/servers/${server.id}/roles`);
+  for (const { id } of roles) {
+    await ada.call('PATCH', `/api/servers/${server.id}/roles/${id}`, { permissions: 0 });
+  }
+  const overheard = vi.fn();
+  hub.on('MessageReceived', overheard);
+  hub.on('ServerActivity', overheard);
+  const adaHub = await ada.openHub();
+  await adaHub.invoke('SendMessage', channel.id, 'Among ourselves', null, null);
+  await hub.invoke('GetActiveCall');
+  expect(overheard).not.toHaveBeenCalled();
+});

@@ -1,0 +1,75 @@
+/** Keeping the peace in a server: removing people, banning them and giving them a time-out. */
+import { Permission } from '@/core/wire/permissions';
+import { isTimedOut, memberIds, memberKey, moderatedMember, serverFor } from '../access';
+import type { Area } from '../area';
+import { audit, duration } from '../audit';
+import { optionalText, text, whole } from '../checks';
+import { leaveServer } from '../joining';
+import { notFound } from '../refusal';
+
+const MAX_TIMEOUT_MINUTES = 28 * 24 * 60;
+const CLOCK_MS = 5000;
+
+export function moderationRoutes({ handle, every, world, hub }: Area): void {
+  const { BanMembers, KickMembers, TimeoutMembers, ViewAuditLog } = Permission;
+  const nameOf = (userId: string) => world.users.get(userId)?.displayName ?? 'Former member';
+
+  handle('kick', ({ user, params, body }) => {
+    const serverId = text(body.serverId, 'Server', { min: 1, max: 100 });
+    moderatedMember(world, user, { serverId, userId: params.userId }, KickMembers);
+    leaveServer({ world, hub }, params.userId, serverId);
+  });
+
+  handle('timeoutMember', ({ user, params, body }) => {
+    const member = moderatedMember(world, user, params, TimeoutMembers);
+    const minutes = whole(body.minutes, 'Minutes', 0, MAX_TIMEOUT_MINUTES);
+    const target = nameOf(member.userId);
+    if (minutes > 0) {
+      member.timeoutUntil = Date.now() + minutes * 60_000;
+      audit(world, member.serverId, user, { action: 'timeout', target, detail: duration(minutes * 60) });
+    } else {
+      member.timeoutUntil = undefined;
+      audit(world, member.serverId, user, { action: 'timeout_clear', target });
+    }
+    hub.toUsers(memberIds(world, member.serverId), 'MembersChanged');
+  });
+
+  /** Time-outs end by themselves, but the clients have to be told that the member's rights are back. */
+  every(CLOCK_MS, () => {
+    const over = [...world.members.values()].filter(
+      (member) => member.timeoutUntil !== undefined && !isTimedOut(member),
+    );
+    for (const member of over) {
+      member.timeoutUntil = undefined;
+      hub.toUsers(memberIds(world, member.serverId), 'MembersChanged');
+    }
+    return over.length > 0;
+  });
+
+  handle('banMember', ({ user, params, body }) => {
+    const { id, serverId, userId } = moderatedMember(world, user, params, BanMembers);
+    const reason = optionalText(body.reason, 'Reason', 300) ?? '';
+    world.bans.set(id, { id, serverId, userId, reason });
+    audit(world, serverId, user, { action: 'ban', target: nameOf(userId), detail: reason || undefined });
+    leaveServer({ world, hub }, userId, serverId);
+  });
+
+  handle('unbanMember', ({ user, params }) => {
+    const { id: serverId } = serverFor(world, user, params.serverId, BanMembers);
+    if (!world.bans.delete(memberKey(serverId, params.userId))) throw notFound('That ban');
+    audit(world, serverId, user, { action: 'unban', target: nameOf(params.userId) });
+  });
+
+  handle('bans', ({ user, params }) => {
+    const { id } = serverFor(world, user, params.serverId, BanMembers);
+    return [...world.bans.values()]
+      .filter(({ serverId }) => serverId === id)
+      .map(({ userId, reason }) => ({ userId, name: nameOf(userId), reason }));
+  });
+
+  handle('auditLog', ({ user, params }) => {
+    const { id } = serverFor(world, user, params.serverId, ViewAuditLog);
+    const entries = [...world.auditLog.values()].filter(({ serverId }) => serverId === id);
+    return entries.reverse().map(({ serverId: _, ...entry }) => entry);
+  });
+}
