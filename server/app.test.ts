@@ -29,6 +29,8 @@ test('bad input gets a clear error and leaves the server up', async () => {
     ['DELETE', `/api/servers/${server.id}`, undefined, 403, /owner/],
     ['POST', '/api/uploads', { file: 'x' }, 400, /form data/],
     ['GET', '/api/nothing', undefined, 404, /address/],
+    ['GET', '/api/unfurl?url=constructor', undefined, 404, /preview/],
+    ['GET', '/api/bots', undefined, 501, /can’t do that yet/],
   ];
   for (const [method, path, body, status, error] of cases) {
     const answer = await request(method, path, body, ben.accessToken);

@@ -32,6 +32,12 @@ test('refresh tokens rotate, survive a lost answer, and betray a copy', async ()
   expect(JSON.stringify(app.world.toSnapshot())).not.toContain(third.session.refreshToken.split('.')[1]);
 });
 
+test('guesses made all at once are counted too', async () => {
+  const guess = () => request('POST', '/api/auth/login', { userName: 'nobody', password: 'a guess' });
+  const answers = await Promise.all(Array.from({ length: 12 }, guess));
+  expect(answers.filter(({ status }) => status === 429)).toHaveLength(2);
+});
+
 test('signing out ends the session at once', async () => {
   const ada = await signIn('ada');
   await request('POST', '/api/auth/logout', { refreshToken: ada.refreshToken });
