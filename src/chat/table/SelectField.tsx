@@ -1,7 +1,6 @@
-import { ChevronDown } from 'lucide-react';
 import { useId } from 'react';
 import { cx } from '@/core/ui/cx';
-import './SelectField.css';
+import { SelectBox } from '@/core/ui/SelectBox';
 
 interface SelectFieldProps {
   label: string;
@@ -21,16 +20,7 @@ export function SelectField({ label, hideLabel, options, value, onChange, classN
       <label htmlFor={id} className={hideLabel ? 'sr' : undefined}>
         {label}
       </label>
-      <span className="input select-field">
-        <select id={id} value={value} onChange={(event) => onChange(event.target.value)}>
-          {options.map(([option, text]) => (
-            <option key={option} value={option}>
-              {text}
-            </option>
-          ))}
-        </select>
-        <ChevronDown className="s" aria-hidden />
-      </span>
+      <SelectBox id={id} options={options} value={value} onChange={onChange} />
     </div>
   );
 }

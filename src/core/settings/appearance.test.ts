@@ -13,6 +13,16 @@ it('takes custom colours back with the custom theme', () => {
 });
 
 it.each([
+  ['dark', '#ffffff', 'dark'],
+  ['light', '#000000', 'light'],
+  ['custom', '#fdf6e3', 'light'],
+  ['custom', '#123456', 'dark'],
+] as const)('knows whether the %s theme with a chat area of %s is light or dark', (theme, main, tone) => {
+  applyAppearance({ ...DEFAULT_SETTINGS, theme, customColors: { '--bg-main': main } });
+  expect(document.documentElement.dataset.tone).toBe(tone);
+});
+
+it.each([
   ['#ff8552', '#1d0f14'],
   ['#123a8c', '#ffffff'],
   ['#e23a3a', '#000000'], // neither soft ink reaches 4.5:1

@@ -89,6 +89,8 @@ export function applyAppearance(settings: UserSettings): void {
   for (const [name, color] of Object.entries(colors)) root.style.setProperty(name, color);
 
   root.dataset.theme = settings.theme;
+  // A custom theme may be light as well, and then needs the darker strengths of the accent and status colours.
+  root.dataset.tone = readableOn(colors['--bg-main']) === WHITE ? 'dark' : 'light';
   root.dataset.backdrop = settings.fxBackdrop;
   root.dataset.glass = settings.fxGlass ? 'on' : 'off';
   root.dataset.glow = settings.fxGlow ? 'on' : 'off';

@@ -6,6 +6,7 @@ import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
 import { useProfileEdits } from './profile/profileEdits';
 import { SettingsFooter } from './SettingsFooter';
 import { findSettingsPage, SETTINGS_PAGES, type SettingsPageId } from './settingsPages';
+import { useMediaDevices } from './voice/mediaDevices';
 import { WindowStoresProvider } from './windowStore';
 import './SettingsModal.css';
 
@@ -32,9 +33,12 @@ function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
   const imageError = useProfileEdits((state) => state.imageError);
   const page = findSettingsPage(active);
 
+  const listDevices = useMediaDevices((state) => state.list);
+
   useEffect(() => {
     for (const { Page } of SETTINGS_PAGES) Page.preload();
-  }, []);
+    void listDevices();
+  }, [listDevices]);
 
   if (!page) return null;
   const { Page, Bar } = page;

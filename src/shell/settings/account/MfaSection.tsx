@@ -16,6 +16,9 @@ const AuthenticatorQrCode = lazyPanel(() =>
 
 const CODE_LENGTH = 6;
 
+/** For what takes the place of the button that asked for it, and of the focus on it. */
+const takeFocus = (element: HTMLElement | null) => element?.focus();
+
 /** Sign-in with an authenticator app: set-up, recovery codes, and the way back. */
 export function MfaSection() {
   const [settings, setSettings] = useState<MfaSettings | null>(null);
@@ -98,6 +101,8 @@ export function MfaSection() {
       )}
       {setup && (
         <form
+          ref={takeFocus}
+          tabIndex={-1}
           className="mfa-setup"
           onSubmit={(event) => {
             event.preventDefault();
@@ -157,7 +162,9 @@ export function MfaSection() {
       )}
       {newCodes && (
         <>
-          <p className="mfa-once">These codes are shown only once. Each code can be used one time.</p>
+          <p className="mfa-once" ref={takeFocus} tabIndex={-1}>
+            These codes are shown only once. Each code can be used one time.
+          </p>
           <ul className="mfa-codes">
             {newCodes.map((recoveryCode) => (
               <li key={recoveryCode}>

@@ -1,7 +1,7 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
+import { SelectBox } from '@/core/ui/SelectBox';
 import { Slider } from '@/core/ui/Slider';
-import { SelectBox } from '../controls/SelectBox';
 import { SettingRow } from '../controls/SettingRow';
 import { SettingsCard } from '../controls/SettingsCard';
 import { SwitchRow } from '../controls/SwitchRow';

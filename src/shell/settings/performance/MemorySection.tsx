@@ -60,7 +60,8 @@ export function MemorySection() {
 
   return (
     <SettingsCard title="Memory">
-      <div className="memory-figures num" role="status">
+      {/* Read out on request only: the figures change every few seconds. */}
+      <div className="memory-figures num" role="status" aria-live="off">
         {total !== undefined && (
           <span>
             <b>{formatMegabytes(total)}</b> used by Velmora

@@ -1,17 +1,17 @@
 import { Mic, Square, Volume2 } from 'lucide-react';
-import { useEffect } from 'react';
 import { type UserSettings, useSettingsStore } from '@/core/settings/settingsStore';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { SelectBox } from '@/core/ui/SelectBox';
 import { Slider } from '@/core/ui/Slider';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
-import { SelectBox } from '../controls/SelectBox';
 import { SettingRow } from '../controls/SettingRow';
 import { SettingsCard } from '../controls/SettingsCard';
 import { SwitchRow } from '../controls/SwitchRow';
 import { playTestTone } from './audioOutput';
 import { LevelMeter } from './LevelMeter';
+import { useMediaDevices } from './mediaDevices';
 import { useVoiceTest } from './voiceTest';
 
 const MAX_THRESHOLD = 0.4;
@@ -19,11 +19,14 @@ const MAX_THRESHOLD = 0.4;
 export function VoicePage() {
   const { inputDeviceId, outputDeviceId, micGateThreshold, noiseSuppression, update } = useSettingsStore();
   const test = useVoiceTest((state) => state);
-  const { devices, running, listDevices } = test;
+  const { running } = test;
+  const devices = useMediaDevices((state) => state);
 
-  useEffect(() => {
-    if (devices.inputs.length <= 1 && devices.outputs.length <= 1) void listDevices();
-  }, [devices, listDevices]);
+  async function startTest() {
+    await test.start();
+    // Browsers tell the devices apart only once the microphone has been allowed.
+    if (devices.inputs.length <= 1) await devices.list();
+  }
 
   /** Calls and voice channels follow at once, and so does a running test. */
   function choose(device: Partial<UserSettings>, change: 'changeInputDevice' | 'changeOutputDevice') {
@@ -58,7 +61,7 @@ export function VoicePage() {
           <Button
             className={cx(running && 'on')}
             aria-pressed={running}
-            onClick={() => (running ? test.stop() : void test.start())}
+            onClick={() => (running ? test.stop() : void startTest())}
           >
             {running ? <Square className="s" aria-hidden /> : <Mic className="s" aria-hidden />}
             {running ? 'Stop mic test' : 'Test mic'}

@@ -1,27 +1,30 @@
-export interface DeviceLists {
-  inputs: readonly (readonly [id: string, label: string])[];
-  outputs: readonly (readonly [id: string, label: string])[];
+import { windowStore } from '../windowStore';
+
+type Choices = readonly (readonly [id: string, label: string])[];
+
+interface MediaDevices {
+  inputs: Choices;
+  outputs: Choices;
+  list(): Promise<void>;
 }
 
-export const SYSTEM_DEVICES: DeviceLists = {
-  inputs: [['', 'System default']],
-  outputs: [['', 'System default']],
-};
+const SYSTEM_DEFAULT = ['', 'System default'] as const;
 
-/** The microphones and speakers to choose from; only the system's own when the browser tells nothing. */
-export async function listDevices(): Promise<DeviceLists> {
-  try {
-    const devices = await navigator.mediaDevices.enumerateDevices();
-    const named = (kind: MediaDeviceKind, fallback: string) =>
-      devices
+/** The microphones and speakers to choose from, as they were when the settings window opened. */
+export const useMediaDevices = windowStore<MediaDevices>((set) => ({
+  inputs: [SYSTEM_DEFAULT],
+  outputs: [SYSTEM_DEFAULT],
+
+  async list() {
+    // Absent on insecure pages, and refused by some policies: the system's own devices remain.
+    const devices = (await navigator.mediaDevices?.enumerateDevices().catch(() => [])) ?? [];
+    const choices = (kind: MediaDeviceKind, fallback: string): Choices => [
+      SYSTEM_DEFAULT,
+      ...devices
         // Before the microphone has been allowed, devices come without an id and cannot be chosen.
         .filter((device) => device.kind === kind && device.deviceId)
-        .map(({ deviceId, label }) => [deviceId, label || fallback] as const);
-    return {
-      inputs: [...SYSTEM_DEVICES.inputs, ...named('audioinput', 'Microphone')],
-      outputs: [...SYSTEM_DEVICES.outputs, ...named('audiooutput', 'Speakers')],
-    };
-  } catch {
-    return SYSTEM_DEVICES;
-  }
-}
+        .map(({ deviceId, label }) => [deviceId, label || fallback] as const),
+    ];
+    set({ inputs: choices('audioinput', 'Microphone'), outputs: choices('audiooutput', 'Speakers') });
+  },
+}));

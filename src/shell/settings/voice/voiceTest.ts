@@ -1,7 +1,6 @@
 import { captureMicrophone } from '@/voice/captureMicrophone';
 import { windowStore } from '../windowStore';
 import { openAudioContext } from './audioOutput';
-import { type DeviceLists, listDevices, SYSTEM_DEVICES } from './mediaDevices';
 
 const FFT_SIZE = 512;
 /** The average magnitude, of at most 255, at which the meter is full. */
@@ -10,11 +9,9 @@ const FULL_METER = 70;
 type LevelListener = (level: number) => void;
 
 interface VoiceTest {
-  devices: DeviceLists;
   running: boolean;
   hearMyself: boolean;
 
-  listDevices(): Promise<void>;
   start(): Promise<void>;
   stop(): void;
   setHearMyself(on: boolean): void;
@@ -84,21 +81,14 @@ export const useVoiceTest = windowStore<VoiceTest>((set, get) => {
   };
 
   return {
-    devices: SYSTEM_DEVICES,
     running: false,
     hearMyself: false,
-
-    async listDevices() {
-      set({ devices: await listDevices() });
-    },
 
     async start() {
       stop();
       const own = attempt;
       // A refused microphone leaves the test as it is: not running.
       await begin(() => attempt === own).catch(() => undefined);
-      // Browsers name the devices only once the microphone has been allowed.
-      if (get().running && get().devices.inputs.length <= 1) await get().listDevices();
     },
 
     stop,

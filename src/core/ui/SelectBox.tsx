@@ -1,7 +1,10 @@
 import { ChevronDown } from 'lucide-react';
+import './SelectBox.css';
 
 interface SelectBoxProps<Value extends string | number> {
-  label: string;
+  /** The accessible name, unless a `label` element names the list by its `id`. */
+  label?: string;
+  id?: string;
   options: readonly (readonly [value: Value, label: string])[];
   value: Value;
   onChange: (value: Value) => void;
@@ -10,13 +13,15 @@ interface SelectBoxProps<Value extends string | number> {
 /** A choice from a longer list. */
 export function SelectBox<Value extends string | number>({
   label,
+  id,
   options,
   value,
   onChange,
 }: SelectBoxProps<Value>) {
   return (
-    <span className="input settings-select">
+    <span className="input select-box">
       <select
+        id={id}
         aria-label={label}
         value={value}
         onChange={(event) => {
