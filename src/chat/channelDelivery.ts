@@ -38,7 +38,8 @@ export function channelDelivery(channelId: string): Deliver {
     try {
       await unlessRefused(channelId, () => send(channelId, content, attachment, replyToId));
     } catch (error) {
-      if (!wasConnected || getHubConnection().state === HubLinkState.Connected) throw error;
+      if (!wasConnected) throw new Error('You are offline. The message was not sent.', { cause: error });
+      if (getHubConnection().state === HubLinkState.Connected) throw error;
       const isThis = (message: ChatMessage) =>
         message.id > newest &&
         message.authorId === useAuthStore.getState().user?.id &&

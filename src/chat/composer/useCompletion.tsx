@@ -63,8 +63,7 @@ export function useCompletion({ people, hasCommands, onPick }: CompletionOptions
       return true;
     },
     fieldProps: isOpen && {
-      role: 'combobox',
-      'aria-expanded': true,
+      'aria-autocomplete': 'list' as const,
       'aria-controls': listId,
       'aria-activedescendant': optionId(highlighted),
     },

@@ -1,0 +1,134 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import type { MessageRecord, ServerMember } from '@/core/wire/records';
+import { createDraft, type Deliver } from './draft';
+import { mentionCandidates } from './mentions';
+import { MAX_UPLOAD_BYTES } from './pendingAttachment';
+import { matchMusicCommands } from './slashCommands';
+import { typedTrigger } from './typedTrigger';
+import { UnsureDelivery } from './UnsureDelivery';
+
+const file = (name: string, size = 3) =>
+  Object.defineProperty(new File(['abc'], name, { type: 'image/png' }), 'size', { value: size });
+const message = { id: 7, authorId: 'bob' } as MessageRecord;
+
+beforeEach(() => {
+  URL.createObjectURL = vi.fn(() => `blob:${Math.random()}`);
+  URL.revokeObjectURL = vi.fn();
+  vi.spyOn(api, 'upload').mockImplementation(async ({ name, type, size }) => ({
+    url: `/up/${name}`,
+    name,
+    type,
+    size,
+  }));
+});
+
+const sent = (deliver: ReturnType<typeof vi.fn<Deliver>>) =>
+  deliver.mock.calls.map(([content, attachment, replyToId]) => [content, attachment?.name, replyToId]);
+
+test('files go out one by one, and only the first carries words and reply', async () => {
+  const draft = createDraft();
+  const deliver = vi.fn<Deliver>(async () => undefined);
+  draft.write(' Look ');
+  draft.reply(message);
+  draft.addFiles([file('a'), file('b'), file('c')]);
+  const [first] = draft.getState().files;
+  draft.changeFile(first?.id ?? '', { name: '  ', description: ' A cat ', spoiler: true });
+  await draft.send(deliver);
+  expect(sent(deliver)).toEqual([
+    ['Look', 'a', 7],
+    ['', 'b', null],
+    ['', 'c', null],
+  ]);
+  expect(deliver.mock.calls[0]?.[1]).toMatchObject({ alt: 'A cat', spoiler: true });
+  expect(draft.getState()).toMatchObject({
+    text: '',
+    replyTo: null,
+    files: [],
+    uploading: false,
+    error: null,
+  });
+  expect(URL.revokeObjectURL).toHaveBeenCalledTimes(3);
+});
+
+test('another try sends only what was not sent, and uploads nothing twice', async () => {
+  const draft = createDraft();
+  const deliver = vi.fn<Deliver>(async () => undefined);
+  draft.write('Look');
+  draft.addFiles([file('a'), file('b')]);
+  deliver.mockRejectedValueOnce(new Error('Slow down.'));
+  await draft.send(deliver);
+  expect(draft.getState()).toMatchObject({ text: 'Look', error: 'Slow down.' });
+  expect(draft.getState().files).toHaveLength(2);
+
+  deliver.mockResolvedValueOnce().mockRejectedValueOnce(new Error('Slow down.'));
+  await draft.send(deliver);
+  expect(draft.getState()).toMatchObject({ text: '', error: 'Slow down.' });
+  await draft.send(deliver);
+  expect(sent(deliver).slice(1)).toEqual([
+    ['Look', 'a', null],
+    ['', 'b', null],
+    ['', 'b', null],
+  ]);
+  expect(api.upload).toHaveBeenCalledTimes(2);
+});
+
+test('refused texts come back in their order, before anything newer', async () => {
+  const draft = createDraft();
+  const refuse: ((error: Error) => void)[] = [];
+  const deliver: Deliver = () => new Promise((_, reject) => refuse.push(reject));
+  draft.reply(message);
+  for (const text of ['one', 'two']) {
+    draft.write(text);
+    void draft.send(deliver);
+  }
+  expect(draft.getState()).toMatchObject({ text: '', replyTo: null });
+  draft.write('newer');
+  for (const reject of refuse) reject(new Error('No.'));
+  await vi.waitFor(() => expect(draft.getState().text).toBe('one\ntwo\nnewer'));
+  expect(draft.getState()).toMatchObject({ error: 'No.', replyTo: message });
+});
+
+test('a message that arrived although the connection broke is taken out of the field again', async () => {
+  const draft = createDraft();
+  let arrive: (arrived: boolean) => void = () => undefined;
+  const arrived = new Promise<boolean>((resolve) => {
+    arrive = resolve;
+  });
+  draft.write('Hello');
+  await draft.send(() => Promise.reject(new UnsureDelivery(null, arrived)));
+  draft.write('Hello\nand more');
+  arrive(true);
+  await vi.waitFor(() => expect(draft.getState()).toMatchObject({ text: 'and more', error: null }));
+});
+
+test('files over the limit are refused, the others stay', () => {
+  const draft = createDraft();
+  draft.addFiles([file('fits', MAX_UPLOAD_BYTES), file('big', MAX_UPLOAD_BYTES + 1)]);
+  expect(draft.getState().files.map(({ name }) => name)).toEqual(['fits']);
+  expect(draft.getState().error).toBe('1 file(s) exceed the 1 GB limit.');
+});
+
+test.each([
+  ['@', { kind: 'mention', query: '', start: 0 }],
+  ['hi @Bo', { kind: 'mention', query: 'Bo', start: 3 }],
+  ['me@exam', null],
+  ['/n', { kind: 'command', query: 'n', start: 0 }],
+  ['say /n', null],
+  ['/play song', null],
+])('typing %j offers %j', (text, trigger) => {
+  expect(typedTrigger(text)).toEqual(trigger);
+});
+
+test('completions are found by every name, and bots are never mentioned', () => {
+  expect(matchMusicCommands('N').map(({ name }) => name)).toEqual(['skip', 'nowplaying']);
+  expect(matchMusicCommands('x')).toEqual([]);
+  const people = new Map(
+    Array.from({ length: 12 }, (_, n) => {
+      const person = { id: `${n}`, userName: `user${n}`, displayName: `Eve ${n}`, isBot: n === 0 };
+      return [person.id, person as ServerMember];
+    }),
+  );
+  const found = mentionCandidates('EVE', people).map(({ id }) => id);
+  expect(found).toEqual(['everyone', '1', '2', '3', '4', '5', '6', '7']);
+});

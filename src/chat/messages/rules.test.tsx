@@ -1,0 +1,104 @@
+import { render } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import type { ServerMember } from '@/core/wire/records';
+import { formatBytes } from '../composer/formatBytes';
+import { peopleByName } from './chatPerson';
+import { dealTabs, passesFilter } from './dealKinds';
+import { daySeparatorLabel, shouldGroupMessages } from './grouping';
+import { RowHeights } from './list/rowHeights';
+import { linkifyText } from './messageText';
+import { reactionTooltip } from './reactionTooltip';
+
+const member = (id: string, displayName: string) =>
+  ({ id, userName: id, displayName, avatarUrl: null, accentColor: null }) as ServerMember;
+const people = new Map(
+  ['Ann', 'Bob', 'Cid', 'Dot', 'Eve'].map((name) => [name.toLowerCase(), member(name.toLowerCase(), name)]),
+);
+
+test.each([
+  ['300 s apart', {}, 300, true],
+  ['301 s apart', {}, 301, false],
+  ['earlier than the one before', {}, -1, false],
+  ['by another', { authorId: 'bob' }, 5, false],
+  ['a reply', { replyToId: 4 }, 5, false],
+  ['told by the system', { systemType: 'pin' }, 5, false],
+])('a message %s is grouped: %s', (_name, change, seconds, grouped) => {
+  const first = { authorId: 'ann', createdAt: '2026-12-24T10:00:00Z', systemType: null, replyToId: null };
+  const createdAt = new Date(Date.parse(first.createdAt) + seconds * 1000).toISOString();
+  expect(shouldGroupMessages(first, { ...first, createdAt, ...change }, false)).toBe(grouped);
+  expect(shouldGroupMessages(first, { ...first, createdAt, ...change }, true)).toBe(false);
+});
+
+test('days are named, also over a change of the clocks', () => {
+  const now = new Date(2026, 2, 30, 0, 5);
+  expect(daySeparatorLabel(new Date(2026, 2, 30, 0, 1), now)).toBe('Today');
+  expect(daySeparatorLabel(new Date(2026, 2, 29, 0, 1), now)).toBe('Yesterday');
+  expect(daySeparatorLabel(new Date(2026, 2, 28, 23, 59), now)).toContain('2026');
+});
+
+test.each([
+  [[], ''],
+  [['ann'], 'You'],
+  [['bob', 'gone'], 'Bob and Unknown'],
+  [['ann', 'bob', 'cid'], 'You, Bob and Cid'],
+  [['ann', 'bob', 'cid', 'dot'], 'You, Bob, Cid and 1 other'],
+  [['ann', 'bob', 'cid', 'dot', 'eve'], 'You, Bob, Cid and 2 others'],
+])('%j reacted: %s', (ids, text) => {
+  expect(reactionTooltip(ids, people, 'ann')).toBe(text);
+});
+
+test.each([
+  [1023, '1023 B'],
+  [1024, '1 KB'],
+  [1_572_864, '1.5 MB'],
+  [2 ** 30, '1024.0 MB'],
+])('%i bytes are %s', (bytes, text) => {
+  expect(formatBytes(bytes)).toBe(text);
+});
+
+test.each([
+  ['hi @BOB :)', 'hi @Bob 🙂', ['@Bob'], []],
+  [
+    '@ann and @everyone, not @nobody',
+    '@Ann and @everyone, not @nobody',
+    ['@Ann', '@everyone', '@nobody'],
+    [],
+  ],
+  ['see https://x.example/a_b_c.', 'see https://x.example/a_b_c.', [], ['https://x.example/a_b_c']],
+  [
+    '<img src=x onerror=alert(1)> javascript:alert(1)',
+    '<img src=x onerror=alert(1)> javascript:alert(1)',
+    [],
+    [],
+  ],
+])('draws %s', (text, shown, mentions, links) => {
+  const { container } = render(<div>{linkifyText(text, ['ann'], peopleByName(people))}</div>);
+  expect(container.textContent).toBe(shown);
+  expect([...container.querySelectorAll('.mention')].map((one) => one.textContent)).toEqual(mentions);
+  expect([...container.querySelectorAll('a')].map((one) => one.getAttribute('href'))).toEqual(links);
+  expect(container.querySelector('img')).toBeNull();
+});
+
+test('deals are sorted into tabs, and people are heard in all of them', () => {
+  const messages = [
+    { embed: null },
+    ...['loot', 'game', 'game', 'news'].map((category) => ({ embed: { category } })),
+  ];
+  expect(dealTabs(messages).map(({ key, count }) => [key, count])).toEqual([
+    ['game', 2],
+    ['loot', 1],
+  ]);
+  expect(messages.filter((message) => passesFilter(message, 'game'))).toHaveLength(3);
+});
+
+test('rows fill the space around a place by their measured heights', () => {
+  const rows = Array.from({ length: 1000 }, (_, id) => ({ id }));
+  const heights = new RowHeights();
+  for (const { id } of rows) heights.set(id, 10);
+  expect(heights.around(rows, 500, 95, 101)).toEqual({ start: 490, end: 511 });
+  expect(heights.around(rows, 3, 95, 0)).toEqual({ start: 0, end: 3 });
+  expect(heights.at(rows, { start: 100, end: 200 }, 55)).toBe(105);
+  expect(heights.sumOn(rows, { start: 0, end: 100 })).toBe(1000);
+  expect(heights.sumOn([...rows, { id: 1000 }], { start: 0, end: 150 })).toBe(1500);
+  expect(heights.sumOn(rows.slice(10), { start: 0, end: 150 })).toBe(1500);
+});
