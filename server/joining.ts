@@ -18,7 +18,10 @@ export function joinServer({ world, hub, chat }: Parts, user: UserRecord, server
   markServerRead(world, user.id, serverId);
   const general = channelsOf(world, serverId).find(({ type }) => type === 'Text');
   if (general) {
-    chat.post({ direct: false, id: general.id, channel: general }, user, { content: '', systemType: 'join' });
+    chat.post({ direct: false, id: general.id, channel: general }, user, {
+      content: user.displayName,
+      systemType: 'join',
+    });
   }
   hub.toUsers(others, 'MembersChanged');
   hub.toUsers([user.id], 'ServersChanged');

@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test';
+import { channelNamed, openChannel } from './support/channels';
 import { expect, test } from './support/test';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -157,4 +158,37 @@ test('a notification opens exactly its channel, on another server too', async ({
     'aria-current',
     'page',
   );
+});
+
+test('a saved message opens on its own server, though that was never opened', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const { id: channelId } = channelNamed(server, 'routes', 'Trail Runners');
+  await server.call('ada', 'PUT', `/api/me/saved/${server.world.messages.in(channelId)[0]?.id}`);
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await button(page, 'Saved messages and reminders').click();
+  await button(page, /^Jump/).first().click();
+  await expect(heading(page)).toHaveText('routes');
+  await expect(places(page).getByRole('button', { name: 'Trail Runners' })).toHaveAttribute(
+    'aria-current',
+    'page',
+  );
+});
+
+test('members give way to the conversation in a narrow window', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1000, height: 800 });
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  const members = page.getByRole('complementary', { name: 'Members' });
+  await expect(members).toBeHidden();
+  await button(page, 'Show members').click();
+  await expect(members).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(members).toBeHidden();
+  // The preference for wide windows is untouched.
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expect(members).toBeVisible();
 });

@@ -28,6 +28,12 @@ export const AttachmentEditor = lazyPanel(() =>
 export const CreatePollDialog = lazyPanel(() =>
   import('./polls/CreatePollDialog').then((module) => module.CreatePollDialog),
 );
+export const EditPollDialog = lazyPanel(() =>
+  import('./polls/EditPollDialog').then((module) => module.EditPollDialog),
+);
+export const SendLaterDialog = lazyPanel(() =>
+  import('./scheduled/SendLaterDialog').then((module) => module.SendLaterDialog),
+);
 export const ImageLightbox = lazyPanel(() =>
   import('./media/viewer/ImageLightbox').then((module) => module.ImageLightbox),
 );

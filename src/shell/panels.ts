@@ -1,9 +1,11 @@
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import { viewToCome, windowToCome } from '@/core/ui/toCome';
 import type { Channel, PersonSummary, Server, ServerMember } from '@/core/wire/records';
+import { useWatchTargetStore } from '@/media/watchTarget';
 
 type ById<Person> = ReadonlyMap<string, Person>;
 
-/** Holds the place of a window whose feature is not part of this client yet. */
+/** Holds the place of what nothing opens before its feature is there. */
 const absent = <Props extends object>() => lazyPanel<Props>(async () => () => null);
 
 /** Every window whose code is loaded when it is first wanted, with the properties it receives. */
@@ -14,7 +16,7 @@ export const SettingsModal = lazyPanel(() =>
 
 export const WhatsNew = lazyPanel(() => import('./whatsNew/WhatsNew').then((module) => module.WhatsNew));
 
-export const ServerSettings = absent<{
+export const ServerSettings = windowToCome<{
   server: Server;
   canManage: boolean;
   canManageChannels: boolean;
@@ -29,9 +31,9 @@ export const ServerSettings = absent<{
   onChannelsChanged: () => void;
   onClose: () => void;
   initialTab?: 'overview' | 'organize' | 'members' | 'moderation';
-}>();
+}>('Server settings');
 
-export const EventsModal = absent<{
+export const EventsModal = windowToCome<{
   serverId: string;
   voiceChannels: { id: string; name: string }[];
   currentUserId: string;
@@ -39,22 +41,25 @@ export const EventsModal = absent<{
   canManageEvents: boolean;
   onClose: () => void;
   onGoToChannel: (channelId: string) => void;
-}>();
+}>('Events');
 
-export const SuggestionsBoard = absent<{ onClose: () => void }>();
+export const SuggestionsBoard = windowToCome<{ onClose: () => void }>('Suggestions and roadmap');
 
 export const GameDetailsModal = absent<object>();
 
-export const WatchDialog = absent<object>();
+export const WatchDialog = windowToCome<object>('Watch', () => useWatchTargetStore.getState().close());
 
-export const VoiceView = absent<{
+export const VoiceView = viewToCome<{
   channel: Channel;
   currentUser: PersonSummary;
   usersById: ById<PersonSummary>;
   members: ServerMember[];
   onLeave: () => void;
   onRequestLeave: () => void;
-}>();
+}>({
+  title: 'Nobody can talk here yet',
+  text: 'Voice channels open in a later version. Until then, the text channels are all yours.',
+});
 
 export const CallView = absent<object>();
 

@@ -5,7 +5,7 @@ import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { CurrentUser, PersonSummary } from '@/core/wire/records';
 import { DmIdentity } from './conversation/DmIdentity';
 import { DiscoverSection } from './home/DiscoverSection';
-import { FriendsPage, type FriendsTab } from './home/FriendsPage';
+import type { FriendsTab } from './home/FriendsPage';
 import { HomeBar } from './home/HomeBar';
 import { HomeHub } from './home/HomeHub';
 import { HomeSidebar } from './home/HomeSidebar';
@@ -16,6 +16,8 @@ import { presenceOf } from './presenceOf';
 const DmConversation = lazyPanel(() =>
   import('./conversation/DmConversation').then((module) => module.DmConversation),
 );
+
+const FriendsPage = lazyPanel(() => import('./home/FriendsPage').then((module) => module.FriendsPage));
 
 export type HomeSection = 'hub' | 'friends' | 'bots' | 'games' | 'watch';
 

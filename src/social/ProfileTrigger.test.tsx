@@ -1,12 +1,18 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { PersonSummary } from '@/core/wire/records';
 import { ProfileTrigger } from './ProfileTrigger';
+import { ProfileCardBody, ProfileOverlay } from './profilePieces';
 
 vi.mock('@/core/api/api', () => ({ api: { profileExtras: () => new Promise(() => {}) } }));
 
 const ADA = { id: 'ada', userName: 'ada', displayName: 'Ada', customStatus: 'The kettle is on' };
 
+beforeAll(async () => {
+  ProfileCardBody.preload();
+  ProfileOverlay.preload();
+  await vi.dynamicImportSettled();
+});
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));

@@ -1,9 +1,9 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { Presence } from '@/core/wire/records';
-import { ProfileOverlay } from './ProfileOverlay';
-import { ProfileCardBody, type ProfilePerson } from './profile/ProfileCardBody';
+import type { ProfilePerson } from './profile/ProfileCardBody';
 import { placeBeside } from './profile/placeBeside';
+import { ProfileCardBody, ProfileOverlay } from './profilePieces';
 
 const REST_MS = 350;
 const GAP_PX = 10;
@@ -38,6 +38,8 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
     clearTimeout(timer.current);
     // A finger that enters is about to tap.
     if (pointerType === 'touch') return;
+    // The card's code arrives while the pointer rests.
+    ProfileCardBody.preload();
     timer.current = setTimeout(() => {
       const view = { width: innerWidth, height: innerHeight };
       setGlance(placeBeside(currentTarget.getBoundingClientRect(), CARD, GAP_PX, view));

@@ -1,12 +1,12 @@
 import { Check } from 'lucide-react';
 import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { EditPollDialog } from '@/chat/lazyPieces';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import type { PersonSummary, Poll, PollOptionEdit } from '@/core/wire/records';
-import { EditPollDialog } from './EditPollDialog';
 import { isPollOver, type OptionResult, pollResults, pollStatusText } from './pollResults';
 import './PollBlock.css';
 

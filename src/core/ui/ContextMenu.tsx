@@ -1,119 +1,69 @@
-import * as Radix from '@radix-ui/react-dropdown-menu';
-import { Check } from 'lucide-react';
-import { type ReactElement, type ReactNode, type RefObject, useRef } from 'react';
-import { cx } from './cx';
-import { useFocusReturn } from './focusReturn';
-import type { OverlayMark } from './overlays';
+import { cloneElement, type MouseEvent, type ReactElement, type ReactNode, useRef, useState } from 'react';
+import { lazyPanel } from './lazyPanel';
+import type { ButtonMenuProps, PointMenuProps } from './menuParts';
 
-const WINDOW_MARGIN_PX = 8;
-/** A window this wide has room for a menu on one side of any point. */
-const ROOM_BESIDE_POINT_PX = 680;
+/**
+ * Placing a menu and moving through it takes much code, which the first opened menu fetches. Items stand in open
+ * menus only, so theirs is always there.
+ */
+let parts: typeof import('./menuParts') | undefined;
 
-interface MenuPanelProps extends Pick<Radix.DropdownMenuContentProps, 'side' | 'align' | 'sideOffset'> {
-  label?: string;
-  mark?: OverlayMark;
-  trigger?: RefObject<HTMLElement | null>;
-  onInteractOutside?: (event: Event) => void;
-  children: ReactNode;
-}
-
-function MenuPanel({ label, mark, trigger, children, ...placement }: MenuPanelProps) {
-  const { layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
-  return (
-    <Radix.Content
-      {...placement}
-      {...layerProps}
-      className={cx('float menu', mark)}
-      collisionPadding={WINDOW_MARGIN_PX}
-      loop
-      onCloseAutoFocus={onCloseAutoFocus}
-      // A menu without a button of its own is named by its label alone.
-      {...(label && { 'aria-label': label, 'aria-labelledby': undefined })}
-    >
-      {children}
-    </Radix.Content>
-  );
-}
-
-interface ContextMenuProps {
-  /** The pointer's position in the window. */
-  x: number;
-  y: number;
-  /** Carried by the backdrop. */
-  mark?: OverlayMark;
-  label: string;
-  onClose: () => void;
-  children: ReactNode;
+async function loadParts() {
+  parts = await import('./menuParts');
+  return parts;
 }
 
 /** A menu at a point of the window, open for as long as it is rendered. Every item closes it after acting. */
-export function ContextMenu({ x, y, mark, label, onClose, children }: ContextMenuProps) {
-  return (
-    <Radix.Root open onOpenChange={(open) => open || onClose()}>
-      <Radix.Portal>
-        {/* biome-ignore lint/a11y/noStaticElementInteractions: a backdrop; Escape does the same from the keyboard */}
-        <div
-          role="presentation"
-          className={cx('menu-backdrop', mark)}
-          onClick={(event) => {
-            event.stopPropagation();
-            if (event.target === event.currentTarget) onClose();
-          }}
-          onContextMenu={(event) => {
-            event.preventDefault();
-            event.stopPropagation();
-            if (event.target === event.currentTarget) onClose();
-          }}
-        >
-          <Radix.Trigger asChild>
-            <span className="menu-point" style={{ left: x, top: y }} aria-hidden tabIndex={-1} />
-          </Radix.Trigger>
-          <MenuPanel
-            label={label}
-            // The offset keeps the first item from under the pointer, whose release would choose it.
-            sideOffset={2}
-            side={window.innerWidth >= ROOM_BESIDE_POINT_PX ? 'right' : 'bottom'}
-            align="start"
-            // The backdrop closes the menu itself, once the press has ended: closing at its start would hand the
-            // rest of the press to whatever lies beneath.
-            onInteractOutside={(event) => event.preventDefault()}
-          >
-            {children}
-          </MenuPanel>
-        </div>
-      </Radix.Portal>
-    </Radix.Root>
-  );
+export const ContextMenu = lazyPanel<PointMenuProps>(async () => (await loadParts()).PointMenu);
+const ButtonMenu = lazyPanel<ButtonMenuProps>(async () => (await loadParts()).ButtonMenu);
+
+export function preloadMenus(): void {
+  ContextMenu.preload();
+  ButtonMenu.preload();
 }
 
-interface MenuButtonProps {
+interface MenuButtonProps extends Pick<ButtonMenuProps, 'side' | 'align' | 'mark'> {
   /** The button that opens the menu. */
-  trigger: ReactElement;
+  trigger: ReactElement<Record<string, unknown>>;
   children: ReactNode;
-  align?: 'start' | 'center' | 'end';
-  side?: 'top' | 'right' | 'bottom' | 'left';
-  mark?: OverlayMark;
   onOpenChange?: (open: boolean) => void;
 }
 
 /** A button with a menu anchored to it. */
-export function MenuButton({ trigger, children, align = 'end', side, mark, onOpenChange }: MenuButtonProps) {
+export function MenuButton({ trigger, children, align = 'end', onOpenChange, ...menu }: MenuButtonProps) {
   const button = useRef<HTMLButtonElement>(null);
+  const [opened, setOpened] = useState<{ byKey: boolean }>();
   return (
-    <Radix.Root onOpenChange={onOpenChange}>
-      <Radix.Trigger asChild ref={button}>
-        {trigger}
-      </Radix.Trigger>
-      <Radix.Portal>
-        <MenuPanel mark={mark} trigger={button} align={align} side={side} sideOffset={6}>
+    <>
+      {cloneElement(trigger, {
+        ref: button,
+        'aria-haspopup': 'menu',
+        'aria-expanded': !!opened,
+        onClick(event: MouseEvent) {
+          // A press of a key is a click without a pointer.
+          setOpened({ byKey: event.detail === 0 });
+          onOpenChange?.(true);
+        },
+      })}
+      {opened && (
+        <ButtonMenu
+          {...menu}
+          align={align}
+          button={button}
+          focusFirst={opened.byKey}
+          onClose={() => {
+            setOpened(undefined);
+            onOpenChange?.(false);
+          }}
+        >
           {children}
-        </MenuPanel>
-      </Radix.Portal>
-    </Radix.Root>
+        </ButtonMenu>
+      )}
+    </>
   );
 }
 
-interface MenuItemProps {
+export interface MenuItemProps {
   icon?: ReactNode;
   onSelect: () => void;
   danger?: boolean;
@@ -125,59 +75,26 @@ interface MenuItemProps {
   children: ReactNode;
 }
 
-export function MenuItem({ icon, onSelect, danger, disabled, checked, keepOpen, children }: MenuItemProps) {
-  const shared = {
-    className: cx(danger && 'danger'),
-    disabled,
-    onSelect(event: Event) {
-      if (keepOpen) event.preventDefault();
-      onSelect();
-    },
-  };
-  if (checked === undefined) {
-    return (
-      <Radix.Item {...shared}>
-        {icon}
-        {children}
-      </Radix.Item>
-    );
-  }
-  return (
-    <Radix.CheckboxItem {...shared} checked={checked}>
-      {icon}
-      {children}
-      {checked && <Check className="menu-tick" />}
-    </Radix.CheckboxItem>
-  );
+export function MenuItem(props: MenuItemProps) {
+  return parts && <parts.MenuItem {...props} />;
 }
 
-interface MenuChoicesProps<Value extends string> {
+export interface MenuChoicesProps<Value extends string> {
   value: Value;
   options: readonly { value: Value; label: string; hint: string }[];
   onChange: (value: Value) => void;
 }
 
 /** Items of which exactly one holds. */
-export function MenuChoices<Value extends string>({ value, options, onChange }: MenuChoicesProps<Value>) {
-  return (
-    <Radix.RadioGroup value={value} onValueChange={(chosen) => onChange(chosen as Value)}>
-      {options.map((option) => (
-        <Radix.RadioItem key={option.value} value={option.value}>
-          <span className="two grow">
-            <b>{option.label}</b>
-            <small>{option.hint}</small>
-          </span>
-          {option.value === value && <Check className="menu-tick" />}
-        </Radix.RadioItem>
-      ))}
-    </Radix.RadioGroup>
-  );
+/** Items of which exactly one holds. */
+export function MenuChoices<Value extends string>(props: MenuChoicesProps<Value>) {
+  return parts && <parts.MenuChoices {...props} />;
 }
 
 export function MenuRule() {
-  return <Radix.Separator />;
+  return parts && <parts.MenuRule />;
 }
 
-export function MenuLabel({ children }: { children: ReactNode }) {
-  return <Radix.Label className="menu-label">{children}</Radix.Label>;
+export function MenuLabel(props: { children: ReactNode }) {
+  return parts && <parts.MenuLabel {...props} />;
 }

@@ -30,10 +30,19 @@ interface DialogProps {
   initialFocus?: RefObject<HTMLElement | null>;
 }
 
+/**
+ * Presses of Escape for the dialog that has the focus. Just after one has opened, the layers have yet to agree on which
+ * of them is on top, and the one below would take what was meant for it.
+ */
+const leftToFocus = new WeakSet<Event>();
+
+const layerOf = (target: EventTarget | null) =>
+  target instanceof Element ? target.closest('[data-layer]') : null;
+
 /** A modal dialog over the whole window. It is open for as long as it is rendered. */
 export function Dialog(props: DialogProps) {
   const { title, label, note, mark, onClose, busy, children, hideHeader, closeLabel, initialFocus } = props;
-  const { layerProps, onCloseAutoFocus } = useFocusReturn();
+  const { layer, layerProps, onCloseAutoFocus } = useFocusReturn();
   // Selecting text may end outside the card: only a press that also began on the scrim closes.
   const pressBeganInside = useRef(false);
 
@@ -73,6 +82,17 @@ export function Dialog(props: DialogProps) {
             }}
             onCloseAutoFocus={onCloseAutoFocus}
             onInteractOutside={(event) => event.preventDefault()}
+            onEscapeKeyDown={(event) => {
+              const focused = layerOf(event.target);
+              if (!focused || focused === layer.current) return;
+              event.preventDefault();
+              leftToFocus.add(event);
+            }}
+            onKeyDown={(event) => {
+              if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
+              if (event.defaultPrevented && !leftToFocus.has(event.nativeEvent)) return;
+              if (layerOf(event.target) === event.currentTarget) close();
+            }}
           >
             {hideHeader ? (
               <Radix.Title className="sr">{title}</Radix.Title>

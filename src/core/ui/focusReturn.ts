@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useState } from 'react';
+import { type RefObject, useCallback, useRef, useState } from 'react';
 
 /** For each open layer, the elements to which focus may return, nearest first. */
 const returnPaths = new WeakMap<Element, HTMLElement[]>();
@@ -17,9 +17,12 @@ function currentPath(): HTMLElement[] {
 export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
   const [path] = useState(currentPath);
 
+  const layer = useRef<HTMLElement>(null);
+
   const ref = useCallback(
-    (layer: HTMLElement | null) => {
-      if (layer) returnPaths.set(layer, trigger?.current ? [trigger.current, ...path] : path);
+    (element: HTMLElement | null) => {
+      layer.current = element;
+      if (element) returnPaths.set(element, trigger?.current ? [trigger.current, ...path] : path);
     },
     [path, trigger],
   );
@@ -33,5 +36,5 @@ export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
     }
   }
 
-  return { layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };
+  return { layer, layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };
 }

@@ -1,4 +1,5 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 
 const RETRY_MS = 3000;
 
@@ -36,7 +37,8 @@ export function lazyPanel<Props extends object>(
       let wanted = true;
       function attempt() {
         loadOnce().then(
-          (panel) => wanted && setPanel(() => panel),
+          // At once, effects included: a window that can be seen must hear the keys pressed for it.
+          (panel) => wanted && flushSync(() => setPanel(() => panel)),
           (error) => {
             if (!wanted) return;
             console.warn('[ui] A panel could not be loaded; trying again', error);

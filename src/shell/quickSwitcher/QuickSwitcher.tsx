@@ -1,6 +1,10 @@
 import { useEffect, useState } from 'react';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { NavigationTarget } from '@/core/wire/records';
-import { SwitcherDialog } from './SwitcherDialog';
+
+export const SwitcherDialog = lazyPanel(() =>
+  import('./SwitcherDialog').then((module) => module.SwitcherDialog),
+);
 
 interface QuickSwitcherProps {
   onOpen: (target: NavigationTarget) => void;

@@ -5,7 +5,7 @@ import { reloadPage } from '@/core/api/reloadPage';
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
-import { CURRENT_RELEASE } from '../whatsNew/releaseNotes';
+import { CURRENT_RELEASE } from '../whatsNew/currentRelease';
 import { signOut } from './signOut';
 
 /** Relaunches the desktop shell; elsewhere the page is the whole program. */
@@ -48,7 +48,7 @@ export function SettingsFooter() {
               Cancel
             </Button>
             <Button
-              variant="primary"
+              variant="danger"
               onClick={() => {
                 setRestarting(false);
                 relaunch();

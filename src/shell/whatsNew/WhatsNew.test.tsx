@@ -1,6 +1,7 @@
 import { act, cleanup, render, renderHook, screen, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { CURRENT_RELEASE, type ReleaseNotes } from './releaseNotes';
+import { CURRENT_RELEASE } from './currentRelease';
+import type { ReleaseNotes } from './releaseNotes';
 import { useWhatsNew } from './useWhatsNew';
 import { WhatsNew } from './WhatsNew';
 

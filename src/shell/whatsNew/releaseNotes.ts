@@ -1,3 +1,5 @@
+import { CURRENT_RELEASE } from './currentRelease';
+
 export interface ReleaseFeature {
   title: string;
   description: string;
@@ -96,7 +98,4 @@ const content: ReleaseContent = {
   ],
 };
 
-export const RELEASE_NOTES: ReleaseNotes = { version: '0.1.0', date: '2026-11-27', ...content };
-
-/** Also the version that the client shows as its own. */
-export const CURRENT_RELEASE = RELEASE_NOTES.version;
+export const RELEASE_NOTES: ReleaseNotes = { version: CURRENT_RELEASE, date: '2026-11-27', ...content };

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-import { CURRENT_RELEASE } from './releaseNotes';
+import { CURRENT_RELEASE } from './currentRelease';
 
 const SEEN_KEY = 'velmora:whatsnew:seen';
 

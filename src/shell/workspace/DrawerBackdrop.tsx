@@ -1,12 +1,16 @@
 import { useEffect } from 'react';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
+import { useMembersInDrawer } from './useMembersShown';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 
-/** Lies under an open drawer of the phone layout; a tap on it, or Escape, closes the drawer. */
+/** Lies under an open drawer; a tap on it, or Escape, closes the drawer. */
 export function DrawerBackdrop() {
   const isPhone = useMediaQuery();
-  const isOpen = useWorkspaceStore((state) => state.navOpen || state.membersOpen) && isPhone;
+  const membersInDrawer = useMembersInDrawer();
+  const isOpen = useWorkspaceStore(
+    ({ navOpen, membersOpen }) => (navOpen && isPhone) || (membersOpen && membersInDrawer),
+  );
 
   useEffect(() => {
     if (!isOpen) return;

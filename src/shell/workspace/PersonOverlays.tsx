@@ -1,6 +1,6 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { useServersStore } from '@/core/servers/serversStore';
-import { ProfileOverlay } from '@/social/ProfileOverlay';
+import { ProfileOverlay } from '@/social/profilePieces';
 import { editProfile } from './homeActions';
 import { MemberMenu } from './lazyPieces';
 import { openDmWithUser } from './navigation';
@@ -20,8 +20,6 @@ export function PersonOverlays() {
   );
 }
 
-const closeProfile = () => closeOverlay('profile');
-
 function Profile({ person, anchor }: Overlays['profile']) {
   const isSelf = useAuthStore((state) => state.user?.id === person.id);
   const status = usePresence(person.id);
@@ -32,18 +30,9 @@ function Profile({ person, anchor }: Overlays['profile']) {
       status={status}
       isSelf={isSelf}
       anchorRect={anchor}
-      onEdit={() => {
-        closeProfile();
-        editProfile();
-      }}
-      onMessage={
-        isSelf
-          ? undefined
-          : async (userId) => {
-              if (await openDmWithUser(userId)) closeProfile();
-            }
-      }
-      onClose={closeProfile}
+      onEdit={editProfile}
+      onMessage={isSelf ? undefined : openDmWithUser}
+      onClose={() => closeOverlay('profile')}
     />
   );
 }

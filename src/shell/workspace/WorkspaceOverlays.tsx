@@ -1,28 +1,20 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { useServersStore } from '@/core/servers/serversStore';
-import { PromptDialog } from '@/core/ui/PromptDialog';
 import { useVoiceStore } from '@/voice/voiceStore';
-import { CreateChannelDialog } from '../channels/CreateChannelDialog';
 import { SettingsModal, SuggestionsBoard } from '../panels';
 import { InviteToVoiceModal, UserMenu } from './laterPieces';
 import {
   ImageLightbox,
   InviteCodeDialog,
   LeaveLiveEventDialog,
+  Prompt,
   ServerContextMenu,
   SuggestionAlertsMenu,
 } from './lazyPieces';
 import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
 import { PersonOverlays } from './PersonOverlays';
 import { ServerWindows } from './ServerWindows';
-import {
-  openServerEvents,
-  openServerSettings,
-  showInviteCode,
-  submitInviteCode,
-  submitNewChannel,
-  submitNewServer,
-} from './serverActions';
+import { openServerEvents, openServerSettings, showInviteCode } from './serverActions';
 import { useServerLists } from './serverLists';
 import { endEventAndLeave, leaveEventRunning } from './voicePlaces';
 
@@ -65,7 +57,7 @@ export function WorkspaceOverlays() {
         />
       )}
       {open.serverMenu && <ServerMenu {...open.serverMenu} />}
-      <Prompts open={open.prompt} />
+      {open.prompt && <Prompt open={open.prompt} />}
       {open.voiceInvite && serverId && <VoiceInvite serverId={serverId} channel={open.voiceInvite} />}
       {open.inviteCode && <InviteCodeDialog {...open.inviteCode} onClose={closing('inviteCode')} />}
     </>
@@ -86,38 +78,6 @@ function ServerMenu({ serverId, x, y }: Overlays['serverMenu']) {
       onCreateEvent={openServerEvents}
     />
   );
-}
-
-function Prompts({ open }: { open: Overlays['prompt'] | undefined }) {
-  const onClose = closing('prompt');
-  switch (open) {
-    case 'create-server':
-      return (
-        <PromptDialog
-          title="Create a server"
-          note="You'll be its owner. You can add text and voice channels right away."
-          placeholder="Server name"
-          submitLabel="Create"
-          onSubmit={submitNewServer}
-          onClose={onClose}
-        />
-      );
-    case 'join-server':
-      return (
-        <PromptDialog
-          title="Join a server"
-          note="Paste an invite code a server owner shared with you."
-          placeholder="Invite code"
-          submitLabel="Join"
-          onSubmit={submitInviteCode}
-          onClose={onClose}
-        />
-      );
-    case 'create-channel':
-      return <CreateChannelDialog onSubmit={submitNewChannel} onClose={onClose} />;
-    default:
-      return null;
-  }
 }
 
 function VoiceInvite({ serverId, channel }: { serverId: string; channel: Overlays['voiceInvite'] }) {

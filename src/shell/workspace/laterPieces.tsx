@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { windowToCome } from '@/core/ui/toCome';
 import type { Channel, PersonSummary, RoomTheme, ServerMember } from '@/core/wire/records';
 
 type ById = ReadonlyMap<string, PersonSummary>;
@@ -30,14 +31,14 @@ export const EnterRoomButton = absent<{
   usersById: ById;
   onRequestLeave: () => void;
 }>();
-export const InviteToVoiceModal = absent<{
+export const InviteToVoiceModal = windowToCome<{
   channelId: string;
   channelName: string;
   serverId: string;
   members: ServerMember[];
   currentUserId: string;
   onClose: () => void;
-}>();
+}>('Voice invitations');
 export const UserMenu = absent<{
   target: { x: number; y: number; userId: string; name: string };
   onClose: () => void;

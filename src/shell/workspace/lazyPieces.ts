@@ -22,3 +22,4 @@ export const LeaveLiveEventDialog = lazyPanel(() =>
 export const SuggestionAlertsMenu = lazyPanel(() =>
   import('@/servers/SuggestionAlertsMenu').then((module) => module.SuggestionAlertsMenu),
 );
+export const Prompt = lazyPanel(() => import('./Prompt').then((module) => module.Prompt));

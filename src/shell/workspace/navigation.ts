@@ -1,9 +1,11 @@
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { PUSH_NAV } from '@/core/push/pushNavigation';
+import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { onOpenTarget } from '@/core/ui/openTarget';
 import type { NavigationTarget } from '@/core/wire/records';
 import { useRoomStore } from '@/rooms/roomStore';
+import { findServerOf, isKnownWithout } from './serverLists';
 import { closeDrawers, type HomeSection, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
 
 const { getState: get, setState: set } = useWorkspaceStore;
@@ -21,13 +23,19 @@ export function openHomeSection(homeSection: HomeSection): void {
   void useSocialStore.getState().selectConvo(null);
 }
 
+/** Lists of messages reach over all servers and may name the wrong one. */
+async function openChannelOf(channelId: string, serverId?: string): Promise<void> {
+  const isElsewhere = isKnownWithout(serverId ?? useServersStore.getState().currentId, channelId);
+  openChannel(channelId, isElsewhere ? ((await findServerOf(channelId)) ?? serverId) : serverId);
+}
+
 /** Turns a target into a place on screen. */
 export function openNavigationTarget(target: NavigationTarget): void {
   // Inside a 3D room the workspace is shown on the personal tablet.
   useRoomStore.getState().openTablet();
   switch (target.type) {
     case 'channel':
-      if (target.channelId) openChannel(target.channelId, target.serverId);
+      if (target.channelId) void openChannelOf(target.channelId, target.serverId);
       else openServer(target.serverId);
       break;
     case 'dm':

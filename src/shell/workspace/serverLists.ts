@@ -111,3 +111,16 @@ export function useSelectedChannel(): Channel | undefined {
   const channelId = useSelectedChannelId();
   return useServerLists((lists) => lists.channels.find(({ id }) => id === channelId));
 }
+
+/** Whether the server's channels are known, and this one is not among them. */
+export function isKnownWithout(serverId: string | null, channelId: string): boolean {
+  const { status, channels } = listsOf(serverId);
+  return status === 'ready' && !channels.some(({ id }) => id === channelId);
+}
+
+/** Asks all servers for the channel; for the rare case in which nothing here knows it. */
+export async function findServerOf(channelId: string): Promise<string | undefined> {
+  const { servers } = useServersStore.getState();
+  const lists = await Promise.all(servers.map(({ id }) => api.serverChannels(id).catch(() => [])));
+  return servers[lists.findIndex((channels) => channels.some(({ id }) => id === channelId))]?.id;
+}

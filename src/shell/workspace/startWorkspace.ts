@@ -1,20 +1,23 @@
 import { useChatStore } from '@/core/chat/chatStore';
 import { startAwayTracker } from '@/core/presence/awayTracker';
 import { useSocialStore } from '@/core/social/socialStore';
+import { preloadMenus } from '@/core/ui/ContextMenu';
 import { useBotsStore } from '@/media/botsStore';
 import { useEventsStore } from '@/servers/eventsStore';
 import { useSuggestionsStore } from '@/servers/suggestionsStore';
 import { useBuzzStore } from '@/social/buzzStore';
+import { ProfileOverlay } from '@/social/profilePieces';
 import { startActivitySharing } from '@/social/startActivitySharing';
 import { useCallStore } from '@/voice/callStore';
 import { useMusicStore } from '@/voice/musicStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { EventsModal, ServerSettings, SettingsModal } from '../panels';
+import { SwitcherDialog } from '../quickSwitcher/QuickSwitcher';
 import { startBackgroundPowerSave } from '../start/backgroundPowerSave';
 import { startAppBadge } from './appBadge';
 import { startAttention } from './attention';
-import { ChannelView } from './lazyPieces';
+import { ChannelView, Prompt } from './lazyPieces';
 import { startNavigation } from './navigation';
 import { startServerSync } from './serverSync';
 import { startSwipes } from './swipes';
@@ -43,7 +46,9 @@ function preloadWindows(): () => void {
   // The next thing most people open.
   ChannelView.preload();
   const timer = setTimeout(() => {
-    for (const window of [SettingsModal, ServerSettings, EventsModal]) window.preload();
+    preloadMenus();
+    for (const window of [SwitcherDialog, ProfileOverlay, Prompt, SettingsModal, ServerSettings, EventsModal])
+      window.preload();
   }, PRELOAD_AFTER_MS);
   return () => clearTimeout(timer);
 }

@@ -2,10 +2,15 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { useWorkspaceStore } from './workspaceStore';
 
-/** On phones the panel is a drawer, whose state is nobody's lasting preference. */
+/** Up to this width, which workspace.css shares, the panel would leave the conversation too little room beside it. */
+const TOO_NARROW = '(max-width: 1080px)';
+
+export const useMembersInDrawer = () => useMediaQuery(TOO_NARROW);
+
+/** A drawer's state is nobody's lasting preference. */
 export function useMembersShown(): boolean {
-  const isPhone = useMediaQuery();
-  const inDrawer = useWorkspaceStore((state) => state.membersOpen);
+  const inDrawer = useMembersInDrawer();
+  const drawerOpen = useWorkspaceStore((state) => state.membersOpen);
   const wanted = useSettingsStore((state) => state.showMembers);
-  return isPhone ? inDrawer : wanted;
+  return inDrawer ? drawerOpen : wanted;
 }

@@ -14,7 +14,6 @@ import { useTableMetaStore } from '@/chat/tableMetaStore';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Badge } from '@/core/ui/Badge';
-import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import type { Channel } from '@/core/wire/records';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -24,7 +23,7 @@ import { openOverlay, useOverlaysStore } from '../overlaysStore';
 import { useMembersById } from '../people';
 import { requestsText } from '../requestsText';
 import { useIncomingRequests } from '../unread';
-import { useMembersShown } from '../useMembersShown';
+import { useMembersInDrawer, useMembersShown } from '../useMembersShown';
 import { requestLeaveVoice } from '../voicePlaces';
 import { useWorkspaceStore } from '../workspaceStore';
 import { tableLine, voiceLine } from './topicLine';
@@ -142,7 +141,7 @@ function ChatTools() {
 }
 
 function MembersToggle() {
-  const isPhone = useMediaQuery();
+  const inDrawer = useMembersInDrawer();
   const shown = useMembersShown();
   return (
     <IconButton
@@ -150,7 +149,7 @@ function MembersToggle() {
       icon={<Users />}
       className={shown ? 'on' : undefined}
       onClick={() => {
-        if (isPhone) useWorkspaceStore.setState({ membersOpen: !shown });
+        if (inDrawer) useWorkspaceStore.setState({ membersOpen: !shown });
         else useSettingsStore.getState().update({ showMembers: !shown });
       }}
     />

@@ -1,4 +1,4 @@
-import { LogIn, Plus, Sofa, Sparkles } from 'lucide-react';
+import { Bell, LogIn, Plus, Sofa } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
@@ -43,7 +43,7 @@ export function PlacesRail({ onWhatsNew }: { onWhatsNew: () => void }) {
       <div className="rail-group rail-foot">
         <IconButton
           label="What's New"
-          icon={<Sparkles />}
+          icon={<Bell />}
           onClick={() => {
             closeDrawers();
             onWhatsNew();

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { Button } from '@/core/ui/Button';
+import { Dialog } from '@/core/ui/Dialog';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { Field } from '@/core/ui/Field';
+import type { ScheduleTarget } from '@/core/wire/records';
+import { formatScheduleChoice, schedulePresets, toDatetimeLocalValue } from './scheduleTimes';
+import './scheduled.css';
+
+const HOUR_MS = 60 * 60_000;
+
+export interface SendLaterDialogProps {
+  target: ScheduleTarget;
+  /** What is written so far. */
+  text: string;
+  onScheduled: () => void;
+  onClose: () => void;
+}
+
+export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLaterDialogProps) {
+  const [choice, setChoice] = useState(() => toDatetimeLocalValue(new Date(Date.now() + HOUR_MS)));
+  const [saving, setSaving] = useState(false);
+  const [error, setError] = useState<string>();
+  const content = text.trim();
+  const now = new Date();
+
+  const schedule = async (time: Date) => {
+    if (!content) return setError('Type a message first.');
+    setSaving(true);
+    setError(undefined);
+    try {
+      await api.schedule(target, content, time.toISOString());
+      onClose();
+      onScheduled();
+    } catch (reason) {
+      setError(failureText(reason, 'Could not schedule the message.'));
+      setSaving(false);
+    }
+  };
+
+  return (
+    <Dialog title="Send later" mark="sp-overlay" closeLabel="Close" busy={saving} onClose={onClose}>
+      <div className="stack">
+        <p className={content ? 'send-later-text' : 'send-later-text dim'}>
+          {content || 'Type a message in the box first.'}
+        </p>
+        <div className="send-later-presets">
+          {schedulePresets(now).map(({ label, time }) => (
+            <button key={label} type="button" disabled={saving || !content} onClick={() => schedule(time)}>
+              <span className="grow">{label}</span>
+              <small>{formatScheduleChoice(time)}</small>
+            </button>
+          ))}
+        </div>
+        <div className="send-later-choice">
+          <Field
+            label="Pick a time"
+            type="datetime-local"
+            min={toDatetimeLocalValue(now)}
+            value={choice}
+            onChange={(event) => setChoice(event.target.value)}
+          />
+          <Button
+            variant="primary"
+            disabled={!content || !choice}
+            busy={saving}
+            onClick={() => schedule(new Date(choice))}
+          >
+            Schedule
+          </Button>
+        </div>
+        {error && <ErrorNote>{error}</ErrorNote>}
+      </div>
+    </Dialog>
+  );
+}

@@ -1,0 +1,186 @@
+import * as Radix from '@radix-ui/react-dropdown-menu';
+import { Check } from 'lucide-react';
+import { type ReactNode, type RefObject, useCallback } from 'react';
+import type { MenuChoicesProps, MenuItemProps } from './ContextMenu';
+import { cx } from './cx';
+import { useFocusReturn } from './focusReturn';
+import type { OverlayMark } from './overlays';
+
+const WINDOW_MARGIN_PX = 8;
+/** A window this wide has room for a menu on one side of any point. */
+const ROOM_BESIDE_POINT_PX = 680;
+
+interface MenuPanelProps extends Pick<Radix.DropdownMenuContentProps, 'side' | 'align' | 'sideOffset'> {
+  label?: string;
+  mark?: OverlayMark;
+  trigger?: RefObject<HTMLElement | null>;
+  /** For menus opened from the keyboard, which go on there. */
+  focusFirst?: boolean;
+  onInteractOutside?: (event: Event) => void;
+  children: ReactNode;
+}
+
+function MenuPanel({ label, mark, trigger, focusFirst, children, ...placement }: MenuPanelProps) {
+  const { layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
+  const { ref: layerRef } = layerProps;
+  const ref = useCallback(
+    (panel: HTMLElement | null) => {
+      layerRef(panel);
+      if (focusFirst)
+        panel?.querySelector<HTMLElement>('[role^="menuitem"]:not([data-disabled])')?.focus({
+          preventScroll: true,
+        });
+    },
+    [layerRef, focusFirst],
+  );
+  return (
+    <Radix.Content
+      {...placement}
+      {...layerProps}
+      ref={ref}
+      className={cx('float menu', mark)}
+      collisionPadding={WINDOW_MARGIN_PX}
+      loop
+      onCloseAutoFocus={onCloseAutoFocus}
+      // The invisible trigger names nothing.
+      aria-label={label}
+      aria-labelledby={undefined}
+    >
+      {children}
+    </Radix.Content>
+  );
+}
+
+export interface PointMenuProps {
+  /** The pointer's position in the window. */
+  x: number;
+  y: number;
+  /** Carried by the backdrop. */
+  mark?: OverlayMark;
+  label: string;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuProps) {
+  return (
+    <Radix.Root open onOpenChange={(open) => open || onClose()}>
+      <Radix.Portal>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: a backdrop; Escape does the same from the keyboard */}
+        <div
+          role="presentation"
+          className={cx('menu-backdrop', mark)}
+          onClick={(event) => {
+            event.stopPropagation();
+            if (event.target === event.currentTarget) onClose();
+          }}
+          onContextMenu={(event) => {
+            event.preventDefault();
+            event.stopPropagation();
+            if (event.target === event.currentTarget) onClose();
+          }}
+        >
+          <Radix.Trigger asChild>
+            <span className="menu-point" style={{ left: x, top: y }} aria-hidden tabIndex={-1} />
+          </Radix.Trigger>
+          <MenuPanel
+            label={label}
+            // The offset keeps the first item from under the pointer, whose release would choose it.
+            sideOffset={2}
+            side={window.innerWidth >= ROOM_BESIDE_POINT_PX ? 'right' : 'bottom'}
+            align="start"
+            // The backdrop closes the menu itself, once the press has ended: closing at its start would hand the
+            // rest of the press to whatever lies beneath.
+            onInteractOutside={(event) => event.preventDefault()}
+          >
+            {children}
+          </MenuPanel>
+        </div>
+      </Radix.Portal>
+    </Radix.Root>
+  );
+}
+
+export interface ButtonMenuProps extends Pick<MenuPanelProps, 'side' | 'align' | 'mark' | 'focusFirst'> {
+  button: RefObject<HTMLButtonElement | null>;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+export function ButtonMenu({ button, onClose, children, ...panel }: ButtonMenuProps) {
+  const place = button.current?.getBoundingClientRect();
+  return (
+    <Radix.Root open onOpenChange={(open) => open || onClose()}>
+      <Radix.Portal>
+        <div>
+          <Radix.Trigger asChild>
+            <span
+              className="menu-point"
+              style={{ left: place?.left, top: place?.top, width: place?.width, height: place?.height }}
+              aria-hidden
+              tabIndex={-1}
+            />
+          </Radix.Trigger>
+          <MenuPanel
+            {...panel}
+            label={button.current?.ariaLabel || button.current?.textContent || undefined}
+            trigger={button}
+            sideOffset={6}
+          >
+            {children}
+          </MenuPanel>
+        </div>
+      </Radix.Portal>
+    </Radix.Root>
+  );
+}
+
+export function MenuItem({ icon, onSelect, danger, disabled, checked, keepOpen, children }: MenuItemProps) {
+  const shared = {
+    className: cx(danger && 'danger'),
+    disabled,
+    onSelect(event: Event) {
+      if (keepOpen) event.preventDefault();
+      onSelect();
+    },
+  };
+  if (checked === undefined) {
+    return (
+      <Radix.Item {...shared}>
+        {icon}
+        {children}
+      </Radix.Item>
+    );
+  }
+  return (
+    <Radix.CheckboxItem {...shared} checked={checked}>
+      {icon}
+      {children}
+      {checked && <Check className="menu-tick" />}
+    </Radix.CheckboxItem>
+  );
+}
+
+export function MenuChoices<Value extends string>({ value, options, onChange }: MenuChoicesProps<Value>) {
+  return (
+    <Radix.RadioGroup value={value} onValueChange={(chosen) => onChange(chosen as Value)}>
+      {options.map((option) => (
+        <Radix.RadioItem key={option.value} value={option.value}>
+          <span className="two grow">
+            <b>{option.label}</b>
+            <small>{option.hint}</small>
+          </span>
+          {option.value === value && <Check className="menu-tick" />}
+        </Radix.RadioItem>
+      ))}
+    </Radix.RadioGroup>
+  );
+}
+
+export function MenuRule() {
+  return <Radix.Separator />;
+}
+
+export function MenuLabel({ children }: { children: ReactNode }) {
+  return <Radix.Label className="menu-label">{children}</Radix.Label>;
+}

@@ -1,0 +1,57 @@
+import { expect, test } from './support/test';
+
+test('someone new gets from the address to their first message', async ({ page, server }) => {
+  const servers = (await server.call('ada', 'GET', '/api/servers')) as { id: string; name: string }[];
+  const home = servers.find(({ name }) => name === 'Sunday Society');
+  const invite = (await server.call('ada', 'POST', `/api/servers/${home?.id}/invites`)) as { code: string };
+  const field = (label: string) => page.getByLabel(label, { exact: true });
+
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'Create account' }).click();
+  await field('Invite code').fill(server.demo.inviteCode);
+  await field('Username').fill('newcomer');
+  await page.getByLabel('Display name').fill('Noor');
+  await field('Email').fill('noor@example.com');
+  await field('Password').fill('a long password');
+  await field('Password').press('Enter');
+  await expect(field('Verification code')).toBeFocused();
+  await page.keyboard.type(server.mailedCode('noor@example.com'));
+  await page.keyboard.press('Enter');
+
+  const tour = page.getByRole('dialog', { name: 'Welcome to Velmora' });
+  for (const step of [1, 2, 3, 4, 5]) {
+    await expect(tour).toContainText(`Step ${step} of 5`);
+    await page.keyboard.press('Enter');
+  }
+  await expect(tour).toBeHidden();
+
+  // A place without servers says what to do.
+  await expect(page.getByRole('region', { name: 'Your servers' })).toContainText(
+    'Make a place for your friends',
+  );
+  await page.getByRole('button', { name: 'Join a server with an invite' }).click();
+  await page.getByRole('textbox', { name: 'Invite code' }).fill(` ${invite.code} `);
+  await page.keyboard.press('Enter');
+  await page
+    .getByRole('navigation', { name: 'Places' })
+    .getByRole('button', { name: 'Sunday Society' })
+    .click();
+
+  const composer = page.getByRole('textbox', { name: 'Message #general' });
+  await composer.fill('Hello, I am new here');
+  await composer.press('Enter');
+  await expect(page.locator('[data-mid]').filter({ hasText: 'Hello, I am new here' })).toBeVisible();
+});
+
+test('a view that crashes gives way to a restart, which leads back', async ({ page, signIn }) => {
+  // An answer that no screen can draw.
+  await page.route('**/api/servers', (route) => route.fulfill({ json: [{ id: 'broken', name: null }] }), {
+    times: 2,
+  });
+  await signIn(page, 'ada');
+  await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeVisible();
+  await expect(page.getByText('Velmora hit a snag and is restarting…')).toBeVisible();
+  await page.unroute('**/api/servers');
+  await page.getByRole('button', { name: 'Restart now' }).click();
+  await expect(page.getByRole('button', { name: 'Sunday Society' }).first()).toBeVisible();
+});
