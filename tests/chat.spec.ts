@@ -195,6 +195,25 @@ test('what someone reads stays in its place', async ({ page, server, signIn }) =
   expect(await movedAfterJump()).toBeLessThanOrEqual(1);
 });
 
+test('what gets the focus comes into view', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await list(page).evaluate((scroller) => {
+    scroller.scrollTop = scroller.scrollHeight;
+  });
+  await page.waitForTimeout(100);
+  const face = list(page)
+    .getByRole('button', { name: /^Profile of / })
+    .first();
+  await expect(face).not.toBeInViewport();
+  const author = await face.elementHandle();
+  await author?.focus();
+  await page.waitForTimeout(200);
+  expect(await author?.evaluate((button) => button === document.activeElement)).toBe(true);
+  const { top = 0 } = (await author?.evaluate((button) => button.getBoundingClientRect().toJSON())) ?? {};
+  expect(top).toBeGreaterThan(0);
+});
+
 test('a channel opens where it was left', async ({ page, server, signIn }) => {
   const { id } = channelNamed(server, 'photos');
   fillChannel(server, 'photos', 60);

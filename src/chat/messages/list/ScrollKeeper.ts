@@ -73,6 +73,8 @@ export class ScrollKeeper {
 
   /** To be called after every change of the rows, before it is painted. */
   settle(): void {
+    // A key that moves the focus also scrolls to it, and the focused row may change before that is announced.
+    if (this.isMovedByPerson()) this.scrolled();
     const rows = this.drawnRows();
     for (const { id, height } of rows) this.measured(id, height);
     this.keepStill(rows);
@@ -94,6 +96,7 @@ export class ScrollKeeper {
   private go(smooth: boolean): void {
     this.glide = null;
     const before = this.scroller.scrollTop;
+    this.putAt = before;
     this.settle();
     const way = before - this.scroller.scrollTop;
     if (!smooth || Math.abs(way) < 1 || isMotionReduced()) return;
@@ -113,15 +116,23 @@ export class ScrollKeeper {
     } else requestAnimationFrame(() => this.step());
   }
 
+  /** When content shrinks, the browser moves the list back to what is left of it. */
+  private isCutShort(): boolean {
+    return this.putAt > this.scroller.scrollHeight - this.scroller.clientHeight + 1;
+  }
+
+  private isMovedByPerson(): boolean {
+    return !this.isCutShort() && Math.abs(this.scroller.scrollTop - this.putAt) > 1;
+  }
+
   private scrolled(): void {
-    const { scrollTop, scrollHeight, clientHeight } = this.scroller;
-    // The content has shrunk, and the browser has moved the list back to what is left of it.
-    if (this.putAt > scrollHeight - clientHeight + 1) {
+    if (this.isCutShort()) {
       this.settle();
       return;
     }
+    const { scrollTop } = this.scroller;
     const moved = scrollTop - this.putAt;
-    const byPerson = Math.abs(moved) > 1;
+    const byPerson = this.isMovedByPerson();
     if (byPerson) {
       this.glide = null;
       this.putAt = scrollTop;

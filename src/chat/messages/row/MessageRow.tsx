@@ -89,6 +89,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
       ) : (
         <ProfileTrigger {...profile} className="msg-face">
           <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} />
+          <span className="sr">Profile of {person.displayName}</span>
         </ProfileTrigger>
       )}
       <div className="msg-body">

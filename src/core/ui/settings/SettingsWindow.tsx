@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect } from 'react';
 import { Dialog } from '../Dialog';
 import type { OverlayMark } from '../overlays';
 import './settings.css';
@@ -15,6 +15,14 @@ interface SettingsWindowProps {
 
 /** A window over the whole client: the list of pages beside the open one. */
 export function SettingsWindow({ label, mark, onClose, nav, children }: SettingsWindowProps) {
+  // Told by an attribute: a `:has()` on the body would have every change in a chat restyle the whole page.
+  useLayoutEffect(() => {
+    document.body.dataset.covered = '';
+    return () => {
+      delete document.body.dataset.covered;
+    };
+  }, []);
+
   return (
     <Dialog title={label} hideHeader bare mark={mark} className="sx-window" onClose={onClose}>
       {nav}
