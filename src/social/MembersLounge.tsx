@@ -54,7 +54,7 @@ export function MembersLounge(props: MembersLoungeProps) {
         <span className="two grow">
           <b className="members-title">Your people</b>
           <small>
-            {around.length} around · {people.length} members
+            {around.length} around · {people.length} {people.length === 1 ? 'member' : 'members'}
           </small>
         </span>
         {onInvite && (

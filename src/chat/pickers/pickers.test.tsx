@@ -1,0 +1,63 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { EMOJIS, searchEmojis } from './emojis';
+import { placePicker } from './pickerPlacement';
+import { ReactionPicker } from './ReactionPicker';
+
+afterEach(cleanup);
+
+const found = (query: string) => searchEmojis(query).map(({ e }) => e);
+
+describe('searchEmojis', () => {
+  it('finds parts of words, word pairs and pasted emoji', () => {
+    expect(found('  ')).toHaveLength(128);
+    expect(found('ART')).toEqual(expect.arrayContaining(['💙', '🎉', '🥳']));
+    expect(found(' heart eyes ')).toEqual(['😍']);
+    expect(found('🔥')).toEqual(['🔥']);
+    expect(found('eyes heart')).toEqual([]);
+  });
+
+  it('keeps joined emoji joined', () => {
+    expect(found('exhale')).toEqual(['\u{1F62E}\u200D\u{1F4A8}']);
+    expect(found('heart fire')).toEqual(['\u2764\uFE0F\u200D\u{1F525}']);
+    expect(new Set(EMOJIS.map(({ e }) => e)).size).toBe(128);
+  });
+});
+
+describe('placePicker', () => {
+  const button = (top: number, right: number) => ({ top, bottom: top + 30, right });
+  it.each([
+    ['below its button, right edges aligned', button(100, 700), 1000, 800, { top: 138, left: 400 }],
+    ['above near the bottom', button(700, 700), 1000, 800, { top: 372, left: 400 }],
+    ['at the bottom edge of a short window', button(180, 700), 1000, 400, { top: 72, left: 400 }],
+    ['inside the left edge', button(100, 40), 1000, 800, { top: 138, left: 8 }],
+    ['in the corner without a button', undefined, 1000, 800, { top: 8, left: 692 }],
+    ['in a tiny window', button(10, 90), 200, 200, { top: 8, left: 8, width: 184, height: 184 }],
+  ])('%s', (_name, anchor, width, height, expected) => {
+    expect(placePicker(anchor, width, height)).toMatchObject(expected);
+  });
+});
+
+describe('ReactionPicker', () => {
+  it('picks without closing, and keeps Escape to itself', () => {
+    const onPick = vi.fn();
+    const onClose = vi.fn();
+    const onWindowKey = vi.fn();
+    window.addEventListener('keydown', onWindowKey);
+    render(<ReactionPicker onPick={onPick} onClose={onClose} />);
+    const search = screen.getByPlaceholderText('Search emoji');
+    expect(document.activeElement).toBe(search);
+
+    fireEvent.change(search, { target: { value: 'pumpkin' } });
+    fireEvent.click(screen.getByTitle('pumpkin halloween'));
+    expect(onPick).toHaveBeenCalledWith('🎃');
+    expect(onClose).not.toHaveBeenCalled();
+
+    fireEvent.change(search, { target: { value: 'nothing' } });
+    expect(screen.getByText('No match.')).toBeTruthy();
+    fireEvent.keyDown(search, { key: 'Escape' });
+    expect(onClose).toHaveBeenCalledOnce();
+    expect(onWindowKey).not.toHaveBeenCalled();
+    window.removeEventListener('keydown', onWindowKey);
+  });
+});
