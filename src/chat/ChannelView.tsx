@@ -3,7 +3,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { Channel, CurrentUser, ServerMember } from '@/core/wire/records';
 import { ChannelMessageView } from './ChannelMessageView';
 import { ChannelTableView } from './lazyPieces';
-import { useChannelTable } from './useChannelTable';
+import { useChannelTable } from './table/useChannelTable';
 
 export interface ChannelViewProps {
   channel: Channel;

@@ -17,10 +17,10 @@ export const VoiceMessagePlayer = lazyPanel(() =>
 
 // Windows and pickers
 export const ReactionPicker = lazyPanel(() =>
-  import('./emoji/ReactionPicker').then((module) => module.ReactionPicker),
+  import('./pickers/ReactionPicker').then((module) => module.ReactionPicker),
 );
 export const MediaPicker = lazyPanel(() =>
-  import('./composer/MediaPicker').then((module) => module.MediaPicker),
+  import('./pickers/MediaPicker').then((module) => module.MediaPicker),
 );
 export const AttachmentEditor = lazyPanel(() =>
   import('./composer/AttachmentEditor').then((module) => module.AttachmentEditor),
@@ -46,6 +46,11 @@ export const RemindMeDialog = lazyPanel(() =>
 );
 export const ChannelTableView = lazyPanel(() =>
   import('./table/ChannelTableView').then((module) => module.ChannelTableView),
+);
+
+/** For the window that manages a server's channels: the dialog that makes one a chat or a table. */
+export const ChannelTypeSettings = lazyPanel(() =>
+  import('./table/ChannelTypeSettings').then((module) => module.ChannelTypeSettings),
 );
 
 /** Most channels show some of these, and a message that gets its content late grows before people's eyes. */

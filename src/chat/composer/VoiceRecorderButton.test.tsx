@@ -2,6 +2,9 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
 
+// Finding the length of a recording takes real bytes, and longer than a test waits.
+vi.mock('fix-webm-duration', () => ({ default: async (recorded: Blob) => recorded }));
+
 let supported: string;
 let stopTrack: ReturnType<typeof vi.fn>;
 let grant: () => void;

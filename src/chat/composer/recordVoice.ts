@@ -43,9 +43,10 @@ export async function recordVoice(
     const file = new Promise<File | null>((resolve) => {
       recorder.onstop = () => {
         release();
-        resolve(blocks.length > 0 ? voiceFile(blocks, mimeType) : null);
+        resolve(blocks.length > 0 ? voiceFile(blocks, mimeType, performance.now() - startedAt) : null);
       };
     });
+    const startedAt = performance.now();
     recorder.start(BLOCK_MS);
     return {
       file,
@@ -60,7 +61,20 @@ export async function recordVoice(
   }
 }
 
-function voiceFile(blocks: Blob[], mimeType: string): File {
+async function voiceFile(blocks: Blob[], mimeType: string, lengthMs: number): Promise<File> {
   const [type = ''] = mimeType.split(';');
-  return new File(blocks, `voice-message.${EXTENSIONS[type] ?? 'webm'}`, { type });
+  const recorded = new Blob(blocks, { type });
+  const sound = type === 'audio/webm' ? await withLength(recorded, lengthMs) : recorded;
+  return new File([sound], `voice-message.${EXTENSIONS[type] ?? 'webm'}`, { type });
+}
+
+/** Browsers write this format without its length, and players could neither show it nor move within it. */
+async function withLength(recorded: Blob, lengthMs: number): Promise<Blob> {
+  try {
+    const { default: fixWebmDuration } = await import('fix-webm-duration');
+    return await fixWebmDuration(recorded, lengthMs, { logger: false });
+  } catch {
+    // It can be heard all the same.
+    return recorded;
+  }
 }

@@ -1,5 +1,5 @@
-import { Search } from 'lucide-react';
-import { type KeyboardEvent, useCallback, useState } from 'react';
+import { type KeyboardEvent, useState } from 'react';
+import { SearchField } from '@/core/ui/SearchField';
 import { searchEmojis } from './emojis';
 import './emoji.css';
 
@@ -13,10 +13,6 @@ interface EmojiBrowserProps {
 /** The search box and grid that every emoji picker shows. */
 export function EmojiBrowser({ columns, onPick, emptyText }: EmojiBrowserProps) {
   const [query, setQuery] = useState('');
-  const takeFocus = useCallback(
-    (input: HTMLInputElement | null) => input?.focus({ preventScroll: true }),
-    [],
-  );
   const shown = searchEmojis(query);
 
   const moveByArrows = (event: KeyboardEvent<HTMLElement>) => {
@@ -33,16 +29,7 @@ export function EmojiBrowser({ columns, onPick, emptyText }: EmojiBrowserProps) 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the arrows move between the buttons inside.
     <div className="emoji-browser" onKeyDown={moveByArrows}>
-      <label className="search">
-        <Search className="s" aria-hidden />
-        <input
-          ref={takeFocus}
-          value={query}
-          placeholder="Search emoji"
-          aria-label="Search emoji"
-          onChange={(event) => setQuery(event.target.value)}
-        />
-      </label>
+      <SearchField label="Search emoji" value={query} takesFocus onChange={setQuery} />
       {shown.length === 0 ? (
         <p className="emoji-browser-empty" role="status">
           {emptyText(query)}

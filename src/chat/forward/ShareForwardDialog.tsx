@@ -1,4 +1,4 @@
-import { Check, Hash, Search } from 'lucide-react';
+import { Check, Hash } from 'lucide-react';
 import { useMemo, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
@@ -9,6 +9,8 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { initials } from '@/core/ui/initials';
+import { SearchField } from '@/core/ui/SearchField';
 import type { ForwardAttachment } from '@/core/wire/records';
 import { unlessRefused } from '../channelDelivery';
 import { isComposingText } from '../messages/isComposingText';
@@ -118,16 +120,7 @@ export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDia
       busy={sending}
       onClose={onClose}
     >
-      <label className="search">
-        <Search className="s" aria-hidden />
-        <input
-          ref={searchField}
-          value={search}
-          placeholder="Search"
-          aria-label="Search"
-          onChange={(event) => setSearch(event.target.value)}
-        />
-      </label>
+      <SearchField ref={searchField} label="Search" value={search} onChange={setSearch} />
       <div className="forward-list">
         {shown.map((row) => (
           <DestinationRow
@@ -198,11 +191,3 @@ function DestinationRow({ row, chosen, disabled, onToggle }: DestinationRowProps
     </button>
   );
 }
-
-const initials = (name: string) =>
-  name
-    .trim()
-    .split(/\s+/)
-    .slice(0, 2)
-    .map(([first = '']) => first)
-    .join('');

@@ -61,7 +61,11 @@ export function MediaPicker(props: MediaPickerProps) {
           </button>
         ))}
       </div>
-      <div className="media-picker-pane" role="tabpanel" aria-label={TABS.find(({ id }) => id === tab)?.label}>
+      <div
+        className="media-picker-pane"
+        role="tabpanel"
+        aria-label={TABS.find(({ id }) => id === tab)?.label}
+      >
         {tab === 'emoji' && <EmojiPane onEmoji={onEmoji} />}
         {tab === 'gif' && <GifPane onPick={({ url, mimeType, title }) => send(url, mimeType, title)} />}
         {tab === 'sticker' && serverId && (

@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { EMOJIS, searchEmojis } from './emojis';
-import { placePicker } from './pickerPlacement';
+import { EMOJIS, searchEmojis } from '../emoji/emojis';
+import { placeMediaPicker, placeReactionPicker } from './pickerPlacement';
 import { ReactionPicker } from './ReactionPicker';
 
 afterEach(cleanup);
@@ -24,7 +24,7 @@ describe('searchEmojis', () => {
   });
 });
 
-describe('placePicker', () => {
+describe('placeReactionPicker', () => {
   const button = (top: number, right: number) => ({ top, bottom: top + 30, right });
   it.each([
     ['below its button, right edges aligned', button(100, 700), 1000, 800, { top: 138, left: 400 }],
@@ -34,8 +34,17 @@ describe('placePicker', () => {
     ['in the corner without a button', undefined, 1000, 800, { top: 8, left: 692 }],
     ['in a tiny window', button(10, 90), 200, 200, { top: 8, left: 8, width: 184, height: 184 }],
   ])('%s', (_name, anchor, width, height, expected) => {
-    expect(placePicker(anchor, width, height)).toMatchObject(expected);
+    expect(placeReactionPicker(anchor, { width, height })).toMatchObject(expected);
   });
+});
+
+it.each([
+  ['above its button', 800, 380, 420, { top: 372, left: 520 }],
+  ['over its button, when there is no room', 200, 380, 240, { top: 8, left: 520 }],
+])('places the media picker %s', (_name, top, width, height, place) => {
+  const anchor = { top, bottom: top + 30, right: 900 };
+  expect(placeMediaPicker(anchor, { width: 1000, height: 900 })).toEqual({ width, height, ...place });
+  expect(placeMediaPicker(anchor, { width: 300, height: 900 })).toMatchObject({ width: 284, left: 8 });
 });
 
 describe('ReactionPicker', () => {

@@ -6,6 +6,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { initials } from '@/core/ui/initials';
 import type { PersonSummary, Poll, PollOptionEdit } from '@/core/wire/records';
 import { isPollOver, type OptionResult, pollResults, pollStatusText } from './pollResults';
 import './PollBlock.css';
@@ -145,7 +146,11 @@ function Voters({ ids, usersById }: { ids: string[]; usersById: ReadonlyMap<stri
         const person = usersById.get(id);
         return (
           <span key={id} className="opt-face" title={person?.displayName ?? 'Member'}>
-            <Avatar name={person?.displayName ?? '?'} url={person?.avatarUrl} color={person?.accentColor} />
+            <Avatar
+              name={initials(person?.displayName ?? '?')}
+              url={person?.avatarUrl}
+              color={person?.accentColor}
+            />
           </span>
         );
       })}

@@ -18,7 +18,7 @@ export function StickerPane({ serverId, currentUserId, onPick }: StickerPaneProp
   const { stickers, uploading, refusal, add, remove } = useStickers(serverId);
   const chooser = useRef<HTMLInputElement>(null);
   const [cropped, setCropped] = useState<File | null>(null);
-  const count = stickers.status === 'ready' ? stickers.list.length : 0;
+  const count = stickers.state === 'ready' ? stickers.value.length : 0;
 
   const choose = (file: File | undefined) => {
     // Cropping would still an animation.
@@ -30,7 +30,7 @@ export function StickerPane({ serverId, currentUserId, onPick }: StickerPaneProp
     <div className="sticker-pane">
       <header className="row">
         <span className="grow">
-          {stickers.status === 'ready' && `${count} sticker${count === 1 ? '' : 's'}`}
+          {stickers.state === 'ready' && `${count} sticker${count === 1 ? '' : 's'}`}
         </span>
         <Button size="s" disabled={uploading} onClick={() => chooser.current?.click()}>
           {uploading ? 'Uploading…' : '+ Create'}
@@ -49,14 +49,14 @@ export function StickerPane({ serverId, currentUserId, onPick }: StickerPaneProp
         />
       </header>
       {refusal && <ErrorNote>{refusal}</ErrorNote>}
-      {stickers.status === 'failed' && <ErrorNote onRetry={stickers.retry}>{stickers.error}</ErrorNote>}
-      {stickers.status === 'ready' && count === 0 && (
+      {stickers.state === 'failed' && <ErrorNote onRetry={stickers.reload}>{stickers.error}</ErrorNote>}
+      {stickers.state === 'ready' && count === 0 && (
         <p className="picker-note">No stickers yet. Create one from any image.</p>
       )}
-      {stickers.status === 'ready' && count > 0 && (
+      {stickers.state === 'ready' && count > 0 && (
         <div className="picker-scroll">
           <div className="sticker-grid">
-            {stickers.list.map((sticker) => (
+            {stickers.value.map((sticker) => (
               <span key={sticker.id} className="sticker-tile">
                 <button type="button" title={sticker.name} onClick={() => onPick(sticker)}>
                   <img src={mediaUrl(sticker.url)} alt={sticker.name} loading="lazy" decoding="async" />

@@ -1,38 +1,20 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import type { Sticker } from '@/core/wire/records';
+import { useLoaded } from '@/core/ui/hooks/useLoaded';
 
 const MAX_NAME_LENGTH = 64;
 
-type Stickers =
-  | { status: 'loading' }
-  | { status: 'ready'; list: Sticker[] }
-  | { status: 'failed'; error: string; retry: () => void };
-
-const LOADING: Stickers = { status: 'loading' };
-
-export function stickerName(fileName: string): string {
+function stickerName(fileName: string): string {
   return fileName.replace(/\.[^.]*$/, '').slice(0, MAX_NAME_LENGTH) || 'sticker';
 }
 
 /** A server's stickers, with the ways to change them. */
 export function useStickers(serverId: string) {
-  const [loaded, setLoaded] = useState<{ serverId: string; stickers: Stickers }>();
+  const stickers = useLoaded(useCallback(() => api.listStickers(serverId), [serverId]));
   const [uploading, setUploading] = useState(false);
   /** Why the last change was refused. */
   const [refusal, setRefusal] = useState('');
-
-  const load = useCallback(async () => {
-    let stickers: Stickers;
-    try {
-      stickers = { status: 'ready', list: await api.listStickers(serverId) };
-    } catch (error) {
-      stickers = { status: 'failed', error: failureText(error, 'Could not load the stickers.'), retry: load };
-    }
-    setLoaded(stickers && { serverId, stickers });
-  }, [serverId]);
-  useEffect(() => void load(), [load]);
 
   async function change(act: () => Promise<unknown>, fallback: string) {
     setRefusal('');
@@ -41,11 +23,11 @@ export function useStickers(serverId: string) {
     } catch (error) {
       setRefusal(failureText(error, fallback));
     }
-    await load();
+    stickers.reload();
   }
 
   return {
-    stickers: loaded?.serverId === serverId ? loaded.stickers : LOADING,
+    stickers,
     uploading,
     refusal,
     async add(file: File) {

@@ -1,7 +1,8 @@
-import { Plus, Search } from 'lucide-react';
+import { Plus } from 'lucide-react';
 import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
+import { SearchField } from '@/core/ui/SearchField';
 import type {
   Channel,
   ChannelTable,
@@ -54,16 +55,7 @@ export function ChannelTableView({ table, channel, currentUser, usersById, refre
         <span className="num channel-table-count">
           {count} / {table.maxRows} entries
         </span>
-        <label className="search">
-          <Search className="s" aria-hidden />
-          <input
-            type="search"
-            placeholder="Search entries"
-            aria-label="Search entries"
-            value={search}
-            onChange={(event) => setSearch(event.target.value)}
-          />
-        </label>
+        <SearchField label="Search entries" type="search" value={search} onChange={setSearch} />
         <SelectField
           label="Sort entries"
           hideLabel

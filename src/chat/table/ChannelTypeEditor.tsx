@@ -7,12 +7,12 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
 import type { ChannelTable, ChannelTableConfig } from '@/core/wire/records';
 import { MAX_TABLE_COLUMNS, MAX_TABLE_ENTRIES } from '@/core/wire/tables';
-import { tableErrorText } from '../tableErrorText';
 import { ColumnEditor } from './ColumnEditor';
 import { entryCount, newColumn, watchlistColumns } from './columns';
 import { isOutdated } from './isOutdated';
 import { SelectField } from './SelectField';
 import { TableDialog } from './TableDialog';
+import { tableErrorText } from './tableErrorText';
 
 const MODES = [
   ['chat', 'Chat'],

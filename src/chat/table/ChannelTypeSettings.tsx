@@ -1,11 +1,8 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { api } from '@/core/api/api';
-import { getHubConnection } from '@/core/hub/hub';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import type { Channel, ChannelTable } from '@/core/wire/records';
-import { tableErrorText } from '../tableErrorText';
+import type { Channel } from '@/core/wire/records';
 import { ChannelTypeEditor } from './ChannelTypeEditor';
 import { TableDialog } from './TableDialog';
+import { useChannelTable } from './useChannelTable';
 
 interface ChannelTypeSettingsProps {
   channel: Channel;
@@ -14,35 +11,7 @@ interface ChannelTypeSettingsProps {
 
 /** Where a manager decides whether a text channel is a chat or a table. */
 export function ChannelTypeSettings({ channel, onClose }: ChannelTypeSettingsProps) {
-  const [table, setTable] = useState<ChannelTable>();
-  const [error, setError] = useState('');
-  /** Only the newest load counts; none does once the dialog has closed. */
-  const newest = useRef(0);
-
-  const load = useCallback(async () => {
-    const mine = ++newest.current;
-    try {
-      const loaded = await api.channelTable(channel.id);
-      if (mine !== newest.current) return;
-      setTable(loaded);
-      setError('');
-    } catch (reason) {
-      if (mine === newest.current) setError(tableErrorText(reason));
-    }
-  }, [channel.id]);
-
-  useEffect(() => {
-    void load();
-    const onChange = (change: { channelId: string }) => {
-      if (change.channelId === channel.id) void load();
-    };
-    const hub = getHubConnection();
-    hub.on('ChannelTableChanged', onChange);
-    return () => {
-      newest.current++;
-      hub.off('ChannelTableChanged', onChange);
-    };
-  }, [channel.id, load]);
+  const { table, error, load } = useChannelTable(channel.id);
 
   if (table?.canManage) {
     return <ChannelTypeEditor channelId={channel.id} table={table} onClose={onClose} onSaved={load} />;

@@ -4,8 +4,8 @@ import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ChannelTableEntry } from '@/core/wire/records';
-import { tableErrorText } from '../tableErrorText';
 import { TableDialog } from './TableDialog';
+import { tableErrorText } from './tableErrorText';
 
 interface DeleteEntryDialogProps {
   channelId: string;

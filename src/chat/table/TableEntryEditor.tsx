@@ -6,10 +6,10 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field, TextArea } from '@/core/ui/Field';
 import type { ChannelTable, ChannelTableColumn, ChannelTableEntry } from '@/core/wire/records';
 import { MAX_CELL_LENGTH } from '@/core/wire/tables';
-import { tableErrorText } from '../tableErrorText';
 import { isOutdated } from './isOutdated';
 import { SelectField } from './SelectField';
 import { TableDialog } from './TableDialog';
+import { tableErrorText } from './tableErrorText';
 
 interface TableEntryEditorProps {
   channelId: string;
@@ -110,7 +110,7 @@ function CellField({ column: { name, type, options }, isFirst, value, onChange }
     }
     case 'checkbox':
       return (
-        <label className="check table-tick">
+        <label className="check">
           <input
             type="checkbox"
             checked={value === 'true'}

@@ -5,7 +5,7 @@ import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { ChannelTableEntry, ServerMember } from '@/core/wire/records';
 import { ReactionPicker } from '../lazyPieces';
-import { tableErrorText } from '../tableErrorText';
+import { tableErrorText } from './tableErrorText';
 import '../messages/row/MessageRow.css';
 
 interface TableEntryReactionsProps {

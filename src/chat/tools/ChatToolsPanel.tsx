@@ -1,11 +1,15 @@
 import { Bookmark, MessageSquareText, Pin, Search, X } from 'lucide-react';
-import { type KeyboardEvent, useId, useMemo, useState } from 'react';
+import { useId, useMemo, useState } from 'react';
 import { Dialog } from '@/core/ui/Dialog';
 import { IconButton } from '@/core/ui/IconButton';
+import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
 import type { Channel, ChatMessage, ServerMember } from '@/core/wire/records';
 import { openChatTarget } from '../messages/openChatTarget';
-import { PinnedMessagesList, RemindersList, SavedMessagesList, ThreadsList } from './lists';
 import { MessageSearchTab } from './MessageSearchTab';
+import { PinnedMessagesList } from './PinnedMessagesList';
+import { RemindersList } from './RemindersList';
+import { SavedMessagesList } from './SavedMessagesList';
+import { ThreadsList } from './ThreadsList';
 import { useMembersPanelPlace } from './useMembersPanelPlace';
 import './tools.css';
 
@@ -17,8 +21,6 @@ export const CHAT_TOOL_TABS = [
 ] as const;
 
 export type ChatToolTab = (typeof CHAT_TOOL_TABS)[number]['key'];
-
-const STEPS: Record<string, number> = { ArrowRight: 1, ArrowLeft: -1 };
 
 export interface ChatToolsPanelProps {
   serverId: string;
@@ -38,15 +40,6 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
   const place = useMembersPanelPlace();
   const id = useId();
 
-  function onKeyDown(event: KeyboardEvent<HTMLDivElement>) {
-    const step = STEPS[event.key];
-    if (!step) return;
-    const at = CHAT_TOOL_TABS.findIndex(({ key }) => key === tab);
-    const next = (at + step + CHAT_TOOL_TABS.length) % CHAT_TOOL_TABS.length;
-    setTab(CHAT_TOOL_TABS[next]?.key ?? tab);
-    event.currentTarget.querySelectorAll('button')[next]?.focus();
-  }
-
   return (
     <Dialog
       title="Chat tools"
@@ -64,7 +57,7 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
           </span>
           <IconButton label="Close" icon={<X />} onClick={onClose} />
         </header>
-        <div className="seg fill" role="tablist" aria-label="Chat tools" onKeyDown={onKeyDown}>
+        <div className="seg fill" role="tablist" aria-label="Chat tools" onKeyDown={moveAmongTabs}>
           {CHAT_TOOL_TABS.map(({ key, name, icon }) => (
             <button
               key={key}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import type { Loaded } from './useLoaded';
+import type { Loaded } from '@/core/ui/hooks/useLoaded';
 
 interface LoadedPartProps<T> {
   loaded: Loaded<T>;
@@ -10,6 +10,6 @@ interface LoadedPartProps<T> {
 /** What was loaded, or how far that has come. */
 export function LoadedPart<T>({ loaded, children }: LoadedPartProps<T>) {
   if (loaded.state === 'loading') return <p className="chat-tools-text">Loading…</p>;
-  if (loaded.state === 'failed') return <ErrorNote onRetry={loaded.retry}>{loaded.error}</ErrorNote>;
+  if (loaded.state === 'failed') return <ErrorNote onRetry={loaded.reload}>{loaded.error}</ErrorNote>;
   return children(loaded.value);
 }

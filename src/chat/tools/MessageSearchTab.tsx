@@ -3,8 +3,10 @@ import { type FormEvent, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { SelectBox } from '@/core/ui/SelectBox';
 import type { Channel, ChatMessage } from '@/core/wire/records';
-import { JumpButton, type ListProps } from './lists';
+import { JumpButton } from './JumpButton';
+import type { ListProps } from './listProps';
 import { PinnedMessageCard } from './PinnedMessageCard';
 
 interface MessageSearchTabProps extends ListProps {
@@ -14,6 +16,7 @@ interface MessageSearchTabProps extends ListProps {
 
 export function MessageSearchTab(props: MessageSearchTabProps) {
   const { serverId, channels, channelNames, usersById, onJump } = props;
+  const [channelId, setChannelId] = useState('');
   const [results, setResults] = useState<ChatMessage[] | null>(null);
   const [failed, setFailed] = useState(false);
   const [searching, setSearching] = useState(false);
@@ -31,7 +34,7 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
       const found = await api.searchMessages(serverId, {
         q: field('text'),
         from: field('from'),
-        channelId: field('channel'),
+        channelId,
         hasAttachment: form.has('file'),
       });
       // A slower answer to an earlier question says nothing any more.
@@ -54,19 +57,18 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
         <span className="input">
           <input name="from" placeholder="from: name" aria-label="From user" autoComplete="off" />
         </span>
-        <span className="input">
-          <select name="channel" aria-label="Channel">
-            <option value="">All channels</option>
-            {channels
+        <SelectBox
+          label="Channel"
+          value={channelId}
+          onChange={setChannelId}
+          options={[
+            ['', 'All channels'],
+            ...channels
               .filter(({ type }) => type === 'Text')
-              .map(({ id, name }) => (
-                <option key={id} value={id}>
-                  #{name}
-                </option>
-              ))}
-          </select>
-        </span>
-        <label>
+              .map(({ id, name }) => [id, `#${name}`] as const),
+          ]}
+        />
+        <label className="check">
           <input type="checkbox" name="file" /> Has file
         </label>
         {/* Enter may ask again before an answer has come; the button waits for it. */}

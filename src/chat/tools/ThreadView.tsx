@@ -5,6 +5,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import type { ChatMessage, CurrentUser, ServerMember } from '@/core/wire/records';
 import { channelDelivery } from '../channelDelivery';
 import { draftFor } from '../composer/draft';
@@ -15,7 +16,6 @@ import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
 import { LoadedPart } from './LoadedPart';
 import { PinnedMessageCard } from './PinnedMessageCard';
 import { threadMessages } from './threadMessages';
-import { useLoaded } from './useLoaded';
 import './tools.css';
 
 const MAX_LENGTH = 4000;

@@ -2,8 +2,9 @@ import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/re
 import { afterEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import type { ChatMessage, Reminder } from '@/core/wire/records';
-import { RemindersList, SavedMessagesList } from './lists';
 import { MessageSearchTab } from './MessageSearchTab';
+import { RemindersList } from './RemindersList';
+import { SavedMessagesList } from './SavedMessagesList';
 import { threadMessages } from './threadMessages';
 import { useSavedMessagesStore } from './useSavedMessagesStore';
 

@@ -1,6 +1,6 @@
 import { Smile } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { ReactionPicker } from '@/chat/emoji/ReactionPicker';
+import { ReactionPicker } from '@/chat/pickers/ReactionPicker';
 import { cx } from '@/core/ui/cx';
 import { Segmented } from '@/core/ui/Segmented';
 import { MoodIcon } from './MoodIcon';

@@ -1,6 +1,6 @@
-import { Search } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { mediaUrl } from '@/core/ui/mediaUrl';
+import { SearchField } from '@/core/ui/SearchField';
 import type { GifResult } from './gifResult';
 import { type GifProvider, type ProviderResult, searchAllGifProviders } from './searchGifs';
 import './GifPane.css';
@@ -13,11 +13,8 @@ const PROVIDERS: readonly { id: GifProvider; name: string }[] = [
 ];
 
 export function GifPane({ onPick }: { onPick: (gif: GifResult) => void }) {
-  const input = useRef<HTMLInputElement>(null);
   const [query, setQuery] = useState('');
   const [found, setFound] = useState<{ query: string; results: Record<GifProvider, ProviderResult> }>();
-
-  useEffect(() => input.current?.focus({ preventScroll: true }), []);
 
   useEffect(() => {
     let wanted = true;
@@ -34,17 +31,14 @@ export function GifPane({ onPick }: { onPick: (gif: GifResult) => void }) {
 
   return (
     <div className="gif-pane">
-      <label className="search">
-        <Search className="s" aria-hidden />
-        <input
-          ref={input}
-          value={query}
-          placeholder="Search KLIPY"
-          aria-label="Search GIFs"
-          onChange={(event) => setQuery(event.target.value)}
-        />
-      </label>
       <p className="picker-note">Searches GIPHY and KLIPY</p>
+      <SearchField
+        label="Search GIFs"
+        placeholder="Search KLIPY"
+        value={query}
+        takesFocus
+        onChange={setQuery}
+      />
       <div className="picker-scroll">
         {PROVIDERS.map(({ id, name }) => (
           <section key={id} aria-label={name}>

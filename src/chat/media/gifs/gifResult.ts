@@ -10,10 +10,14 @@ export interface GifResult {
 
 export type GifFailure = 'rate-limited' | 'provider-unavailable';
 
-/** What both providers ask for: a search, or what is trending when there is nothing to search for. */
-export function gifAddress(base: string, query: string, params: Record<string, string>): string {
+/** One that never answers must not hold up the other. */
+const GIVE_UP_AFTER_MS = 10_000;
+
+/** Asks a provider for what matches, or for what is trending when there is nothing to search for. */
+export function askForGifs(base: string, query: string, params: Record<string, string>): Promise<Response> {
   const search = new URLSearchParams(query ? { ...params, q: query } : params);
-  return `${base}/${query ? 'search' : 'trending'}?${search}`;
+  const address = `${base}/${query ? 'search' : 'trending'}?${search}`;
+  return fetch(address, { signal: AbortSignal.timeout(GIVE_UP_AFTER_MS) });
 }
 
 export function gifFailure(...statuses: number[]): Error {

@@ -1,5 +1,5 @@
 import { GIPHY_API_KEY, GIPHY_API_URL, GIPHY_FALLBACK_API_KEY } from '@/core/config';
-import { type GifResult, gifAddress, gifFailure } from './gifResult';
+import { askForGifs, type GifResult, gifFailure } from './gifResult';
 
 type Rendition = { url?: string } | undefined;
 
@@ -11,7 +11,7 @@ interface Item {
 
 export async function searchGiphy(query: string, count: number): Promise<GifResult[]> {
   const ask = (key: string) =>
-    fetch(gifAddress(GIPHY_API_URL, query, { api_key: key, limit: String(count), rating: 'pg-13' }));
+    askForGifs(GIPHY_API_URL, query, { api_key: key, limit: String(count), rating: 'pg-13' });
   let answer = await ask(GIPHY_API_KEY);
   if (!answer.ok) {
     const first = answer.status;

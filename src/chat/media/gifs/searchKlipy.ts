@@ -1,5 +1,5 @@
 import { KLIPY_API_KEY, KLIPY_API_URL } from '@/core/config';
-import { type GifResult, gifAddress, gifFailure } from './gifResult';
+import { askForGifs, type GifResult, gifFailure } from './gifResult';
 
 type Renditions = { gif?: { url?: string }; webp?: { url?: string } } | undefined;
 
@@ -12,9 +12,11 @@ interface Item {
 
 export async function searchKlipy(query: string, count: number): Promise<GifResult[]> {
   const base = `${KLIPY_API_URL}/api/v1/${encodeURIComponent(KLIPY_API_KEY)}/gifs`;
-  const answer = await fetch(
-    gifAddress(base, query, { per_page: String(count), page: '1', customer_id: 'velmora' }),
-  );
+  const answer = await askForGifs(base, query, {
+    per_page: String(count),
+    page: '1',
+    customer_id: 'velmora',
+  });
   if (!answer.ok) throw gifFailure(answer.status);
   const { data } = (await answer.json()) as { data?: Item[] | { data?: Item[] } };
   const items = (Array.isArray(data) ? data : data?.data) ?? [];

@@ -30,7 +30,7 @@ export function RowFrame({ messageId, className, pinnedOpen, actions, children }
   const longPress = useLongPress(() => setTouched(true));
 
   useEffect(() => {
-    if (!touched && !focused) return;
+    if (!touched && !focused && !hovered) return;
     const onPress = (event: Event) => {
       const inside = (event.target as Element).closest('.actions');
       if (!inside || !row.current?.contains(inside)) setTouched(false);
@@ -39,13 +39,19 @@ export function RowFrame({ messageId, className, pinnedOpen, actions, children }
     const onFocusElsewhere = (event: Event) => {
       if (!row.current?.contains(event.target as Node)) setFocused(false);
     };
+    // Nor does a row whose open menu was pointed at, which counts as a part of it, and then went away.
+    const onPointElsewhere = (event: Event) => {
+      if (!row.current?.contains(event.target as Node)) setHovered(false);
+    };
     document.addEventListener('pointerdown', onPress);
     document.addEventListener('focusin', onFocusElsewhere);
+    document.addEventListener('pointerover', onPointElsewhere);
     return () => {
       document.removeEventListener('pointerdown', onPress);
       document.removeEventListener('focusin', onFocusElsewhere);
+      document.removeEventListener('pointerover', onPointElsewhere);
     };
-  }, [touched, focused]);
+  }, [touched, focused, hovered]);
 
   return (
     <article

@@ -12,6 +12,7 @@ interface ChannelTableState {
   table: ChannelTable | null;
   /** The channel knows no tables at all. */
   isPlainChat: boolean;
+  /** Why the last load failed. */
   error: string;
 }
 
@@ -28,8 +29,9 @@ export function useChannelTable(channelId: string) {
     try {
       apply({ table: await api.channelTable(channelId), isPlainChat: false, error: '' });
     } catch (error) {
-      if (error instanceof ApiError && error.status === 404) apply({ isPlainChat: true });
-      else apply({ error: tableErrorText(error) });
+      const isPlainChat = error instanceof ApiError && error.status === 404;
+      // Another failure says nothing about the channel, which stays what it was.
+      apply({ ...(isPlainChat && { isPlainChat }), error: tableErrorText(error) });
     }
   }, [channelId]);
 

@@ -1,0 +1,57 @@
+import * as Radix from '@radix-ui/react-dialog';
+import { type ReactNode, type RefObject, type SyntheticEvent, useEffect, useState } from 'react';
+import { cx } from '@/core/ui/cx';
+import { useFocusReturn } from '@/core/ui/focusReturn';
+import type { PickerPlacement, WindowSize } from './pickerPlacement';
+import './pickers.css';
+
+interface PickerLayerProps {
+  title: string;
+  className: string;
+  place: (window: WindowSize) => PickerPlacement;
+  /** Gets the focus back, in place of what had it before. */
+  trigger?: RefObject<HTMLElement | null>;
+  onClose?: () => void;
+  /** May keep the picker open by preventing the default. */
+  onPressOutside: Radix.DialogContentProps['onPointerDownOutside'];
+  children: ReactNode;
+}
+
+// React passes events on to the component that renders the picker, which may be a clickable row.
+const keepInside = (event: SyntheticEvent) => event.stopPropagation();
+
+/** The floating frame of every picker, open for as long as it is rendered. What is behind it stays in use. */
+export function PickerLayer(props: PickerLayerProps) {
+  const { title, className, place, trigger, onClose, onPressOutside, children } = props;
+  const { layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
+  const [, redraw] = useState({});
+
+  useEffect(() => {
+    const onResize = () => redraw({});
+    window.addEventListener('resize', onResize);
+    return () => window.removeEventListener('resize', onResize);
+  }, []);
+
+  return (
+    <Radix.Root open modal={false} onOpenChange={(open) => open || onClose?.()}>
+      <Radix.Portal>
+        <Radix.Content
+          {...layerProps}
+          className={cx('picker-layer float', className)}
+          style={place({ width: window.innerWidth, height: window.innerHeight })}
+          aria-describedby={undefined}
+          onClick={keepInside}
+          onDoubleClick={keepInside}
+          onContextMenu={keepInside}
+          onEscapeKeyDown={(event) => event.stopPropagation()}
+          onFocusOutside={(event) => event.preventDefault()}
+          onPointerDownOutside={onPressOutside}
+          onCloseAutoFocus={onCloseAutoFocus}
+        >
+          <Radix.Title className="sr">{title}</Radix.Title>
+          {children}
+        </Radix.Content>
+      </Radix.Portal>
+    </Radix.Root>
+  );
+}

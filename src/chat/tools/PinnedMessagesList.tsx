@@ -1,0 +1,54 @@
+import { useCallback } from 'react';
+import { useChatStore } from '@/core/chat/chatStore';
+import { Button } from '@/core/ui/Button';
+import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { JumpButton } from './JumpButton';
+import { LoadedPart } from './LoadedPart';
+import type { ChannelListProps } from './listProps';
+import { PinnedMessageCard } from './PinnedMessageCard';
+
+export function PinnedMessagesList({ channelId, channelNames, usersById, onJump }: ChannelListProps) {
+  const pinned = useChatStore((state) => state.pinned[channelId]);
+  const loaded = useLoaded(
+    useCallback(async () => {
+      await useChatStore.getState().loadPins(channelId);
+      if (!useChatStore.getState().pinned[channelId]) {
+        throw new Error('The pinned messages could not be loaded.');
+      }
+    }, [channelId]),
+  );
+
+  if (!pinned) return <LoadedPart loaded={loaded}>{() => null}</LoadedPart>;
+  if (pinned.length === 0) {
+    return (
+      <p className="chat-tools-text">
+        No pinned messages in #{channelNames.get(channelId) ?? 'this channel'} yet. Open a message’s ⋯ menu to
+        pin it.
+      </p>
+    );
+  }
+  return (
+    <>
+      <p className="chat-tools-count">Pinned · {pinned.length}</p>
+      {pinned.map((message) => (
+        <PinnedMessageCard
+          key={message.id}
+          message={message}
+          usersById={usersById}
+          actions={
+            <>
+              <JumpButton onClick={() => onJump(message)} />
+              <Button
+                size="s"
+                variant="quiet"
+                onClick={() => void useChatStore.getState().pin(message.id, false)}
+              >
+                Unpin
+              </Button>
+            </>
+          }
+        />
+      ))}
+    </>
+  );
+}

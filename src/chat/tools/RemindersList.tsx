@@ -1,0 +1,66 @@
+import { Clock } from 'lucide-react';
+import { useState } from 'react';
+import { api } from '@/core/api/api';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { formatShortDateTime } from '../messages/messageTime';
+import { JumpButton } from './JumpButton';
+import { LoadedPart } from './LoadedPart';
+import type { ListProps } from './listProps';
+import { PinnedMessageCard } from './PinnedMessageCard';
+
+const fetchReminders = () => api.reminders();
+
+export function RemindersList({ channelNames, usersById, onJump }: ListProps) {
+  const loaded = useLoaded(fetchReminders);
+  const [cancelled, setCancelled] = useState<readonly string[]>([]);
+  const [failed, setFailed] = useState(false);
+
+  async function cancel(id: string) {
+    setFailed(false);
+    setCancelled((ids) => [...ids, id]);
+    try {
+      await api.deleteReminder(id);
+    } catch {
+      setCancelled((ids) => ids.filter((one) => one !== id));
+      setFailed(true);
+    }
+  }
+
+  return (
+    <LoadedPart loaded={loaded}>
+      {(all) => {
+        const reminders = all.filter(({ id }) => !cancelled.includes(id));
+        return (
+          <>
+            {failed && <ErrorNote>The reminder could not be cancelled.</ErrorNote>}
+            {reminders.length === 0 && (
+              <p className="chat-tools-text">No reminders. Open a message’s ⋯ menu and choose Remind me.</p>
+            )}
+            {reminders.map(({ id, remindAt, message }) => (
+              <div key={id} className="chat-tools-reminder">
+                <time dateTime={remindAt}>
+                  <Clock className="s" aria-hidden /> {formatShortDateTime(remindAt)}
+                </time>
+                <PinnedMessageCard
+                  message={message}
+                  channelName={channelNames.get(message.channelId)}
+                  usersById={usersById}
+                  actions={
+                    <>
+                      <JumpButton onClick={() => onJump(message)} />
+                      <Button size="s" variant="quiet" onClick={() => void cancel(id)}>
+                        Cancel
+                      </Button>
+                    </>
+                  }
+                />
+              </div>
+            ))}
+          </>
+        );
+      }}
+    </LoadedPart>
+  );
+}

@@ -1,0 +1,55 @@
+import { useChatStore } from '@/core/chat/chatStore';
+import { Button } from '@/core/ui/Button';
+import type { ChatMessage } from '@/core/wire/records';
+import { OPEN_THREAD_EVENT, type OpenThreadDetail } from '../messages/openThread';
+import type { ChannelListProps } from './listProps';
+import { PinnedMessageCard } from './PinnedMessageCard';
+
+const NO_MESSAGES: ChatMessage[] = [];
+
+interface ThreadsListProps extends Omit<ChannelListProps, 'onJump'> {
+  onClose: () => void;
+}
+
+/** Only threads whose first message is among the loaded ones. */
+export function ThreadsList({ channelId, channelNames, usersById, onClose }: ThreadsListProps) {
+  const messages = useChatStore((state) => state.messages[channelId]) ?? NO_MESSAGES;
+  const threads = messages.filter(({ replyCount }) => replyCount > 0).reverse();
+
+  function open(messageId: number) {
+    const detail: OpenThreadDetail = { channelId, messageId };
+    window.dispatchEvent(new CustomEvent(OPEN_THREAD_EVENT, { detail }));
+    onClose();
+  }
+
+  if (threads.length === 0) {
+    return (
+      <p className="chat-tools-text">
+        No threads in #{channelNames.get(channelId) ?? 'this channel'} yet. Open a message’s ⋯ menu and choose
+        Open thread.
+      </p>
+    );
+  }
+  return (
+    <>
+      <p className="chat-tools-count">Threads · {threads.length}</p>
+      {threads.map((message) => (
+        <PinnedMessageCard
+          key={message.id}
+          message={message}
+          usersById={usersById}
+          actions={
+            <>
+              <span>
+                {message.replyCount} {message.replyCount === 1 ? 'reply' : 'replies'}
+              </span>
+              <Button size="s" onClick={() => open(message.id)}>
+                Open thread
+              </Button>
+            </>
+          }
+        />
+      ))}
+    </>
+  );
+}

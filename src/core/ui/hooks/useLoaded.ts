@@ -1,0 +1,39 @@
+import { useEffect, useState } from 'react';
+import { failureText } from '@/core/api/failureText';
+
+type Progress<T> = { state: 'loading' } | { state: 'ready'; value: T } | { state: 'failed'; error: string };
+
+export type Loaded<T> = Progress<T> & {
+  /** What is shown already stays until the new answer is there. */
+  reload: () => void;
+};
+
+const LOADING = { state: 'loading' } as const;
+
+/** What `load` gives. Another function is another question: the answer to the one before no longer counts. */
+export function useLoaded<T>(load: () => Promise<T>): Loaded<T> {
+  const [attempt, setAttempt] = useState(0);
+  const [answer, setAnswer] = useState<{ load: typeof load; progress: Progress<T> }>();
+  const progress = answer?.load === load ? answer.progress : LOADING;
+
+  // Another attempt is a reason of its own.
+  useEffect(() => {
+    let gone = false;
+    const settle = (next: Progress<T>) => gone || setAnswer({ load, progress: next });
+    load().then(
+      (value) => settle({ state: 'ready', value }),
+      (error) => settle({ state: 'failed', error: failureText(error, 'This could not be loaded.') }),
+    );
+    return () => {
+      gone = true;
+    };
+  }, [load, attempt]);
+
+  return {
+    ...progress,
+    reload() {
+      if (progress.state === 'failed') setAnswer(undefined);
+      setAttempt((count) => count + 1);
+    },
+  };
+}
