@@ -13,7 +13,7 @@ const PLATFORMS = [
 ] as const;
 
 /** The release's date as people write it; a text that is no date stays as it is. */
-export function formatReleaseDate(date: string): string {
+function formatReleaseDate(date: string): string {
   const midnight = new Date(`${date}T00:00:00`);
   if (Number.isNaN(midnight.getTime())) return date;
   return midnight.toLocaleDateString(undefined, { year: 'numeric', month: 'long', day: 'numeric' });

@@ -17,7 +17,7 @@ export const isFullCallShown = ({ status, minimized, docked }: CallView) =>
   status === 'active' && !minimized && !docked;
 
 /** No 3D room lies over the workspace. */
-export const isWorkspaceVisible = ({ room, tabletOpen }: RoomView) => !room || tabletOpen;
+const isWorkspaceVisible = ({ room, tabletOpen }: RoomView) => !room || tabletOpen;
 
 function selectedTextChannelId(): string | null {
   const channelId = selectedChannelId();

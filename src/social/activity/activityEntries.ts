@@ -12,7 +12,7 @@ export interface ActivityHistoryEntry<Person = PersonSummary> {
 
 const MINUTE_MS = 60_000;
 
-export function formatAgoAt(time: string, now: number): string {
+function formatAgoAt(time: string, now: number): string {
   const minutes = Math.max(0, Math.floor((now - Date.parse(time)) / MINUTE_MS));
   const hours = Math.floor(minutes / 60);
   const days = Math.floor(hours / 24);

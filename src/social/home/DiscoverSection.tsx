@@ -3,7 +3,7 @@ import type { ComponentType } from 'react';
 import { viewToCome } from '@/core/ui/toCome';
 import type { HomeSection } from '../Home';
 
-export type DiscoverKey = Exclude<HomeSection, 'hub' | 'friends'>;
+type DiscoverKey = Exclude<HomeSection, 'hub' | 'friends'>;
 
 const PANELS: Record<DiscoverKey, ComponentType> = {
   bots: viewToCome({

@@ -7,7 +7,7 @@ const CLOCK_MS = 15_000;
 const timeFormat = new Intl.DateTimeFormat(undefined, { hour: '2-digit', minute: '2-digit' });
 const dateFormat = new Intl.DateTimeFormat(undefined, { weekday: 'long', month: 'long', day: 'numeric' });
 
-export function greetingFor(hour: number): string {
+function greetingFor(hour: number): string {
   if (hour >= 5 && hour < 12) return 'Good morning';
   if (hour >= 12 && hour < 17) return 'Good afternoon';
   return hour >= 17 && hour < 22 ? 'Good evening' : 'Good night';
