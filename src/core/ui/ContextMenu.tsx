@@ -17,11 +17,6 @@ async function loadParts() {
 export const ContextMenu = lazyPanel<PointMenuProps>(async () => (await loadParts()).PointMenu);
 const ButtonMenu = lazyPanel<ButtonMenuProps>(async () => (await loadParts()).ButtonMenu);
 
-export function preloadMenus(): void {
-  ContextMenu.preload();
-  ButtonMenu.preload();
-}
-
 interface MenuButtonProps extends Pick<ButtonMenuProps, 'side' | 'align' | 'mark'> {
   /** The button that opens the menu. */
   trigger: ReactElement<Record<string, unknown>>;

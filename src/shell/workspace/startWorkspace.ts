@@ -1,7 +1,6 @@
 import { useChatStore } from '@/core/chat/chatStore';
 import { startAwayTracker } from '@/core/presence/awayTracker';
 import { useSocialStore } from '@/core/social/socialStore';
-import { preloadMenus } from '@/core/ui/ContextMenu';
 import { useBotsStore } from '@/media/botsStore';
 import { useEventsStore } from '@/servers/eventsStore';
 import { useSuggestionsStore } from '@/servers/suggestionsStore';
@@ -46,7 +45,6 @@ function preloadWindows(): () => void {
   // The next thing most people open.
   ChannelView.preload();
   const timer = setTimeout(() => {
-    preloadMenus();
     for (const window of [SwitcherDialog, ProfileOverlay, Prompt, SettingsModal, ServerSettings, EventsModal])
       window.preload();
   }, PRELOAD_AFTER_MS);
