@@ -26,7 +26,7 @@ async function pageToBeginning(page: Page): Promise<void> {
   await list(page).evaluate(async (scroller) => {
     const isBeginning = () => scroller.textContent?.includes('Beginning of channel history');
     while (!isBeginning()) {
-      scroller.scrollTop = scroller.scrollTop === 0 ? 1 : 0;
+      scroller.scrollTop = scroller.scrollTop === 0 ? 40 : 0;
       await new Promise((resolve) => setTimeout(resolve, 5));
     }
   });
