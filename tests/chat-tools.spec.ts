@@ -66,6 +66,8 @@ test('two people see what is read, answer in a thread, pin, find and forward', a
 
   // Pins
   await fromMenu(ada, 'Shall we bake', 'Pin message');
+  await row(ada, 'Both, always').hover();
+  await expect(ada.locator('.messages .actions')).toHaveCount(1);
   await ben.getByRole('button', { name: 'Pinned messages' }).click();
   const pinned = dialog(ben, 'Chat tools').getByRole('article').filter({ hasText: 'Shall we bake' });
   await expect(pinned).toBeVisible();

@@ -69,7 +69,8 @@ test('a voice message, a sticker and a GIF', async ({ page }) => {
   await button(page, 'Record a voice message').click();
   await expect(page.getByRole('timer')).toHaveText('0:01');
   await page.getByRole('status').getByRole('button', { name: 'Send' }).click();
-  await expect(page.getByRole('group', { name: 'Voice message' }).last()).toBeVisible();
+  // Its length is known before it is played.
+  await expect(page.getByRole('group', { name: 'Voice message' }).last()).toContainText(/0:0[1-9]/);
 
   const open = async (tab: string) => {
     await button(page, 'Emoji, GIFs & stickers').click();

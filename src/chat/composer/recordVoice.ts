@@ -11,6 +11,8 @@ export function pickRecorderMimeType(): string | undefined {
   return MIME_TYPES.find((type) => MediaRecorder.isTypeSupported(type));
 }
 
+type WriteLength = Promise<typeof import('fix-webm-duration').default | undefined> | undefined;
+
 export interface VoiceRecording {
   stop: () => void;
   /** Settles when the recorder has stopped, also when the microphone went away. Null when nothing was heard. */
@@ -36,6 +38,10 @@ export async function recordVoice(
   try {
     if (!wanted()) throw new Error('The recording is not wanted any more.');
     const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: BITS_PER_SECOND });
+    // Fetched meanwhile, so that sending need not wait for it. Without it the recording can be heard all the same.
+    const writeLength = mimeType.startsWith('audio/webm')
+      ? import('fix-webm-duration').then((module) => module.default).catch(() => undefined)
+      : undefined;
     const blocks: Blob[] = [];
     recorder.ondataavailable = ({ data }) => {
       if (data.size > 0) blocks.push(data);
@@ -43,7 +49,8 @@ export async function recordVoice(
     const file = new Promise<File | null>((resolve) => {
       recorder.onstop = () => {
         release();
-        resolve(blocks.length > 0 ? voiceFile(blocks, mimeType, performance.now() - startedAt) : null);
+        const lengthMs = performance.now() - startedAt;
+        resolve(blocks.length > 0 ? withLength(voiceFile(blocks, mimeType), lengthMs, writeLength) : null);
       };
     });
     const startedAt = performance.now();
@@ -61,20 +68,14 @@ export async function recordVoice(
   }
 }
 
-async function voiceFile(blocks: Blob[], mimeType: string, lengthMs: number): Promise<File> {
-  const [type = ''] = mimeType.split(';');
-  const recorded = new Blob(blocks, { type });
-  const sound = type === 'audio/webm' ? await withLength(recorded, lengthMs) : recorded;
-  return new File([sound], `voice-message.${EXTENSIONS[type] ?? 'webm'}`, { type });
+/** Browsers write WebM without its length, and players could neither show it nor move within the recording. */
+async function withLength(file: File, lengthMs: number, writeLength: WriteLength): Promise<File> {
+  const write = await writeLength;
+  const sound = await write?.(file, lengthMs, { logger: false }).catch(() => undefined);
+  return sound ? new File([sound], file.name, { type: file.type }) : file;
 }
 
-/** Browsers write this format without its length, and players could neither show it nor move within it. */
-async function withLength(recorded: Blob, lengthMs: number): Promise<Blob> {
-  try {
-    const { default: fixWebmDuration } = await import('fix-webm-duration');
-    return await fixWebmDuration(recorded, lengthMs, { logger: false });
-  } catch {
-    // It can be heard all the same.
-    return recorded;
-  }
+function voiceFile(blocks: Blob[], mimeType: string): File {
+  const [type = ''] = mimeType.split(';');
+  return new File(blocks, `voice-message.${EXTENSIONS[type] ?? 'webm'}`, { type });
 }

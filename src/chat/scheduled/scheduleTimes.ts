@@ -1,3 +1,5 @@
+import { formatHour } from '../messages/messageTime';
+
 const HOUR_MS = 60 * 60_000;
 /** An evening this close is no longer "later". */
 const MIN_AHEAD_MS = 5 * 60_000;
@@ -11,7 +13,6 @@ const choiceFormat = new Intl.DateTimeFormat(undefined, {
   hour: '2-digit',
   minute: '2-digit',
 });
-const timeFormat = new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' });
 
 /** The times that most people want, in their own time zone. */
 export function schedulePresets(now: Date): { label: string; time: Date }[] {
@@ -32,7 +33,7 @@ export const formatScheduleChoice = (time: Date): string => choiceFormat.format(
 /** Only the time for today, else the day too. */
 export function formatScheduledTime(when: string, now = new Date()): string {
   const time = new Date(when);
-  return time.toDateString() === now.toDateString() ? timeFormat.format(time) : formatScheduleChoice(time);
+  return time.toDateString() === now.toDateString() ? formatHour(time) : formatScheduleChoice(time);
 }
 
 /** Local time in the form of a date-and-time input. */

@@ -3,6 +3,7 @@ import { memo } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
 import { IconButton } from '@/core/ui/IconButton';
 import type { ChannelTableColumn, ChannelTableEntry, ServerMember } from '@/core/wire/records';
+import { formatFullTime } from '../messages/messageTime';
 import { TableCell } from './TableCell';
 import { TableEntryReactions } from './TableEntryReactions';
 
@@ -32,7 +33,7 @@ export const TableEntryRow = memo(function TableEntryRow(props: TableEntryRowPro
         <TableEntryReactions row={entry} {...{ channelId, currentUserId, usersById }} />
       </td>
       <td data-label="Added by" className="table-added-by">
-        <span className="table-author" title={new Date(entry.createdAt).toLocaleString()}>
+        <span className="table-author" title={formatFullTime(entry.createdAt)}>
           <Avatar
             name={[...authorName.trim()][0] ?? ''}
             url={author?.avatarUrl}

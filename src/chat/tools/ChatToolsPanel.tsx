@@ -1,5 +1,5 @@
 import { Bookmark, MessageSquareText, Pin, Search, X } from 'lucide-react';
-import { useId, useMemo, useState } from 'react';
+import { useId, useMemo, useRef, useState } from 'react';
 import { Dialog } from '@/core/ui/Dialog';
 import { IconButton } from '@/core/ui/IconButton';
 import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
@@ -39,6 +39,7 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
   const [tab, setTab] = useState<ChatToolTab>(initialTab === 'reminders' ? 'saved' : initialTab);
   const place = useMembersPanelPlace();
   const id = useId();
+  const chosenTab = useRef<HTMLButtonElement>(null);
 
   return (
     <Dialog
@@ -47,6 +48,8 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
       className="chat-tools-layer"
       bare
       hideHeader
+      // The search takes the focus to its field by itself.
+      initialFocus={tab === 'search' ? undefined : chosenTab}
       onClose={onClose}
     >
       <section className="chat-tools" style={place}>
@@ -61,6 +64,7 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
           {CHAT_TOOL_TABS.map(({ key, name, icon }) => (
             <button
               key={key}
+              ref={key === tab ? chosenTab : undefined}
               type="button"
               role="tab"
               className={key === tab ? 'on' : undefined}
