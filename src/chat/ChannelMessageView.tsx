@@ -1,4 +1,3 @@
-import { ChevronDown } from 'lucide-react';
 import {
   type CSSProperties,
   useCallback,
@@ -19,6 +18,7 @@ import { channelDelivery, unlessRefused } from './channelDelivery';
 import { Composer, type ComposerHandle } from './composer/Composer';
 import { draftFor } from './composer/draft';
 import { useFileDrop } from './composer/useFileDrop';
+import { forwardSource } from './forward/forwardSource';
 import type { ForwardSource } from './forward/ShareForwardDialog';
 import {
   ImageLightbox,
@@ -31,6 +31,7 @@ import { DealTabs } from './messages/DealTabs';
 import { type DealFilter, dealTabs, passesFilter } from './messages/dealKinds';
 import { daySeparatorLabel, isSameDay, shouldGroupMessages } from './messages/grouping';
 import { HistoryHeader } from './messages/HistoryHeader';
+import { JumpLine } from './messages/JumpLine';
 import { MessageList, type MessageListHandle } from './messages/list/MessageList';
 import { OPEN_THREAD_EVENT, type OpenThreadDetail } from './messages/openThread';
 import { JoinWelcomeRow } from './messages/row/JoinWelcomeRow';
@@ -43,7 +44,8 @@ import { useJump } from './messages/useJump';
 import { useMessageEdits } from './messages/useMessageEdits';
 import { useOwnNames } from './messages/useOwnNames';
 import { useStableHandlers } from './messages/useStableHandlers';
-import { useReadReceipts } from './receipts/useReadReceipts';
+import { writingHandlers } from './messages/writingHandlers';
+import { useNewestReaders } from './receipts/useNewestReaders';
 import './ChannelMessageView.css';
 
 /** A menu or row may be the first to ask for it, and the message must have been drawn by then. */
@@ -59,23 +61,6 @@ type OpenDialog =
 function unreadWhenOpened(channelId: string): number {
   const { activeChannelId, unread, unreadAtOpening } = useChatStore.getState();
   return (activeChannelId === channelId ? unreadAtOpening[channelId] : unread[channelId]) ?? 0;
-}
-
-function forwardSource(message: ChatMessage, authorName: string): ForwardSource {
-  const { content, attachmentUrl, attachmentName, attachmentType, attachmentSize } = message;
-  return {
-    content,
-    attachment: attachmentUrl
-      ? {
-          url: attachmentUrl,
-          name: attachmentName ?? 'attachment',
-          type: attachmentType ?? '',
-          size: attachmentSize ?? 0,
-        }
-      : null,
-    authorName,
-    isImage: !!attachmentType?.startsWith('image/'),
-  };
 }
 
 /** The chat of one text channel. Another channel gets a view of its own. */
@@ -162,22 +147,9 @@ export function ChannelMessageView(props: ChannelViewProps) {
       setPickerFor(null);
     },
     setPickerFor,
-    onStartEdit: edits.start,
-    onCancelEdit({ id }) {
-      edits.cancel(id);
-      composer.current?.focus();
-    },
-    onSaveEdit({ id }) {
-      void edits.save(id);
-      composer.current?.focus();
-    },
-    setEditDraft: ({ id }, text) => edits.write(id, text),
+    ...writingHandlers(edits, draft, composer),
     onDelete: ({ id }) => void attempt(chat.remove(channelId, id)),
     onTogglePin: ({ id, isPinned }) => void chat.pin(id, !isPinned),
-    onReply(message) {
-      draft.reply(message);
-      composer.current?.focus();
-    },
     onForward(message) {
       const name = usersById.get(message.authorId)?.displayName ?? message.authorDisplayName;
       setDialog({ kind: 'forward', source: forwardSource(message, name) });
@@ -192,17 +164,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
     onLoadOlder: loadPage,
   } satisfies MessageActions<ChatMessage> & Record<string, unknown>);
 
-  const newestOwnId = useMemo(
-    () => shown.findLast((message) => message.authorId === currentUser.id && !message.systemType)?.id,
-    [shown, currentUser.id],
-  );
-  /** Readers are shown for one message alone, so nobody need ask about thousands of others. */
-  const receipted = useMemo(
-    () => shown.filter(({ id, authorId }) => authorId !== currentUser.id || id === newestOwnId),
-    [shown, currentUser.id, newestOwnId],
-  );
-  const receipts = useReadReceipts('channel', channelId, currentUser.id, receipted, scroller);
-  const newestReaders = newestOwnId === undefined ? undefined : receipts.get(newestOwnId);
+  const { newestOwnId, readers } = useNewestReaders('channel', channelId, currentUser.id, shown, scroller);
 
   const renderRow = useCallback(
     (message: ChatMessage, index: number, rows: readonly ChatMessage[]) => {
@@ -222,7 +184,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
               usersById={usersById}
               grouped={!isNew && shouldGroupMessages(previous, message, startsDay)}
               own={message.authorId === currentUser.id}
-              readers={message.id === newestOwnId ? (newestReaders ?? []) : undefined}
+              readers={message.id === newestOwnId ? readers : undefined}
               selfNames={selfNames}
               currentUserId={currentUser.id}
               edit={edits.edits[message.id]}
@@ -234,17 +196,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
         </>
       );
     },
-    [
-      newId,
-      usersById,
-      currentUser.id,
-      newestOwnId,
-      newestReaders,
-      selfNames,
-      edits.edits,
-      pickerFor,
-      handlers,
-    ],
+    [newId, usersById, currentUser.id, newestOwnId, readers, selfNames, edits.edits, pickerFor, handlers],
   );
 
   useEffect(() => {
@@ -327,19 +279,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
         onSend={() => list.current?.showEnd()}
         notice={notice}
       >
-        <div className="jump-line">
-          <p role="status">{status}</p>
-          {!atEnd && (
-            <button
-              type="button"
-              className="btn sm jump"
-              title="Jump to the latest messages"
-              onClick={() => list.current?.showEnd(true)}
-            >
-              Jump to Present <ChevronDown className="s" aria-hidden />
-            </button>
-          )}
-        </div>
+        <JumpLine status={status} atEnd={atEnd} onEnd={() => list.current?.showEnd(true)} />
       </Composer>
       {dragging && <div className="drop-here">Drop files to attach</div>}
 

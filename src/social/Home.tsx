@@ -29,6 +29,9 @@ const TITLES: Record<HomeSection, string> = {
   watch: 'Watch',
 };
 
+/** The last request to show the pending ones that was followed: Home comes and goes, and would follow it again. */
+let lastRequest = 0;
+
 type Ids = ReadonlySet<string>;
 
 export interface HomeProps {
@@ -75,13 +78,14 @@ export function Home(props: HomeProps) {
   const statusOf = (userId: string) => presenceOf(userId, online, away, dnd);
 
   useEffect(() => {
-    const { wire, load } = useSocialStore.getState();
-    wire();
-    void load();
+    // Names and pictures of friends may have changed meanwhile.
+    void useSocialStore.getState().load();
     DmConversation.preload();
   }, []);
   useEffect(() => {
-    if (requestNavigation > 0) setFriendsTab('pending');
+    if (requestNavigation <= lastRequest) return;
+    lastRequest = requestNavigation;
+    setFriendsTab('pending');
   }, [requestNavigation]);
   useEffect(() => {
     if (addFriendAsked > 0) nameField.current?.focus();
@@ -125,7 +129,7 @@ export function Home(props: HomeProps) {
             <HomeBar title={TITLES.friends} onBack={back}>
               <DmIdentity
                 person={conversation.user}
-                online={online.has(conversation.user.id)}
+                status={statusOf(conversation.user.id)}
                 conversationId={conversation.id}
               />
             </HomeBar>

@@ -29,8 +29,8 @@ export type MessageHistory = ReturnType<typeof createMessageHistory>;
  * paging back starts at a list's oldest message, so whatever is missing above it would never be loaded.
  */
 export function createMessageHistory<M extends Identified>(source: HistorySource<M>) {
-  /** Lists whose newest page is loaded or on its way. */
-  const opened = new Set<string>();
+  /** Lists whose newest page is loaded or on its way; resolves to false when that fails. */
+  const opened = new Map<string, Promise<boolean>>();
   /** The last message before live events stopped, until a page has covered what was missed. */
   const lastBeforeGap = new Map<string, number>();
   const underway = new Set<LiveChanges>();
@@ -68,17 +68,22 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
   }
 
   return {
-    /** Loads the newest page once; gives whether it did. After a failure the next call tries again. */
+    /** Loads the newest page once; gives whether this call did. After a failure the next call tries again. */
     async open(id: string): Promise<boolean> {
-      if (opened.has(id)) return false;
-      opened.add(id);
-      try {
-        await loadNewest(id);
-        return true;
-      } catch {
-        opened.delete(id);
+      const earlier = opened.get(id);
+      if (earlier) {
+        await earlier;
         return false;
       }
+      const page = loadNewest(id).then(
+        () => true,
+        () => {
+          if (opened.get(id) === page) opened.delete(id);
+          return false;
+        },
+      );
+      opened.set(id, page);
+      return page;
     },
 
     /** Gives the number of messages added. */
@@ -99,8 +104,8 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
     /** Catches up with all lists, the given one first. A list that fails is read anew when it is next opened. */
     async refreshAll(firstId: string | null): Promise<void> {
       const ids = source.ids();
-      const ordered =
-        firstId && ids.includes(firstId) ? [firstId, ...ids.filter((id) => id !== firstId)] : ids;
+      // The first may have failed to load before.
+      const ordered = firstId ? [firstId, ...ids.filter((id) => id !== firstId)] : ids;
       for (const id of ordered) await loadNewest(id).catch(() => opened.delete(id));
     },
 

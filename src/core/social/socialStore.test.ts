@@ -80,12 +80,13 @@ describe('a direct message', () => {
   });
 });
 
-it('passes on a refused forward, and swallows a refused edit', async () => {
+it('passes on a refused forward and a refused edit, and swallows a refused vote', async () => {
   fakeHub.answer = () => {
     throw new Error('You are not friends.');
   };
   await expect(social().forwardDm('talk', 'hi', null, 'Cleo')).rejects.toThrow('You are not friends.');
-  await expect(social().editDm(1, 'hi')).resolves.toBeUndefined();
+  await expect(social().editDm(1, 'hi')).rejects.toThrow('You are not friends.');
+  await expect(social().voteDmPoll('film', 'lake')).resolves.toBeUndefined();
   fakeHub.answer = () => null;
 });
 

@@ -58,6 +58,10 @@ export interface SocialActions {
   /** Gives the conversation's id, or null when it cannot be opened. */
   openDm: (userId: string) => Promise<string | null>;
   selectConvo: (conversationId: string | null) => Promise<void>;
+  /** Resolves once the newest messages are there, or could not be loaded. */
+  loadDmHistory: (conversationId: string) => Promise<void>;
+  /** The person has been shown where they left off. */
+  forgetOpenUnread: (conversationId: string) => void;
   /** Takes over the server's counts, which were asked for at the given time (ms). */
   setUnread: (counts: Record<string, number>, askedAt: number) => void;
   markConvoSeen: (conversationId: string) => void;
@@ -91,6 +95,9 @@ export interface SocialActions {
     allowAdd: boolean,
     minutes: number | null,
   ) => Promise<void>;
+  editDm: (messageId: number, content: string) => Promise<void>;
+  deleteDm: (conversationId: string, messageId: number) => Promise<void>;
+  toggleDmReaction: (messageId: number, emoji: string, hasReacted: boolean) => Promise<void>;
 
   // These never reject: their effect, if any, arrives as an event.
   voteDmPoll: (pollId: string, optionId: string) => Promise<void>;
@@ -98,9 +105,6 @@ export interface SocialActions {
   endDmPoll: (pollId: string) => Promise<void>;
   notifyDmTyping: (conversationId: string) => Promise<void>;
   pinDm: (messageId: number, pinned: boolean) => Promise<void>;
-  editDm: (messageId: number, content: string) => Promise<void>;
-  deleteDm: (conversationId: string, messageId: number) => Promise<void>;
-  toggleDmReaction: (messageId: number, emoji: string, hasReacted: boolean) => Promise<void>;
 }
 
 export type SocialStore = SocialState & SocialActions;
@@ -138,7 +142,6 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
   });
   const reads = createReadMarks((id, messageId) => api.markDirectRead(id, messageId));
 
-  const clearUnread = (id: string) => set((state) => ({ unread: withEntry(state.unread, id, 0) }));
   const answerRequest = (send: (userId: string) => Promise<unknown>) => async (userId: string) => {
     await send(userId);
     await get().load();
@@ -238,8 +241,18 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
       }
       set((state) => ({ unread: keepSame(state.unread, unread) }));
     },
+    loadDmHistory: async (id) => {
+      await history.open(id);
+    },
+    forgetOpenUnread: (id) => set((state) => ({ openUnread: withEntry(state.openUnread, id, 0) })),
     markConvoSeen: (id) => {
-      if (get().unread[id]) clearUnread(id);
+      const count = get().unread[id];
+      // It was left open while the person was elsewhere.
+      if (count)
+        set((state) => ({
+          openUnread: withEntry(state.openUnread, id, count),
+          unread: withEntry(state.unread, id, 0),
+        }));
       get().markRead(id);
     },
     markRead: (id) => {
@@ -295,6 +308,19 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     createDmPoll: async (id, question, options, allowAdd, minutes) => {
       await getHubConnection().invoke('CreateDirectPoll', id, question, options, allowAdd, minutes);
     },
+    editDm: async (messageId, content) => {
+      await getHubConnection().invoke('EditDirectMessage', messageId, content);
+    },
+    deleteDm: async (id, messageId) => {
+      await getHubConnection().invoke('DeleteDirectMessage', id, messageId);
+    },
+    toggleDmReaction: async (messageId, emoji, hasReacted) => {
+      await getHubConnection().invoke(
+        hasReacted ? 'RemoveDirectReaction' : 'AddDirectReaction',
+        messageId,
+        emoji,
+      );
+    },
 
     voteDmPoll: (pollId, optionId) =>
       getHubConnection().invoke('VoteDirectPoll', pollId, optionId).catch(ignore),
@@ -304,13 +330,5 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     notifyDmTyping: (id) => getHubConnection().invoke('DirectTyping', id).catch(ignore),
     pinDm: (messageId, pinned) =>
       getHubConnection().invoke('PinDirectMessage', messageId, pinned).catch(ignore),
-    editDm: (messageId, content) =>
-      getHubConnection().invoke('EditDirectMessage', messageId, content).catch(ignore),
-    deleteDm: (id, messageId) =>
-      getHubConnection().invoke('DeleteDirectMessage', id, messageId).catch(ignore),
-    toggleDmReaction: (messageId, emoji, hasReacted) =>
-      getHubConnection()
-        .invoke(hasReacted ? 'RemoveDirectReaction' : 'AddDirectReaction', messageId, emoji)
-        .catch(ignore),
   };
 });

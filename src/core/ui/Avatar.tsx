@@ -2,13 +2,7 @@ import { type CSSProperties, type ReactNode, useState } from 'react';
 import type { Presence } from '@/core/wire/records';
 import { cx } from './cx';
 import { mediaUrl } from './mediaUrl';
-
-const STATUS_NAMES: Record<Presence, string> = {
-  online: 'Online',
-  idle: 'Idle',
-  dnd: 'Busy',
-  offline: 'Offline',
-};
+import { PRESENCE_NAMES } from './presenceNames';
 
 /** A person's presence, told by shape as well as colour. It sits on the corner of the avatar around it. */
 export function PresenceDot({ status }: { status: Presence }) {
@@ -16,8 +10,8 @@ export function PresenceDot({ status }: { status: Presence }) {
     <i
       className={cx('dot', status)}
       role="img"
-      aria-label={STATUS_NAMES[status]}
-      title={STATUS_NAMES[status]}
+      aria-label={PRESENCE_NAMES[status]}
+      title={PRESENCE_NAMES[status]}
     />
   );
 }

@@ -1,4 +1,5 @@
 import type { GameActivityRecord, PersonSummary } from '@/core/wire/records';
+import { formatAge } from '../formatAge';
 import { isRealGame } from './games';
 
 /** What one person plays or played. */
@@ -10,16 +11,9 @@ export interface ActivityHistoryEntry<Person = PersonSummary> {
   timeLabel: string;
 }
 
-const MINUTE_MS = 60_000;
-
-function formatAgoAt(time: string, now: number): string {
-  const minutes = Math.max(0, Math.floor((now - Date.parse(time)) / MINUTE_MS));
-  const hours = Math.floor(minutes / 60);
-  const days = Math.floor(hours / 24);
-  if (minutes < 1) return 'just now';
-  if (hours < 1) return `${minutes}m ago`;
-  if (days < 1) return `${hours}h ago`;
-  return days < 7 ? `${days}d ago` : `${Math.floor(days / 7)}w ago`;
+function formatLastPlayed(time: string, now: number): string {
+  const age = formatAge(time, now);
+  return age ? `${age} ago` : 'just now';
 }
 
 function formatShortMinutes(minutes: number): string {
@@ -46,7 +40,7 @@ export function listActivity<Person extends { id: string }>(
       const member = byId.get(userId);
       if (!member || !isRealGame(game)) return [];
       const isLive = playing[userId] === game;
-      const time = isLive ? 'Playing now' : formatAgoAt(lastPlayedAt, now);
+      const time = isLive ? 'Playing now' : formatLastPlayed(lastPlayedAt, now);
       const timeLabel = minutes > 0 ? `${time} · ${formatShortMinutes(minutes)} played` : time;
       const entry = { member, game, playing: isLive, minutes, timeLabel };
       return { entry, at: isLive ? Number.POSITIVE_INFINITY : Date.parse(lastPlayedAt) };

@@ -1,12 +1,21 @@
-import { ChevronDown } from 'lucide-react';
-import { type KeyboardEvent, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import '@/chat/ChannelMessageView.css';
 import { Composer, type ComposerHandle } from '@/chat/composer/Composer';
 import { draftFor } from '@/chat/composer/draft';
 import { useFileDrop } from '@/chat/composer/useFileDrop';
+import { forwardSource } from '@/chat/forward/forwardSource';
 import { ImageLightbox, preloadMessageParts, ShareForwardDialog } from '@/chat/lazyPieces';
 import type { People } from '@/chat/messages/chatPerson';
 import { daySeparatorLabel, isSameDay, shouldGroupMessages } from '@/chat/messages/grouping';
+import { JumpLine } from '@/chat/messages/JumpLine';
 import { MessageList, type MessageListHandle } from '@/chat/messages/list/MessageList';
 import { MessageRowMemo } from '@/chat/messages/row/MessageRow';
 import type { MessageActions } from '@/chat/messages/row/messageActions';
@@ -17,7 +26,10 @@ import { useJump } from '@/chat/messages/useJump';
 import { useMessageEdits } from '@/chat/messages/useMessageEdits';
 import { useOwnNames } from '@/chat/messages/useOwnNames';
 import { useStableHandlers } from '@/chat/messages/useStableHandlers';
-import { useReadReceipts } from '@/chat/receipts/useReadReceipts';
+import { writingHandlers } from '@/chat/messages/writingHandlers';
+import { useNewestReaders } from '@/chat/receipts/useNewestReaders';
+import { failureText } from '@/core/api/failureText';
+import { lastEditableOwnMessage } from '@/core/social/lastEditableOwnMessage';
 import { findMessage } from '@/core/social/messageLists';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { CurrentUser, DirectMessage, PersonSummary } from '@/core/wire/records';
@@ -25,7 +37,7 @@ import { BUZZ_TYPE } from '../buzzStore';
 import { BuzzLine } from './BuzzLine';
 import './DmConversation.css';
 import { DmHistoryHead } from './DmHistoryHead';
-import { forwardSource } from './forwardSource';
+import { directDelivery } from './directDelivery';
 
 const NO_MESSAGES: DirectMessage[] = [];
 const NOBODY: string[] = [];
@@ -53,6 +65,7 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
   const scroller = useRef<HTMLElement>(null);
   const composer = useRef<ComposerHandle>(null);
   const draft = draftFor(conversationId);
+  const deliver = useMemo(() => directDelivery(conversationId), [conversationId]);
   const selfNames = useOwnNames(currentUser);
   const [atEnd, setAtEnd] = useState(true);
   const [pickerFor, setPickerFor] = useState<number | null>(null);
@@ -61,12 +74,14 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
   const { dragging, dropHandlers } = useFileDrop(draft.addFiles);
   useEffect(preloadMessageParts, []);
 
+  const [firstPage, loadFirstPage] = useFirstPage(conversationId);
   const unread = useCallback(
     () => useSocialStore.getState().openUnread[conversationId] ?? 0,
     [conversationId],
   );
-  // What arrived before the conversation was opened may be there without anything older.
-  useFirstPosition({ list, messages, ready: complete || messages.length > unread(), unread });
+  const newId = useFirstPosition({ list, messages, ready: firstPage === 'asked', unread });
+  // Whoever comes back later has seen these.
+  useEffect(() => () => useSocialStore.getState().forgetOpenUnread(conversationId), [conversationId]);
 
   const paging = useHistoryPaging({
     complete,
@@ -74,13 +89,15 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
     loadOlder: () => social.loadOlderDm(conversationId),
   });
   const loadPage = () => void paging.loadPage().catch(() => undefined);
-  const { status, jumpToMessage } = useJump({
+  const { status, say, jumpToMessage } = useJump({
     list,
     scroller,
     isLoaded: (id) => !!findMessage(useSocialStore.getState().dmMessages[conversationId] ?? NO_MESSAGES, id),
     loadPage: paging.loadPage,
     onFound: () => {},
   });
+  /** For what nobody waits for. */
+  const attempt = (act: Promise<void>) => act.catch((error) => say(failureText(error, 'That did not work.')));
   const edits = useMessageEdits(conversationId, social.editDm);
 
   const handlers = useStableHandlers({
@@ -88,26 +105,13 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
     onOpenImage: (url, name) => setImage({ url, name: name ?? undefined }),
     onJumpToReply: (id) => void jumpToMessage(id),
     onToggleReaction(id, emoji, mine) {
-      void social.toggleDmReaction(id, emoji, mine);
+      void attempt(social.toggleDmReaction(id, emoji, mine));
       setPickerFor(null);
     },
     setPickerFor,
-    onStartEdit: edits.start,
-    onCancelEdit({ id }) {
-      edits.cancel(id);
-      composer.current?.focus();
-    },
-    onSaveEdit({ id }) {
-      void edits.save(id);
-      composer.current?.focus();
-    },
-    setEditDraft: ({ id }, text) => edits.write(id, text),
-    onDelete: ({ id }) => void social.deleteDm(conversationId, id),
+    ...writingHandlers(edits, draft, composer),
+    onDelete: ({ id }) => void attempt(social.deleteDm(conversationId, id)),
     onTogglePin: ({ id, isPinned }) => void social.pinDm(id, !isPinned),
-    onReply(message) {
-      draft.reply(message);
-      composer.current?.focus();
-    },
     onForward: setForwarding,
     onReachTop: () => {
       // After a failure only the button tries again.
@@ -116,22 +120,25 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
     onLoadOlder: loadPage,
   } satisfies MessageActions<DirectMessage> & Record<string, unknown>);
 
-  const receipts = useReadReceipts('direct', conversationId, currentUser.id, messages, scroller);
-  const newestOwnId = useMemo(
-    () => messages.findLast(({ authorId, systemType }) => authorId === currentUser.id && !systemType)?.id,
-    [messages, currentUser.id],
+  const { newestOwnId, readers } = useNewestReaders(
+    'direct',
+    conversationId,
+    currentUser.id,
+    messages,
+    scroller,
   );
-  const newestReaders = newestOwnId === undefined ? undefined : receipts.get(newestOwnId);
 
   const renderRow = useCallback(
     (message: DirectMessage, index: number, rows: readonly DirectMessage[]) => {
       const previous = rows[index - 1];
       const startsDay = !previous || !isSameDay(previous.createdAt, message.createdAt);
       const own = message.authorId === currentUser.id;
+      const isNew = message.id === newId;
       const followsBuzz = previous?.attachmentType === BUZZ_TYPE;
       return (
         <>
           {startsDay && <div className="day">{daySeparatorLabel(message.createdAt)}</div>}
+          {isNew && <div className="new">NEW</div>}
           {message.attachmentType === BUZZ_TYPE ? (
             <BuzzLine message={message} own={own} otherName={other.displayName} />
           ) : (
@@ -139,9 +146,9 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
               message={message}
               author={people.get(message.authorId)}
               usersById={people}
-              grouped={!followsBuzz && shouldGroupMessages(previous, message, startsDay)}
+              grouped={!isNew && !followsBuzz && shouldGroupMessages(previous, message, startsDay)}
               own={own}
-              readers={message.id === newestOwnId ? (newestReaders ?? []) : undefined}
+              readers={message.id === newestOwnId ? readers : undefined}
               selfNames={selfNames}
               currentUserId={currentUser.id}
               edit={edits.edits[message.id]}
@@ -154,11 +161,12 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
       );
     },
     [
+      newId,
       currentUser.id,
       other.displayName,
       people,
       newestOwnId,
-      newestReaders,
+      readers,
       selfNames,
       edits.edits,
       pickerFor,
@@ -171,9 +179,7 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
     const field = event.target as HTMLElement;
     if (event.key !== 'ArrowUp' || event.defaultPrevented || !field.matches('.composer textarea')) return;
     if (draft.getState().text) return;
-    const last = messages.findLast(
-      ({ authorId, content, systemType }) => authorId === currentUser.id && content && !systemType,
-    );
+    const last = lastEditableOwnMessage(messages, currentUser.id);
     if (!last) return;
     event.preventDefault();
     edits.start(last);
@@ -192,13 +198,14 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
         onReachTop={handlers.onReachTop}
         header={
           <DmHistoryHead
-            conversationId={conversationId}
             other={other}
             isLoaded={!!loaded}
+            hasFailed={firstPage === 'asked'}
             isEmpty={messages.length === 0}
             isComplete={complete}
             state={paging.state}
             onLoad={handlers.onLoadOlder}
+            onLoadFirst={loadFirstPage}
           />
         }
       />
@@ -211,32 +218,36 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
         target={useMemo(() => ({ conversationId }), [conversationId])}
         people={people}
         currentUserId={currentUser.id}
-        deliver={(...message) => social.sendDm(conversationId, ...message)}
+        deliver={deliver}
         onTyping={() => void social.notifyDmTyping(conversationId)}
         onCreatePoll={(...poll) => social.createDmPoll(conversationId, ...poll)}
         onSend={() => list.current?.showEnd()}
       >
-        <div className="jump-line">
-          <p role="status">{status}</p>
-          {!atEnd && (
-            <button
-              type="button"
-              className="btn sm jump"
-              title="Jump to the latest messages"
-              onClick={() => list.current?.showEnd(true)}
-            >
-              Jump to Present <ChevronDown className="s" aria-hidden />
-            </button>
-          )}
-        </div>
+        <JumpLine status={status} atEnd={atEnd} onEnd={() => list.current?.showEnd(true)} />
       </Composer>
       {dragging && <div className="drop-here">Drop files to attach</div>}
       {image && <ImageLightbox {...image} onClose={() => setImage(null)} />}
       {forwarding && (
-        <ShareForwardDialog source={forwardSource(forwarding)} onClose={() => setForwarding(null)} />
+        <ShareForwardDialog
+          source={forwardSource(forwarding, forwarding.authorDisplayName)}
+          onClose={() => setForwarding(null)}
+        />
       )}
     </div>
   );
+}
+
+/** Asks for the newest messages, which may be there already. */
+function useFirstPage(conversationId: string) {
+  const [state, setState] = useState<'loading' | 'asked'>('loading');
+  const load = useCallback(async () => {
+    setState('loading');
+    await useSocialStore.getState().loadDmHistory(conversationId);
+    setState('asked');
+  }, [conversationId]);
+  // Before the first paint: what is there already then shows at its place without a flicker.
+  useLayoutEffect(() => void load(), [load]);
+  return [state, load] as const;
 }
 
 const POLL_ACTIONS = {

@@ -1,28 +1,32 @@
-import { useEffect, useState } from 'react';
 import type { HistoryPagingState } from '@/chat/messages/useHistoryPaging';
-import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { PersonSummary } from '@/core/wire/records';
 
-/** A first page that takes longer has most likely failed. */
-const SLOW_MS = 6000;
-
 interface DmHistoryHeadProps {
-  conversationId: string;
   other: PersonSummary;
   isLoaded: boolean;
+  /** Counts while nothing is loaded. */
+  hasFailed: boolean;
   isEmpty: boolean;
   isComplete: boolean;
   state: HistoryPagingState;
   onLoad: () => void;
+  onLoadFirst: () => void;
 }
 
 /** What stands above the first message: the beginning, or the way further back. */
-export function DmHistoryHead({ conversationId, other, state, onLoad, ...props }: DmHistoryHeadProps) {
+export function DmHistoryHead({ other, state, onLoad, ...props }: DmHistoryHeadProps) {
   const { isLoaded, isEmpty, isComplete } = props;
-  if (!isLoaded) return <FirstPage key={conversationId} conversationId={conversationId} />;
+  if (!isLoaded && props.hasFailed) {
+    return (
+      <ErrorNote className="dm-bones" onRetry={props.onLoadFirst}>
+        The messages could not be loaded.
+      </ErrorNote>
+    );
+  }
+  if (!isLoaded) return <Bones rows={5} className="dm-bones" label="Loading messages" />;
   if (isEmpty || isComplete || state === 'end') {
     return (
       <div className="dm-beginning">
@@ -44,26 +48,5 @@ export function DmHistoryHead({ conversationId, other, state, onLoad, ...props }
           ? 'Could not load older messages. Retry'
           : 'Load older messages'}
     </button>
-  );
-}
-
-function FirstPage({ conversationId }: { conversationId: string }) {
-  const [slow, setSlow] = useState(false);
-  useEffect(() => {
-    if (slow) return;
-    const timer = setTimeout(() => setSlow(true), SLOW_MS);
-    return () => clearTimeout(timer);
-  }, [slow]);
-  if (!slow) return <Bones rows={5} className="dm-bones" label="Loading messages" />;
-  return (
-    <ErrorNote
-      className="dm-bones"
-      onRetry={() => {
-        setSlow(false);
-        void useSocialStore.getState().selectConvo(conversationId);
-      }}
-    >
-      The messages could not be loaded yet.
-    </ErrorNote>
   );
 }

@@ -1,9 +1,11 @@
 import { Zap } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { useChatStore } from '@/core/chat/chatStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { Avatar } from '@/core/ui/Avatar';
 import { IconButton } from '@/core/ui/IconButton';
-import type { PersonSummary } from '@/core/wire/records';
+import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
+import type { PersonSummary, Presence } from '@/core/wire/records';
 import { useBuzzStore } from '../buzzStore';
 import { ProfileTrigger } from '../ProfileTrigger';
 
@@ -11,13 +13,12 @@ const COOLING_MS = 3000;
 
 interface DmIdentityProps {
   person: PersonSummary;
-  online: boolean;
+  status: Presence;
   conversationId: string;
 }
 
 /** With whom one talks, and what one can do about them. */
-export function DmIdentity({ person, online, conversationId }: DmIdentityProps) {
-  const status = online ? 'online' : 'offline';
+export function DmIdentity({ person, status, conversationId }: DmIdentityProps) {
   return (
     <>
       <ProfileTrigger person={person} status={status} isSelf={false} className="dm-identity">
@@ -31,7 +32,7 @@ export function DmIdentity({ person, online, conversationId }: DmIdentityProps) 
         <span className="two grow">
           <b className="cut">{person.displayName}</b>
           <small className="cut">
-            {[online ? 'Online' : 'Offline', person.customStatus].filter(Boolean).join(' · ')}
+            {[PRESENCE_NAMES[status], person.customStatus].filter(Boolean).join(' · ')}
           </small>
         </span>
       </ProfileTrigger>
@@ -43,6 +44,7 @@ export function DmIdentity({ person, online, conversationId }: DmIdentityProps) 
 }
 
 function BuzzButton({ conversationId }: { conversationId: string }) {
+  const isConnected = useChatStore((state) => state.connected);
   const [cooling, setCooling] = useState(false);
   useEffect(() => {
     if (!cooling) return;
@@ -53,7 +55,7 @@ function BuzzButton({ conversationId }: { conversationId: string }) {
     <IconButton
       label="Buzz — get their attention"
       icon={<Zap />}
-      disabled={cooling}
+      disabled={cooling || !isConnected}
       onClick={() => {
         useBuzzStore.getState().send(conversationId);
         uiSounds.buzz();

@@ -3,18 +3,12 @@ import { Avatar } from '@/core/ui/Avatar';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import type { PersonSummary, Presence } from '@/core/wire/records';
 import { nameplateBackground } from '../nameplateBackground';
 import { ProfileTrigger } from '../ProfileTrigger';
 import { NameBadge } from '../profile/NameBadge';
 import { PersonActivity } from './PersonActivity';
-
-const STATUS_WORDS: Record<Presence, string> = {
-  online: 'Online',
-  idle: 'Idle',
-  dnd: 'Online',
-  offline: 'Offline',
-};
 
 interface FriendRowProps {
   friend: PersonSummary;
@@ -49,7 +43,7 @@ export function FriendRow({ friend, status, busy, onMessage, onRemove }: FriendR
             <b className="cut">{friend.displayName}</b>
             <NameBadge text={friend.badgeText} icon={friend.badgeIcon} color={friend.badgeColor} />
           </span>
-          <PersonActivity userId={friend.id} otherwise={friend.customStatus || STATUS_WORDS[status]} />
+          <PersonActivity userId={friend.id} otherwise={friend.customStatus || PRESENCE_NAMES[status]} />
         </span>
       </ProfileTrigger>
       <IconButton

@@ -1,5 +1,5 @@
 import { Check, UserPlus, X } from 'lucide-react';
-import { type FormEvent, type ReactNode, type RefObject, useState } from 'react';
+import { type FormEvent, type ReactNode, type RefObject, useMemo, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -7,6 +7,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Segmented } from '@/core/ui/Segmented';
 import type { PersonSummary, Presence } from '@/core/wire/records';
+import { byName } from '../byName';
 import { FriendRow } from './FriendRow';
 
 export type FriendsTab = 'all' | 'online' | 'pending';
@@ -22,7 +23,9 @@ interface FriendsPageProps {
 
 /** Everyone one is friends with, and those who might become it. */
 export function FriendsPage({ tab, onTab, statusOf, nameField, onMessage }: FriendsPageProps) {
-  const { friends, pending } = useSocialStore();
+  const known = useSocialStore((state) => state.friends);
+  const friends = useMemo(() => known.toSorted(byName), [known]);
+  const pending = useSocialStore((state) => state.pending);
   const { busy, error, run } = useFriendAction();
   const { accept, decline, remove } = useSocialStore.getState();
   const incoming = pending.filter(({ direction }) => direction === 'incoming');
@@ -67,11 +70,11 @@ export function FriendsPage({ tab, onTab, statusOf, nameField, onMessage }: Frie
         <ul className="friend-requests" aria-label="Incoming requests">
           {incoming.map(({ user }) => (
             <RequestRow key={user.id} user={user} title={`${user.displayName} wants to be friends`}>
-              <Button size="s" variant="primary" disabled={busy} onClick={() => run(() => accept(user.id))}>
+              <Button size="s" disabled={busy} onClick={() => run(() => accept(user.id))}>
                 <Check className="s" aria-hidden />
                 Accept
               </Button>
-              <Button size="s" disabled={busy} onClick={() => run(() => decline(user.id))}>
+              <Button size="s" variant="quiet" disabled={busy} onClick={() => run(() => decline(user.id))}>
                 Decline
               </Button>
             </RequestRow>

@@ -7,13 +7,14 @@ import { Badge } from '@/core/ui/Badge';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import type { Conversation, Presence } from '@/core/wire/records';
+import { formatAge } from '../formatAge';
 import type { HomeProps } from '../Home';
 import { ProfileTrigger } from '../ProfileTrigger';
 import { HubHero } from './HubHero';
 import { PersonActivity } from './PersonActivity';
 import { ShortcutTiles } from './ShortcutTiles';
-import { formatSince } from './since';
 
 const MAX_FRIENDS = 8;
 const MAX_CONVERSATIONS = 6;
@@ -33,7 +34,9 @@ interface HomeHubProps {
 /** What is going on right now, and the way to the things one does most. */
 export function HomeHub(props: HomeHubProps) {
   const { actions, statusOf, onConversation, onMessage, onAddFriend } = props;
-  const { friends, conversations, unread } = useSocialStore();
+  const friends = useSocialStore((state) => state.friends);
+  const conversations = useSocialStore((state) => state.conversations);
+  const unread = useSocialStore((state) => state.unread);
   const servers = useServersStore((state) => state.servers);
   const online = friends.filter(({ id }) => statusOf(id) !== 'offline');
   const waiting = conversations.find(({ id }) => unread[id]);
@@ -66,7 +69,10 @@ export function HomeHub(props: HomeHubProps) {
                 />
                 <span className="grow">
                   <b className="cut">{friend.displayName}</b>
-                  <PersonActivity userId={friend.id} otherwise={friend.customStatus || 'Online'} />
+                  <PersonActivity
+                    userId={friend.id}
+                    otherwise={friend.customStatus || PRESENCE_NAMES[statusOf(friend.id)]}
+                  />
                 </span>
               </ProfileTrigger>
               <IconButton
@@ -178,7 +184,7 @@ function RecentMessage({ conversation, unread, status, onOpen }: RecentMessagePr
       <span className="grow">
         <span className="row">
           <b className="cut">{user.displayName}</b>
-          <small className="num">{formatSince(lastAt, Date.now())}</small>
+          <small className="num">{lastAt && (formatAge(lastAt, Date.now()) || 'now')}</small>
         </span>
         <small className="cut">{lastMessage || 'Say hi 👋'}</small>
       </span>

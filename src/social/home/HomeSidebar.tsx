@@ -1,8 +1,9 @@
-import { Search, UserPlus } from 'lucide-react';
+import { UserPlus } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
+import { SearchField } from '@/core/ui/SearchField';
 import type { PersonSummary, Presence } from '@/core/wire/records';
 import { ActivityDockGate } from '../ActivityDockGate';
 import type { HomeSection } from '../Home';
@@ -42,18 +43,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
         </span>
       </header>
       <div className="home-search">
-        <label className="search">
-          <Search className="s" aria-hidden />
-          <input
-            type="search"
-            value={search}
-            placeholder="Find a conversation"
-            aria-label="Find a conversation"
-            autoComplete="off"
-            spellCheck={false}
-            onChange={(event) => setSearch(event.target.value)}
-          />
-        </label>
+        <SearchField label="Find a conversation" value={search} clearable onChange={setSearch} />
       </div>
       {!isPhone && dock}
       <div className="list-head">

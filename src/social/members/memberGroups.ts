@@ -1,4 +1,5 @@
 import type { Role, ServerMember } from '@/core/wire/records';
+import { byName } from '../byName';
 
 export interface MemberGroup {
   key: string;
@@ -6,8 +7,6 @@ export interface MemberGroup {
   color: string | null;
   people: ServerMember[];
 }
-
-const byName = (one: ServerMember, other: ServerMember) => one.displayName.localeCompare(other.displayName);
 
 /** People under the highest of their roles that stands apart, highest role first; the rest come last. */
 function groupByRole(people: ServerMember[]): MemberGroup[] {

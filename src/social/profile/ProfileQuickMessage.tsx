@@ -1,7 +1,9 @@
 import { SendHorizontal } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
+import { UnsureDelivery } from '@/chat/composer/UnsureDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { IconButton } from '@/core/ui/IconButton';
+import { directDelivery } from '../conversation/directDelivery';
 
 const MAX_TEXT_LENGTH = 4000;
 
@@ -17,6 +19,11 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
 
+  function done() {
+    setText('');
+    onSent();
+  }
+
   async function send(event: FormEvent) {
     event.preventDefault();
     const content = text.trim();
@@ -24,18 +31,18 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
     setBusy(true);
     setError(undefined);
     try {
-      const { openDm, sendDm } = useSocialStore.getState();
-      const conversationId = await openDm(userId);
+      const conversationId = await useSocialStore.getState().openDm(userId);
       if (conversationId) {
-        await sendDm(conversationId, content);
-        setText('');
-        onSent();
+        await directDelivery(conversationId)(content, null, null);
+        done();
       } else {
         setError('Could not open the conversation.');
       }
     } catch (reason) {
       console.warn('[profile] Could not send a message', reason);
       setError('Could not send the message. Please try again.');
+      // Else trying again would send it twice.
+      if (reason instanceof UnsureDelivery) void reason.arrived.then((arrived) => arrived && done());
     }
     setBusy(false);
   }

@@ -3,37 +3,33 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
+import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import type { UserStatus } from '@/core/wire/records';
 
-const STATUS_OPTIONS: readonly { value: UserStatus; label: string }[] = [
-  { value: 'online', label: 'Online' },
-  { value: 'idle', label: 'Idle' },
-  { value: 'dnd', label: 'Busy' },
-];
+const CHOICES: readonly UserStatus[] = ['online', 'idle', 'dnd'];
 
 /** How the signed-in person wants to be seen. */
 export function StatusPicker() {
   const status = useAuthStore(({ user }) => user?.status ?? 'online');
-  const current = STATUS_OPTIONS.find(({ value }) => value === status);
   return (
     <MenuButton
       align="start"
       trigger={
         <Button size="s" className="status-picker">
           <i className={`dot ${status}`} />
-          {current?.label ?? 'Online'}
+          {PRESENCE_NAMES[status]}
           <ChevronDown className="s" aria-hidden />
         </Button>
       }
     >
-      {STATUS_OPTIONS.map(({ value, label }) => (
+      {CHOICES.map((value) => (
         <MenuItem
           key={value}
           icon={<i className={`dot status-picker-dot ${value}`} />}
           checked={value === status}
           onSelect={() => void useChatStore.getState().setStatus(value)}
         >
-          {label}
+          {PRESENCE_NAMES[value]}
         </MenuItem>
       ))}
     </MenuButton>

@@ -1,6 +1,5 @@
-import { Search, X } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
-import { IconButton } from '@/core/ui/IconButton';
+import { SearchField } from '@/core/ui/SearchField';
 import type { Server } from '@/core/wire/records';
 import { ChannelList } from '@/shell/channels/ChannelList';
 import { ActivityDockGate } from '@/social/ActivityDockGate';
@@ -31,31 +30,13 @@ function ChannelSearch() {
   const text = useWorkspaceStore((state) => state.channelSearch);
   return (
     <div className="side-pad">
-      <label className="search">
-        <Search className="s" aria-hidden />
-        <input
-          value={text}
-          onChange={(event) => setChannelSearch(event.target.value)}
-          onKeyDown={(event) => {
-            if (event.key !== 'Escape' || !text) return;
-            event.preventDefault();
-            event.stopPropagation();
-            setChannelSearch('');
-          }}
-          placeholder="Search channels"
-          aria-label="Find a channel"
-          autoComplete="off"
-          spellCheck={false}
-        />
-        {text && (
-          <IconButton
-            size="s"
-            label="Clear search"
-            icon={<X className="s" />}
-            onClick={() => setChannelSearch('')}
-          />
-        )}
-      </label>
+      <SearchField
+        label="Find a channel"
+        placeholder="Search channels"
+        value={text}
+        clearable
+        onChange={setChannelSearch}
+      />
     </div>
   );
 }

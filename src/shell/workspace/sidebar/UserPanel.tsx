@@ -3,7 +3,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
-import type { Presence } from '@/core/wire/records';
+import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import { nameplateBackground } from '@/social/nameplateBackground';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -11,13 +11,6 @@ import { openSettings } from '../homeActions';
 import { openOverlay } from '../overlaysStore';
 import { usePresence } from '../presence';
 import './UserPanel.css';
-
-const PRESENCE_LABELS: Record<Presence, string> = {
-  online: 'Online',
-  idle: 'Idle',
-  dnd: 'Busy',
-  offline: 'Offline',
-};
 
 /** The signed-in person at the foot of every sidebar. */
 export function UserPanel() {
@@ -47,7 +40,7 @@ export function UserPanel() {
         />
         <span className="two grow">
           <b className="cut">{user.displayName}</b>
-          <small>{PRESENCE_LABELS[status]}</small>
+          <small>{PRESENCE_NAMES[status]}</small>
         </span>
       </button>
       <IconButton

@@ -1,0 +1,14 @@
+import type { MessageRecord } from '@/core/wire/records';
+import type { ForwardSource } from './ShareForwardDialog';
+
+/** What goes along when a message is forwarded. */
+export function forwardSource(message: MessageRecord, authorName: string): ForwardSource {
+  const { content, attachmentUrl: url, attachmentName, attachmentType, attachmentSize } = message;
+  const type = attachmentType ?? '';
+  return {
+    content,
+    attachment: url ? { url, name: attachmentName ?? 'attachment', type, size: attachmentSize ?? 0 } : null,
+    authorName,
+    isImage: type.startsWith('image/'),
+  };
+}

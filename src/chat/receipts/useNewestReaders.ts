@@ -1,0 +1,26 @@
+import { type RefObject, useMemo } from 'react';
+import type { MessageRecord, ReadReceipt } from '@/core/wire/records';
+import { type ReceiptScope, useReadReceipts } from './useReadReceipts';
+
+const NOBODY: readonly ReadReceipt[] = [];
+
+/** Who has read my newest message. Also records which of the others' are on screen. */
+export function useNewestReaders(
+  scope: ReceiptScope,
+  placeId: string,
+  currentUserId: string,
+  messages: readonly MessageRecord[],
+  scroller: RefObject<HTMLElement | null>,
+): { newestOwnId: number | undefined; readers: readonly ReadReceipt[] } {
+  const newestOwnId = useMemo(
+    () => messages.findLast(({ authorId, systemType }) => authorId === currentUserId && !systemType)?.id,
+    [messages, currentUserId],
+  );
+  /** Readers are shown for one message alone, so nobody need ask about thousands of others. */
+  const asked = useMemo(
+    () => messages.filter(({ id, authorId }) => authorId !== currentUserId || id === newestOwnId),
+    [messages, currentUserId, newestOwnId],
+  );
+  const receipts = useReadReceipts(scope, placeId, currentUserId, asked, scroller);
+  return { newestOwnId, readers: (newestOwnId && receipts.get(newestOwnId)) || NOBODY };
+}
