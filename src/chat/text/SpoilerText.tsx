@@ -1,9 +1,16 @@
-import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useState } from 'react';
+import type { KeyboardEvent, ReactNode, SyntheticEvent } from 'react';
+import { useRowState } from '../messages/list/rowState';
 import './richText.css';
 
-/** Hides its content under a bar until it is clicked; it then stays revealed while it is on screen. */
-export function SpoilerText({ children }: { children: ReactNode }) {
-  const [revealed, setRevealed] = useState(false);
+interface SpoilerTextProps {
+  /** What is hidden, as it was written. */
+  text: string;
+  children: ReactNode;
+}
+
+/** Hides its content under a bar until it is clicked; it then stays revealed for as long as the list it stands in. */
+export function SpoilerText({ text, children }: SpoilerTextProps) {
+  const [revealed, setRevealed] = useRowState(`spoiler ${text}`, false);
   if (revealed) return <span className="spoiler-text revealed">{children}</span>;
 
   // The click must reach neither what is hidden (a mention opens a card) nor the message around it.

@@ -81,7 +81,7 @@ describe('SpoilerText', () => {
     render(
       // biome-ignore lint/a11y: stands for the message row around the text.
       <div onClick={onOuter}>
-        <SpoilerText>
+        <SpoilerText text="Ada">
           <button type="button" onClick={onInner}>
             Ada
           </button>
@@ -96,7 +96,7 @@ describe('SpoilerText', () => {
   });
 
   it('opens with the keyboard', () => {
-    render(<SpoilerText>secret</SpoilerText>);
+    render(<SpoilerText text="secret">secret</SpoilerText>);
     fireEvent.keyDown(screen.getByTitle('Spoiler — click to reveal'), { key: 'Enter' });
     expect(screen.queryByRole('button')).toBeNull();
   });

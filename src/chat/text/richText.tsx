@@ -10,7 +10,7 @@ interface RichTextRule {
   pattern: RegExp;
   /** The content is shown as typed. */
   literal?: boolean;
-  element: (key: string, content: ReactNode) => ReactNode;
+  element: (key: string, content: ReactNode, written: string) => ReactNode;
 }
 
 /** When several marks start at the same place, the earlier rule wins. */
@@ -24,7 +24,15 @@ export const RICH_TEXT_RULES: readonly RichTextRule[] = [
       </code>
     ),
   },
-  { pattern: /\|\|(.+?)\|\|/gs, element: (key, content) => <SpoilerText key={key}>{content}</SpoilerText> },
+  {
+    pattern: /\|\|(.+?)\|\|/gs,
+    element: (key, content, written) => (
+      // Other words need a cover of their own.
+      <SpoilerText key={key + written} text={written}>
+        {content}
+      </SpoilerText>
+    ),
+  },
   { pattern: /~~(.+?)~~/gs, element: (key, content) => <s key={key}>{content}</s> },
   { pattern: /\*\*(.+?)\*\*/gs, element: (key, content) => <strong key={key}>{content}</strong> },
   { pattern: /__(.+?)__/gs, element: (key, content) => <u key={key}>{content}</u> },
@@ -64,7 +72,8 @@ export function renderInlineMarks(text: string, leaf: LeafRenderer, keyPrefix: s
     }
     if (match.index > at) nodes.push(...leaf(text.slice(at, match.index), `${key}b`));
     const content = match[1] ?? '';
-    nodes.push(rule.element(`${key}w`, rule.literal ? content : renderInlineMarks(content, leaf, `${key}c`)));
+    const shown = rule.literal ? content : renderInlineMarks(content, leaf, `${key}c`);
+    nodes.push(rule.element(`${key}w`, shown, content));
     at = match.index + match[0].length;
   }
   return nodes;

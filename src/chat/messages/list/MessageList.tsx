@@ -12,12 +12,15 @@ import {
 import { flushSync } from 'react-dom';
 import { positionOf } from '@/core/social/messageLists';
 import { RowHeights, type Span } from './rowHeights';
+import { ListMemory, RowId } from './rowState';
 import { rowsInUse } from './rowsInUse';
-import { type Place, ScrollKeeper } from './ScrollKeeper';
+import { ScrollKeeper } from './ScrollKeeper';
 import './MessageList.css';
 
 /** Drawn beyond the edges, so that rows are there before they are scrolled to and their pictures have loaded. */
 const BEYOND_PX = 1100;
+/** Space left above a message that the list is opened at. */
+const TOP_SPACE_PX = 12;
 
 export interface MessageListHandle {
   /** Brings a row into view; it stays there until the person scrolls. */
@@ -55,61 +58,44 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
   const content = useRef<HTMLDivElement>(null);
   const keeper = useRef<ScrollKeeper>(null);
   const [heights] = useState(() => new RowHeights());
-  /** The rows around a place are drawn, or without one the last ones. A new record draws them by newer heights. */
-  const [{ place }, setDrawn] = useState<{ place: Place | null }>({ place: null });
+  const [memory] = useState(() => new Map<string, unknown>());
+  const [, redraw] = useState<unknown>();
   const [inUse, setInUse] = useState<readonly number[]>([]);
 
   const latest = useRef({ rows, ...props });
   latest.current = { rows, ...props };
 
-  /** React cannot draw at once while it is at work on a change, and need not: what is asked for then follows it. */
-  const isDrawing = useRef(false);
-  const whileDrawing = (act: () => void) => {
-    isDrawing.current = true;
-    act();
-    isDrawing.current = false;
-  };
-
   useLayoutEffect(() => {
     if (!scroller.current || !content.current) return;
-    const kept = new ScrollKeeper(
-      scroller.current,
-      content.current,
-      {
-        draw: (next, atOnce) => {
-          if (atOnce && !isDrawing.current) flushSync(() => setDrawn({ place: next }));
-          else setDrawn({ place: next });
-        },
-        rowInGap: (gap, px) => {
-          const { rows } = latest.current;
-          const [start = 0, end = 0] = (gap.dataset.gap ?? '').split('-').map(Number);
-          return rows[heights.at(rows, { start, end }, px)]?.id;
-        },
-        atEnd: (atEnd) => latest.current.onAtEnd(atEnd),
-        reachTop: () => latest.current.onReachTop(),
+    const kept = new ScrollKeeper(scroller.current, content.current, {
+      // React refuses to draw at once while it is at work on a change, but not right after it.
+      redraw: () => queueMicrotask(() => flushSync(() => redraw({}))),
+      rowInGap: (gap, px) => {
+        const { rows } = latest.current;
+        const [start = 0, end = 0] = (gap.dataset.gap ?? '').split('-').map(Number);
+        return rows[heights.at(rows, { start, end }, px)]?.id;
       },
-      (id, height) => heights.set(id, height),
-    );
+      measured: (id, height) => heights.set(id, height),
+      atEnd: (atEnd) => latest.current.onAtEnd(atEnd),
+      reachTop: () => latest.current.onReachTop(),
+    });
     keeper.current = kept;
     return () => kept.stop();
   }, [heights, scroller]);
 
-  useLayoutEffect(() => whileDrawing(() => keeper.current?.settle()));
+  useLayoutEffect(() => keeper.current?.settle());
 
   useImperativeHandle(
     props.ref,
     () => ({
-      // Without a glide these are called by effects, too.
-      show: (id, at, smooth = false) => {
-        if (smooth) keeper.current?.show(id, at, true);
-        else whileDrawing(() => keeper.current?.show(id, at, false));
+      show(id, at, smooth = false) {
+        const centred = ((scroller.current?.clientHeight ?? 0) - heights.of(id)) / 2;
+        const offset = at === 'top' ? TOP_SPACE_PX : Math.max(TOP_SPACE_PX, centred);
+        keeper.current?.show({ id, offset }, smooth);
       },
-      showEnd: (smooth = false) => {
-        if (smooth) keeper.current?.showEnd(true);
-        else whileDrawing(() => keeper.current?.showEnd(false));
-      },
+      showEnd: (smooth = false) => keeper.current?.show('end', smooth),
     }),
-    [],
+    [heights, scroller],
   );
 
   const lookForUse = () => {
@@ -119,6 +105,7 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
   };
 
   const height = scroller.current?.clientHeight || window.innerHeight;
+  const place = keeper.current?.place;
   const span = place
     ? heights.around(
         rows,
@@ -147,24 +134,26 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
         onPauseCapture={lookForUse}
         onLoadCapture={({ target }) => target instanceof HTMLIFrameElement && lookForUse()}
       >
-        {header}
-        {drawnSpans(rows, span, inUse).flatMap((drawn, n, spans) => {
-          const gap = { start: spans[n - 1]?.end ?? 0, end: drawn.start };
-          return [
-            gap.end > gap.start && (
-              <Gap
-                key={`gap${n}`}
-                span={gap}
-                height={n === 0 ? heights.sumOn(rows, gap) : heights.sum(rows, gap)}
-              />
-            ),
-            ...rows.slice(drawn.start, drawn.end).map((row, i) => (
-              <div key={row.id} className="messages-row" data-row={row.id}>
-                {renderRow(row, drawn.start + i, rows)}
-              </div>
-            )),
-          ];
-        })}
+        <ListMemory value={memory}>
+          {header}
+          {drawnSpans(rows, span, inUse).flatMap((drawn, n, spans) => {
+            const gap = { start: spans[n - 1]?.end ?? 0, end: drawn.start };
+            return [
+              gap.end > gap.start && (
+                <Gap
+                  key={`gap${n}`}
+                  span={gap}
+                  height={n === 0 ? heights.sumOn(rows, gap) : heights.sum(rows, gap)}
+                />
+              ),
+              ...rows.slice(drawn.start, drawn.end).map((row, i) => (
+                <div key={row.id} className="messages-row" data-row={row.id}>
+                  <RowId value={row.id}>{renderRow(row, drawn.start + i, rows)}</RowId>
+                </div>
+              )),
+            ];
+          })}
+        </ListMemory>
       </div>
     </section>
   );

@@ -3,64 +3,63 @@ import { type Glide, glideLeft, isMotionReduced } from './glide';
 /** The list counts as read to its end when it is this close to it. */
 const NEAR_END_PX = 80;
 const NEAR_TOP_PX = 80;
-/** Space left above a message that the list is opened at. */
-const TOP_SPACE_PX = 12;
-/** Rows are drawn anew when fewer than this many pixels of them are left beyond the edge. */
+/** More rows are asked for when fewer than this many pixels of them are left beyond an edge. */
 const READY_PX = 500;
 
-/** A row that must be drawn, with the distance of its top edge from the top of the list. */
+/** Where a message stands on screen. */
 export interface Place {
   id: number;
+  /** From the top edge of the list down to the message. */
   offset: number;
 }
 
-/** A row that is drawn, with its top edge measured from the beginning of all that scrolls. */
-interface DrawnRow extends Place {
-  height: number;
-  element: HTMLElement;
+/** A row that is on the page, measured from the beginning of all that scrolls. */
+interface DrawnRow {
+  id: number;
+  /** Of the message itself: its day and the like stand above it. */
+  top: number;
+  bottom: number;
 }
 
-type Hold =
-  /** Follows what is added at the end. */
-  | { kind: 'end' }
-  /** One row stays at an offset, which is settled once its height is known. */
-  | { kind: 'row'; id: number; offset: number | null }
-  /** Whichever of these rows still exists stays where it is. */
-  | { kind: 'reading'; rows: readonly Place[] };
-
 interface KeeperEvents {
-  /** Rows around a place are needed, or the last ones; at once when the person would see a gap. */
-  draw: (place: Place | null, atOnce: boolean) => void;
+  /** The rows around `place` have to be drawn before the next frame. */
+  redraw: () => void;
   /** The row that belongs at some height into a gap. */
   rowInGap: (gap: HTMLElement, px: number) => number | undefined;
+  measured: (id: number, height: number) => void;
   atEnd: (atEnd: boolean) => void;
   /** The person has scrolled to the beginning. */
   reachTop: () => void;
 }
 
 /**
- * Holds what a person reads in its place while rows are added, removed, drawn and resized around it. Browsers'
- * own scroll anchoring is switched off for the list: not all have it, and two of them would move it twice.
+ * Holds what a person reads in its place while rows are added, removed, drawn and resized around it. It notes where
+ * the messages on screen stand, and after every change scrolls so that they stand there again.
+ *
+ * Browsers' own scroll anchoring is switched off for the list: not all have it, and two of them would move it twice.
  */
 export class ScrollKeeper {
-  private hold: Hold = { kind: 'end' };
-  private glide: Glide | null = null;
+  /** The list stays at its end, whatever is added there. */
+  private followsEnd = true;
+  /** The messages on screen. The first of them that still exists is the one that stays. */
+  private seen: readonly Place[] = [];
   /** Where the list was last put: any other position is the person's doing. */
   private putAt = 0;
   /** The same before the browser rounded it, so that many small corrections do not add up to a shift. */
   private exactTop = 0;
-  private isAtEnd = true;
-  private readonly sizes: ResizeObserver;
+  private wasAtEnd = true;
+  /** Where a smooth scroll begins, until its goal is drawn. */
+  private glideFrom: number | null = null;
+  private glide: Glide | null = null;
+  private readonly sizes = new ResizeObserver(() => this.settle());
   private readonly onScroll = () => this.scrolled();
 
   constructor(
     private readonly scroller: HTMLElement,
     private readonly content: HTMLElement,
     private readonly events: KeeperEvents,
-    private readonly measured: (id: number, height: number) => void,
   ) {
     scroller.addEventListener('scroll', this.onScroll, { passive: true });
-    this.sizes = new ResizeObserver(() => this.settle());
     this.sizes.observe(scroller);
     this.sizes.observe(content);
   }
@@ -71,49 +70,37 @@ export class ScrollKeeper {
     this.scroller.removeEventListener('scroll', this.onScroll);
   }
 
+  /** The rows around it are to be drawn, or without one the last rows. */
+  get place(): Place | null {
+    return this.followsEnd ? null : (this.seen[0] ?? null);
+  }
+
+  /** Brings a message to a place, or the end into view. */
+  show(goal: Place | 'end', smooth: boolean): void {
+    this.followsEnd = goal === 'end';
+    if (goal !== 'end') this.seen = [goal];
+    this.glide = null;
+    this.putAt = this.scroller.scrollTop;
+    this.glideFrom = smooth && !isMotionReduced() ? this.putAt : null;
+    this.events.redraw();
+  }
+
   /** To be called after every change of the rows, before it is painted. */
   settle(): void {
-    // A key that moves the focus also scrolls to it, and the focused row may change before that is announced.
-    if (this.isMovedByPerson()) this.scrolled();
+    // The person may have scrolled in the very moment of the change, which is told only later.
+    if (this.isMovedByPerson()) this.followPerson();
     const rows = this.drawnRows();
-    for (const { id, height } of rows) this.measured(id, height);
-    this.keepStill(rows);
+    this.putBack(rows);
+    if (this.glideFrom !== null) this.startGlide(this.glideFrom);
     this.look(rows);
   }
 
-  showEnd(smooth: boolean): void {
-    this.hold = { kind: 'end' };
-    this.events.draw(null, smooth);
-    this.go(smooth);
-  }
-
-  show(id: number, at: 'top' | 'centre', smooth: boolean): void {
-    this.hold = { kind: 'row', id, offset: at === 'top' ? TOP_SPACE_PX : null };
-    this.events.draw({ id, offset: at === 'top' ? TOP_SPACE_PX : this.scroller.clientHeight / 2 }, smooth);
-    this.go(smooth);
-  }
-
-  private go(smooth: boolean): void {
-    this.glide = null;
-    const before = this.scroller.scrollTop;
-    this.putAt = before;
-    this.settle();
-    const way = before - this.scroller.scrollTop;
-    if (!smooth || Math.abs(way) < 1 || isMotionReduced()) return;
-    // Rows further off may not be drawn: the last screenful of the way is enough to show the direction.
-    const most = this.scroller.clientHeight / 2;
-    this.glide = { fromPx: Math.max(-most, Math.min(most, way)), startedAt: performance.now() };
-    this.step();
-  }
-
-  private step(): void {
-    if (!this.glide) return;
-    const rows = this.drawnRows();
-    this.keepStill(rows);
-    if (glideLeft(this.glide, performance.now()) === 0) {
-      this.glide = null;
-      this.look(rows);
-    } else requestAnimationFrame(() => this.step());
+  private scrolled(): void {
+    if (this.isCutShort()) this.settle();
+    else if (this.isMovedByPerson()) {
+      this.followPerson();
+      this.look(this.drawnRows());
+    }
   }
 
   /** When content shrinks, the browser moves the list back to what is left of it. */
@@ -125,27 +112,16 @@ export class ScrollKeeper {
     return !this.isCutShort() && Math.abs(this.scroller.scrollTop - this.putAt) > 1;
   }
 
-  private scrolled(): void {
-    if (this.isCutShort()) {
-      this.settle();
-      return;
-    }
+  private followPerson(): void {
     const { scrollTop } = this.scroller;
     const moved = scrollTop - this.putAt;
-    const byPerson = this.isMovedByPerson();
-    if (byPerson) {
-      this.glide = null;
-      this.putAt = scrollTop;
-      this.exactTop = scrollTop;
-      const reachedEnd = moved > 0 && this.distanceToEnd() < NEAR_END_PX;
-      if (reachedEnd !== (this.hold.kind === 'end')) {
-        this.hold = reachedEnd ? { kind: 'end' } : { kind: 'reading', rows: [] };
-        if (reachedEnd) this.events.draw(null, false);
-        else this.events.draw(this.placeOf(this.visible(this.drawnRows())), false);
-      } else if (this.hold.kind === 'row') this.hold = { kind: 'reading', rows: [] };
-    }
-    this.look(this.drawnRows());
-    if (byPerson && scrollTop < NEAR_TOP_PX) this.events.reachTop();
+    this.followsEnd = moved > 0 && this.distanceToEnd() < NEAR_END_PX;
+    this.seen = this.seen.map(({ id, offset }) => ({ id, offset: offset - moved }));
+    this.glide = null;
+    this.glideFrom = null;
+    this.putAt = scrollTop;
+    this.exactTop = scrollTop;
+    if (scrollTop < NEAR_TOP_PX) this.events.reachTop();
   }
 
   private distanceToEnd(): number {
@@ -155,70 +131,74 @@ export class ScrollKeeper {
 
   private drawnRows(): DrawnRow[] {
     const origin = this.scroller.getBoundingClientRect().top - this.scroller.scrollTop;
-    return [...this.content.querySelectorAll<HTMLElement>(':scope > [data-row]')].map((element) => {
-      const { top, height } = element.getBoundingClientRect();
-      return { id: Number(element.dataset.row), offset: top - origin, height, element };
+    return [...this.content.querySelectorAll<HTMLElement>(':scope > [data-row]')].map((row) => {
+      const id = Number(row.dataset.row);
+      const { top, bottom, height } = row.getBoundingClientRect();
+      this.events.measured(id, height);
+      const message = row.querySelector('[data-mid]');
+      return { id, top: (message?.getBoundingClientRect().top ?? top) - origin, bottom: bottom - origin };
     });
   }
 
-  private keepStill(rows: readonly DrawnRow[]): void {
-    const { hold } = this;
-    let top: number | undefined;
-    if (hold.kind === 'end') {
-      top = this.scroller.scrollHeight - this.scroller.clientHeight;
-    } else if (hold.kind === 'row') {
-      const row = rows.find(({ id }) => id === hold.id);
-      if (!row) return;
-      // Its day and the like stand above the message itself.
-      const message = row.element.querySelector('[data-mid]') ?? row.element;
-      const lead = message.getBoundingClientRect().top - row.element.getBoundingClientRect().top;
-      hold.offset ??= Math.max(TOP_SPACE_PX, (this.scroller.clientHeight - row.height + lead) / 2);
-      top = row.offset + lead - hold.offset;
-    } else {
-      for (const { id, offset } of hold.rows) {
-        const row = rows.find((one) => one.id === id);
-        if (!row) continue;
-        top = this.exactTop + row.offset - offset;
-        break;
-      }
-    }
+  /** Scrolls to where everything stands as it did. */
+  private putBack(rows: readonly DrawnRow[]): void {
+    const end = this.scroller.scrollHeight - this.scroller.clientHeight;
+    const top = this.followsEnd ? end : this.topThatKeeps(rows);
     if (top === undefined) return;
-    if (this.glide) top += glideLeft(this.glide, performance.now());
-    const exact = Math.max(0, Math.min(top, this.scroller.scrollHeight - this.scroller.clientHeight));
-    this.exactTop = exact;
-    if (Math.abs(exact - this.scroller.scrollTop) >= 0.5) this.scroller.scrollTop = exact;
+    const onItsWay = this.glide ? glideLeft(this.glide, performance.now()) : 0;
+    this.exactTop = Math.max(0, Math.min(top + onItsWay, end));
+    if (Math.abs(this.exactTop - this.scroller.scrollTop) >= 0.5) this.scroller.scrollTop = this.exactTop;
     this.putAt = this.scroller.scrollTop;
   }
 
-  /** Rows on screen; those that begin there come first, as a change inside the others moves only their own end. */
-  private visible(rows: readonly DrawnRow[]): DrawnRow[] {
-    const top = this.scroller.scrollTop;
-    const bottom = top + this.scroller.clientHeight;
-    const seen = rows.filter(({ offset, height }) => offset + height > top && offset < bottom);
-    const first = seen[0];
-    return first && first.offset < top && seen.length > 1 ? [...seen.slice(1), first] : seen;
+  private topThatKeeps(rows: readonly DrawnRow[]): number | undefined {
+    for (const { id, offset } of this.seen) {
+      const row = rows.find((one) => one.id === id);
+      if (row) return row.top - offset;
+    }
   }
 
-  private placeOf(visible: readonly DrawnRow[]): Place | null {
-    const row = visible[0];
-    return row ? { id: row.id, offset: row.offset - this.scroller.scrollTop } : this.placeInGap();
+  private startGlide(from: number): void {
+    const way = from - this.scroller.scrollTop;
+    // Rows further off may not be drawn: the last half screen of the way is enough to show the direction.
+    const most = this.scroller.clientHeight / 2;
+    this.glide = { fromPx: Math.max(-most, Math.min(most, way)), startedAt: performance.now() };
+    this.glideFrom = null;
+    this.step();
   }
 
-  /** Takes note of what is on screen, and asks for rows where they are about to be missing. */
+  private step(): void {
+    if (!this.glide) return;
+    const rows = this.drawnRows();
+    this.putBack(rows);
+    if (glideLeft(this.glide, performance.now()) === 0) {
+      this.glide = null;
+      this.look(rows);
+    } else requestAnimationFrame(() => this.step());
+  }
+
+  /** Notes what is on screen, and asks for rows where they are about to be missing. */
   private look(rows: readonly DrawnRow[]): void {
+    const { clientHeight } = this.scroller;
     // Not laid out, as behind another screen.
-    if (this.scroller.clientHeight === 0) return;
-    const visible = this.visible(rows);
-    if (this.hold.kind === 'reading') this.hold = { kind: 'reading', rows: visible };
+    if (clientHeight === 0) return;
 
-    const atEnd = this.distanceToEnd() < NEAR_END_PX;
-    if (atEnd !== this.isAtEnd) {
-      this.isAtEnd = atEnd;
+    const atEnd = this.followsEnd || this.distanceToEnd() < NEAR_END_PX;
+    if (atEnd !== this.wasAtEnd) {
+      this.wasAtEnd = atEnd;
       this.events.atEnd(atEnd);
     }
 
-    if (this.glide || this.gapsWithin(READY_PX).length === 0) return;
-    this.events.draw(this.hold.kind === 'end' ? null : this.placeOf(visible), this.gapsWithin(0).length > 0);
+    // On its way, the list still holds on to where it is going.
+    if (this.glide) return;
+    const seen = rows
+      .filter(({ top, bottom }) => bottom > this.exactTop && top < this.exactTop + clientHeight)
+      .map(({ id, top }) => ({ id, offset: top - this.exactTop }));
+    // One that begins on screen is the better hold: a change inside the others moves only their own end.
+    const begun = seen.findIndex(({ offset }) => offset >= 0);
+    this.seen = seen.length > 0 ? [...seen.slice(begun), ...seen.slice(0, begun)] : this.placeInGap();
+
+    if (this.gapsWithin(READY_PX).length > 0) this.events.redraw();
   }
 
   private gapsWithin(px: number): HTMLElement[] {
@@ -230,11 +210,11 @@ export class ScrollKeeper {
   }
 
   /** After a leap to where nothing is drawn. */
-  private placeInGap(): Place | null {
+  private placeInGap(): Place[] {
     const gap = this.gapsWithin(0)[0];
-    if (!gap) return null;
+    if (!gap) return [];
     const into = this.scroller.getBoundingClientRect().top - gap.getBoundingClientRect().top;
     const id = this.events.rowInGap(gap, Math.max(0, into));
-    return id === undefined ? null : { id, offset: 0 };
+    return id === undefined ? [] : [{ id, offset: 0 }];
   }
 }

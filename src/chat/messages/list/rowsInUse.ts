@@ -1,8 +1,8 @@
-/** What would be lost if the row went: a caret, an open menu, a film that plays. */
+/** What would be lost if the row went: a caret, an open menu, a half-written poll option, a film that plays. */
 function isInUse(row: HTMLElement): boolean {
   return (
     row.contains(document.activeElement) ||
-    row.querySelector('.actions.open, iframe') !== null ||
+    row.querySelector('.actions.open, .in-use, iframe') !== null ||
     [...row.querySelectorAll<HTMLMediaElement>('audio, video')].some((media) => !media.paused)
   );
 }

@@ -1,6 +1,6 @@
 import { ArrowRight } from 'lucide-react';
-import { useState } from 'react';
 import type { MessageRecord } from '@/core/wire/records';
+import { useRowState } from '../list/rowState';
 import { formatFullTime, messageTime } from '../messageTime';
 
 export const WELCOME_LINES: readonly string[] = [
@@ -16,7 +16,7 @@ export const WELCOME_LINES: readonly string[] = [
 
 /** Greets someone who has joined. */
 export function JoinWelcomeRow({ message, onWave }: { message: MessageRecord; onWave: () => void }) {
-  const [waved, setWaved] = useState(false);
+  const [waved, setWaved] = useRowState('waved', false);
   return (
     <div className="msg-join">
       <ArrowRight className="s" aria-hidden />

@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { formatBytes } from '@/chat/composer/formatBytes';
 import { VideoPlayer, VoiceMessagePlayer } from '@/chat/lazyPieces';
 import { GifStillImage } from '@/chat/media/players/GifStillImage';
 import { useImageContextMenu } from '@/chat/media/viewer/useImageContextMenu';
 import type { MessageRecord } from '@/core/wire/records';
 import { absoluteUrl } from '../absoluteUrl';
+import { useRowState } from '../list/rowState';
 import { MediaFrame } from './MediaFrame';
 
 interface MessageAttachmentProps {
@@ -13,7 +13,7 @@ interface MessageAttachmentProps {
 }
 
 export function MessageAttachment({ message, onOpenImage }: MessageAttachmentProps) {
-  const [revealed, setRevealed] = useState(false);
+  const [revealed, setRevealed] = useRowState('revealed', false);
   const hidden = message.attachmentSpoiler && !revealed;
   return (
     <div className="msg-attachment" data-hidden={hidden || undefined}>
