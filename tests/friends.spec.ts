@@ -81,3 +81,41 @@ test('a request can be taken back, and a friend removed', async ({ page: cleo, b
   await dan.getByRole('menuitem', { name: 'Remove friend' }).click();
   await expect(dan.getByRole('button', { name: 'More for Ada' })).toBeHidden();
 });
+
+test('what arrives while one is elsewhere waits, and is marked on return', async ({
+  page: dan,
+  server,
+  signIn,
+}) => {
+  const friends = (await server.call('dan', 'GET', '/api/friends')) as { id: string; displayName: string }[];
+  const adaId = friends.find(({ displayName }) => displayName === 'Ada')?.id;
+  const { id } = (await server.call('dan', 'POST', '/api/dms', { userId: adaId })) as { id: string };
+  const ada = await server.openHub('ada');
+  const write = (text: string) => ada.invoke('SendDirectMessage', id, text, null, null);
+  await write('Soup is on');
+
+  await signIn(dan, 'dan');
+  const list = dan.getByRole('list', { name: 'Direct messages' });
+  const goTo = (name: RegExp) => dan.getByRole('button', { name }).first().click();
+  const separator = dan.getByRole('region', { name: 'Messages with Ada' }).getByText('NEW', { exact: true });
+  await list.getByRole('button', { name: /Soup is on/ }).click();
+  await expect(dan.getByRole('region', { name: 'Messages with Ada' })).toContainText('Soup is on');
+
+  await goTo(/^Sunday Society/);
+  await write('Soup is cold');
+  await expect(dan.getByRole('button', { name: /^Friends & Direct Messages, 1 unread/ })).toBeVisible();
+  await goTo(/^Friends & Direct Messages/);
+  await expect(separator).toBeVisible();
+  await goTo(/^Sunday Society/);
+  await goTo(/^Friends & Direct Messages/);
+  await expect(dan.getByRole('region', { name: 'Messages with Ada' })).toContainText('Soup is cold');
+  await expect(separator).toBeHidden();
+
+  // Coming back to another part of Home reads nothing.
+  await goTo(/^Sunday Society/);
+  await write('Soup is gone');
+  await expect(dan.getByRole('button', { name: /^Friends & Direct Messages, 1 unread/ })).toBeVisible();
+  await goTo(/^Games/);
+  await expect(list.getByRole('button', { name: /Soup is gone/ })).toContainText('1');
+  await ada.stop();
+});

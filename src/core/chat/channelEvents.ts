@@ -101,6 +101,9 @@ export function attachChannelEvents(
       );
       return { messages: lists, historyComplete: complete, unread: added(state.unread, unread) };
     });
+    for (const { channelId, authorId } of arrived) {
+      if (get().typing[channelId]?.includes(authorId)) setTyping(channelId, authorId, false);
+    }
     for (const item of announcements) notify(item);
     if (sounds) uiSounds.mention();
     if (

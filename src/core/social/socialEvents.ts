@@ -118,6 +118,10 @@ function receive(store: StoreApi<SocialStore>, history: MessageHistory, arrived:
   });
 
   const myId = useAuthStore.getState().user?.id;
+  for (const { conversationId, authorId } of arrived) {
+    if (authorId === myId || !store.getState().dmTyping[conversationId]) continue;
+    store.setState(({ dmTyping }) => ({ dmTyping: withEntry(dmTyping, conversationId, false) }));
+  }
   for (const message of arrived) if (message.authorId !== myId) draw(store, message);
   // The previews and the order follow the messages.
   void store.getState().loadConversations();

@@ -12,15 +12,16 @@ const { getState: get, setState: set } = useWorkspaceStore;
 
 /** Shows a conversation, or whichever was open before. */
 function openConversation(conversationId?: string): void {
+  // Before Home shows, else the conversation that was open there would count as read.
+  if (conversationId) void useSocialStore.getState().selectConvo(conversationId);
   set({ homeShown: true, homeDetail: true });
   closeDrawers();
-  if (conversationId) void useSocialStore.getState().selectConvo(conversationId);
 }
 
 export function openHomeSection(homeSection: HomeSection): void {
+  void useSocialStore.getState().selectConvo(null);
   set({ homeShown: true, homeSection, homeDetail: true });
   closeDrawers();
-  void useSocialStore.getState().selectConvo(null);
 }
 
 /** Lists of messages reach over all servers and may name the wrong one. */

@@ -1,0 +1,41 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { createDraft } from '@/chat/composer/draft';
+import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import { useSocialStore } from '@/core/social/socialStore';
+import type { CurrentUser, DirectMessage } from '@/core/wire/records';
+import { directDelivery } from './directDelivery';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+
+const message = (id: number, content: string) =>
+  ({ id, content, authorId: 'ada', attachmentUrl: null }) as DirectMessage;
+
+beforeEach(async () => {
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  useSocialStore.setState({ dmMessages: { talk: [message(1, 'Soup?')] } });
+  await fakeHub.start();
+});
+
+test.each([
+  ['stays, when only an older message says the same', [], 'Soup?'],
+  ['goes, when it turns out to have arrived', [message(2, 'Soup?')], ''],
+])('a text that the connection broke under comes back, and %s', async (_name, arrived, left) => {
+  fakeHub.answer = () => {
+    fakeHub.lose();
+    throw new Error('closed');
+  };
+  const draft = createDraft();
+  draft.write('Soup?');
+  await draft.send(directDelivery('talk'));
+  expect(draft.getState()).toMatchObject({ text: 'Soup?', error: expect.any(String) });
+
+  const messages = [message(1, 'Soup?'), ...arrived];
+  vi.spyOn(api, 'dmHistory').mockImplementation(async (_id, before = 9) =>
+    messages.filter(({ id }) => id < before),
+  );
+  fakeHub.comeBack();
+  useSocialStore.setState({ dmMessages: { talk: messages } });
+  await vi.waitFor(() => expect(draft.getState().text).toBe(left));
+});
