@@ -1,12 +1,14 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
+import { hoverForPointers } from './scripts/hoverForPointers';
 
 export default defineConfig({
   plugins: [react()],
   // Relative addresses, because the phone and desktop shells load the page from a folder.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  css: { postcss: { plugins: [hoverForPointers] } },
   build: { target: 'es2022', outDir: 'dist', manifest: true },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'server/**/*.test.ts'],

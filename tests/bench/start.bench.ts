@@ -1,0 +1,63 @@
+import { gzipSync } from 'node:zlib';
+import type { Page, Response } from '@playwright/test';
+import { openChannel } from '../support/channels';
+import { expect, test } from '../support/test';
+import { report } from './report';
+
+const ROUNDS = 5;
+
+/** Gathers the scripts that a page fetches; gives what they weigh compressed, whatever the server sends. */
+function weighScripts(page: Page): () => Promise<number> {
+  const scripts: Response[] = [];
+  page.on('response', (response) => {
+    if (new URL(response.url()).pathname.endsWith('.js')) scripts.push(response);
+  });
+  return async () => {
+    const bodies = await Promise.all(scripts.map((script) => script.body()));
+    return bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000;
+  };
+}
+
+test('what is fetched before it can be used', async ({ page, signIn, browser, baseURL }) => {
+  const stranger = await browser.newPage({ baseURL });
+  const signInScreen = weighScripts(stranger);
+  await stranger.goto('/');
+  await stranger.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
+  await stranger.waitForLoadState('networkidle');
+  report({ name: 'Scripts of the sign-in screen', samples: [await signInScreen()], unit: 'kB', limit: 110 });
+  await stranger.close();
+
+  const workspace = weighScripts(page);
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await expect(page.locator('[data-mid]').first()).toBeVisible();
+  report({ name: 'Scripts up to an open channel', samples: [await workspace()], unit: 'kB', limit: 260 });
+});
+
+test('time to a usable workspace', async ({ browser, baseURL, server, signIn }) => {
+  const usable = (page: Page) => page.getByRole('button', { name: /Sunday Society/ }).first();
+  const afterSignIn: number[] = [];
+  const afterReload: number[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    // A context of its own has nothing cached.
+    const page = await browser.newPage({ baseURL });
+    await signIn(page, 'ada');
+    await usable(page).waitFor();
+    let startedAt = Date.now();
+    await page.reload({ waitUntil: 'commit' });
+    await usable(page).waitFor();
+    afterReload.push(Date.now() - startedAt);
+
+    await page.evaluate(() => localStorage.removeItem('velmora.refreshToken'));
+    await page.reload();
+    await page.getByLabel('Username').fill('ada');
+    await page.getByLabel('Password', { exact: true }).fill(server.password);
+    startedAt = Date.now();
+    await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+    await usable(page).waitFor();
+    afterSignIn.push(Date.now() - startedAt);
+    await page.close();
+  }
+  report({ name: 'From “Sign in” to a usable workspace', samples: afterSignIn, unit: 'ms' });
+  report({ name: 'From a reload to a usable workspace', samples: afterReload, unit: 'ms' });
+});
