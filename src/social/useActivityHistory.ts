@@ -49,7 +49,7 @@ export function useActivityHistory<Person extends { id: string }>(
       clearInterval(timer);
       window.removeEventListener('focus', load);
     };
-  }, [scope, id, key, playing, attempt]);
+  }, [scope, id, key, attempt]);
 
   const current = loaded?.key === key ? loaded : undefined;
   const entries = useMemo(

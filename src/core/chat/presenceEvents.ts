@@ -4,8 +4,12 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { useServersStore } from '@/core/servers/serversStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
+import { createLatest } from '@/core/state/latest';
 import { keepSame, withMember } from '@/core/state/records';
 import type { ChatStore, PresenceSnapshot } from './chatStore';
+
+/** In a large server somebody comes, goes or plays something all the time, and nobody can follow that by the frame. */
+const SNAPSHOT_WINDOW_MS = 250;
 
 type Version = 'directoryVersion' | 'channelsVersion' | 'membersVersion';
 
@@ -19,18 +23,34 @@ export function attachPresenceEvents(store: StoreApi<ChatStore>): void {
     const kept = keepSame(get()[key], next);
     if (kept !== get()[key]) set({ [key]: kept });
   };
-  hub.on('PresenceChanged', (userIds) => replace('online', userIds));
-  hub.on('AwayChanged', (userIds) => replace('away', userIds));
-  hub.on('DndChanged', (userIds) => replace('dnd', userIds));
+  const latest = <T>(apply: (snapshot: T) => void) => createLatest(SNAPSHOT_WINDOW_MS, apply);
+  hub.on(
+    'PresenceChanged',
+    latest((userIds) => replace('online', userIds)),
+  );
+  hub.on(
+    'AwayChanged',
+    latest((userIds) => replace('away', userIds)),
+  );
+  hub.on(
+    'DndChanged',
+    latest((userIds) => replace('dnd', userIds)),
+  );
   hub.on('DenPresenceState', (userIds) => replace('denUsers', userIds));
   hub.on('DenPresenceChanged', ({ userId, inMyRoom }) =>
     set((state) => ({ denUsers: withMember(state.denUsers, userId, inMyRoom) })),
   );
-  hub.on('ActivityChanged', (games) => {
-    checkGamePings(get().activities, games ?? {});
-    replace('activities', games ?? {});
-  });
-  hub.on('SpotifyActivityChanged', (music) => replace('spotifyActivities', music ?? {}));
+  hub.on(
+    'ActivityChanged',
+    latest((games) => {
+      checkGamePings(get().activities, games ?? {});
+      replace('activities', games ?? {});
+    }),
+  );
+  hub.on(
+    'SpotifyActivityChanged',
+    latest((music) => replace('spotifyActivities', music ?? {})),
+  );
 
   const raise = (version: Version) => set((state) => ({ [version]: state[version] + 1 }));
   hub.on('DirectoryChanged', () => raise('directoryVersion'));

@@ -45,7 +45,11 @@ export function useAuthCard() {
       ? 'googleReturn'
       : step;
 
-  const setValue = (name: AuthValue, value: string) => setValues((old) => ({ ...old, [name]: value }));
+  function setValue(name: AuthValue, value: string) {
+    // Its code arrives while the person types.
+    Workspace.preload();
+    setValues((old) => ({ ...old, [name]: value }));
+  }
 
   /** Turns to another flow: what was typed stays, what was said goes. */
   function turnTo(next: typeof step) {
@@ -107,8 +111,6 @@ export function useAuthCard() {
       case 'mfa':
         return auth.completeMfaLogin(values.mfaCode.trim(), trustDevice);
       case 'login':
-        // Its code arrives while the server checks the password.
-        Workspace.preload();
         return auth.login(userName, values.password);
       case 'register': {
         const email = values.email.trim() || undefined;

@@ -56,6 +56,7 @@ test('a late answer stays with its own server', async () => {
   // Back again: what is known shows at once, and the newest answer wins whatever comes later.
   openServer(a);
   expect(selectedChannelId()).toBe('a-text');
+  await settled();
   useChatStore.setState((state) => ({ channelsVersion: state.channelsVersion + 1 }));
   asked[3]?.answer([channel('a-new')]);
   await settled();

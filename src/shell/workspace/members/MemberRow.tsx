@@ -1,5 +1,5 @@
 import { Crown } from 'lucide-react';
-import type { CSSProperties } from 'react';
+import { type CSSProperties, memo } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -14,8 +14,16 @@ import { openDmWithUser } from '../navigation';
 import { openOverlay } from '../overlaysStore';
 import { usePresence } from '../presence';
 
-/** One person or bot in the members panel. It follows that person alone. */
-export function MemberRow({ member, isBot }: { member: ServerMember; isBot: boolean }) {
+interface MemberRowProps {
+  member: ServerMember;
+  isBot: boolean;
+}
+
+/**
+ * One person or bot in the members panel. It follows that person alone, and is left as it is when the panel
+ * draws itself anew for somebody else.
+ */
+export const MemberRow = memo(function MemberRow({ member, isBot }: MemberRowProps) {
   const isSelf = useAuthStore((state) => state.user?.id === member.id);
   const presence = usePresence(member.id);
   const status = isBot ? 'online' : presence;
@@ -63,7 +71,7 @@ export function MemberRow({ member, isBot }: { member: ServerMember; isBot: bool
       </ProfileTrigger>
     </div>
   );
-}
+});
 
 /** What the person is up to. */
 function Doing({ member }: { member: ServerMember }) {
