@@ -72,6 +72,7 @@ export const FRIENDS: [string, string, boolean][] = [
   ['dan', 'ada', true],
   ['theo', 'ada', true],
   ['lena', 'ada', true],
+  ['sam', 'ada', true],
   ['theo', 'ben', true],
   ['lena', 'cleo', true],
   ['sam', 'dan', true],

@@ -32,8 +32,8 @@ test.each([
   expect(draft.getState()).toMatchObject({ text: 'Soup?', error: expect.any(String) });
 
   const messages = [message(1, 'Soup?'), ...arrived];
-  vi.spyOn(api, 'dmHistory').mockImplementation(async (_id, before = 9) =>
-    messages.filter(({ id }) => id < before),
+  vi.spyOn(api, 'dmHistory').mockImplementation(async (_id, before) =>
+    messages.filter(({ id }) => id < (before ?? 9)),
   );
   fakeHub.comeBack();
   useSocialStore.setState({ dmMessages: { talk: messages } });
