@@ -1,4 +1,5 @@
 /** Reading and writing messages, in channels and (for the hub methods) in direct conversations alike. */
+import { MAX_MESSAGE_LENGTH } from '@/core/wire/limits';
 import { Permission } from '@/core/wire/permissions';
 import { channelFor, channelsOf, may, serverFor } from '../access';
 import type { Area, Call, HubCaller } from '../area';
@@ -11,9 +12,8 @@ import { chatMessage } from '../views';
 
 export const PAGE_SIZE = 50;
 const MAX_RESULTS = 100;
-const MAX_LENGTH = 4000;
 
-export const messageText = (value: unknown) => text(value, 'The message', { max: MAX_LENGTH });
+export const messageText = (value: unknown) => text(value, 'The message', { max: MAX_MESSAGE_LENGTH });
 const emojiText = (value: unknown) => text(value, 'Emoji', { min: 1, max: 64 });
 const placeId = (value: unknown) => text(value, 'Place', { min: 1, max: 100 });
 

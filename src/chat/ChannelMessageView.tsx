@@ -12,6 +12,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { API_BASE_URL } from '@/core/config';
 import { findMessage } from '@/core/social/messageLists';
 import { cx } from '@/core/ui/cx';
+import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ChatMessage } from '@/core/wire/records';
 import type { ChannelViewProps } from './ChannelView';
 import { channelDelivery, unlessRefused } from './channelDelivery';
@@ -27,17 +28,20 @@ import {
   ShareForwardDialog,
   ThreadView,
 } from './lazyPieces';
+import { DaySeparator } from './messages/DaySeparator';
 import { DealTabs } from './messages/DealTabs';
 import { type DealFilter, dealTabs, passesFilter } from './messages/dealKinds';
-import { daySeparatorLabel, isSameDay, shouldGroupMessages } from './messages/grouping';
+import { isSameDay, shouldGroupMessages } from './messages/grouping';
 import { HistoryHeader } from './messages/HistoryHeader';
 import { JumpLine } from './messages/JumpLine';
 import { MessageList, type MessageListHandle } from './messages/list/MessageList';
+import { NewMessagesSpoken } from './messages/NewMessagesSpoken';
 import { OPEN_THREAD_EVENT, type OpenThreadDetail } from './messages/openThread';
 import { JoinWelcomeRow } from './messages/row/JoinWelcomeRow';
 import { MessageRowMemo } from './messages/row/MessageRow';
 import type { MessageActions } from './messages/row/messageActions';
 import { TypingLine } from './messages/TypingLine';
+import { useDeletedTargets } from './messages/useDeletedTargets';
 import { useFirstPosition } from './messages/useFirstPosition';
 import { useHistoryPaging } from './messages/useHistoryPaging';
 import { useJump } from './messages/useJump';
@@ -68,7 +72,8 @@ export function ChannelMessageView(props: ChannelViewProps) {
   const { channel, currentUser, usersById, typingNames } = props;
   const channelId = channel.id;
   const chat = useChatStore.getState();
-  const messages = useChatStore((state) => state.messages[channelId]) ?? NO_MESSAGES;
+  const loaded = useChatStore((state) => state.messages[channelId]);
+  const messages = loaded ?? NO_MESSAGES;
   const complete = useChatStore((state) => state.historyComplete[channelId] ?? false);
   const notice = useChatStore(({ sendNotice }) =>
     sendNotice?.channelId === channelId ? sendNotice.text : null,
@@ -89,16 +94,16 @@ export function ChannelMessageView(props: ChannelViewProps) {
   const closeDialog = () => setDialog(null);
 
   // Before the first paint: a channel that is loaded already then opens at its place without a flicker.
-  useLayoutEffect(() => {
-    let gone = false;
-    const { loadHistory, join } = useChatStore.getState();
-    void loadHistory(channelId).then(() => gone || setHistoryIn(true));
-    void join(channelId);
-    preloadMessageParts();
-    return () => {
-      gone = true;
-    };
+  const loadHistory = useCallback(async () => {
+    setHistoryIn(false);
+    await useChatStore.getState().loadHistory(channelId);
+    setHistoryIn(true);
   }, [channelId]);
+  useLayoutEffect(() => {
+    void loadHistory();
+    void useChatStore.getState().join(channelId);
+    preloadMessageParts();
+  }, [channelId, loadHistory]);
 
   const unread = useCallback(() => unreadWhenOpened(channelId), [channelId]);
   const newId = useFirstPosition({ list, messages, ready: isHistoryIn, unread });
@@ -115,14 +120,14 @@ export function ChannelMessageView(props: ChannelViewProps) {
     loadOlder: () => chat.loadOlder(channelId),
   });
   const loadPage = () => void paging.loadPage().catch(() => undefined);
-  const loaded = (id: number) => findMessage(useChatStore.getState().messages[channelId] ?? [], id);
+  const find = (id: number) => findMessage(useChatStore.getState().messages[channelId] ?? [], id);
   const { status, say, jumpToMessage } = useJump({
     list,
     scroller,
-    isLoaded: (id) => !!loaded(id),
+    isLoaded: (id) => !!find(id),
     loadPage: paging.loadPage,
     onFound: (id) => {
-      const message = loaded(id);
+      const message = find(id);
       if (message && !passesFilter(message, filter)) setFilter('all');
     },
   });
@@ -136,6 +141,8 @@ export function ChannelMessageView(props: ChannelViewProps) {
   const edits = useMessageEdits(channelId, (id, content) =>
     unlessRefused(channelId, () => chat.edit(id, content)),
   );
+
+  useDeletedTargets({ messages, complete, edits, draft, say });
 
   const handlers = useStableHandlers({
     onOpenSettings: props.onOpenSettings,
@@ -162,6 +169,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
       if (paging.state === 'ready') loadPage();
     },
     onLoadOlder: loadPage,
+    onLeave: () => composer.current?.focus(),
   } satisfies MessageActions<ChatMessage> & Record<string, unknown>);
 
   const { newestOwnId, readers } = useNewestReaders('channel', channelId, currentUser.id, shown, scroller);
@@ -173,7 +181,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
       const isNew = message.id === newId;
       return (
         <>
-          {startsDay && <div className="day">{daySeparatorLabel(message.createdAt)}</div>}
+          {startsDay && <DaySeparator time={message.createdAt} />}
           {isNew && <div className="new">NEW</div>}
           {message.systemType === 'join' ? (
             <JoinWelcomeRow message={message} onWave={handlers.onWave} />
@@ -245,7 +253,10 @@ export function ChannelMessageView(props: ChannelViewProps) {
       {...dropHandlers}
     >
       {tabs.length > 0 && <DealTabs tabs={tabs} filter={filter} onChange={setFilter} />}
-      {shown.length === 0 && (
+      {isHistoryIn && !loaded && (
+        <ErrorNote onRetry={() => void loadHistory()}>The messages could not be loaded.</ErrorNote>
+      )}
+      {shown.length === 0 && !(isHistoryIn && !loaded) && (
         <p className="channel-start">
           {filter === 'all'
             ? `This is the start of #${channel.name}.`
@@ -261,7 +272,9 @@ export function ChannelMessageView(props: ChannelViewProps) {
         scroller={scroller}
         onAtEnd={setAtEnd}
         onReachTop={handlers.onReachTop}
+        onLeave={handlers.onLeave}
       />
+      <NewMessagesSpoken messages={messages} selfId={currentUser.id} />
       <TypingLine names={typingNames} />
       <Composer
         ref={composer}

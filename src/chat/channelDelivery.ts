@@ -1,3 +1,4 @@
+import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
 import { assuredDelivery } from './composer/assuredDelivery';
 import type { Deliver } from './composer/draft';
@@ -25,8 +26,9 @@ export async function unlessRefused(channelId: string, act: () => Promise<void>)
 
 /** Sends to a channel. */
 export function channelDelivery(channelId: string): Deliver {
-  const { getState, subscribe } = useChatStore;
-  return assuredDelivery({ read: () => getState().messages[channelId], subscribe }, (...message) =>
-    unlessRefused(channelId, () => getState().send(channelId, ...message)),
+  const chat = useChatStore.getState;
+  return assuredDelivery(
+    { loaded: () => chat().messages[channelId], fetchPage: (before) => api.history(channelId, before) },
+    (...message) => unlessRefused(channelId, () => chat().send(channelId, ...message)),
   );
 }

@@ -24,6 +24,7 @@ import './composer.css';
 
 const NARROW_PX = 480;
 const TYPING_SIGNAL_EVERY_MS = 2500;
+const SENDING_SHOWN_AFTER_MS = 1000;
 
 export interface ComposerHandle {
   /** With the caret at the end. */
@@ -57,7 +58,7 @@ interface ComposerProps {
 /** Where messages are written, with all that can go with them. */
 export function Composer(props: ComposerProps) {
   const { draft, people, deliver, notice, currentUserId, target } = props;
-  const { text, replyTo, files, uploading, error } = useStore(draft);
+  const { text, replyTo, files, uploading, sending, error } = useStore(draft);
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
@@ -89,8 +90,11 @@ export function Composer(props: ComposerProps) {
     },
   });
 
-  const write = (typed: string, typedCaret: number) => {
-    const { value, caret } = applyEmoticonsAtCaret(typed, typedCaret);
+  const write = (typed: string, typedCaret: number, isComposing: boolean) => {
+    // An input method loses its place when the text it works on is changed.
+    const { value, caret } = isComposing
+      ? { value: typed, caret: typedCaret }
+      : applyEmoticonsAtCaret(typed, typedCaret);
     draft.write(value);
     if (value !== typed) placeCaret(caret);
     completion.look(value.slice(0, caret));
@@ -111,7 +115,8 @@ export function Composer(props: ComposerProps) {
     if (isComposingText(event) || formatting.onFormatKeyDown(event) || completion.onKeyDown(event)) return;
     if (event.key !== 'Enter' || event.shiftKey) return;
     event.preventDefault();
-    send();
+    // A key still held down from elsewhere, as from saving an edit, must not send what is half written here.
+    if (!event.repeat) send();
   };
 
   useEffect(() => {
@@ -127,6 +132,7 @@ export function Composer(props: ComposerProps) {
     <div className="composer-area">
       {error && error !== notice && <ErrorNote>{error}</ErrorNote>}
       {notice && <ErrorNote>{notice}</ErrorNote>}
+      {sending > 0 && <SendingNote />}
       {hasFiles && <AttachmentTray draft={draft} files={files} uploading={uploading} />}
       {props.children}
       <ScheduledMessagesBar
@@ -177,14 +183,21 @@ export function Composer(props: ComposerProps) {
           <textarea
             ref={input}
             rows={1}
+            dir="auto"
             value={text}
             placeholder={placeholder}
             aria-label={placeholder}
             {...completion.fieldProps}
-            onChange={({ target: field }) => write(field.value, field.selectionStart)}
+            onChange={({ target: field, nativeEvent }) =>
+              write(field.value, field.selectionStart, (nativeEvent as InputEvent).isComposing)
+            }
             onKeyDown={onKeyDown}
             onClick={({ currentTarget }) => completion.look(text.slice(0, currentTarget.selectionStart))}
-            onSelect={formatting.onSelect}
+            onSelect={(event) => {
+              formatting.onSelect(event);
+              // Keys move the caret as well, and what is picked replaces the text in front of it.
+              if (completion.list) completion.look(text.slice(0, event.currentTarget.selectionStart));
+            }}
             onBlur={formatting.onBlur}
             onPaste={(event) => {
               const pasted = [...event.clipboardData.files];
@@ -257,4 +270,14 @@ export function Composer(props: ComposerProps) {
       )}
     </div>
   );
+}
+
+/** Most messages are there before anyone could wonder. */
+function SendingNote() {
+  const [late, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), SENDING_SHOWN_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return late && <p className="composer-sending">Sending…</p>;
 }

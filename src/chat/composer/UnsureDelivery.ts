@@ -5,6 +5,6 @@ export class UnsureDelivery extends Error {
     /** Resolves to true when the message turns out to have been delivered. */
     readonly arrived: Promise<boolean>,
   ) {
-    super('The connection was lost while sending.', { cause });
+    super('The connection was lost while sending. Looking whether the message has arrived…', { cause });
   }
 }

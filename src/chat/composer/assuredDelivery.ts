@@ -1,48 +1,68 @@
+import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
-import { getHubConnection, HubLinkState } from '@/core/hub/hub';
+import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub';
 import { newestId } from '@/core/social/messageLists';
 import type { MessageRecord } from '@/core/wire/records';
 import type { Deliver } from './draft';
 import { UnsureDelivery } from './UnsureDelivery';
 
-const GIVE_UP_AFTER_MS = 60_000;
+const ASK_AGAIN_AFTER_MS = 2000;
 
-/** The loaded messages of a place, which is read anew once a lost connection is back. */
 interface MessageSource {
-  read: () => MessageRecord[] | undefined;
-  subscribe: (onChange: () => void) => () => void;
+  loaded: () => MessageRecord[] | undefined;
+  /** The newest messages, or those just before one. */
+  fetchPage: (before?: number) => Promise<MessageRecord[]>;
 }
 
-/** Posts over the hub. When the connection breaks meanwhile, the place will show whether the message arrived. */
+/** Posts over the hub. When the connection breaks meanwhile, the server is asked later whether the message arrived. */
 export function assuredDelivery(source: MessageSource, post: Deliver): Deliver {
   return async (content, attachment, replyToId) => {
-    const newest = newestId(source.read() ?? []);
-    const wasConnected = getHubConnection().state === HubLinkState.Connected;
+    const newest = newestId(source.loaded() ?? []);
+    const wasConnected = isConnected();
     try {
       await post(content, attachment, replyToId);
     } catch (error) {
       if (!wasConnected) throw new Error('You are offline. The message was not sent.', { cause: error });
-      if (getHubConnection().state === HubLinkState.Connected) throw error;
+      if (isConnected()) throw error;
       const isThis = (message: MessageRecord) =>
-        message.id > newest &&
         message.authorId === useAuthStore.getState().user?.id &&
         message.content === content &&
         message.attachmentUrl === (attachment?.url ?? null);
-      throw new UnsureDelivery(error, appears(source, isThis));
+      throw new UnsureDelivery(error, hasArrived(source, newest, isThis));
     }
   };
 }
 
-function appears(source: MessageSource, isWanted: (message: MessageRecord) => boolean): Promise<boolean> {
-  const isThere = () => (source.read() ?? []).some(isWanted);
+const isConnected = () => getHubConnection().state === HubLinkState.Connected;
+
+async function hasArrived(
+  { fetchPage }: MessageSource,
+  newestBefore: number,
+  isThis: (message: MessageRecord) => boolean,
+): Promise<boolean> {
+  await connectionBack();
+  let before: number | undefined;
+  while (before === undefined || before > newestBefore + 1) {
+    try {
+      const page = await fetchPage(before);
+      if (page.some((message) => message.id > newestBefore && isThis(message))) return true;
+      if (page.length === 0) return false;
+      before = Math.min(...page.map(({ id }) => id));
+    } catch (error) {
+      // Someone who may no longer read here cannot have been heard either.
+      if (error instanceof ApiError && error.status >= 400 && error.status < 500) return false;
+      await new Promise((resolve) => setTimeout(resolve, ASK_AGAIN_AFTER_MS));
+    }
+  }
+  return false;
+}
+
+function connectionBack(): Promise<void> {
+  if (isConnected()) return Promise.resolve();
   return new Promise((resolve) => {
-    const end = (found: boolean) => {
-      clearTimeout(timer);
+    const stop = onHubReconnected(() => {
       stop();
-      resolve(found);
-    };
-    const timer = setTimeout(() => end(false), GIVE_UP_AFTER_MS);
-    const stop = source.subscribe(() => isThere() && end(true));
-    if (isThere()) end(true);
+      resolve();
+    });
   });
 }

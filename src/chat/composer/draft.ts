@@ -2,7 +2,9 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import type { Attachment, MessageRecord } from '@/core/wire/records';
+import { keepTexts, keptText } from './keptTexts';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
+import { tooLong } from './tooLong';
 import { UnsureDelivery } from './UnsureDelivery';
 
 export interface DraftState {
@@ -11,6 +13,8 @@ export interface DraftState {
   files: readonly PendingAttachment[];
   /** Files or a voice message are on their way. */
   uploading: boolean;
+  /** How many texts are on their way. */
+  sending: number;
   error: string | null;
 }
 
@@ -36,9 +40,10 @@ export interface Draft extends StoreApi<DraftState> {
   sendMedia: (media: Pick<Attachment, 'url' | 'type' | 'name'>, deliver: Deliver) => Promise<void>;
 }
 
-const EMPTY: DraftState = { text: '', replyTo: null, files: [], uploading: false, error: null };
+const EMPTY: DraftState = { text: '', replyTo: null, files: [], uploading: false, sending: 0, error: null };
 
 const drafts = new Map<string, Draft>();
+keepTexts(() => [...drafts].map(([place, draft]) => [place, draft.getState().text]));
 
 /**
  * What is being written to a place. It outlives the view, so that words, files and uploads under way are still
@@ -48,6 +53,7 @@ export function draftFor(place: string): Draft {
   let draft = drafts.get(place);
   if (!draft) {
     draft = createDraft();
+    draft.write(keptText(place));
     drafts.set(place, draft);
   }
   return draft;
@@ -58,6 +64,8 @@ export function createDraft(): Draft {
   const { getState: get, setState: set } = store;
   /** Refused texts, with which the field begins until they are edited or sent. */
   let returned: string[] = [];
+  /** Messages of which it is not known whether they have arrived. */
+  let unsure = 0;
 
   const changeFile = (id: string, change: Partial<PendingAttachment>) =>
     set(({ files }) => ({ files: files.map((file) => (file.id === id ? { ...file, ...change } : file)) }));
@@ -69,26 +77,49 @@ export function createDraft(): Draft {
     set(({ files }) => ({ files: files.filter((file) => file.id !== id) }));
   }
 
-  /** Puts a refused text back: behind those refused before it, and before anything written since. */
-  function giveBack(content: string, replyTo: MessageRecord | null, error: unknown): void {
+  /** What has been written behind the refused texts; all of it once they have been edited. */
+  function newerText(): string {
     const { text } = get();
     if (!text.startsWith(returned.join('\n'))) returned = [];
-    const newer = text.slice(returned.join('\n').length).replace(/^\n/, '');
+    return text.slice(returned.join('\n').length).replace(/^\n/, '');
+  }
+
+  const withReturned = (newer: string) => [...returned, newer].filter(Boolean).join('\n');
+
+  /** Puts a refused text back: behind those refused before it, and before anything written since. */
+  function giveBack(content: string, replyTo: MessageRecord | null, error: unknown): void {
+    const newer = newerText();
     if (content) returned = [...returned, content];
     set((state) => ({
-      text: [...returned, newer].filter(Boolean).join('\n'),
+      text: withReturned(newer),
       replyTo: state.replyTo ?? replyTo,
       error: failureText(error, 'The message was not sent.'),
     }));
-    if (error instanceof UnsureDelivery) void error.arrived.then((arrived) => arrived && takeAgain(content));
+    if (error instanceof UnsureDelivery) void findOut(error, content, replyTo);
   }
 
-  /** The message had arrived after all. */
-  function takeAgain(content: string): void {
-    const { text } = get();
-    if (!content || !text.startsWith(content)) return;
-    returned = [];
-    set({ text: text.slice(content.length).replace(/^\n/, ''), replyTo: null, error: null });
+  /** Nothing else is sent until it is known whether the message has arrived, as it stands in the field again. */
+  async function findOut(
+    { arrived }: UnsureDelivery,
+    content: string,
+    replyTo: MessageRecord | null,
+  ): Promise<void> {
+    unsure++;
+    const hasArrived = await arrived;
+    unsure--;
+    const error = unsure > 0 ? get().error : null;
+    if (!hasArrived) {
+      set({ error: error ?? 'The connection was lost, and the message was not sent.' });
+      return;
+    }
+    const newer = newerText();
+    const at = returned.indexOf(content);
+    if (at >= 0) returned = returned.toSpliced(at, 1);
+    set((state) => ({
+      text: at >= 0 ? withReturned(newer) : state.text,
+      replyTo: state.replyTo === replyTo ? null : state.replyTo,
+      error,
+    }));
   }
 
   async function upload(file: PendingAttachment) {
@@ -150,16 +181,20 @@ export function createDraft(): Draft {
 
     async send(deliver) {
       const { text, replyTo, files, uploading } = get();
-      if (uploading) return;
-      if (files.length > 0) return sendFiles(deliver);
+      if (uploading || unsure > 0) return;
       const content = text.trim();
+      const refusal = tooLong(content);
+      if (refusal) return set({ error: refusal });
+      if (files.length > 0) return sendFiles(deliver);
       if (!content) return;
       returned = [];
-      set({ text: '', replyTo: null, error: null });
+      set(({ sending }) => ({ text: '', replyTo: null, error: null, sending: sending + 1 }));
       try {
         await deliver(content, null, replyTo?.id ?? null);
       } catch (error) {
         giveBack(content, replyTo, error);
+      } finally {
+        set(({ sending }) => ({ sending: sending - 1 }));
       }
     },
 

@@ -46,8 +46,10 @@ export function useCompletion({ people, hasCommands, onPick }: CompletionOptions
     /** To be called with the text before the caret whenever either changes. */
     look(beforeCaret: string) {
       const next = typedTrigger(beforeCaret);
-      setTrigger((now) => (now?.kind === next?.kind && now?.query === next?.query ? now : next));
-      if (next?.query !== trigger?.query || next?.kind !== trigger?.kind) setHighlighted(0);
+      if (next?.kind === trigger?.kind && next?.query === trigger?.query && next?.start === trigger?.start)
+        return;
+      setTrigger(next);
+      setHighlighted(0);
     },
     close,
     /** True when the key was meant for the list. */

@@ -3,7 +3,7 @@ import { Fragment } from 'react';
 /** Who is typing. It keeps its place while nobody is, so that the messages above stay where they are. */
 export function TypingLine({ names }: { names: readonly string[] }) {
   return (
-    <div className="typing" aria-live="polite">
+    <div className="typing">
       {names.length > 0 && (
         <>
           <span className="dots" aria-hidden>

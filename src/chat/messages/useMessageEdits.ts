@@ -3,6 +3,7 @@ import { create } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import { withEntry } from '@/core/state/records';
 import type { MessageRecord } from '@/core/wire/records';
+import { tooLong } from '../composer/tooLong';
 
 export interface MessageEdit {
   /** As the message was when the edit began. */
@@ -45,10 +46,12 @@ export function useMessageEdits(place: string, save: (messageId: number, content
     async save(id: number): Promise<void> {
       const edit = useEditsStore.getState()[place]?.[id];
       if (!edit) return;
-      end(id);
       const content = edit.text.trim();
+      end(id);
       if (!content || content === edit.original) return;
       try {
+        const refusal = tooLong(content);
+        if (refusal) throw new Error(refusal);
         await save(id, content);
       } catch (error) {
         const refused = { ...edit, error: failureText(error, 'The change was not saved.') };

@@ -6,6 +6,7 @@ import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { MAX_MESSAGE_LENGTH } from '@/core/wire/limits';
 import type { ChatMessage, CurrentUser, ServerMember } from '@/core/wire/records';
 import { channelDelivery } from '../channelDelivery';
 import { draftFor } from '../composer/draft';
@@ -18,7 +19,6 @@ import { PinnedMessageCard } from './PinnedMessageCard';
 import { threadMessages } from './threadMessages';
 import './tools.css';
 
-const MAX_LENGTH = 4000;
 const NO_MESSAGES: ChatMessage[] = [];
 
 export interface ThreadViewProps {
@@ -112,7 +112,7 @@ function ReplyBox({ field, channelId, rootId, author }: ReplyBoxProps) {
           ref={field}
           rows={1}
           value={text}
-          maxLength={MAX_LENGTH}
+          maxLength={MAX_MESSAGE_LENGTH}
           placeholder={`Reply as ${author}…`}
           aria-label="Reply in thread"
           onChange={(event) => draft.write(event.target.value)}

@@ -22,7 +22,8 @@ class FakeConnection {
     this.state = 'Disconnected';
     this.closed();
   }
-  invoke = vi.fn(() => this.answer());
+  invoked = vi.fn(() => this.answer());
+  invoke = () => this.invoked();
   on(event: string, handler: (payload: unknown) => void) {
     this.handlers.set(event, handler);
   }
@@ -120,7 +121,7 @@ test('a connection given up at sign-out stays closed', async () => {
 test('a probe believes only an answer in time', async () => {
   const { hub, connection } = await openHub();
   expect(await hub.probeHub()).toBe(false);
-  expect(connection.invoke).not.toHaveBeenCalled();
+  expect(connection.invoked).not.toHaveBeenCalled();
   await hub.startHub();
   expect(await hub.probeHub()).toBe(true);
 

@@ -67,6 +67,13 @@ function buildConnection(): ChatHubConnection {
     .configureLogging(LogLevel.Warning)
     .build() as unknown as ChatHubConnection;
 
+  const invoke = connection.invoke.bind(connection) as (...call: unknown[]) => Promise<never>;
+  connection.invoke = (...call: unknown[]) =>
+    invoke(...call).catch((error) => {
+      // The client's own words for a broken line mean nothing to the people who read them.
+      if (connection.state === HubLinkState.Connected) throw error;
+      throw new Error('The connection to the server is lost.', { cause: error });
+    });
   connection.onclose(() => restartLater(connection));
   connection.onreconnected(fireHubReconnected);
   connection.on('LoungePresenceState', loungePresenceState);

@@ -14,12 +14,15 @@ import { useFileDrop } from '@/chat/composer/useFileDrop';
 import { forwardSource } from '@/chat/forward/forwardSource';
 import { ImageLightbox, preloadMessageParts, ShareForwardDialog } from '@/chat/lazyPieces';
 import type { People } from '@/chat/messages/chatPerson';
-import { daySeparatorLabel, isSameDay, shouldGroupMessages } from '@/chat/messages/grouping';
+import { DaySeparator } from '@/chat/messages/DaySeparator';
+import { isSameDay, shouldGroupMessages } from '@/chat/messages/grouping';
 import { JumpLine } from '@/chat/messages/JumpLine';
 import { MessageList, type MessageListHandle } from '@/chat/messages/list/MessageList';
+import { NewMessagesSpoken } from '@/chat/messages/NewMessagesSpoken';
 import { MessageRowMemo } from '@/chat/messages/row/MessageRow';
 import type { MessageActions } from '@/chat/messages/row/messageActions';
 import { TypingLine } from '@/chat/messages/TypingLine';
+import { useDeletedTargets } from '@/chat/messages/useDeletedTargets';
 import { useFirstPosition } from '@/chat/messages/useFirstPosition';
 import { useHistoryPaging } from '@/chat/messages/useHistoryPaging';
 import { useJump } from '@/chat/messages/useJump';
@@ -99,6 +102,7 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
   /** For what nobody waits for. */
   const attempt = (act: Promise<void>) => act.catch((error) => say(failureText(error, 'That did not work.')));
   const edits = useMessageEdits(conversationId, social.editDm);
+  useDeletedTargets({ messages, complete, edits, draft, say });
 
   const handlers = useStableHandlers({
     onOpenSettings,
@@ -118,6 +122,7 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
       if (paging.state === 'ready') loadPage();
     },
     onLoadOlder: loadPage,
+    onLeave: () => composer.current?.focus(),
   } satisfies MessageActions<DirectMessage> & Record<string, unknown>);
 
   const { newestOwnId, readers } = useNewestReaders(
@@ -137,7 +142,7 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
       const followsBuzz = previous?.attachmentType === BUZZ_TYPE;
       return (
         <>
-          {startsDay && <div className="day">{daySeparatorLabel(message.createdAt)}</div>}
+          {startsDay && <DaySeparator time={message.createdAt} />}
           {isNew && <div className="new">NEW</div>}
           {message.attachmentType === BUZZ_TYPE ? (
             <BuzzLine message={message} own={own} otherName={other.displayName} />
@@ -196,6 +201,7 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
         scroller={scroller}
         onAtEnd={setAtEnd}
         onReachTop={handlers.onReachTop}
+        onLeave={handlers.onLeave}
         header={
           <DmHistoryHead
             other={other}
@@ -209,6 +215,7 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
           />
         }
       />
+      <NewMessagesSpoken messages={messages} selfId={currentUser.id} />
       <TypingLine names={isTyping ? [other.displayName] : NOBODY} />
       <Composer
         ref={composer}

@@ -1,11 +1,16 @@
 import { assuredDelivery } from '@/chat/composer/assuredDelivery';
 import type { Deliver } from '@/chat/composer/draft';
+import { api } from '@/core/api/api';
 import { useSocialStore } from '@/core/social/socialStore';
 
 /** Sends to a conversation. */
 export function directDelivery(conversationId: string): Deliver {
-  const { getState, subscribe } = useSocialStore;
-  return assuredDelivery({ read: () => getState().dmMessages[conversationId], subscribe }, (...message) =>
-    getState().sendDm(conversationId, ...message),
+  const social = useSocialStore.getState;
+  return assuredDelivery(
+    {
+      loaded: () => social().dmMessages[conversationId],
+      fetchPage: (before) => api.dmHistory(conversationId, before),
+    },
+    (...message) => social().sendDm(conversationId, ...message),
   );
 }

@@ -41,6 +41,8 @@ interface MessageListProps<Row extends { id: number }> {
   scroller: RefObject<HTMLElement | null>;
   onAtEnd: (atEnd: boolean) => void;
   onReachTop: () => void;
+  /** The person is done with the list and wants to write. */
+  onLeave: () => void;
 }
 
 /**
@@ -83,7 +85,13 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
     return () => kept.stop();
   }, [heights, scroller]);
 
-  useLayoutEffect(() => keeper.current?.settle());
+  useLayoutEffect(() => {
+    keeper.current?.settle();
+    // A row that was deleted has taken the focus along, and keys would lead nowhere.
+    const isGone = (id: number) => rows[positionOf(rows as Row[], id)]?.id !== id;
+    if (document.activeElement === document.body && inUse.some(isGone))
+      scroller.current?.focus({ preventScroll: true });
+  });
 
   useImperativeHandle(
     props.ref,
@@ -122,7 +130,17 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
       aria-label={label}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: what scrolls has to be reachable by keyboard.
       tabIndex={0}
-      onKeyDown={moveBetweenRows}
+      onKeyDown={(event) => {
+        moveBetweenRows(event);
+        if (
+          event.key !== 'Escape' ||
+          event.defaultPrevented ||
+          !event.currentTarget.contains(event.target as Node)
+        )
+          return;
+        event.stopPropagation();
+        props.onLeave();
+      }}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches what happens inside its rows. */}
       <div
@@ -177,13 +195,16 @@ function moveBetweenRows(event: KeyboardEvent<HTMLElement>) {
   const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
   const target = event.target as HTMLElement;
   const list = event.currentTarget;
-  if (!step || (target !== list && !target.matches('[data-mid]'))) return;
+  // Fields, sliders and players have a use of their own for the arrows, and menus are drawn elsewhere.
+  const isTaken =
+    event.defaultPrevented || !list.contains(target) || target.matches('input, textarea, video');
+  if (!step || isTaken) return;
   const messages = [...list.querySelectorAll<HTMLElement>('[data-mid]')];
   const bottom = list.getBoundingClientRect().bottom;
   const at =
     target === list
       ? messages.findLastIndex((one) => one.getBoundingClientRect().top < bottom) + 1
-      : messages.indexOf(target);
+      : messages.findIndex((one) => one.contains(target));
   const next = messages[Math.max(0, at + step)];
   if (!next) return;
   event.preventDefault();

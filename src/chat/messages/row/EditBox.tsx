@@ -13,11 +13,16 @@ interface EditBoxProps {
 /** The text of a message while its author changes it. */
 export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   const input = useRef<HTMLTextAreaElement>(null);
+  const isNew = useRef(edit.text === edit.original || edit.error !== undefined);
   useAutoGrowTextarea(input, edit.text);
   useEffect(() => {
     const { current } = input;
+    // A half-written edit may only have been scrolled back to.
+    if (!isNew.current) return;
     // A menu that closes gives the focus back to its button first.
     const frame = requestAnimationFrame(() => {
+      // A refused edit comes back while its writer may be at work on the next message.
+      if (document.activeElement instanceof HTMLTextAreaElement && document.activeElement.value) return;
       current?.focus({ preventScroll: true });
       current?.setSelectionRange(current.value.length, current.value.length);
     });
@@ -29,6 +34,7 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
       <textarea
         ref={input}
         className="input"
+        dir="auto"
         rows={1}
         aria-label="Edit message"
         value={edit.text}

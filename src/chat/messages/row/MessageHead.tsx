@@ -1,6 +1,7 @@
 import { Pin } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { cx } from '@/core/ui/cx';
+import { useToday } from '@/core/ui/hooks/useToday';
 import type { MessageRecord } from '@/core/wire/records';
 import { ProfileTrigger } from '@/social/ProfileTrigger';
 import { NameBadge } from '@/social/profile/NameBadge';
@@ -19,6 +20,7 @@ export interface ProfileProps {
 export function MessageHead({ message, profile }: { message: MessageRecord; profile: ProfileProps }) {
   const { person } = profile;
   const color = roleColorOf(person);
+  useToday();
   return (
     <header className="msg-head">
       <ProfileTrigger {...profile} className="msg-author">

@@ -37,7 +37,8 @@ export function RowFrame({ messageId, className, pinnedOpen, actions, children }
     };
     // An element that is removed together with the focus never says that it has lost it.
     const onFocusElsewhere = (event: Event) => {
-      if (!row.current?.contains(event.target as Node)) setFocused(false);
+      // A picker or menu gives the focus back to its button, which has to be there still.
+      if (!pinnedOpen && !row.current?.contains(event.target as Node)) setFocused(false);
     };
     // Nor does a row whose open menu was pointed at, which counts as a part of it, and then went away.
     const onPointElsewhere = (event: Event) => {
@@ -51,7 +52,7 @@ export function RowFrame({ messageId, className, pinnedOpen, actions, children }
       document.removeEventListener('focusin', onFocusElsewhere);
       document.removeEventListener('pointerover', onPointElsewhere);
     };
-  }, [touched, focused, hovered]);
+  }, [touched, focused, hovered, pinnedOpen]);
 
   return (
     <article
@@ -72,9 +73,9 @@ export function RowFrame({ messageId, className, pinnedOpen, actions, children }
       onBlur={({ relatedTarget }) => row.current?.contains(relatedTarget) || setFocused(false)}
     >
       {children}
-      {actions &&
-        (hovered || focused || touched || pinnedOpen) &&
-        actions({ touched, endTouch: () => setTouched(false) })}
+      {actions && (hovered || focused || touched || pinnedOpen) && (
+        <div className="msg-actions">{actions({ touched, endTouch: () => setTouched(false) })}</div>
+      )}
     </article>
   );
 }

@@ -14,6 +14,7 @@ import { useTableMetaStore } from '@/chat/tableMetaStore';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Badge } from '@/core/ui/Badge';
+import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { Channel } from '@/core/wire/records';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -34,6 +35,7 @@ const TOOLS = [
   { tab: 'search', label: 'Search messages', icon: <Search /> },
   { tab: 'saved', label: 'Saved messages and reminders', icon: <Bookmark /> },
 ] as const;
+const PHONE_TOOL = 'search';
 
 export function ChannelHeader({ channel }: { channel: Channel | undefined }) {
   return (
@@ -70,7 +72,7 @@ function OpenChannelsButton() {
 
 function Topic({ text }: { text: string | null }) {
   return (
-    <span className={text ? 'topic grow cut' : 'grow'} title={text || undefined}>
+    <span className={text ? 'topic grow cut' : 'grow desk'} title={text || undefined}>
       {text}
     </span>
   );
@@ -127,6 +129,7 @@ function VoiceTools({ channel }: { channel: Channel }) {
   );
 }
 
+/** On phones one button leaves room for the channel's name: all of them open the same panel at another tab. */
 function ChatTools() {
   const open = useOverlaysStore((state) => state.chatTools);
   return TOOLS.map(({ tab, label, icon }) => (
@@ -134,7 +137,7 @@ function ChatTools() {
       key={tab}
       label={label}
       icon={icon}
-      className={open === tab ? 'on' : undefined}
+      className={cx(tab !== PHONE_TOOL && 'desk', open === tab && 'on')}
       onClick={() => openOverlay('chatTools', tab)}
     />
   ));

@@ -1,0 +1,28 @@
+import { useSyncExternalStore } from 'react';
+
+function untilMidnightMs(): number {
+  const now = new Date();
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1).getTime() - now.getTime();
+}
+
+function subscribe(onChange: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout>;
+  const wait = () => {
+    timer = setTimeout(() => {
+      onChange();
+      wait();
+    }, untilMidnightMs());
+  };
+  wait();
+  // Timers stand still while a computer sleeps.
+  window.addEventListener('focus', onChange);
+  return () => {
+    clearTimeout(timer);
+    window.removeEventListener('focus', onChange);
+  };
+}
+
+/** Draws a component anew when another day begins, for words such as "Today". */
+export function useToday(): string {
+  return useSyncExternalStore(subscribe, () => new Date().toDateString());
+}
