@@ -1,4 +1,4 @@
-import type { Locator, Page, Route } from '@playwright/test';
+import type { Locator, Page, Route, WebSocketRoute } from '@playwright/test';
 import { channelNamed, fillChannel, openChannel } from './support/channels';
 import { expect, test } from './support/test';
 
@@ -106,26 +106,128 @@ test('a failed upload is tried again without sending anything twice', async ({ p
 });
 
 test('what the server refuses comes back', async ({ page, server, signIn }) => {
-  await signIn(page, 'ada');
+  const { id, serverId } = channelNamed(server, 'photos');
+  const ben = [...server.world.users.values()].find(({ userName }) => userName === 'ben');
+  await signIn(page, 'ben');
   await openChannel(page, 'photos');
   await say(page, 'Mine');
-  const long = 'x'.repeat(4001);
-  await field(page).fill(long);
+  await row(page, 'Mine').waitFor();
+  await server.call('ada', 'PUT', `/api/servers/${serverId}/moderation/members/${ben?.id}/timeout`, {
+    minutes: 5,
+  });
+  await field(page).fill('Unheard');
   await field(page).press('Enter');
-  await expect(page.getByRole('alert')).toBeVisible();
-  await expect(field(page)).toHaveValue(long);
+  await expect(page.getByRole('alert')).toHaveText('You are in a time-out.');
+  await expect(field(page)).toHaveValue('Unheard');
 
   await chooseFromMenu(row(page, 'Mine'), 'Edit');
-  await page.getByLabel('Edit message').fill(long);
+  await page.getByLabel('Edit message').fill('Changed');
   await page.getByLabel('Edit message').press('Enter');
-  await expect(page.getByLabel('Edit message')).toHaveValue(long);
   await expect(list(page).getByRole('alert')).toBeVisible();
-  // The draft waits while its writer looks elsewhere.
+  await expect(page.getByLabel('Edit message')).toHaveValue('Changed');
+  // The draft waits while its writer looks elsewhere, and while the page is loaded anew.
   await openChannel(page, 'memes');
   await expect(field(page)).toHaveValue('');
+  await page.reload();
   await openChannel(page, 'photos');
-  await expect(field(page)).toHaveValue(long);
-  expect(server.world.messages.in(channelNamed(server, 'photos').id).at(-1)?.content).toBe('Mine');
+  await expect(field(page)).toHaveValue('Unheard');
+  expect(server.world.messages.in(id).at(-1)?.content).toBe('Mine');
+});
+
+test('a connection that breaks while sending loses nothing and repeats nothing', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  let isHeard = true;
+  let isAnswered = true;
+  let isCut = false;
+  let line: WebSocketRoute | undefined;
+  await page.routeWebSocket(/\/hubs\/chat/, (socket) => {
+    if (isCut) return void socket.close();
+    line = socket;
+    const hub = socket.connectToServer();
+    socket.onMessage((data) => isHeard && hub.send(data));
+    hub.onMessage((data) => isAnswered && socket.send(data));
+  });
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  const { id } = channelNamed(server, 'photos');
+  const before = server.world.messages.in(id).length;
+  const posted = () =>
+    server.world.messages
+      .in(id)
+      .slice(before)
+      .map(({ content }) => content);
+  await say(page, 'Hello');
+  await row(page, 'Hello').waitFor();
+
+  for (const arrives of [true, false]) {
+    const text = arrives ? 'Heard' : 'Unheard';
+    isHeard = arrives;
+    isAnswered = false;
+    await say(page, text);
+    if (arrives) await expect.poll(posted).toContain(text);
+    isCut = true;
+    await line?.close();
+    await expect(field(page)).toHaveValue(text);
+    await field(page).press('Enter');
+    isHeard = isAnswered = true;
+    isCut = false;
+    await expect(field(page)).toHaveValue(arrives ? '' : text, { timeout: 30_000 });
+  }
+  await expect(page.getByRole('alert')).toHaveText('The connection was lost, and the message was not sent.');
+  await field(page).press('Enter');
+  await expect.poll(posted).toEqual(['Hello', 'Heard', 'Unheard']);
+});
+
+test('words written to a message outlive it', async ({ page, server, signIn }) => {
+  const { id } = channelNamed(server, 'photos');
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  const ben = await server.openHub('ben');
+  await ben.invoke('SendMessage', id, 'Any plans?', null, null);
+  await row(page, 'Any plans?').locator('.msg-text').dblclick();
+  await field(page).fill('None');
+  await ben.invoke('DeleteMessage', id, server.world.messages.in(id).at(-1)?.id);
+  await expect(page.getByText('Replying to')).toBeHidden();
+  await field(page).press('Enter');
+
+  await chooseFromMenu(row(page, 'None'), 'Edit');
+  await page.getByLabel('Edit message').fill('None, and you?');
+  // On another device.
+  const ada = await server.openHub('ada');
+  await ada.invoke('DeleteMessage', id, server.world.messages.in(id).at(-1)?.id);
+  await expect(field(page)).toHaveValue('None, and you?');
+});
+
+test('messages are reached and left by keyboard alone', async ({ page, server, signIn }) => {
+  const { id } = channelNamed(server, 'photos');
+  fillChannel(server, 'photos', 60);
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  const ben = await server.openHub('ben');
+  await ben.invoke('SendMessage', id, 'It was ||the cat||', null, null);
+  const message = row(page, 'It was');
+  await expect(page.getByText('Ben: It was')).toBeAttached();
+  await page.getByRole('button', { name: 'Jump to Present' }).click();
+  await message.focus();
+  await page.keyboard.press('ArrowUp');
+  await expect(row(page, 'Message 60.')).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await message.getByTitle(/^Spoiler/).press('Enter');
+  await message.focus();
+  await message.getByRole('button', { name: 'Add reaction' }).press('Enter');
+  await page.getByLabel('Search emoji').press('Escape');
+  await expect(message.getByRole('button', { name: 'Add reaction' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(field(page)).toBeFocused();
+
+  // What was uncovered stays so, however far one scrolls.
+  await list(page).evaluate((scroller) => scroller.scrollTo(0, 0));
+  await expect(message).toHaveCount(0);
+  await list(page).evaluate((scroller) => scroller.scrollTo(0, scroller.scrollHeight));
+  await expect(message.locator('.revealed')).toHaveText('the cat');
 });
 
 /** How far a message has moved on screen since, in pixels. */
@@ -178,9 +280,16 @@ test('what someone reads stays in its place', async ({ page, server, signIn }) =
   const movedByPage = await watchPlace(row(page, 'Message 353.'));
   await expect(row(page, 'Message 350.')).toBeAttached();
   expect(await movedByPage()).toBeLessThanOrEqual(1);
+});
 
-  // A leap far back, and the way home.
-  await hub.invoke('SendMessage', id, 'Remember?', null, messages[20]?.id ?? null);
+test('a leap far back, and the way home', async ({ page, server, signIn }) => {
+  fillChannel(server, 'photos', 400);
+  const { id } = channelNamed(server, 'photos');
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  await list(page).evaluate((scroller) => scroller.scrollTo(0, 0));
+  const hub = await server.openHub('ben');
+  await hub.invoke('SendMessage', id, 'Remember?', null, server.world.messages.in(id)[20]?.id);
   await page.getByRole('button', { name: 'Jump to Present' }).click();
   await expect(row(page, 'Remember?')).toBeInViewport();
   await row(page, 'Remember?').getByTitle('Jump to replied message').click();

@@ -34,7 +34,11 @@ export function ChannelView(props: ChannelViewProps) {
   }
   return (
     <>
-      {error && <ErrorNote onRetry={load}>{error}</ErrorNote>}
+      {error && (
+        <ErrorNote className={table.enabled ? undefined : 'channel-error'} onRetry={load}>
+          {error}
+        </ErrorNote>
+      )}
       {table.enabled ? (
         <ChannelTableView {...{ table, channel, currentUser, usersById }} refresh={load} />
       ) : (

@@ -89,17 +89,40 @@ test('refused texts come back in their order, before anything newer', async () =
   expect(draft.getState()).toMatchObject({ error: 'No.', replyTo: message });
 });
 
-test('a message that arrived although the connection broke is taken out of the field again', async () => {
+test.each([
+  ['arrived after all is taken out of the field again', true, { text: 'and more', error: null }],
+  [
+    'did not arrive stays there',
+    false,
+    { text: 'Hello\nand more', error: 'The connection was lost, and the message was not sent.' },
+  ],
+])('a message that %s, and until then nothing is sent', async (_name, hasArrived, left) => {
   const draft = createDraft();
-  let arrive: (arrived: boolean) => void = () => undefined;
+  let tell: (arrived: boolean) => void = () => undefined;
   const arrived = new Promise<boolean>((resolve) => {
-    arrive = resolve;
+    tell = resolve;
   });
   draft.write('Hello');
   await draft.send(() => Promise.reject(new UnsureDelivery(null, arrived)));
   draft.write('Hello\nand more');
-  arrive(true);
-  await vi.waitFor(() => expect(draft.getState()).toMatchObject({ text: 'and more', error: null }));
+  const deliver = vi.fn<Deliver>(async () => undefined);
+  await draft.send(deliver);
+  expect(deliver).not.toHaveBeenCalled();
+  tell(hasArrived);
+  await vi.waitFor(() => expect(draft.getState()).toMatchObject(left));
+  await draft.send(deliver);
+  expect(sent(deliver)).toEqual([[left.text, undefined, null]]);
+});
+
+test('a text that is too long is not even tried', async () => {
+  const draft = createDraft();
+  const deliver = vi.fn<Deliver>(async () => undefined);
+  draft.write('x'.repeat(4001));
+  await draft.send(deliver);
+  expect(draft.getState()).toMatchObject({ text: 'x'.repeat(4001), error: expect.stringContaining('4,000') });
+  draft.write('x'.repeat(4000));
+  await draft.send(deliver);
+  expect(deliver).toHaveBeenCalledTimes(1);
 });
 
 test('files over the limit are refused, the others stay', () => {

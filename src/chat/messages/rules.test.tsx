@@ -98,7 +98,4 @@ test('rows fill the space around a place by their measured heights', () => {
   expect(heights.around(rows, 500, 95, 101)).toEqual({ start: 490, end: 511 });
   expect(heights.around(rows, 3, 95, 0)).toEqual({ start: 0, end: 3 });
   expect(heights.at(rows, { start: 100, end: 200 }, 55)).toBe(105);
-  expect(heights.sumOn(rows, { start: 0, end: 100 })).toBe(1000);
-  expect(heights.sumOn([...rows, { id: 1000 }], { start: 0, end: 150 })).toBe(1500);
-  expect(heights.sumOn(rows.slice(10), { start: 0, end: 150 })).toBe(1500);
 });

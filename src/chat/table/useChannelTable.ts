@@ -31,7 +31,7 @@ export function useChannelTable(channelId: string) {
     } catch (error) {
       const isPlainChat = error instanceof ApiError && error.status === 404;
       // Another failure says nothing about the channel, which stays what it was.
-      apply({ ...(isPlainChat && { isPlainChat }), error: tableErrorText(error) });
+      apply(isPlainChat ? { isPlainChat } : { error: tableErrorText(error) });
     }
   }, [channelId]);
 

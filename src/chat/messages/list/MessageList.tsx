@@ -4,6 +4,7 @@ import {
   type ReactNode,
   type Ref,
   type RefObject,
+  useCallback,
   useImperativeHandle,
   useLayoutEffect,
   useRef,
@@ -64,6 +65,12 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
   const [, redraw] = useState<unknown>();
   const [inUse, setInUse] = useState<readonly number[]>([]);
 
+  const lookForUse = useCallback(() => {
+    if (!content.current) return;
+    const now = rowsInUse(content.current);
+    setInUse((before) => (now.join() === before.join() ? before : now));
+  }, []);
+
   const latest = useRef({ rows, ...props });
   latest.current = { rows, ...props };
 
@@ -71,7 +78,14 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
     if (!scroller.current || !content.current) return;
     const kept = new ScrollKeeper(scroller.current, content.current, {
       // React refuses to draw at once while it is at work on a change, but not right after it.
-      redraw: () => queueMicrotask(() => flushSync(() => redraw({}))),
+      redraw: () =>
+        queueMicrotask(() =>
+          flushSync(() => {
+            // What had the focus may have gone without a word.
+            lookForUse();
+            redraw({});
+          }),
+        ),
       rowInGap: (gap, px) => {
         const { rows } = latest.current;
         const [start = 0, end = 0] = (gap.dataset.gap ?? '').split('-').map(Number);
@@ -83,7 +97,7 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
     });
     keeper.current = kept;
     return () => kept.stop();
-  }, [heights, scroller]);
+  }, [heights, scroller, lookForUse]);
 
   useLayoutEffect(() => {
     keeper.current?.settle();
@@ -106,12 +120,6 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
     [heights, scroller],
   );
 
-  const lookForUse = () => {
-    if (!content.current) return;
-    const now = rowsInUse(content.current);
-    setInUse((before) => (now.join() === before.join() ? before : now));
-  };
-
   const height = scroller.current?.clientHeight || window.innerHeight;
   const place = keeper.current?.place;
   const span = place
@@ -131,15 +139,12 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
       // biome-ignore lint/a11y/noNoninteractiveTabindex: what scrolls has to be reachable by keyboard.
       tabIndex={0}
       onKeyDown={(event) => {
-        moveBetweenRows(event);
-        if (
-          event.key !== 'Escape' ||
-          event.defaultPrevented ||
-          !event.currentTarget.contains(event.target as Node)
-        )
-          return;
-        event.stopPropagation();
-        props.onLeave();
+        // Menus are drawn elsewhere, yet their keys come by here.
+        if (event.defaultPrevented || !event.currentTarget.contains(event.target as Node)) return;
+        if (event.key === 'Escape') {
+          event.stopPropagation();
+          props.onLeave();
+        } else moveBetweenRows(event);
       }}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches what happens inside its rows. */}
@@ -157,13 +162,7 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
           {drawnSpans(rows, span, inUse).flatMap((drawn, n, spans) => {
             const gap = { start: spans[n - 1]?.end ?? 0, end: drawn.start };
             return [
-              gap.end > gap.start && (
-                <Gap
-                  key={`gap${n}`}
-                  span={gap}
-                  height={n === 0 ? heights.sumOn(rows, gap) : heights.sum(rows, gap)}
-                />
-              ),
+              gap.end > gap.start && <Gap key={`gap${n}`} span={gap} height={heights.sum(rows, gap)} />,
               ...rows.slice(drawn.start, drawn.end).map((row, i) => (
                 <div key={row.id} className="messages-row" data-row={row.id}>
                   <RowId value={row.id}>{renderRow(row, drawn.start + i, rows)}</RowId>

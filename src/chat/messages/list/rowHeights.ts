@@ -19,7 +19,6 @@ export interface Span {
 export class RowHeights {
   private readonly known = new Map<number, number>();
   private guess = FIRST_GUESS_PX;
-  private last?: Span & { height: number; firstId?: number; endId?: number };
 
   set(id: number, height: number): void {
     if (this.known.size === ENOUGH_ROWS && !this.known.has(id)) {
@@ -36,21 +35,6 @@ export class RowHeights {
   sum(rows: readonly Row[], { start, end }: Span): number {
     let height = 0;
     for (let i = start; i < end; i++) height += this.of((rows[i] as Row).id);
-    return height;
-  }
-
-  /** The same, counted on from the last answer when the list and the span have only grown at their end. */
-  sumOn(rows: readonly Row[], span: Span): number {
-    const { last } = this;
-    const goesOn =
-      last?.start === span.start &&
-      last.end <= span.end &&
-      last.firstId === rows[last.start]?.id &&
-      last.endId === rows[last.end]?.id;
-    const height = goesOn
-      ? last.height + this.sum(rows, { start: last.end, end: span.end })
-      : this.sum(rows, span);
-    this.last = { ...span, height, firstId: rows[span.start]?.id, endId: rows[span.end]?.id };
     return height;
   }
 
