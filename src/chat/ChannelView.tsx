@@ -1,3 +1,5 @@
+import { useLayoutEffect } from 'react';
+import { useChatStore } from '@/core/chat/chatStore';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { Channel, CurrentUser, ServerMember } from '@/core/wire/records';
@@ -19,6 +21,8 @@ export interface ChannelViewProps {
 export function ChannelView(props: ChannelViewProps) {
   const { channel, currentUser, usersById } = props;
   const { table, isPlainChat, error, load } = useChannelTable(channel.id);
+  // Nearly every channel is a chat, whose messages need not wait for the word that it is one.
+  useLayoutEffect(() => void useChatStore.getState().loadHistory(channel.id), [channel.id]);
 
   if (isPlainChat) return <ChannelMessageView {...props} />;
   if (!table) {

@@ -16,9 +16,14 @@ interface ChannelTableState {
   error: string;
 }
 
+const UNKNOWN: ChannelTableState = { table: null, isPlainChat: false, error: '' };
+
+/** What was last heard of the channels that are chats, so that they show at once when they are opened again. */
+const knownChats = new Map<string, ChannelTableState>();
+
 /** Whether a channel is a table or a chat, kept up to date while it is open. */
 export function useChannelTable(channelId: string) {
-  const [state, setState] = useState<ChannelTableState>({ table: null, isPlainChat: false, error: '' });
+  const [state, setState] = useState(() => knownChats.get(channelId) ?? UNKNOWN);
   /** Only the newest load counts; none does once the view has gone. */
   const newest = useRef(0);
 
@@ -34,6 +39,12 @@ export function useChannelTable(channelId: string) {
       apply(isPlainChat ? { isPlainChat } : { error: tableErrorText(error) });
     }
   }, [channelId]);
+
+  useEffect(() => {
+    if (state.isPlainChat || state.table?.enabled === false)
+      knownChats.set(channelId, { ...state, error: '' });
+    else knownChats.delete(channelId);
+  }, [channelId, state]);
 
   useEffect(() => {
     void load();
