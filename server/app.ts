@@ -1,7 +1,8 @@
 /** Puts the server together: storage, REST, hub, uploads and the page itself. */
 import { existsSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { join, resolve } from 'node:path';
+import { join, resolve, sep } from 'node:path';
+import fastifyCompress from '@fastify/compress';
 import fastifyStatic from '@fastify/static';
 import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { type EndpointName, endpoints } from '@/core/wire/endpoints';
@@ -48,6 +49,7 @@ export async function createApp(options: AppOptions): Promise<App> {
   const { world, fresh, touch, flush } = openStorage(dataFolder);
   const server = Fastify({ bodyLimit: MAX_BODY_BYTES, forceCloseConnections: true });
   server.addHook('onClose', async () => flush());
+  await server.register(fastifyCompress);
   acceptEmptyJson(server);
   answerErrors(server, servePage);
   allowOtherOrigins(server);
@@ -114,7 +116,15 @@ export async function createApp(options: AppOptions): Promise<App> {
   }
   openChatHub(server, { world, sessions, hub, presence, methods, touch });
   if (pageFolder && existsSync(pageFolder)) {
-    await server.register(fastifyStatic, { root: resolve(pageFolder), decorateReply: false });
+    await server.register(fastifyStatic, {
+      root: resolve(pageFolder),
+      decorateReply: false,
+      setHeaders(reply, path) {
+        // The names in there change with the contents, so nobody need ever ask again.
+        if (path.includes(`${sep}assets${sep}`))
+          reply.header('Cache-Control', 'public, max-age=31536000, immutable');
+      },
+    });
   }
   touch();
   return { server, world, demo };
