@@ -14,7 +14,6 @@ import { useTableMetaStore } from '@/chat/tableMetaStore';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Badge } from '@/core/ui/Badge';
-import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { Channel } from '@/core/wire/records';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -35,7 +34,6 @@ const TOOLS = [
   { tab: 'search', label: 'Search messages', icon: <Search /> },
   { tab: 'saved', label: 'Saved messages and reminders', icon: <Bookmark /> },
 ] as const;
-const PHONE_TOOL = 'search';
 
 export function ChannelHeader({ channel }: { channel: Channel | undefined }) {
   return (
@@ -86,7 +84,9 @@ function VoiceTitle({ channel }: { channel: Channel }) {
   return (
     <>
       <Volume2 aria-hidden />
-      <h1 className="cut">{channel.name}</h1>
+      <h1 className="cut" title={channel.name}>
+        {channel.name}
+      </h1>
       <Topic text={voiceLine(here, event?.name, channel.topic)} />
     </>
   );
@@ -97,7 +97,9 @@ function TextTitle({ channel }: { channel: Channel }) {
   return (
     <>
       {table ? <List aria-hidden /> : <Hash aria-hidden />}
-      <h1 className="cut">{channel.name}</h1>
+      <h1 className="cut" title={channel.name}>
+        {channel.name}
+      </h1>
       <Topic text={table ? tableLine(table, channel.topic) : channel.topic} />
     </>
   );
@@ -129,7 +131,6 @@ function VoiceTools({ channel }: { channel: Channel }) {
   );
 }
 
-/** On phones one button leaves room for the channel's name: all of them open the same panel at another tab. */
 function ChatTools() {
   const open = useOverlaysStore((state) => state.chatTools);
   return TOOLS.map(({ tab, label, icon }) => (
@@ -137,7 +138,7 @@ function ChatTools() {
       key={tab}
       label={label}
       icon={icon}
-      className={cx(tab !== PHONE_TOOL && 'desk', open === tab && 'on')}
+      className={open === tab ? 'on' : undefined}
       onClick={() => openOverlay('chatTools', tab)}
     />
   ));
