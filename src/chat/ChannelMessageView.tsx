@@ -10,7 +10,7 @@ import {
 import { failureText } from '@/core/api/failureText';
 import { useChatStore } from '@/core/chat/chatStore';
 import { API_BASE_URL } from '@/core/config';
-import { findMessage } from '@/core/social/messageLists';
+import { findMessage } from '@/core/messages/messageLists';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ChatMessage } from '@/core/wire/records';

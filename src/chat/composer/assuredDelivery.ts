@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub';
-import { newestId } from '@/core/social/messageLists';
+import { newestId } from '@/core/messages/messageLists';
 import type { MessageRecord } from '@/core/wire/records';
 import type { Deliver } from './draft';
 import { UnsureDelivery } from './UnsureDelivery';

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { newestId, positionOf } from '@/core/social/messageLists';
+import { newestId, positionOf } from '@/core/messages/messageLists';
 import type { MessageRecord } from '@/core/wire/records';
 
 /** A lively conversation is summed up rather than read out behind itself. */

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { findMessage } from '@/core/social/messageLists';
+import { findMessage } from '@/core/messages/messageLists';
 import type { MessageRecord } from '@/core/wire/records';
 import type { Draft } from '../composer/draft';
 import type { useMessageEdits } from './useMessageEdits';

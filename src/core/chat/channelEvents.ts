@@ -1,12 +1,12 @@
 import type { StoreApi } from 'zustand';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
+import type { MessageHistory } from '@/core/messages/messageHistory';
+import { changeMessage, receiveMessages, removeMessage } from '@/core/messages/messageLists';
 import { type AppNotification, notify } from '@/core/notifications/notify';
 import { isWindowFocused } from '@/core/notifications/windowFocus';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import type { MessageHistory } from '@/core/social/messageHistory';
-import { changeMessage, receiveMessages, removeMessage } from '@/core/social/messageLists';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { createBurst } from '@/core/state/burst';
 import { createKeyedTimers } from '@/core/state/keyedTimers';

@@ -1,10 +1,10 @@
 import type { StoreApi } from 'zustand';
 import { api } from '@/core/api/api';
 import { getHubConnection, HubLinkState, onHubReconnected, startHub } from '@/core/hub/hub';
+import type { MessageHistory } from '@/core/messages/messageHistory';
 import { announceAway, setAwaySender } from '@/core/presence/awayTracker';
 import { useServersStore } from '@/core/servers/serversStore';
 import { syncMutedChannels } from '@/core/settings/mutedChannels';
-import type { MessageHistory } from '@/core/social/messageHistory';
 import { useSocialStore } from '@/core/social/socialStore';
 import { atMost } from '@/core/state/atMost';
 import { attachChannelEvents } from './channelEvents';

@@ -2,9 +2,9 @@ import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
-import { createMessageHistory } from '@/core/social/messageHistory';
-import { newestId, trimInactiveLists } from '@/core/social/messageLists';
-import { createReadMarks, withoutRead } from '@/core/social/readMarks';
+import { createMessageHistory } from '@/core/messages/messageHistory';
+import { newestId, trimInactiveLists } from '@/core/messages/messageLists';
+import { createReadMarks, withoutRead } from '@/core/messages/readMarks';
 import { useSocialStore } from '@/core/social/socialStore';
 import { keepSame, withEntry } from '@/core/state/records';
 import type {

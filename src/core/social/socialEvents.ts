@@ -1,6 +1,8 @@
 import type { StoreApi } from 'zustand';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
+import type { MessageHistory } from '@/core/messages/messageHistory';
+import { changeMessage, receiveMessages, removeMessage } from '@/core/messages/messageLists';
 import { getForceDesktopNotifications, isDmViewVisible } from '@/core/notifications/coverFlags';
 import { notify } from '@/core/notifications/notify';
 import { previewText } from '@/core/notifications/previewText';
@@ -11,8 +13,6 @@ import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { withEntry } from '@/core/state/records';
 import type { DirectMessage, NavigationTarget } from '@/core/wire/records';
 import { displayNameOr } from './displayNameOr';
-import type { MessageHistory } from './messageHistory';
-import { changeMessage, receiveMessages, removeMessage } from './messageLists';
 import type { SocialStore } from './socialStore';
 
 const TYPING_SHOWN_MS = 4000;

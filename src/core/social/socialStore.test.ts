@@ -2,10 +2,10 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { messageActions } from '@/core/messages/messageActions';
 import { setDmViewVisible } from '@/core/notifications/coverFlags';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { Conversation, CurrentUser, DirectMessage } from '@/core/wire/records';
-import { messageActions } from './messageActions';
 import { useSocialStore } from './socialStore';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));

@@ -2,6 +2,9 @@ import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
+import { createMessageHistory } from '@/core/messages/messageHistory';
+import { newestId, positionOf, trimInactiveLists } from '@/core/messages/messageLists';
+import { createReadMarks, withoutRead } from '@/core/messages/readMarks';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame, withEntry } from '@/core/state/records';
 import type {
@@ -12,9 +15,6 @@ import type {
   FriendRequest,
   PersonSummary,
 } from '@/core/wire/records';
-import { createMessageHistory } from './messageHistory';
-import { newestId, positionOf, trimInactiveLists } from './messageLists';
-import { createReadMarks, withoutRead } from './readMarks';
 import { attachSocialEvents, isDmViewSeen } from './socialEvents';
 
 export interface SocialState {

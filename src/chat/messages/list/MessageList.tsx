@@ -11,7 +11,7 @@ import {
   useState,
 } from 'react';
 import { flushSync } from 'react-dom';
-import { positionOf } from '@/core/social/messageLists';
+import { positionOf } from '@/core/messages/messageLists';
 import { RowHeights, type Span } from './rowHeights';
 import { ListMemory, RowId } from './rowState';
 import { rowsInUse } from './rowsInUse';
