@@ -131,7 +131,10 @@ export function watchReceipts(watched: Watched) {
     scheduleRecord();
     void load();
   });
-  const timers = [setInterval(record, RECORD_EVERY_MS), setInterval(load, LOAD_EVERY_MS)];
+  const loadIfShown = () => {
+    if (!document.hidden) void load();
+  };
+  const timers = [setInterval(record, RECORD_EVERY_MS), setInterval(loadIfShown, LOAD_EVERY_MS)];
 
   return {
     /** Takes over the list as it is shown now. */
