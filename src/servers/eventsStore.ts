@@ -4,6 +4,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { notify } from '@/core/notifications/notify';
 import { useServersStore } from '@/core/servers/serversStore';
+import { once } from '@/core/state/once';
 import type { ChatHubEvents } from '@/core/wire/hub';
 import type { ServerEvent } from '@/core/wire/records';
 
@@ -18,8 +19,6 @@ interface EventsState {
   /** Attaches the hub handlers, once per page. */
   wire(): void;
 }
-
-let wired = false;
 
 /** The events of the server that is open. */
 export const useEventsStore = create<EventsState>()((set, get) => ({
@@ -39,9 +38,7 @@ export const useEventsStore = create<EventsState>()((set, get) => ({
     return ended;
   },
 
-  wire: () => {
-    if (wired) return;
-    wired = true;
+  wire: once(() => {
     const reload = (serverId: string) => {
       if (serverId === get().serverId) void get().load(serverId);
     };
@@ -53,7 +50,7 @@ export const useEventsStore = create<EventsState>()((set, get) => ({
       notify({ kind: 'notify', ...alertText(alert, server?.name) });
       reload(alert.serverId);
     });
-  },
+  }),
 }));
 
 /** The list with one event's news in it; an event that is over leaves it. */

@@ -1,4 +1,5 @@
 import type { UserSettings } from '@/core/settings/userSettings';
+import { deviceValues } from '@/core/state/storedValues';
 import type { Suggestion } from '@/core/wire/records';
 
 const KEY = 'velmora:suggestionsSeen';
@@ -6,20 +7,10 @@ const KEY = 'velmora:suggestionsSeen';
 const POSTING_MS = 1000;
 
 /** When the person last looked at the board on this device. */
-export function readSeenAt(): string | null {
-  try {
-    return localStorage.getItem(KEY);
-  } catch {
-    return null;
-  }
-}
+export const readSeenAt = (): string | null => deviceValues.read(KEY);
 
 export function writeSeenAt(): void {
-  try {
-    localStorage.setItem(KEY, new Date().toISOString());
-  } catch {
-    // The count then starts from the last look that could be stored.
-  }
+  deviceValues.write(KEY, new Date().toISOString());
 }
 
 interface Reader {

@@ -4,6 +4,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
 import { notify } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { once } from '@/core/state/once';
 import type { Suggestion } from '@/core/wire/records';
 import { statusLook } from './suggestionStatuses';
 import { readSeenAt, unseenCount, writeSeenAt } from './suggestionsSeen';
@@ -20,7 +21,6 @@ interface SuggestionsState {
   wire(): void;
 }
 
-let wired = false;
 let boardOpen = false;
 const alerts = () => useSettingsStore.getState().suggestionAlerts;
 const userId = () => useAuthStore.getState().user?.id;
@@ -49,19 +49,16 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => ({
   },
 
   wire: () => {
-    const load = () => void get().load();
-    if (!wired) {
-      wired = true;
-      attachAlerts();
-      getHubConnection().on('SuggestionsChanged', load);
-      onHubReconnected(load);
-    }
-    load();
+    attachHandlers();
+    void get().load();
   },
 }));
 
-function attachAlerts(): void {
+const attachHandlers = once(() => {
   const hub = getHubConnection();
+  const load = () => void useSuggestionsStore.getState().load();
+  hub.on('SuggestionsChanged', load);
+  onHubReconnected(load);
   hub.on('SuggestionAdded', ({ authorId, authorName, title }) => {
     if (authorId === userId() || alerts() !== 'all' || boardOpen) return;
     notify({ kind: 'notify', title: '💡 New suggestion', body: `${authorName}: ${title}` });
@@ -83,4 +80,4 @@ function attachAlerts(): void {
       body: `“${title}” was removed from the board.`,
     });
   });
-}
+});

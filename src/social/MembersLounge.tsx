@@ -1,5 +1,6 @@
 import { ChevronDown, UserPlus } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useMemo, useState } from 'react';
+import { deviceValues } from '@/core/state/storedValues';
 import { Faces } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -118,7 +119,7 @@ export function MembersLounge(props: MembersLoungeProps) {
 }
 
 function Stage({ around, children }: { around: ServerMember[]; children: ReactNode }) {
-  const [open, setOpen] = useState(() => localStorage.getItem(STAGE_COLLAPSED_KEY) !== '1');
+  const [open, setOpen] = useState(() => deviceValues.read(STAGE_COLLAPSED_KEY) !== '1');
   const faces = around.slice(0, 3).map(({ id, displayName, avatarUrl, accentColor }) => ({
     id,
     name: displayName,
@@ -134,7 +135,7 @@ function Stage({ around, children }: { around: ServerMember[]; children: ReactNo
         aria-expanded={open}
         onClick={() => {
           setOpen(!open);
-          localStorage.setItem(STAGE_COLLAPSED_KEY, open ? '1' : '0');
+          deviceValues.write(STAGE_COLLAPSED_KEY, open ? '1' : '0');
         }}
       >
         {open ? (

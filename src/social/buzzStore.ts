@@ -4,6 +4,7 @@ import { getHubConnection } from '@/core/hub/hub';
 import { notifyDesktop } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
+import { once } from '@/core/state/once';
 import type { Buzz } from '@/core/wire/records';
 import './buzz.css';
 
@@ -27,8 +28,6 @@ let shakeTimer: ReturnType<typeof setTimeout> | undefined;
 
 /** Nudges between two people: the other one's window shakes. */
 export const useBuzzStore = create<BuzzState>()((set, get) => {
-  let wired = false;
-
   function receive(buzz: Buzz): void {
     // One's own buzz comes back to one's other devices.
     if (buzz.from.id === useAuthStore.getState().user?.id) return;
@@ -47,11 +46,7 @@ export const useBuzzStore = create<BuzzState>()((set, get) => {
 
   return {
     incoming: null,
-    wire() {
-      if (wired) return;
-      wired = true;
-      getHubConnection().on('DirectBuzzReceived', receive);
-    },
+    wire: once(() => getHubConnection().on('DirectBuzzReceived', receive)),
     send(conversationId) {
       getHubConnection()
         .invoke('BuzzDirect', conversationId)

@@ -1,4 +1,5 @@
 import { API_BASE_URL } from '@/core/config';
+import { wait } from '@/core/state/wait';
 import { endpoints } from '@/core/wire/endpoints';
 import type { AuthSession } from '@/core/wire/records';
 import { reloadPage } from './reloadPage';
@@ -60,7 +61,7 @@ async function onePageAtATime(job: (generation: number) => Promise<boolean>): Pr
   if (done !== undefined) return done;
   return locks.request(REFRESH_LOCK, async () => {
     // What the other page has just stored reaches this one a moment after its lock does.
-    await new Promise((resolve) => setTimeout(resolve, STORAGE_LAG_MS));
+    await wait(STORAGE_LAG_MS);
     return job(generation);
   });
 }

@@ -5,6 +5,8 @@ import { isNativeApp } from '@/core/api/platform';
 import { onSessionExpired } from '@/core/api/refresh';
 import { reloadPage } from '@/core/api/reloadPage';
 import { clearRefreshToken, setAccessToken } from '@/core/api/tokens';
+import { atMost } from '@/core/state/atMost';
+import { wait } from '@/core/state/wait';
 import type {
   AuthSession,
   CurrentUser,
@@ -188,8 +190,6 @@ async function resumeSession(): Promise<CurrentUser | null> {
   return null;
 }
 
-const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
-
 // Push is loaded when it is needed: the sign-in screen never is its place.
 function registerPush(): void {
   if (!isNativeApp) return;
@@ -198,7 +198,7 @@ function registerPush(): void {
 
 async function unregisterPush(): Promise<void> {
   const cleanup = import('@/core/push/unregisterPush').then((push) => push.unregisterPush());
-  await Promise.race([cleanup.catch(() => undefined), wait(PUSH_CLEANUP_LIMIT_MS)]);
+  await atMost(PUSH_CLEANUP_LIMIT_MS, cleanup);
 }
 
 onSessionExpired(() => {

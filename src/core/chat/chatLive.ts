@@ -7,6 +7,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import { syncMutedChannels } from '@/core/settings/mutedChannels';
 import { useSocialStore } from '@/core/social/socialStore';
 import { atMost } from '@/core/state/atMost';
+import { once } from '@/core/state/once';
 import { attachChannelEvents } from './channelEvents';
 import type { ChatStore } from './chatStore';
 import { rejoinChannels } from './joinedChannels';
@@ -25,11 +26,8 @@ export function createChatLive(
   shownChannelId: () => string | null,
 ) {
   const { getState: get, setState: set } = store;
-  let isWired = false;
 
-  function wire(): void {
-    if (isWired) return;
-    isWired = true;
+  const wire = once(() => {
     const hub = getHubConnection();
     attachChannelEvents(store, history, shownChannelId);
     attachPresenceEvents(store);
@@ -48,7 +46,7 @@ export function createChatLive(
     hub.onclose(connectionDown);
     setAwaySender((away) => (hub.state === HubLinkState.Connected ? hub.invoke('SetAway', away) : undefined));
     startWatchdog({ setConnected: (connected) => set({ connected }), resync });
-  }
+  });
 
   /** Follows every successful connect, the first and all later ones. */
   async function connectionUp(catchUp: () => Promise<void>): Promise<void> {

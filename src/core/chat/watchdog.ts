@@ -1,5 +1,6 @@
 import { fireHubWake, getHubConnection, HubLinkState, probeHub, startHub } from '@/core/hub/hub';
 import { atMost } from '@/core/state/atMost';
+import { wait } from '@/core/state/wait';
 
 const WATCH_PERIOD_MS = 10_000;
 /** Timers this late mean that the device slept or the page was frozen. */
@@ -43,7 +44,7 @@ export function startWatchdog({ setConnected, resync }: WatchdogHooks): void {
       // A connection that signing out has replaced stays stopped.
       while (hub === getHubConnection() && !isUp()) {
         if (hub.state === HubLinkState.Disconnected) await startHub().catch(() => undefined);
-        if (!isUp()) await atMost(RESTART_STEP_MS, new Promise(() => undefined));
+        if (!isUp()) await wait(RESTART_STEP_MS);
       }
     } finally {
       isRestarting = false;

@@ -1,3 +1,5 @@
+import { wait } from '@/core/state/wait';
+
 /** While messages stream into an open list, the server hears how far it is read at most this often. */
 const POST_SPACING_MS = 500;
 
@@ -23,7 +25,7 @@ export function createReadMarks(post: (id: string, messageId: number) => Promise
       mark.sent = post(id, messageId).catch(() => undefined);
       await mark.sent;
       mark.at = Date.now();
-      await new Promise((resolve) => setTimeout(resolve, POST_SPACING_MS));
+      await wait(POST_SPACING_MS);
     }
     mark.posting = false;
   }

@@ -1,4 +1,5 @@
 import { api } from '@/core/api/api';
+import { deviceValues } from '@/core/state/storedValues';
 import { onMuteToggled, replaceMutedChannels, useSettingsStore } from './settingsStore';
 import { hasUnsentMutes, setUnsentMutes } from './unsentMutes';
 
@@ -27,7 +28,7 @@ export function pushMutedChannels(): Promise<void> {
 }
 
 async function push(): Promise<void> {
-  if (!localStorage.getItem(SYNCED_KEY)) await addServersMutes();
+  if (!deviceValues.read(SYNCED_KEY)) await addServersMutes();
   const sent = mutedHere();
   await api.setMuted(sent);
   setSynced();
@@ -73,7 +74,7 @@ async function sync(): Promise<void> {
   const onServer = await api.muted();
   const now = mutedHere();
 
-  const firstTime = !localStorage.getItem(SYNCED_KEY);
+  const firstTime = !deviceValues.read(SYNCED_KEY);
   if (firstTime && onServer.length === 0 && now.length > 0) {
     await push();
   } else {
@@ -97,9 +98,5 @@ function sameIds(a: string[], b: string[]): boolean {
 
 function setSynced(): void {
   unmutedHere.clear();
-  try {
-    localStorage.setItem(SYNCED_KEY, '1');
-  } catch {
-    // The next synchronisation counts as the first again.
-  }
+  deviceValues.write(SYNCED_KEY, '1');
 }

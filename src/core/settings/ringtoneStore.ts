@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { deviceValues } from '@/core/state/storedValues';
 
 const RINGTONE_KEY = 'velmora.ringtone';
 /** The largest audio file that is accepted as a ringtone. */
@@ -19,7 +20,7 @@ const NO_RINGTONE: Ringtone = { dataUrl: null, name: null };
 
 function loadRingtone(): Ringtone {
   try {
-    const { dataUrl, name } = JSON.parse(localStorage.getItem(RINGTONE_KEY) ?? '{}');
+    const { dataUrl, name } = JSON.parse(deviceValues.read(RINGTONE_KEY) ?? '{}');
     if (typeof dataUrl !== 'string' || !dataUrl) return NO_RINGTONE;
     return { dataUrl, name: typeof name === 'string' ? name : 'Custom ringtone' };
   } catch {
@@ -30,15 +31,12 @@ function loadRingtone(): Ringtone {
 export const useRingtoneStore = create<RingtoneStore>()((set) => ({
   ...loadRingtone(),
   set: (dataUrl, name) => {
-    try {
-      localStorage.setItem(RINGTONE_KEY, JSON.stringify({ dataUrl, name }));
-    } catch {
-      // Too large for what is left of the store: it then lasts until the page is closed.
-    }
+    // One too large for what is left of the store lasts until the page is closed.
+    deviceValues.write(RINGTONE_KEY, JSON.stringify({ dataUrl, name }));
     set({ dataUrl, name });
   },
   reset: () => {
-    localStorage.removeItem(RINGTONE_KEY);
+    deviceValues.write(RINGTONE_KEY, null);
     set(NO_RINGTONE);
   },
 }));

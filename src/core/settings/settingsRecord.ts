@@ -1,3 +1,4 @@
+import { deviceValues } from '@/core/state/storedValues';
 import { DEFAULT_ACCENT } from './appearance';
 import { DEFAULT_KEYBINDS } from './keybinds';
 import { DEFAULT_SETTINGS, type UserSettings } from './userSettings';
@@ -29,37 +30,25 @@ function parseSettings(text: string): UserSettings | undefined {
 }
 
 export function loadSettings(): UserSettings {
-  let text: string | null = null;
-  try {
-    text = localStorage.getItem(SETTINGS_KEY);
-  } catch {
-    // The browser refuses storage to this page.
-  }
+  const text = deviceValues.read(SETTINGS_KEY);
   return leaveLegacyAccent((text && parseSettings(text)) || { ...DEFAULT_SETTINGS });
 }
 
 /** Once per device only, so that whoever picks the old colour later keeps it. */
 function leaveLegacyAccent(settings: UserSettings): UserSettings {
-  let moved = settings;
-  try {
-    if (localStorage.getItem(ACCENT_MOVED_KEY)) return settings;
-    if (settings.accent.toLowerCase() === LEGACY_ACCENT) {
-      moved = { ...settings, accent: DEFAULT_ACCENT };
-      // Stored before the mark is set: a mark without the new colour would bring the old one back.
-      localStorage.setItem(SETTINGS_KEY, JSON.stringify(moved));
-    }
-    localStorage.setItem(ACCENT_MOVED_KEY, '1');
-  } catch {
-    // Tried again on the next start.
+  if (deviceValues.read(ACCENT_MOVED_KEY)) return settings;
+  const isLegacy = settings.accent.toLowerCase() === LEGACY_ACCENT;
+  const moved = isLegacy ? { ...settings, accent: DEFAULT_ACCENT } : settings;
+  // Stored before the mark is set: a mark without the new colour would bring the old one back.
+  if (!isLegacy || deviceValues.write(SETTINGS_KEY, JSON.stringify(moved))) {
+    deviceValues.write(ACCENT_MOVED_KEY, '1');
   }
   return moved;
 }
 
 export function saveSettings(settings: UserSettings): void {
-  try {
-    localStorage.setItem(SETTINGS_KEY, JSON.stringify(pickSettings(settings)));
-  } catch (error) {
-    console.warn('[settings] Could not save the settings on this device', error);
+  if (!deviceValues.write(SETTINGS_KEY, JSON.stringify(pickSettings(settings)))) {
+    console.warn('[settings] Could not save the settings on this device');
   }
 }
 

@@ -1,32 +1,17 @@
 import { useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { deviceValues } from '@/core/state/storedValues';
 import { VerifyEmailGate, WelcomeTour, Workspace } from './screens';
 import { usePendingRoomLink } from './usePendingRoomLink';
 
 /** One flag for each person on each device. */
 const onboardedKey = (userId: string) => `velmora:onboarded:${userId}`;
 
-function isOnboarded(key: string): boolean {
-  try {
-    return !!localStorage.getItem(key);
-  } catch {
-    return false;
-  }
-}
-
-function rememberOnboarded(key: string): void {
-  try {
-    localStorage.setItem(key, '1');
-  } catch {
-    // The tour then shows again next time.
-  }
-}
-
 /** Leads from the sign-in to the workspace: past an unverified address, and once past the tour. */
 export function SignedInGate() {
   const user = useAuthStore((state) => state.user);
   const key = onboardedKey(user?.id ?? '');
-  const [onboarded, setOnboarded] = useState(() => isOnboarded(key));
+  const [onboarded, setOnboarded] = useState(() => !!deviceValues.read(key));
   const verified = !user?.email || user.emailVerified;
   usePendingRoomLink(onboarded && verified);
 
@@ -35,7 +20,7 @@ export function SignedInGate() {
   return (
     <WelcomeTour
       onDone={() => {
-        rememberOnboarded(key);
+        deviceValues.write(key, '1');
         setOnboarded(true);
       }}
     />

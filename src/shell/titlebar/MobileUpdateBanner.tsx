@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isNativeAndroid } from '@/core/api/platform';
+import { deviceValues } from '@/core/state/storedValues';
 import { Button } from '@/core/ui/Button';
 import { openInPhoneBrowser } from '@/core/ui/openExternal';
 import { checkAndroidUpdate, type FoundUpdate } from './androidUpdate';
@@ -8,18 +9,10 @@ import './TitleBar.css';
 const CHECK_EVERY_MS = 3_600_000;
 const DISMISSED_KEY = 'velmora.mobileUpdateDismissed';
 
-function readDismissed(): string | null {
-  try {
-    return localStorage.getItem(DISMISSED_KEY);
-  } catch {
-    return null;
-  }
-}
-
 /** Offers a newer package to people who did not get the app from a store. */
 export function MobileUpdateBanner() {
   const [update, setUpdate] = useState<FoundUpdate | null>(null);
-  const [dismissed, setDismissed] = useState(readDismissed);
+  const [dismissed, setDismissed] = useState(() => deviceValues.read(DISMISSED_KEY));
 
   useEffect(() => {
     if (!isNativeAndroid) return;
@@ -38,11 +31,7 @@ export function MobileUpdateBanner() {
 
   function postpone() {
     setDismissed(version);
-    try {
-      localStorage.setItem(DISMISSED_KEY, version);
-    } catch {
-      // Then it is only put off until the next start.
-    }
+    deviceValues.write(DISMISSED_KEY, version);
   }
 
   return (

@@ -1,27 +1,16 @@
 import { useCallback, useEffect, useState } from 'react';
+import { deviceValues } from '@/core/state/storedValues';
 import { CURRENT_RELEASE } from './currentRelease';
 
 const SEEN_KEY = 'velmora:whatsnew:seen';
 
-function readSeen(): string | null {
-  try {
-    return localStorage.getItem(SEEN_KEY);
-  } catch {
-    return null;
-  }
-}
-
-function markSeen(): void {
-  try {
-    localStorage.setItem(SEEN_KEY, CURRENT_RELEASE);
-  } catch {
-    // Without storage the notes never open by themselves, which is the quieter mistake.
-  }
-}
+const readSeen = () => deviceValues.read(SEEN_KEY);
+const markSeen = () => deviceValues.write(SEEN_KEY, CURRENT_RELEASE);
 
 /** Opens the release notes once after an update, and whenever asked. */
 export function useWhatsNew(): { open: boolean; show: () => void; close: () => void } {
   const [open, setOpen] = useState(() => {
+    // Without storage the notes never open by themselves, which is the quieter mistake.
     const seen = readSeen();
     return Boolean(seen) && seen !== CURRENT_RELEASE;
   });

@@ -1,3 +1,5 @@
+import { deviceValues } from '@/core/state/storedValues';
+
 const KEY = 'velmora.collapsedGroups';
 
 /** Group key to whether the group is collapsed. */
@@ -5,7 +7,7 @@ export type CollapsedGroups = Readonly<Record<string, boolean>>;
 
 export function readCollapsedGroups(): CollapsedGroups {
   try {
-    const stored: unknown = JSON.parse(localStorage.getItem(KEY) ?? '{}');
+    const stored: unknown = JSON.parse(deviceValues.read(KEY) ?? '{}');
     return typeof stored === 'object' && stored !== null ? (stored as CollapsedGroups) : {};
   } catch {
     return {};
@@ -13,9 +15,5 @@ export function readCollapsedGroups(): CollapsedGroups {
 }
 
 export function writeCollapsedGroups(groups: CollapsedGroups): void {
-  try {
-    localStorage.setItem(KEY, JSON.stringify(groups));
-  } catch {
-    // The groups then stay as they are until the page reloads.
-  }
+  deviceValues.write(KEY, JSON.stringify(groups));
 }

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { once } from '@/core/state/once';
 import type { ActivitySharing } from '@/core/wire/records';
 
 interface ActivitySharingState {
@@ -18,7 +19,6 @@ interface ActivitySharingState {
 }
 
 export const useActivitySharingStore = create<ActivitySharingState>()((set, get) => {
-  let wired = false;
   /** Grows with every record, so that an answer that was overtaken by a newer one is dropped. */
   let recordsSeen = 0;
 
@@ -46,11 +46,7 @@ export const useActivitySharingStore = create<ActivitySharingState>()((set, get)
     busy: false,
     error: null,
 
-    wire() {
-      if (wired) return;
-      wired = true;
-      getHubConnection().on('ActivitySharingChanged', accept);
-    },
+    wire: once(() => getHubConnection().on('ActivitySharingChanged', accept)),
 
     async load() {
       // The next connection asks again.

@@ -1,0 +1,29 @@
+/**
+ * What the browser keeps for this page. It may refuse to, or have no room left: reading then gives null,
+ * and writing tells that nothing was kept, which hardly anyone needs to know.
+ */
+function valuesIn(storage: () => Storage) {
+  return {
+    read(key: string): string | null {
+      try {
+        return storage().getItem(key);
+      } catch {
+        return null;
+      }
+    },
+    /** Null removes the value. */
+    write(key: string, value: string | null): boolean {
+      try {
+        if (value === null) storage().removeItem(key);
+        else storage().setItem(key, value);
+        return true;
+      } catch {
+        return false;
+      }
+    },
+  };
+}
+
+export const deviceValues = valuesIn(() => localStorage);
+/** They outlive a reload of the page, but not its tab. */
+export const tabValues = valuesIn(() => sessionStorage);
