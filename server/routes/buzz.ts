@@ -1,9 +1,10 @@
 /** Nudges: the other person's window shakes, and the conversation keeps a line of it. */
+import { BUZZ_TYPE } from '@/core/wire/messages';
 import type { Area } from '../area';
 import { text } from '../checks';
 import { person } from '../views';
 
-const BUZZ = { url: 'buzz', name: 'Buzz', type: 'application/velmora.buzz', size: 0 };
+const BUZZ = { url: 'buzz', name: 'Buzz', type: BUZZ_TYPE, size: 0 };
 
 export function buzzRoutes({ method, chat, hub }: Area): void {
   method('BuzzDirect', ({ user }, id) => {

@@ -1,4 +1,5 @@
 /** Direct conversations. Their messages follow the rules of chat.ts. */
+import { HISTORY_PAGE_SIZE } from '@/core/wire/messages';
 import { areFriends, conversationFor, findConversation, shareServer } from '../access';
 import type { Area } from '../area';
 import { optionalMediaUrl, queryNumber, text, whole } from '../checks';
@@ -6,7 +7,6 @@ import { markRead, markUnread } from '../reads';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { newId } from '../state';
 import { conversationView, directMessage } from '../views';
-import { PAGE_SIZE } from './messages';
 
 export function directRoutes({ handle, world, hub }: Area): void {
   handle('conversations', ({ user }) =>
@@ -35,7 +35,7 @@ export function directRoutes({ handle, world, hub }: Area): void {
 
   handle('dmHistory', ({ user, params, query }) => {
     const { id } = conversationFor(world, user, params.conversationId);
-    const page = world.messages.page(id, queryNumber(query.before, 'before'), PAGE_SIZE);
+    const page = world.messages.page(id, queryNumber(query.before, 'before'), HISTORY_PAGE_SIZE);
     return page.map((entry) => directMessage(world, entry));
   });
 

@@ -1,5 +1,5 @@
 /** Reading and writing messages, in channels and (for the hub methods) in direct conversations alike. */
-import { MAX_MESSAGE_LENGTH } from '@/core/wire/limits';
+import { HISTORY_PAGE_SIZE, MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import { Permission } from '@/core/wire/permissions';
 import { channelFor, channelsOf, may, serverFor } from '../access';
 import type { Area, Call, HubCaller } from '../area';
@@ -10,7 +10,6 @@ import { forbidden, notFound } from '../refusal';
 import type { UserRecord } from '../state';
 import { chatMessage } from '../views';
 
-export const PAGE_SIZE = 50;
 const MAX_RESULTS = 100;
 
 export const messageText = (value: unknown) => text(value, 'The message', { max: MAX_MESSAGE_LENGTH });
@@ -20,7 +19,7 @@ const placeId = (value: unknown) => text(value, 'Place', { min: 1, max: 100 });
 export function messageRoutes({ handle, method, world, hub, chat }: Area): void {
   handle('history', ({ user, params, query }) => {
     const { id } = channelFor(world, user, params.channelId, Permission.ReadMessageHistory);
-    const page = world.messages.page(id, queryNumber(query.before, 'before'), PAGE_SIZE);
+    const page = world.messages.page(id, queryNumber(query.before, 'before'), HISTORY_PAGE_SIZE);
     return page.map((entry) => chatMessage(world, entry));
   });
 

@@ -20,7 +20,7 @@ export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
 
   async function end() {
     setBusy(true);
-    await onEndAndLeave(event).catch(() => {});
+    await onEndAndLeave(event).catch(() => undefined);
     setBusy(false);
   }
 

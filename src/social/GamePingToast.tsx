@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { openSteamStore, useGamePingStore } from '@/core/activity/gamePings';
+import { openSteamStore, PING_SHOWN_MS, useGamePingStore } from '@/core/activity/gamePings';
 import { api } from '@/core/api/api';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -7,8 +7,6 @@ import { Button } from '@/core/ui/Button';
 import { requestOpenTarget } from '@/core/ui/openTarget';
 import type { PersonSummary } from '@/core/wire/records';
 import { ActivityToast } from './toasts/ActivityToast';
-
-const SHOWN_MS = 20_000;
 
 /** Tells that a friend has started a game which this person plays too. */
 export function GamePingToast() {
@@ -42,7 +40,7 @@ function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
         </>
       }
       subtitle={error ?? 'You play it too. Make it a game night.'}
-      durationMs={SHOWN_MS}
+      durationMs={PING_SHOWN_MS}
       onDismiss={dismiss}
     >
       <Button size="s" onClick={message}>

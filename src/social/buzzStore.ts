@@ -8,8 +8,6 @@ import { once } from '@/core/state/once';
 import type { Buzz } from '@/core/wire/records';
 import './buzz.css';
 
-/** The attachment type of the line that a buzz leaves in its conversation. */
-export const BUZZ_TYPE = 'application/velmora.buzz';
 export const BUZZ_SHOWN_MS = 5000;
 const SHAKE_MS = 650;
 

@@ -1,4 +1,4 @@
-import { MAX_MESSAGE_LENGTH } from '@/core/wire/limits';
+import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 
 /**
  * Why a text cannot be sent as it is, or null. Told before it is sent: the server breaks the connection off when

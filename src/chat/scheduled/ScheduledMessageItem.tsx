@@ -5,10 +5,10 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import type { ScheduledMessage } from '@/core/wire/records';
 import { formatScheduledTime } from './scheduleTimes';
 
-const MAX_LENGTH = 4000;
 const NAME_LENGTH = 40;
 
 interface ScheduledMessageItemProps {
@@ -123,7 +123,7 @@ function EditField({ label, text, onChange, onSave, onCancel }: EditFieldProps) 
   const field = useRef<HTMLTextAreaElement>(null);
   useEffect(() => {
     field.current?.focus();
-    field.current?.setSelectionRange(MAX_LENGTH, MAX_LENGTH);
+    field.current?.setSelectionRange(MAX_MESSAGE_LENGTH, MAX_MESSAGE_LENGTH);
   }, []);
   return (
     <span className="input tall grow">
@@ -131,7 +131,7 @@ function EditField({ label, text, onChange, onSave, onCancel }: EditFieldProps) 
         ref={field}
         rows={1}
         value={text}
-        maxLength={MAX_LENGTH}
+        maxLength={MAX_MESSAGE_LENGTH}
         aria-label={label}
         onChange={(event) => onChange(event.target.value)}
         onKeyDown={(event) => {

@@ -6,7 +6,7 @@ import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
-import { MAX_MESSAGE_LENGTH } from '@/core/wire/limits';
+import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import type { ChatMessage, CurrentUser, ServerMember } from '@/core/wire/records';
 import { channelDelivery } from '../channelDelivery';
 import { draftFor } from '../composer/draft';

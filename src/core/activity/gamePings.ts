@@ -9,7 +9,7 @@ import type { PersonSummary } from '@/core/wire/records';
 
 /** A friend who goes in and out of one game is announced once in this time. */
 const PING_AGAIN_AFTER_MS = 30 * 60_000;
-const PING_SHOWN_MS = 20_000;
+export const PING_SHOWN_MS = 20_000;
 
 /** User id → name of the game being played. */
 type Activities = Readonly<Record<string, string>>;

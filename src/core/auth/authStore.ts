@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
+import { failureText } from '@/core/api/failureText';
 import { isNativeApp } from '@/core/api/platform';
 import { onSessionExpired } from '@/core/api/refresh';
 import { reloadPage } from '@/core/api/reloadPage';
@@ -55,12 +56,13 @@ export interface AuthState {
   refreshUser(): Promise<void>;
 }
 
-export function friendlyErrorText(error: unknown): string {
-  // Newer HTTP versions carry no status text, so a refusal can come without a word.
-  if (error instanceof ApiError && error.message) return error.message;
-  // What `fetch` throws when no response came.
-  if (error instanceof TypeError) return 'Cannot reach the Velmora server.';
-  return 'Something went wrong. Please try again.';
+const UNKNOWN_FAILURE = 'Something went wrong. Please try again.';
+
+/** `wordless` is for refusals without a word: newer HTTP versions carry no status text. */
+export function friendlyErrorText(error: unknown, wordless = UNKNOWN_FAILURE): string {
+  // What other errors say is meant for developers.
+  const isForPeople = error instanceof ApiError || error instanceof TypeError;
+  return isForPeople ? failureText(error, wordless) : UNKNOWN_FAILURE;
 }
 
 const SIGNED_OUT = { status: 'unauthenticated', user: null } as const;

@@ -1,6 +1,6 @@
+import { HISTORY_PAGE_SIZE } from '@/core/wire/messages';
 import {
   findMessage,
-  HISTORY_PAGE_SIZE,
   type Identified,
   type LoadedHistory,
   mergeMessagePage,

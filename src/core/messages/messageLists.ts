@@ -8,8 +8,6 @@ export interface Identified {
   id: number;
 }
 
-/** A shorter page reaches the beginning of the history. */
-export const HISTORY_PAGE_SIZE = 50;
 const INACTIVE_LIST_SIZE = 50;
 const STREAMING_LIST_MAX = 200;
 const STREAMING_LIST_SIZE = 150;

@@ -11,12 +11,12 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createBurst } from '@/core/state/burst';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { withEntry } from '@/core/state/records';
+import { BUZZ_TYPE } from '@/core/wire/messages';
 import type { DirectMessage, NavigationTarget } from '@/core/wire/records';
 import { displayNameOr } from './displayNameOr';
 import type { SocialStore } from './socialStore';
 
 const TYPING_SHOWN_MS = 4000;
-const BUZZ_TYPE = 'application/velmora.buzz';
 
 /** Whether the person is looking at the open conversation. */
 export function isDmViewSeen(): boolean {

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
 import { createMessageHistory } from '@/core/messages/messageHistory';
@@ -110,7 +111,6 @@ export interface SocialActions {
 export type SocialStore = SocialState & SocialActions;
 
 const ignore = () => undefined;
-const messageOf = (error: unknown, fallback: string) => (error instanceof Error && error.message) || fallback;
 
 /** Friends, friend requests and direct conversations. */
 export const useSocialStore = create<SocialStore>()((set, get, store) => {
@@ -189,7 +189,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
       try {
         await api.sendFriendRequest(userName.trim());
       } catch (error) {
-        return messageOf(error, 'Could not send request.');
+        return failureText(error, 'Could not send request.');
       }
       await get().load();
       return null;
@@ -280,7 +280,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
         get().setBackgroundLocal(id, (await api.setDmBackground(id, url)).backgroundUrl);
         return null;
       } catch (error) {
-        return messageOf(error, 'Could not update the background.');
+        return failureText(error, 'Could not update the background.');
       }
     },
 

@@ -9,7 +9,7 @@ export function logSound(text: string): void {
   console.info(`[sound] ${text}`);
 }
 
-export function errorText(error: unknown): string {
+export function errorForLog(error: unknown): string {
   return error instanceof Error ? `${error.name} ${error.message}` : String(error);
 }
 
@@ -55,7 +55,7 @@ export async function playTones(recipe: readonly Tone[]): Promise<void> {
   try {
     url = await renderTonesWav(recipe);
   } catch (error) {
-    return logSound(`renderWav threw: ${errorText(error)}`);
+    return logSound(`renderWav threw: ${errorForLog(error)}`);
   }
   if (!url) return logSound('skipped: renderWav returned null');
 
@@ -64,7 +64,7 @@ export async function playTones(recipe: readonly Tone[]): Promise<void> {
     await loadPlayer(player, url, volume);
     await player.play();
   } catch (error) {
-    logSound(`play() FAILED: ${errorText(error)}`);
+    logSound(`play() FAILED: ${errorForLog(error)}`);
   }
 }
 

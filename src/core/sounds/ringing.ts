@@ -1,4 +1,4 @@
-import { errorText, loadPlayer, logSound, soundsOn, soundVolume } from './playSound';
+import { errorForLog, loadPlayer, logSound, soundsOn, soundVolume } from './playSound';
 import { renderTonesWav, tone } from './renderTones';
 
 const RING_EVERY_MS = 2600;
@@ -26,7 +26,7 @@ export function startRinging(): () => void {
       if (!isOver()) await player.play();
     } catch (error) {
       // Stopping a player that is about to start makes it report an interruption.
-      if (!stopped) logSound(`ring FAILED: ${errorText(error)}`);
+      if (!stopped) logSound(`ring FAILED: ${errorForLog(error)}`);
     }
   }
 

@@ -81,7 +81,6 @@ export interface MenuChoicesProps<Value extends string> {
 }
 
 /** Items of which exactly one holds. */
-/** Items of which exactly one holds. */
 export function MenuChoices<Value extends string>(props: MenuChoicesProps<Value>) {
   return parts && <parts.MenuChoices {...props} />;
 }

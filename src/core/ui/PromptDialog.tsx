@@ -1,4 +1,5 @@
 import { type ReactNode, useId, useRef, useState } from 'react';
+import { failureText } from '@/core/api/failureText';
 import { Button } from './Button';
 import { Dialog, DialogActions } from './Dialog';
 import { ErrorNote } from './ErrorNote';
@@ -41,9 +42,7 @@ export function PromptDialog(props: PromptDialogProps) {
       setBusy(true);
       await outcome;
     } catch (reason) {
-      setError(
-        reason instanceof Error && reason.message ? reason.message : 'Something went wrong. Try again.',
-      );
+      setError(failureText(reason, 'Something went wrong. Please try again.'));
       field.current?.focus();
     } finally {
       setBusy(false);

@@ -57,7 +57,7 @@ export function lazyPanel<Props extends object>(
   }
 
   LazyPanel.preload = () => {
-    loadOnce().catch(() => {});
+    loadOnce().catch(() => undefined);
   };
   return LazyPanel;
 }

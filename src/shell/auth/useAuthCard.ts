@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
-import { ApiError } from '@/core/api/apiError';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
 import { openExternal } from '@/core/ui/openExternal';
@@ -65,7 +64,7 @@ export function useAuthCard() {
     try {
       await task();
     } catch (thrown) {
-      setError(failure ?? messageOf(thrown));
+      setError(failure ?? friendlyErrorText(thrown, 'Invalid or expired code.'));
     } finally {
       setBusy(false);
     }
@@ -188,9 +187,4 @@ export function useAuthCard() {
       turnTo('login');
     },
   };
-}
-
-function messageOf(thrown: unknown): string {
-  if (thrown instanceof ApiError) return thrown.message || 'Invalid or expired code.';
-  return friendlyErrorText(thrown);
 }

@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
-import { ApiError } from '@/core/api/apiError';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -12,9 +11,6 @@ import '../auth/AuthScreen.css';
 let lastSentTo = '';
 
 const sentTo = (address: string) => `We emailed a code to ${address}.`;
-
-const messageOf = (error: unknown, fallback: string) =>
-  error instanceof ApiError ? error.message || fallback : friendlyErrorText(error);
 
 /** Holds back an account until the code sent to its address has been typed. */
 export function VerifyEmailGate() {
@@ -61,7 +57,7 @@ export function VerifyEmailGate() {
           await useAuthStore.getState().refreshUser();
         }
       },
-      (thrown) => messageOf(thrown, 'Invalid or expired code.'),
+      (thrown) => friendlyErrorText(thrown, 'Invalid or expired code.'),
     );
 
   const resend = () =>
@@ -85,7 +81,7 @@ export function VerifyEmailGate() {
         setEditing(false);
         setNotice(sentTo(typed));
       },
-      (thrown) => messageOf(thrown, 'Could not send the code. Try again shortly.'),
+      (thrown) => friendlyErrorText(thrown, 'Could not send the code. Try again shortly.'),
     );
   }
 

@@ -20,7 +20,6 @@ async function redeem(token: string): Promise<void> {
     if (roomsAvailable) useDenVisitStore.getState().visit(ownerId, ownerName);
     else alert(`You are now friends with ${ownerName}. Open Velmora on a computer to visit their room.`);
   } catch (error) {
-    const hasText = error instanceof Error && error.message;
-    alert(hasText ? friendlyErrorText(error) : 'This room link did not work.');
+    alert(friendlyErrorText(error, 'This room link did not work.'));
   }
 }

@@ -19,7 +19,7 @@ export function setupNativeShell(): void {
   hideSplashScreen().catch(ignore);
 }
 
-const ignore = () => {};
+const ignore = () => undefined;
 
 async function setUpStatusBar() {
   const { StatusBar, Style } = await phonePlugins.statusBar();

@@ -25,5 +25,5 @@ function showPlatformBadge(count: number): void {
   // Not every browser has these.
   const badge: Partial<Pick<Navigator, 'setAppBadge' | 'clearAppBadge'>> = navigator;
   const shown = count > 0 ? badge.setAppBadge?.(count) : badge.clearAppBadge?.();
-  shown?.catch(() => {});
+  shown?.catch(() => undefined);
 }

@@ -1,5 +1,4 @@
 import { api } from '@/core/api/api';
-import { failureText } from '@/core/api/failureText';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { ChannelType } from '@/core/wire/records';
 import { closeOverlay, openOverlay } from './overlaysStore';
@@ -17,17 +16,13 @@ export async function showInviteCode(serverId: string): Promise<void> {
   });
 }
 
-/** Runs a prompt's request: success closes the prompt, a failure tells it why and leaves it open. */
+/** Runs a prompt's request: success closes the prompt, which itself says why one failed. */
 const answering =
   <Choices extends unknown[]>(request: (text: string, ...choices: Choices) => Promise<unknown>) =>
   async (typed: string, ...choices: Choices): Promise<void> => {
     const text = typed.trim();
     if (!text) return;
-    try {
-      await request(text, ...choices);
-    } catch (error) {
-      throw new Error(failureText(error, 'Something went wrong. Please try again.'));
-    }
+    await request(text, ...choices);
     closeOverlay('prompt');
   };
 
@@ -39,7 +34,7 @@ export const submitNewChannel = answering<[ChannelType]>(async (name, type) => {
 });
 
 export async function removeMember(serverId: string, userId: string): Promise<void> {
-  await api.kick(userId, serverId).catch(() => {});
+  await api.kick(userId, serverId).catch(() => undefined);
   await refreshMembers(serverId);
 }
 

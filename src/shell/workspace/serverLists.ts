@@ -87,13 +87,13 @@ export async function loadServer(serverId: string): Promise<void> {
 export async function refreshMembers(serverId: string): Promise<void> {
   await loadersOf(serverId)
     .members.load()
-    .catch(() => {});
+    .catch(() => undefined);
 }
 
 export async function refreshChannels(serverId: string): Promise<void> {
   await loadersOf(serverId)
     .channels.load()
-    .catch(() => {});
+    .catch(() => undefined);
 }
 
 /** Rejects when the server refuses. */

@@ -23,7 +23,7 @@ export function startServerSync(): () => void {
         useServersStore
           .getState()
           .load()
-          .catch(() => {});
+          .catch(() => undefined);
       },
     ),
     follow([useServersStore], currentId, (serverId) => {

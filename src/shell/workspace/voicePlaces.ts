@@ -80,7 +80,7 @@ export async function endEventAndLeave(): Promise<void> {
     await useEventsStore
       .getState()
       .end(event.id)
-      .catch(() => {});
+      .catch(() => undefined);
   leaveEventRunning();
 }
 

@@ -3,9 +3,8 @@ import { type FormEvent, useState } from 'react';
 import { UnsureDelivery } from '@/chat/composer/UnsureDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { IconButton } from '@/core/ui/IconButton';
+import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import { directDelivery } from '../conversation/directDelivery';
-
-const MAX_TEXT_LENGTH = 4000;
 
 interface ProfileQuickMessageProps {
   userId: string;
@@ -52,7 +51,7 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
       <span className="input">
         <input
           value={text}
-          maxLength={MAX_TEXT_LENGTH}
+          maxLength={MAX_MESSAGE_LENGTH}
           placeholder={`Message @${name}`}
           aria-label={`Message ${name}`}
           readOnly={busy}

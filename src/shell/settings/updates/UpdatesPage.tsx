@@ -24,7 +24,7 @@ export function UpdatesPage() {
       // An install that failed frees the button again.
       if (next.state === 'error') setInstalling(false);
     };
-    const ignore = () => {};
+    const ignore = () => undefined;
     bridge?.app?.version?.().then((shell) => open && shell && setVersion(shell), ignore);
     bridge?.updates?.status?.().then(show, ignore);
     const unsubscribe = bridge?.updates?.onStatus?.(show);
