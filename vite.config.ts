@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
-import { hoverForPointers } from './scripts/hoverForPointers';
+import { hoverForPointers } from './scripts/hoverForPointers.ts';
 
 export default defineConfig({
   plugins: [react()],

@@ -1,7 +1,7 @@
 import { EmptyState } from '@/core/ui/EmptyState';
 
 /** The page on which people dress their 3D character. The editor comes with the 3D rooms. */
-export default function CharacterPanel() {
+export function CharacterPanel() {
   return (
     <section className="sx-sec">
       <EmptyState

@@ -15,13 +15,15 @@ import {
   BuzzToast,
   CallPipHost,
   CallRingModal,
+  CallView,
   DenHost,
+  GameDetailsModal,
   GamePingToast,
   RoomSwitchDialog,
   ScreenSharePicker,
   VoiceInviteToast,
-} from './overlays';
-import { CallView, GameDetailsModal, WatchDialog } from './panels';
+  WatchDialog,
+} from './panels';
 import { clearCrashCounter } from './start/crashCounter';
 import { BootSplash } from './start/LogoStage';
 import { MobileUpdateBanner } from './titlebar/MobileUpdateBanner';

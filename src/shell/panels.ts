@@ -1,17 +1,27 @@
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import { viewToCome, windowToCome } from '@/core/ui/toCome';
+import { absent, viewToCome, windowToCome } from '@/core/ui/toCome';
 import type { Channel, PersonSummary, Server, ServerMember } from '@/core/wire/records';
 import { useWatchTargetStore } from '@/media/watchTarget';
 
 type ById<Person> = ReadonlyMap<string, Person>;
 
-/** Holds the place of what nothing opens before its feature is there. */
-const absent = <Props extends object>() => lazyPanel<Props>(async () => () => null);
+// What shows over every screen. Each decides for itself whether there is anything to see.
 
-/** Every window whose code is loaded when it is first wanted, with the properties it receives. */
+export const BuzzToast = lazyPanel(() => import('@/social/BuzzToast').then((module) => module.BuzzToast));
+export const GamePingToast = lazyPanel(() =>
+  import('@/social/GamePingToast').then((module) => module.GamePingToast),
+);
+export const ScreenSharePicker = absent();
+export const CallRingModal = absent();
+export const CallPipHost = absent();
+export const DenHost = absent();
+export const RoomSwitchDialog = absent();
+export const VoiceInviteToast = absent();
+
+// Windows and views, with the properties they receive. Their code is loaded when it is first wanted.
 
 export const SettingsModal = lazyPanel(() =>
-  import('./settings/SettingsModal').then((module) => module.default),
+  import('./settings/SettingsModal').then((module) => module.SettingsModal),
 );
 
 export const WhatsNew = lazyPanel(() => import('./whatsNew/WhatsNew').then((module) => module.WhatsNew));
@@ -45,7 +55,7 @@ export const EventsModal = windowToCome<{
 
 export const SuggestionsBoard = windowToCome<{ onClose: () => void }>('Suggestions and roadmap');
 
-export const GameDetailsModal = absent<object>();
+export const GameDetailsModal = absent();
 
 export const WatchDialog = windowToCome<object>('Watch', () => useWatchTargetStore.getState().close());
 
@@ -61,7 +71,7 @@ export const VoiceView = viewToCome<{
   text: 'Voice channels open in a later version. Until then, the text channels are all yours.',
 });
 
-export const CallView = absent<object>();
+export const CallView = absent();
 
 export const DenRoom = absent<{
   ownerId: string;

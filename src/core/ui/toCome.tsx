@@ -1,8 +1,15 @@
+import type { ReactNode } from 'react';
 import { lazyPanel } from './lazyPanel';
 import type { ViewToComeProps } from './toComeViews';
 
 // What stands where a feature that is not part of this client yet will be. Each is made where the real window or view
 // will be named, and replacing it there is all that the feature needs.
+
+/** In place of what nothing can open before its feature is there. */
+export const absent =
+  <Props extends object>() =>
+  (_props: Props): ReactNode =>
+    null;
 
 const closeByProperty = (props: object) => (props as { onClose?: () => void }).onClose?.();
 

@@ -1,12 +1,7 @@
-import { lazy, Suspense } from 'react';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 
-// Its 3D code is large: only this page ever loads it.
-const CharacterPanel = lazy(() => import('@/characters/CharacterPanel'));
-
-export function CharacterPage() {
-  return (
-    <Suspense fallback={<p role="status">Loading character editor...</p>}>
-      <CharacterPanel />
-    </Suspense>
-  );
-}
+/** Its 3D code will be large: only this page ever loads it. */
+export const CharacterPage = lazyPanel(
+  () => import('@/characters/CharacterPanel').then((module) => module.CharacterPanel),
+  <p role="status">Loading character editor...</p>,
+);

@@ -17,7 +17,7 @@ interface SettingsModalProps {
 }
 
 /** The user settings. */
-export default function SettingsModal(props: SettingsModalProps) {
+export function SettingsModal(props: SettingsModalProps) {
   return (
     <WindowStoresProvider>
       <OpenWindow {...props} />

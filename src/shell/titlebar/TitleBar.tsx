@@ -1,8 +1,8 @@
 import { Bell, Hash, House, Search, Volume2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { DecorativeLogo } from '@/core/ui/ProductLogo';
-import { type TitleBarView, useTitleBarStore } from '../titleBarStore';
 import { isDesktopShell } from './isDesktopShell';
+import { type TitleBarView, useTitleBarStore } from './titleBarStore';
 import './TitleBar.css';
 import { UpdatePill } from './UpdatePill';
 import { WindowControls } from './WindowControls';

@@ -1,5 +1,5 @@
 import { PromptDialog } from '@/core/ui/PromptDialog';
-import { CreateChannelDialog } from '../channels/CreateChannelDialog';
+import { CreateChannelDialog } from './channels/CreateChannelDialog';
 import { closeOverlay, type Overlays } from './overlaysStore';
 import { submitInviteCode, submitNewChannel, submitNewServer } from './serverActions';
 

@@ -2,7 +2,6 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { SettingsModal, SuggestionsBoard } from '../panels';
-import { InviteToVoiceModal, UserMenu } from './laterPieces';
 import {
   ImageLightbox,
   InviteCodeDialog,
@@ -13,6 +12,7 @@ import {
 } from './lazyPieces';
 import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
 import { PersonOverlays } from './PersonOverlays';
+import { InviteToVoiceModal, UserMenu } from './piecesToCome';
 import { ServerWindows } from './ServerWindows';
 import { openServerEvents, openServerSettings, showInviteCode } from './serverActions';
 import { useServerLists } from './serverLists';

@@ -5,8 +5,9 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { onOpenTarget } from '@/core/ui/openTarget';
 import type { NavigationTarget } from '@/core/wire/records';
 import { useRoomStore } from '@/rooms/roomStore';
+import type { HomeSection } from '@/social/Home';
 import { findServerOf, isKnownWithout } from './serverLists';
-import { closeDrawers, type HomeSection, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
+import { closeDrawers, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
 
 const { getState: get, setState: set } = useWorkspaceStore;
 

@@ -1,7 +1,7 @@
+import { PHONE_LAYOUT } from '@/core/ui/hooks/useMediaQuery';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 
-const PHONE_LAYOUT = '(max-width: 768px)';
 const MIN_SWIPE_PX = 60;
 /** A swipe may drift this far from the horizontal, for each pixel along it. */
 const MAX_SLOPE = 0.6;

@@ -1,6 +1,6 @@
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import { type TitleBarView, useTitleBarStore } from '../titleBarStore';
+import { type TitleBarView, useTitleBarStore } from '../titlebar/titleBarStore';
 import { follow } from './follow';
 import { useWorkspaceStore } from './workspaceStore';
 

@@ -1,16 +1,13 @@
 import { useChatStore } from '@/core/chat/chatStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import type { FriendRequest } from '@/core/wire/records';
+import { countIncoming } from '@/social/incomingRequests';
 
 type Counts = Readonly<Record<string, number>>;
 
 const sum = (counts: Counts) => Object.values(counts).reduce((total, count) => total + count, 0);
-const incoming = (pending: FriendRequest[]) =>
-  pending.filter(({ direction }) => direction === 'incoming').length;
 
 export const useDmUnread = () => useSocialStore((state) => sum(state.unread));
-export const useIncomingRequests = () => useSocialStore((state) => incoming(state.pending));
 
 /** Unread messages of one server, or of all when none is given. Muted channels do not count. */
 export function channelsUnread(
@@ -35,5 +32,5 @@ export function useServerUnread(id: string): number {
 export function badgeCount(): number {
   const { unread, pending } = useSocialStore.getState();
   const { mutedChannels } = useSettingsStore.getState();
-  return channelsUnread(useChatStore.getState().unread, mutedChannels) + sum(unread) + incoming(pending);
+  return channelsUnread(useChatStore.getState().unread, mutedChannels) + sum(unread) + countIncoming(pending);
 }

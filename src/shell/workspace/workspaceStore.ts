@@ -1,10 +1,9 @@
 import { create } from 'zustand';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { Channel } from '@/core/wire/records';
+import type { HomeSection } from '@/social/Home';
 import { type CollapsedGroups, readCollapsedGroups, writeCollapsedGroups } from './collapsedGroups';
 import { closeOverlay } from './overlaysStore';
-
-export type HomeSection = 'hub' | 'friends' | 'bots' | 'games' | 'watch';
 
 interface WorkspaceState {
   // The place on screen

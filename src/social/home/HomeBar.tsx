@@ -4,7 +4,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { Badge } from '@/core/ui/Badge';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
-import { useIncomingCount } from './useIncomingCount';
+import { requestsText, useIncomingRequests } from '../incomingRequests';
 
 interface HomeBarProps {
   title: string;
@@ -48,10 +48,9 @@ interface PhoneButtonProps {
 
 /** It also tells of friend requests, whose own place is out of view. */
 function PhoneButton({ label, icon, onClick }: PhoneButtonProps) {
-  const count = useIncomingCount();
-  const name = count ? `${label}, ${count} incoming friend ${count === 1 ? 'request' : 'requests'}` : label;
+  const count = useIncomingRequests();
   return (
-    <IconButton label={name} icon={icon} className="home-nav" onClick={onClick}>
+    <IconButton label={label + requestsText(count)} icon={icon} className="home-nav" onClick={onClick}>
       <Badge count={count} />
     </IconButton>
   );

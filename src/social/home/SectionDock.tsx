@@ -2,7 +2,7 @@ import { Bot, Clapperboard, Compass, Gamepad2, type LucideIcon, Users } from 'lu
 import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
 import type { HomeSection } from '../Home';
-import { useIncomingCount } from './useIncomingCount';
+import { useIncomingRequests } from '../incomingRequests';
 
 const SECTIONS: readonly { key: HomeSection; label: string; title: string; icon: LucideIcon }[] = [
   { key: 'hub', label: 'For you', title: 'For you', icon: Compass },
@@ -20,7 +20,7 @@ interface SectionDockProps {
 
 /** The parts of Home. */
 export function SectionDock({ current, onOpen }: SectionDockProps) {
-  const incoming = useIncomingCount();
+  const incoming = useIncomingRequests();
   const friendsName = `Friends, ${incoming} incoming ${incoming === 1 ? 'request' : 'requests'}`;
   return (
     <nav className="sections" aria-label="Sections">

@@ -1,7 +1,7 @@
 import { useCallback, useSyncExternalStore } from 'react';
 
 /** The phone layout of the whole client. */
-const PHONE_LAYOUT = '(max-width: 768px)';
+export const PHONE_LAYOUT = '(max-width: 768px)';
 
 /** Whether a media query matches, by default the one of the phone layout. */
 export function useMediaQuery(query = PHONE_LAYOUT): boolean {

@@ -2,9 +2,9 @@ import { MessageSquare } from 'lucide-react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
+import { requestsText, useIncomingRequests } from '@/social/incomingRequests';
 import { goHome } from '../navigation';
-import { requestsText } from '../requestsText';
-import { useDmUnread, useIncomingRequests } from '../unread';
+import { useDmUnread } from '../unread';
 import { useWorkspaceStore } from '../workspaceStore';
 
 const TITLE = 'Friends & Direct Messages';

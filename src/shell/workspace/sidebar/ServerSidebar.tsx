@@ -1,10 +1,10 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { SearchField } from '@/core/ui/SearchField';
 import type { Server } from '@/core/wire/records';
-import { ChannelList } from '@/shell/channels/ChannelList';
 import { ActivityDockGate } from '@/social/ActivityDockGate';
-import { DirectCallDock, VoiceDock } from '../laterPieces';
+import { ChannelList } from '../channels/ChannelList';
 import { useMembersById } from '../people';
+import { DirectCallDock, VoiceDock } from '../piecesToCome';
 import { afterLeavingVoice, openChannelAnywhere, requestLeaveVoice } from '../voicePlaces';
 import { setChannelSearch, useWorkspaceStore } from '../workspaceStore';
 import { EventsButton } from './EventsButton';

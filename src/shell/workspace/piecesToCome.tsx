@@ -1,14 +1,10 @@
 import type { ReactNode } from 'react';
-import { windowToCome } from '@/core/ui/toCome';
+import { absent, windowToCome } from '@/core/ui/toCome';
 import type { Channel, PersonSummary, RoomTheme, ServerMember } from '@/core/wire/records';
 
 type ById = ReadonlyMap<string, PersonSummary>;
 
-/** Holds the place, inside the workspace, of something whose feature is not part of this client yet. */
-const absent =
-  <Props extends object>() =>
-  (_props: Props): ReactNode =>
-    null;
+// The places inside the workspace of features that are not part of this client yet.
 
 // Voice and calls
 export const VoiceDock = absent<{

@@ -7,14 +7,9 @@ import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { Channel } from '@/core/wire/records';
 import { useVoiceStore } from '@/voice/voiceStore';
-import { openOverlay } from '../workspace/overlaysStore';
-import { loadServer, useServerLists } from '../workspace/serverLists';
-import {
-  openChannel,
-  toggleGroup,
-  useSelectedChannelId,
-  useWorkspaceStore,
-} from '../workspace/workspaceStore';
+import { openOverlay } from '../overlaysStore';
+import { loadServer, useServerLists } from '../serverLists';
+import { openChannel, toggleGroup, useSelectedChannelId, useWorkspaceStore } from '../workspaceStore';
 import { ChannelButton } from './ChannelButton';
 import { ChannelGroup } from './ChannelGroup';
 import { ChannelMenu, type ChannelMenuTarget } from './ChannelMenu';

@@ -4,9 +4,9 @@ import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { VoiceFace } from '@/voice/VoiceFace';
 import { VoiceMemberRow } from '@/voice/VoiceMemberRow';
 import { useVoiceStore } from '@/voice/voiceStore';
-import { openOverlay } from '../workspace/overlaysStore';
-import { useBotIds, useMembersById } from '../workspace/people';
-import { openChannel, toggleVoiceList, useWorkspaceStore } from '../workspace/workspaceStore';
+import { openOverlay } from '../overlaysStore';
+import { useBotIds, useMembersById } from '../people';
+import { openChannel, toggleVoiceList, useWorkspaceStore } from '../workspaceStore';
 import { namesInVoice } from './namesInVoice';
 
 const MAX_FACES = 4;
