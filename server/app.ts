@@ -23,7 +23,7 @@ import { serveUploads } from './uploads';
 
 const MAX_BODY_BYTES = 1024 * 1024;
 
-export interface AppOptions {
+interface AppOptions {
   /** Holds the state, the uploads and the mails. */
   dataFolder: string;
   /** Password of the demo people; otherwise the one made on the first start. */

@@ -16,7 +16,7 @@ import type { UserRecord, World } from './state';
 
 type Unchecked<T> = T extends object ? { readonly [K in keyof T]?: unknown } : Record<string, never>;
 
-export interface PublicCall<N extends EndpointName> {
+interface PublicCall<N extends EndpointName> {
   params: ParamsOf<N>;
   query: Unchecked<QueryOf<N>>;
   body: Unchecked<BodyOf<N>>;

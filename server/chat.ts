@@ -102,17 +102,11 @@ export class Chat {
       authorId: author.id,
       content,
       createdAt: now(),
-      editedAt: null,
       systemType,
       attachment,
       replyToId: original?.id ?? null,
-      replyCount: 0,
       forwardedFromName: draft.forwardedFromName || null,
-      reactions: [],
-      isPinned: false,
       poll,
-      embed: null,
-      seenBy: [],
     });
     this.announce(place, author, entry);
     // It now has one more reply.

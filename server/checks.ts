@@ -2,7 +2,7 @@
 import type { Attachment } from '@/core/wire/records';
 import { badRequest } from './refusal';
 
-export interface TextRule {
+interface TextRule {
   min?: number;
   max: number;
   /** Passwords are taken exactly as typed. */

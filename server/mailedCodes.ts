@@ -11,7 +11,7 @@ const ATTEMPTS = 5;
 /** With the attempts above, this keeps guessing hopeless. */
 const MAX_PER_HOUR = 10;
 
-export type CodePurpose = 'registration' | 'reset' | 'verify' | 'email-change';
+type CodePurpose = 'registration' | 'reset' | 'verify' | 'email-change';
 
 interface Letter {
   email: string;

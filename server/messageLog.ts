@@ -1,7 +1,8 @@
 /** The messages of every channel and conversation, in id order. */
 import type { MessageEntry } from './state';
 
-export type MessageDraft = Omit<MessageEntry, 'id'>;
+type Needed = 'placeId' | 'direct' | 'authorId' | 'content' | 'createdAt';
+export type MessageDraft = Pick<MessageEntry, Needed> & Partial<Omit<MessageEntry, 'id'>>;
 
 export class MessageLog {
   private readonly byId = new Map<number, MessageEntry>();
@@ -17,7 +18,21 @@ export class MessageLog {
   }
 
   add(draft: MessageDraft): MessageEntry {
-    const entry = { id: this.lastId + 1, ...draft };
+    const entry: MessageEntry = {
+      id: this.lastId + 1,
+      editedAt: null,
+      systemType: null,
+      attachment: null,
+      replyToId: null,
+      replyCount: 0,
+      forwardedFromName: null,
+      reactions: [],
+      isPinned: false,
+      poll: null,
+      embed: null,
+      seenBy: [],
+      ...draft,
+    };
     this.insert(entry);
     return entry;
   }

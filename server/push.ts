@@ -17,7 +17,7 @@ import type { UserRecord, World } from './state';
 const TIMEOUT_MS = 10_000;
 const KEEP_SECONDS = 24 * 3600;
 
-export interface PushMessage {
+interface PushMessage {
   title: string;
   body: string;
   urgent: boolean;
@@ -93,7 +93,7 @@ export class Push {
 }
 
 /** One record of the `aes128gcm` content coding, keyed to a subscription (RFC 8291). */
-export function encryptPush(payload: Buffer, p256dh: string, auth: string): Buffer<ArrayBuffer> {
+function encryptPush(payload: Buffer, p256dh: string, auth: string): Buffer<ArrayBuffer> {
   const theirs = Buffer.from(p256dh, 'base64url');
   const pair = createECDH('prime256v1');
   const ours = pair.generateKeys();

@@ -21,7 +21,7 @@ const MAX_TOKENS_KEPT = 200;
 
 const ended = () => new Refusal(401, 'Your session has ended. Please sign in again.');
 
-export interface SignedIn {
+interface SignedIn {
   user: UserRecord;
   sessionId: string;
 }

@@ -87,7 +87,7 @@ export interface ChannelTableRecord extends ChannelTableConfig {
   rows: ChannelTableEntry[];
 }
 
-export interface BanRecord {
+interface BanRecord {
   /** `{serverId}:{userId}` */
   id: string;
   serverId: string;
@@ -95,11 +95,11 @@ export interface BanRecord {
   reason: string;
 }
 
-export interface AuditRecord extends AuditEntry {
+interface AuditRecord extends AuditEntry {
   serverId: string;
 }
 
-export interface InviteRecord {
+interface InviteRecord {
   /** The code itself. */
   id: string;
   /** Null for an invite to the platform. */
@@ -119,7 +119,7 @@ export interface ConversationRecord extends Pick<Conversation, 'id' | 'backgroun
   userIds: [string, string];
 }
 
-export interface ReadMarkRecord {
+interface ReadMarkRecord {
   /** `{userId}:{channel or conversation id}` */
   id: string;
   messageId: number;
@@ -147,7 +147,7 @@ export interface SuggestionRecord extends Omit<Suggestion, 'votes' | 'voted' | '
   voterIds: string[];
 }
 
-export interface StickerRecord extends Sticker {
+interface StickerRecord extends Sticker {
   serverId: string;
 }
 

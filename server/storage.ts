@@ -19,7 +19,7 @@ import { createWorld, type Snapshot, type World } from './state';
 const WRITE_DELAY_MS = 500;
 const MESSAGES_PER_PART = 200;
 
-export interface Storage {
+interface Storage {
   readonly world: World;
   /** True when the folder was empty and the world needs its first people. */
   readonly fresh: boolean;

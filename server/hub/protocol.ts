@@ -31,7 +31,7 @@ interface HubRecord {
   arguments?: unknown;
 }
 
-export interface HubSocketHandlers {
+interface HubSocketHandlers {
   onReady(): void;
   /** The text of a thrown error reaches the client. */
   onInvoke(target: string, args: unknown[]): Promise<unknown>;

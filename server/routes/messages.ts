@@ -12,7 +12,7 @@ import { chatMessage } from '../views';
 
 const MAX_RESULTS = 100;
 
-export const messageText = (value: unknown) => text(value, 'The message', { max: MAX_MESSAGE_LENGTH });
+const messageText = (value: unknown) => text(value, 'The message', { max: MAX_MESSAGE_LENGTH });
 const emojiText = (value: unknown) => text(value, 'Emoji', { min: 1, max: 64 });
 const placeId = (value: unknown) => text(value, 'Place', { min: 1, max: 100 });
 

@@ -1,4 +1,5 @@
 /** Messages that are posted later, in their author's name. */
+import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import { Permission } from '@/core/wire/permissions';
 import type { Area } from '../area';
 import type { Place } from '../chat';
@@ -11,7 +12,7 @@ const MAX_WAITING = 100;
 const MAX_DAYS_AHEAD = 366;
 const DAY_MS = 24 * 60 * 60_000;
 
-const contentOf = (value: unknown) => text(value, 'The message', { min: 1, max: 4000 });
+const contentOf = (value: unknown) => text(value, 'The message', { min: 1, max: MAX_MESSAGE_LENGTH });
 
 function futureTime(value: unknown): string {
   const time = Date.parse(text(value, 'Time', { min: 1, max: 40 }));

@@ -11,10 +11,11 @@ import { markRead } from '../reads';
 import { type MessageEntry, newId, type UserRecord, type World } from '../state';
 import { UPLOAD_PATH } from '../uploads';
 import { type Picture, pictures } from './art';
+import { CHANNEL_TALK, DIRECT_TALK } from './conversations';
 import { addDeals } from './deals';
 import { FRIENDS, PEOPLE, SERVERS } from './people';
+import { type Line, readTalk } from './readTalk';
 import { STICKERS } from './stickers';
-import { CHANNEL_TALK, DIRECT_TALK, type Line, readTalk } from './talk';
 import { addWatchlist } from './watchlist';
 
 const MINUTE_MS = 60_000;
@@ -100,19 +101,13 @@ export function buildWorld(world: World, uploadFolder: string): void {
           authorId: who(author).id,
           content: line.poll ? '' : text,
           createdAt: new Date(time).toISOString(),
-          editedAt: null,
-          systemType: null,
           attachment: picture ? { ...draw(picture as Picture), alt: pictureText } : null,
-          replyToId: null,
-          replyCount: 0,
-          forwardedFromName: null,
           reactions: line.reactions.map(([emoji, count]) => ({
             emoji,
             userIds: others(author, count, turn),
           })),
           isPinned,
           poll: pollOf(line, time),
-          embed: null,
           seenBy: direct ? [] : others(author, 3, turn),
         };
         earlier = { draft, answers: line.isReply ? earlier : undefined };

@@ -1,4 +1,4 @@
-/** The talk itself, by server and channel and by pair of people. See talk.ts for how it is written. */
+/** The talk itself, by server and channel and by pair of people. See readTalk.ts for how it is written. */
 export const CHANNEL_TALK: Record<string, string> = {
   'Sunday Society/general': `
 == 34 19

@@ -89,17 +89,7 @@ export function addDeals(world: World, serverId: string): { placeId: string; pos
     authorId: bot.id,
     content: '',
     createdAt: new Date(Date.now() - hoursAgo * HOUR_MS).toISOString(),
-    editedAt: null,
-    systemType: null,
-    attachment: null,
-    replyToId: null,
-    replyCount: 0,
-    forwardedFromName: null,
-    reactions: [],
-    isPinned: false,
-    poll: null,
     embed,
-    seenBy: [],
   }));
   return { placeId, posts };
 }

@@ -10,12 +10,12 @@ import { isPublicAddress } from './publicAddress';
 
 const MAX_REDIRECTS = 5;
 
-export interface Address {
+interface Address {
   address: string;
   family: number;
 }
 
-export interface Answer {
+interface Answer {
   status: number;
   headers: IncomingHttpHeaders;
   /** Leaving a loop over it early closes the connection. */

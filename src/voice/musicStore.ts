@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 
-export interface ChannelMusic {
+interface ChannelMusic {
   current: { title: string } | null;
   paused: boolean;
 }

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 
 /** A voice channel to show as soon as its server's channels are loaded. */
-export interface PendingVoiceJoin {
+interface PendingVoiceJoin {
   serverId: string;
   channelId: string;
   /** Show it only while the user is still in that channel. */

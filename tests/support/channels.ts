@@ -33,17 +33,6 @@ export function fillChannel(server: TestServer, name: string, count: number, ser
       // Lines of different lengths, so that no two neighbours are equally high by design.
       content: `Message ${n}. ${'Something to read. '.repeat((n * 7) % 13)}`,
       createdAt: new Date(lastAt - (count - n) * 60_000).toISOString(),
-      editedAt: null,
-      systemType: null,
-      attachment: null,
-      replyToId: null,
-      replyCount: 0,
-      forwardedFromName: null,
-      reactions: [],
-      isPinned: false,
-      poll: null,
-      embed: null,
-      seenBy: [],
     });
   }
 }

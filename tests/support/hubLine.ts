@@ -1,7 +1,7 @@
 import type { Page, WebSocketRoute } from '@playwright/test';
 
 /** The page's way to the chat hub, which a test can listen to and disturb. */
-export interface HubLine {
+interface HubLine {
   /** What the page has sent, record by record. */
   sent: string[];
   /** Ends the connection and refuses new ones until `mend`. */

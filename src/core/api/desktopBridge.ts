@@ -9,7 +9,7 @@ export interface DesktopUpdateStatus {
   message?: string;
 }
 
-export interface CaptureSource {
+interface CaptureSource {
   id: string;
   name: string;
   kind: 'screen' | 'window';

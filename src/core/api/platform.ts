@@ -14,9 +14,9 @@ export const isIos =
 /** Neither the phone shell nor a mobile browser. */
 export const isDesktopLike = !isNativeApp && !/android|mobile/i.test(userAgent) && !isIos;
 
-export type ScreenShareSupport = { ok: true; via: 'native' | 'browser' } | { ok: false; reason: string };
+type ScreenShareSupport = { ok: true; via: 'native' | 'browser' } | { ok: false; reason: string };
 
-export interface ScreenShareDevice {
+interface ScreenShareDevice {
   nativeAndroid: boolean;
   nativeIos: boolean;
   ios: boolean;

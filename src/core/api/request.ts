@@ -11,7 +11,7 @@ import { refusal } from './apiError';
 import { tryRefresh } from './refresh';
 import { getAccessToken } from './tokens';
 
-export interface RequestOptions {
+interface RequestOptions {
   method?: string;
   headers?: Record<string, string>;
   /** JSON text, or a multipart form. */
@@ -45,7 +45,7 @@ export async function apiRequest<Answer>(
 type Scalar = string | number | boolean;
 type PathOf<N extends EndpointName> = (typeof endpoints)[N]['path'];
 /** The values for a path's braces. */
-export type PathValues<N extends EndpointName> = Record<PathNames<PathOf<N>>, string | number>;
+type PathValues<N extends EndpointName> = Record<PathNames<PathOf<N>>, string | number>;
 
 type CallOptions<N extends EndpointName> = (BodyOf<N> extends undefined ? unknown : { body: BodyOf<N> }) &
   (QueryOf<N> extends Record<string, never> ? unknown : { query: QueryOf<N> });
@@ -66,7 +66,7 @@ export async function call<N extends EndpointName>(
 }
 
 /** Encodes each value by itself, so that an id from outside can never lead to another endpoint. */
-export function fillPath(path: string, values: Record<string, string | number>): string {
+function fillPath(path: string, values: Record<string, string | number>): string {
   return path.replace(/\{(\w+)\}/g, (_, name: string) => {
     const value = String(values[name]);
     // Encoding leaves dots alone, and browsers resolve these two before sending.

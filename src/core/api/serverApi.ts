@@ -2,7 +2,7 @@ import type { BodyOf } from '@/core/wire/endpoints';
 import type { ChannelType, Role, Server } from '@/core/wire/records';
 import { call } from './request';
 
-export interface MessageSearch {
+interface MessageSearch {
   q?: string;
   channelId?: string;
   from?: string;

@@ -23,7 +23,7 @@ const BOOTSTRAP_RETRY_MS = 1500;
 /** Signing out must not wait on a push service that is out of reach. */
 const PUSH_CLEANUP_LIMIT_MS = 5000;
 
-export interface AuthState {
+interface AuthState {
   /** `loading` only until `bootstrap` has finished. */
   status: 'loading' | 'authenticated' | 'unauthenticated';
   user: CurrentUser | null;

@@ -30,20 +30,20 @@ export interface PresenceSnapshot {
   spotifyActivities: Record<string, SpotifyActivity>;
 }
 
-export interface JumpTarget {
+interface JumpTarget {
   channelId: string;
   messageId: number;
 }
 
 /** Why the server refused a message. */
-export interface SendNotice {
+interface SendNotice {
   channelId: string;
   text: string;
   /** Milliseconds. */
   at: number;
 }
 
-export interface ChatState extends PresenceSnapshot {
+interface ChatState extends PresenceSnapshot {
   /** The chat hub is believed to be connected. */
   connected: boolean;
   /** The hub has been connected once. */
@@ -75,7 +75,7 @@ export interface ChatState extends PresenceSnapshot {
   sendNotice: SendNotice | null;
 }
 
-export interface ChatActions {
+interface ChatActions {
   /** Attaches the hub handlers (once) and connects. A failed attempt is repeated until one succeeds. Never rejects. */
   init: () => Promise<void>;
   /** Catches up with whatever a sleeping or disconnected client may have missed. Never rejects. */

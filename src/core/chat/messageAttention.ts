@@ -6,7 +6,7 @@ const FREE_GAMES_POST = /^@(steam|epic|gog|other)\b/i;
 type Reader = Pick<CurrentUser, 'id' | 'userName' | 'displayName'>;
 
 /** What a message of somebody else asks of the person's attention. */
-export interface Attention {
+interface Attention {
   isMention: boolean;
   /** Raises the channel's unread count. */
   counts: boolean;

@@ -27,7 +27,7 @@ export const HubLinkState = {
 export type HubLinkState = (typeof HubLinkState)[keyof typeof HubLinkState];
 
 /** The hub client seen through the wire's own vocabulary of methods and events. */
-export interface ChatHubConnection {
+interface ChatHubConnection {
   readonly state: HubLinkState;
   readonly connectionId: string | null;
   invoke<M extends HubMethodName>(

@@ -1,7 +1,7 @@
 import type { ChannelRoomPresence } from '@/core/wire/hub';
 
 /** Keeps who is inside each voice channel's 3D room. */
-export interface LoungePresenceKeeper {
+interface LoungePresenceKeeper {
   setPresence(channelId: string, userIds: ReadonlySet<string>): void;
   clearPresence(channelId: string): void;
   clearAll(): void;

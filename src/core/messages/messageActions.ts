@@ -1,6 +1,6 @@
 import type { MessageRecord } from '@/core/wire/records';
 
-export type MessageAction =
+type MessageAction =
   | 'react'
   | 'reply'
   | 'forward'

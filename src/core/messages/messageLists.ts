@@ -53,7 +53,7 @@ function inOrder<M extends Identified>(page: M[]): M[] {
 }
 
 /** All lists of one kind, with whether each holds its oldest message. */
-export interface MessageLists<M> {
+interface MessageLists<M> {
   lists: Record<string, M[]>;
   complete: Record<string, boolean>;
 }

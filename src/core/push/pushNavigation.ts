@@ -14,7 +14,7 @@ const TARGET_TYPES: readonly string[] = [
 ] satisfies NavigationTarget['type'][];
 
 /** Addresses and pushed data come from outside: only a well-formed target gets through. */
-export function readTarget(value: unknown): NavigationTarget | null {
+function readTarget(value: unknown): NavigationTarget | null {
   if (typeof value !== 'object' || value === null) return null;
   const target = value as Record<string, unknown>;
   if (typeof target.type !== 'string' || !TARGET_TYPES.includes(target.type)) return null;

@@ -23,7 +23,7 @@ interface SettingsActions {
   apply: () => void;
 }
 
-export type SettingsStore = UserSettings & SettingsActions;
+type SettingsStore = UserSettings & SettingsActions;
 
 const toggled = (list: string[], value: string) =>
   list.includes(value) ? list.filter((entry) => entry !== value) : [...list, value];

@@ -18,7 +18,7 @@ import type {
 } from '@/core/wire/records';
 import { attachSocialEvents, isDmViewSeen } from './socialEvents';
 
-export interface SocialState {
+interface SocialState {
   friends: PersonSummary[];
   pending: FriendRequest[];
   /** In the server's order; a newly opened one comes first. */
@@ -41,7 +41,7 @@ export interface SocialState {
   wired: boolean;
 }
 
-export interface SocialActions {
+interface SocialActions {
   /** Attaches the hub handlers, once per page. */
   wire: () => void;
   /** Never rejects: a list that cannot be loaded stays as it was. */

@@ -31,7 +31,7 @@ const RECIPES = {
   disconnect: [tone(659.25, 0, 0.13), tone(523.25, 0.1, 0.13), tone(392, 0.2, 0.26, 0.4)],
 } satisfies Record<string, Tone[]>;
 
-export type UiSound = keyof typeof RECIPES;
+type UiSound = keyof typeof RECIPES;
 
 function playConnect(): void {
   const { dataUrl } = useRingtoneStore.getState();

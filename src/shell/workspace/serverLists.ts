@@ -7,7 +7,7 @@ import type { Channel, ChannelCategory, ChannelType, ServerMember } from '@/core
 import { settleSelection, useSelectedChannelId } from './workspaceStore';
 
 /** What is known of one server. */
-export interface ServerLists {
+interface ServerLists {
   /** `loading` only until the first answer; a reload keeps what is there, and so does a failed one. */
   status: 'loading' | 'ready' | 'failed';
   /** In the server's order. */

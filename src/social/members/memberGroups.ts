@@ -1,7 +1,7 @@
 import type { Role, ServerMember } from '@/core/wire/records';
 import { byName } from '../byName';
 
-export interface MemberGroup {
+interface MemberGroup {
   key: string;
   label: string;
   color: string | null;

@@ -1,6 +1,6 @@
 import type { Channel, ChannelCategory } from '@/core/wire/records';
 
-export interface ChannelGroupView {
+interface ChannelGroupView {
   /** Under which the group's collapsed state is kept. */
   key: string;
   label: string;

@@ -4,7 +4,6 @@
  * pinned, `[👍 2]` a reaction of two people, `(lake: Words)` a picture with its description. `{Soup 3 | Bread 2}`
  * makes the line the question of a poll with that many votes; after `!` it has ended.
  */
-export { CHANNEL_TALK, DIRECT_TALK } from './conversations';
 
 export interface Line {
   author: string;
