@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand';
 import { checkGamePings } from '@/core/activity/gamePings';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
+import { sendPageEvent } from '@/core/pageEvents';
 import { useServersStore } from '@/core/servers/serversStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { createLatest } from '@/core/state/latest';
@@ -63,7 +64,7 @@ export function attachPresenceEvents(store: StoreApi<ChatStore>): void {
   hub.on('CharacterChanged', (userId) => {
     raise('membersVersion');
     if (userId === useAuthStore.getState().user?.id) {
-      window.dispatchEvent(new Event('velmora:character-refresh'));
+      sendPageEvent('velmora:character-refresh');
     }
   });
   hub.on('ServersChanged', () => {

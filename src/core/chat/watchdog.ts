@@ -1,4 +1,5 @@
 import { fireHubWake, getHubConnection, HubLinkState, probeHub, startHub } from '@/core/hub/hub';
+import { onPageEvent } from '@/core/pageEvents';
 import { atMost } from '@/core/state/atMost';
 import { wait } from '@/core/state/wait';
 
@@ -69,7 +70,7 @@ export function startWatchdog({ setConnected, resync }: WatchdogHooks): void {
   window.addEventListener('pageshow', wakeIfVisible);
   document.addEventListener('visibilitychange', wakeIfVisible);
   // The phone shell resumes before its page counts as visible.
-  window.addEventListener('velmora:native-wake', wake);
+  onPageEvent('velmora:native-wake', wake);
   window.addEventListener('offline', () => setConnected(false));
   window.addEventListener('online', () => {
     fireHubWake();

@@ -1,7 +1,7 @@
+import { sendPageEvent } from '@/core/pageEvents';
 import type { NavigationTarget } from '@/core/wire/records';
 import { isWebPushPossible } from './serviceWorker';
 
-export const PUSH_NAV = 'velmora:push-nav';
 /** Leaves a page that has just opened the time to sign in and show its workspace. */
 const START_TARGET_DELAY_MS = 2500;
 
@@ -26,14 +26,14 @@ function readTarget(value: unknown): NavigationTarget | null {
 /** Hands a tapped notification's target to the workspace. */
 export function openPushTarget(value: unknown): void {
   const target = readTarget(value);
-  if (target) window.dispatchEvent(new CustomEvent(PUSH_NAV, { detail: target }));
+  if (target) sendPageEvent('velmora:push-nav', target);
 }
 
 /** Listens for taps that the background worker reports, and takes up the one that opened this page. */
 export function listenPushNavigation(): void {
   if (!isWebPushPossible()) return;
   navigator.serviceWorker.addEventListener('message', ({ data }) => {
-    if (data?.type === PUSH_NAV) openPushTarget(data.data);
+    if (data?.type === 'velmora:push-nav') openPushTarget(data.data);
   });
 
   const text = new URLSearchParams(location.search).get('push');

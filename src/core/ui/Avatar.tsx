@@ -26,7 +26,8 @@ interface PictureProps {
   className?: string;
 }
 
-function initials(name: string): string {
+/** The name's first two letters, not those of its words: most people go by a single one. */
+function shortName(name: string): string {
   return [...name.trim()].slice(0, 2).join('').toUpperCase();
 }
 
@@ -46,7 +47,7 @@ function Picture({ name, url, color, size, className, children }: PictureProps &
           onError={() => setBrokenUrl(url)}
         />
       ) : (
-        <span aria-hidden>{initials(name)}</span>
+        <span aria-hidden>{shortName(name)}</span>
       )}
       {children}
     </span>

@@ -1,7 +1,6 @@
-import { Eye, EyeOff } from 'lucide-react';
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { Field } from '@/core/ui/Field';
-import { IconButton } from '@/core/ui/IconButton';
+import { PasswordField } from '@/core/ui/PasswordField';
 import type { AuthValue, AuthView } from './views';
 
 interface AuthFieldProps {
@@ -13,7 +12,7 @@ interface AuthFieldProps {
 
 export function AuthField({ name, view, value, onChange }: AuthFieldProps) {
   const props = { value, onChange: (event: { target: { value: string } }) => onChange(event.target.value) };
-  if (name === 'password') return <PasswordField {...props} {...passwordProps(view)} />;
+  if (name === 'password') return <PasswordField {...props} {...passwordProps(view)} required />;
   return <Field {...props} {...fieldProps(name, view)} />;
 }
 
@@ -92,23 +91,4 @@ function passwordProps(view: AuthView): ComponentProps<typeof Field> {
         autoComplete: 'new-password',
       }
     : { label: 'Password', placeholder: 'Password: at least 8 characters', autoComplete: 'new-password' };
-}
-
-function PasswordField(props: ComponentProps<typeof Field>) {
-  const [shown, setShown] = useState(false);
-  return (
-    <Field
-      {...props}
-      type={shown ? 'text' : 'password'}
-      required
-      end={
-        <IconButton
-          size="s"
-          label={shown ? 'Hide password' : 'Show password'}
-          icon={shown ? <EyeOff aria-hidden /> : <Eye aria-hidden />}
-          onClick={() => setShown(!shown)}
-        />
-      }
-    />
-  );
 }

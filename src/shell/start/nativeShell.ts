@@ -1,5 +1,6 @@
 import { phonePlugins } from '@/core/api/phoneShell';
 import { isNativeAndroid, isNativeApp, isNativeIos } from '@/core/api/platform';
+import { sendPageEvent } from '@/core/pageEvents';
 
 /** Offers the phone's back press to whatever is open; true when something took it. */
 export function dispatchBack(): boolean {
@@ -44,7 +45,7 @@ async function listenBackButton() {
 async function listenResume() {
   const { App } = await phonePlugins.app();
   await App.addListener('appStateChange', ({ isActive }) => {
-    if (isActive) window.dispatchEvent(new CustomEvent('velmora:native-wake'));
+    if (isActive) sendPageEvent('velmora:native-wake');
   });
 }
 

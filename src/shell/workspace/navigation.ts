@@ -1,5 +1,5 @@
 import { desktopBridge } from '@/core/api/desktopBridge';
-import { PUSH_NAV } from '@/core/push/pushNavigation';
+import { onPageEvent } from '@/core/pageEvents';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { onOpenTarget } from '@/core/ui/openTarget';
@@ -83,25 +83,19 @@ export function goHome(): void {
 
 /** Listens for requests from notifications, pushes and other features. */
 export function startNavigation(): () => void {
-  const listening = new AbortController();
-  const listen = <Detail>(name: string, open: (detail: Detail | null) => void) =>
-    window.addEventListener(name, (event) => open((event as CustomEvent<Detail | null>).detail), {
-      signal: listening.signal,
-    });
-
-  listen<NavigationTarget>(PUSH_NAV, openPushedTarget);
-  // Sent by calls, whose window lies over the workspace.
-  listen<string>('velmora:open-dm', (conversationId) => {
-    if (conversationId) openNavigationTarget({ type: 'dm', conversationId });
-  });
-  const stopTargets = onOpenTarget(openNavigationTarget);
+  const stops = [
+    onOpenTarget(openNavigationTarget),
+    onPageEvent('velmora:push-nav', openPushedTarget),
+    onPageEvent('velmora:open-dm', (conversationId) => {
+      if (conversationId) openNavigationTarget({ type: 'dm', conversationId });
+    }),
+  ];
   const stopClicks = desktopBridge()?.notifications?.onActivate?.(
     (target) => target && openNavigationTarget(target),
   );
-
   return () => {
-    listening.abort();
-    stopTargets();
+    for (const stop of stops) stop();
+    // Not every shell gives a way to stop.
     if (typeof stopClicks === 'function') stopClicks();
   };
 }

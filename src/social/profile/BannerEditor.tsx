@@ -1,3 +1,4 @@
+import { Button } from '@/core/ui/Button';
 import type { PersonSummary } from '@/core/wire/records';
 import { BANNER_PRESETS, bannerBackground } from './bannerPresets';
 import { PickGroup } from './PickGroup';
@@ -45,13 +46,13 @@ export function BannerEditor(props: BannerEditorProps) {
         onPick={(key) => onChange({ ...value, bannerPreset: key === value.bannerPreset ? null : key })}
       />
       <div className="wrap">
-        <button type="button" className="btn sm" disabled={bannerBusy} onClick={onUploadBanner}>
+        <Button size="s" disabled={bannerBusy} onClick={onUploadBanner}>
           {bannerBusy ? 'Uploading…' : user.bannerUrl ? 'Replace image' : 'Upload image'}
-        </button>
+        </Button>
         {user.bannerUrl && (
-          <button type="button" className="btn quiet sm" disabled={bannerBusy} onClick={onRemoveBanner}>
+          <Button variant="quiet" size="s" disabled={bannerBusy} onClick={onRemoveBanner}>
             Remove image
-          </button>
+          </Button>
         )}
         {user.bannerUrl && value.bannerPreset && (
           <small className="dim">Your image shows instead of the gradient.</small>

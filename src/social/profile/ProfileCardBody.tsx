@@ -48,7 +48,7 @@ export function ProfileCardBody(props: ProfileCardBodyProps) {
             status={status}
           />
           <span className="grow" />
-          {interactive && !isSelf && <FriendRequestButton userId={person.id} userName={person.userName} />}
+          {interactive && !isSelf && <FriendRequestButton person={person} />}
         </div>
         <h3>
           <span className="cut">{person.displayName}</span>

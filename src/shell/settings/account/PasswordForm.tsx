@@ -1,7 +1,7 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
+import { PasswordField } from '@/core/ui/PasswordField';
 import { Outcome } from './Outcome';
-import { PasswordInput } from './PasswordInput';
 import { usePasswordChange } from './passwordChange';
 
 export function PasswordForm() {
@@ -24,21 +24,21 @@ export function PasswordForm() {
       {/* Tells password managers whose password this is. */}
       <input type="text" autoComplete="username" value={userName ?? ''} readOnly hidden />
       <div className="stack">
-        <PasswordInput
+        <PasswordField
           label="Current password"
           placeholder="Current password"
           autoComplete="current-password"
           value={current}
           onChange={(event) => edit({ current: event.target.value })}
         />
-        <PasswordInput
+        <PasswordField
           label="New password"
           placeholder="New password"
           autoComplete="new-password"
           value={next}
           onChange={(event) => edit({ next: event.target.value })}
         />
-        <PasswordInput
+        <PasswordField
           label="Confirm new password"
           placeholder="Confirm new password"
           autoComplete="new-password"

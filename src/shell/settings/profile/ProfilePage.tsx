@@ -56,14 +56,14 @@ export function ProfilePage() {
                   {uploading.avatar ? 'Uploading…' : 'Change avatar'}
                 </Button>
                 {user.avatarUrl && (
-                  <button
-                    type="button"
-                    className="btn quiet sm"
+                  <Button
+                    variant="quiet"
+                    size="s"
                     disabled={uploading.avatar}
                     onClick={() => void removeImage('avatar')}
                   >
                     Remove
-                  </button>
+                  </Button>
                 )}
               </div>
             </div>

@@ -1,10 +1,10 @@
 import { Eye, EyeOff } from 'lucide-react';
 import { type ComponentProps, useState } from 'react';
-import { Field } from '@/core/ui/Field';
-import { IconButton } from '@/core/ui/IconButton';
+import { Field } from './Field';
+import { IconButton } from './IconButton';
 
 /** A masked field with a button that shows what was typed. */
-export function PasswordInput(props: Omit<ComponentProps<typeof Field>, 'type' | 'end'>) {
+export function PasswordField(props: Omit<ComponentProps<typeof Field>, 'type' | 'end'>) {
   const [shown, setShown] = useState(false);
   return (
     <Field
@@ -14,8 +14,7 @@ export function PasswordInput(props: Omit<ComponentProps<typeof Field>, 'type' |
         <IconButton
           size="s"
           label={shown ? 'Hide password' : 'Show password'}
-          pressed={shown}
-          icon={shown ? <EyeOff /> : <Eye />}
+          icon={shown ? <EyeOff aria-hidden /> : <Eye aria-hidden />}
           onClick={() => setShown(!shown)}
         />
       }

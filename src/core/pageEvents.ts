@@ -1,0 +1,36 @@
+import type { NavigationTarget } from './wire/records';
+
+/**
+ * What parts of the page tell each other without importing one another: the events of the window, by name,
+ * with their details.
+ */
+interface PageEvents {
+  /** Asks the workspace to go to a place. */
+  'velmora:open-target': NavigationTarget;
+  /** The same, from a notification that was tapped; its target may also be a call or a voice channel. */
+  'velmora:push-nav': NavigationTarget;
+  /** Asks for a conversation by its id. Sent by calls, whose window lies over the workspace. */
+  'velmora:open-dm': string;
+  /** Asks the open channel to show a thread. */
+  'velmora:open-thread': { channelId: string; messageId: number };
+  /** The phone shell is in front again. */
+  'velmora:native-wake': undefined;
+  /** The signed-in person's 3D character has changed. */
+  'velmora:character-refresh': undefined;
+}
+
+type Details<Name extends keyof PageEvents> = PageEvents[Name] extends undefined ? [] : [PageEvents[Name]];
+
+export function sendPageEvent<Name extends keyof PageEvents>(name: Name, ...[detail]: Details<Name>): void {
+  window.dispatchEvent(new CustomEvent(name, { detail }));
+}
+
+/** Returns the way to stop listening. */
+export function onPageEvent<Name extends keyof PageEvents>(
+  name: Name,
+  handle: (detail: PageEvents[Name]) => void,
+): () => void {
+  const listener = (event: Event) => handle((event as CustomEvent<PageEvents[Name]>).detail);
+  window.addEventListener(name, listener);
+  return () => window.removeEventListener(name, listener);
+}
