@@ -5,5 +5,3 @@ import { sessionApi } from './sessionApi';
 
 /** Everything the client asks of the server over REST, one member for each endpoint. */
 export const api = { ...sessionApi, ...accountApi, ...serverApi, ...placesApi };
-
-export { ApiError } from './apiError';

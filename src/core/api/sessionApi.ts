@@ -1,4 +1,5 @@
 import { API_BASE_URL } from '@/core/config';
+import { endpoints } from '@/core/wire/endpoints';
 import type { AuthSession } from '@/core/wire/records';
 import { ApiError } from './apiError';
 import { connectionToken, tryRefresh } from './refresh';
@@ -82,7 +83,11 @@ async function beginSession(session: AuthSession): Promise<AuthSession> {
 /** Renewing an expired session replaces its refresh token, so the repeat must name the new one. */
 async function endOnServer(refreshToken: string): Promise<void> {
   const send = (token: string) =>
-    apiRequest('/api/auth/logout', { method: 'POST', body: JSON.stringify({ refreshToken: token }) }, false);
+    apiRequest(
+      endpoints.logout.path,
+      { method: endpoints.logout.method, body: JSON.stringify({ refreshToken: token }) },
+      false,
+    );
   try {
     await send(refreshToken);
   } catch (error) {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { DEFAULT_SETTINGS, useSettingsStore } from '@/core/settings/settingsStore';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { DEFAULT_SETTINGS } from '@/core/settings/userSettings';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { setForceDesktopNotifications } from './coverFlags';
 import { type AppNotification, notify, notifyDesktop } from './notify';

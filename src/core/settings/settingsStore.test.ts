@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { DEFAULT_SETTINGS } from './userSettings';
 
 const KEY = 'velmora.settings';
 
@@ -16,7 +17,7 @@ beforeEach(() => localStorage.clear());
 
 describe('loading', () => {
   it('lays a partial record over the defaults', async () => {
-    const { useSettingsStore, DEFAULT_SETTINGS } = await openPage({
+    const { useSettingsStore } = await openPage({
       theme: 'light',
       keybinds: { toggleMute: '' },
       update: 'not a setting',
@@ -33,7 +34,7 @@ describe('loading', () => {
   it.each(['{', 'null', { theme: 'light', accent: null }])(
     'ignores an unusable record: %j',
     async (record) => {
-      const { useSettingsStore, DEFAULT_SETTINGS } = await openPage(record);
+      const { useSettingsStore } = await openPage(record);
       expect(useSettingsStore.getState()).toMatchObject(DEFAULT_SETTINGS);
     },
   );
@@ -53,7 +54,7 @@ describe('loading', () => {
 
 describe('changing', () => {
   it('stores the fields alone and shows them at once', async () => {
-    const { useSettingsStore, DEFAULT_SETTINGS } = await openPage();
+    const { useSettingsStore } = await openPage();
     useSettingsStore.getState().update({ theme: 'light' });
     expect(stored()).toEqual({ ...DEFAULT_SETTINGS, theme: 'light' });
     expect(document.documentElement.dataset.theme).toBe('light');
@@ -71,7 +72,7 @@ describe('changing', () => {
   });
 
   it('takes over what another page stores, keeping what is equal', async () => {
-    const { useSettingsStore, DEFAULT_SETTINGS } = await openPage({ mutedChannels: ['a'] });
+    const { useSettingsStore } = await openPage({ mutedChannels: ['a'] });
     const { mutedChannels } = useSettingsStore.getState();
     const newValue = JSON.stringify({ ...DEFAULT_SETTINGS, mutedChannels: ['a'], theme: 'light' });
     window.dispatchEvent(new StorageEvent('storage', { key: KEY, newValue }));

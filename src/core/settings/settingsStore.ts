@@ -4,8 +4,6 @@ import { changesFromRecord, loadSettings, SETTINGS_KEY, saveSettings } from './s
 import { hasUnsentMutes } from './unsentMutes';
 import { DEFAULT_SETTINGS, type UserSettings } from './userSettings';
 
-export { DEFAULT_SETTINGS, type UserSettings } from './userSettings';
-
 const KNOWN_ACTIVITIES_MAX = 50;
 
 interface SettingsActions {

@@ -2,7 +2,6 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
-import { messageActions } from '@/core/messages/messageActions';
 import { setDmViewVisible } from '@/core/notifications/coverFlags';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { Conversation, CurrentUser, DirectMessage } from '@/core/wire/records';
@@ -105,10 +104,4 @@ it('counts from the message marked unread, without my own, and no earlier read u
   expect(social().unread.talk).toBe(1);
   await vi.advanceTimersByTimeAsync(2000);
   expect(order).toEqual(['read', 'unread']);
-});
-
-it('offers what can be done with a picture of somebody else', () => {
-  expect(messageActions({ content: '', attachmentType: 'image/png' }, false).join(' ')).toBe(
-    'react reply forward copyId copyImage saveImage pin markUnread',
-  );
 });

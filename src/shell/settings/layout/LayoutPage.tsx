@@ -1,7 +1,8 @@
 import type { CSSProperties } from 'react';
 import { themePalette } from '@/core/settings/appearance';
 import { LAYOUT_PRESETS, type LayoutPreset } from '@/core/settings/presets';
-import { type UserSettings, useSettingsStore } from '@/core/settings/settingsStore';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import type { UserSettings } from '@/core/settings/userSettings';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ChoiceChips } from '../controls/ChoiceChips';

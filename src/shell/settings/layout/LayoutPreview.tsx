@@ -1,4 +1,4 @@
-import type { UserSettings } from '@/core/settings/settingsStore';
+import type { UserSettings } from '@/core/settings/userSettings';
 import './LayoutPreview.css';
 
 type LayoutPreviewProps = Pick<UserSettings, 'channelsSide' | 'membersSide' | 'showMembers'>;

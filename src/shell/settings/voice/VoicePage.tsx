@@ -1,5 +1,6 @@
 import { Mic, Square, Volume2 } from 'lucide-react';
-import { type UserSettings, useSettingsStore } from '@/core/settings/settingsStore';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import type { UserSettings } from '@/core/settings/userSettings';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { SelectBox } from '@/core/ui/SelectBox';
