@@ -11,6 +11,7 @@ import { failureText } from '@/core/api/failureText';
 import { useChatStore } from '@/core/chat/chatStore';
 import { API_BASE_URL } from '@/core/config';
 import { findMessage } from '@/core/messages/messageLists';
+import { onPageEvent } from '@/core/pageEvents';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ChatMessage } from '@/core/wire/records';
@@ -36,10 +37,9 @@ import { HistoryHeader } from './messages/HistoryHeader';
 import { JumpLine } from './messages/JumpLine';
 import { MessageList, type MessageListHandle } from './messages/list/MessageList';
 import { NewMessagesSpoken } from './messages/NewMessagesSpoken';
-import { OPEN_THREAD_EVENT, type OpenThreadDetail } from './messages/openThread';
 import { JoinWelcomeRow } from './messages/row/JoinWelcomeRow';
 import { MessageRowMemo } from './messages/row/MessageRow';
-import type { MessageActions } from './messages/row/messageActions';
+import type { RowActions } from './messages/row/rowActions';
 import { TypingLine } from './messages/TypingLine';
 import { useDeletedTargets } from './messages/useDeletedTargets';
 import { useFirstPosition } from './messages/useFirstPosition';
@@ -170,7 +170,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
     },
     onLoadOlder: loadPage,
     onLeave: () => composer.current?.focus(),
-  } satisfies MessageActions<ChatMessage> & Record<string, unknown>);
+  } satisfies RowActions<ChatMessage> & Record<string, unknown>);
 
   const { newestOwnId, readers } = useNewestReaders('channel', channelId, currentUser.id, shown, scroller);
 
@@ -207,16 +207,15 @@ export function ChannelMessageView(props: ChannelViewProps) {
     [newId, usersById, currentUser.id, newestOwnId, readers, selfNames, edits.edits, pickerFor, handlers],
   );
 
-  useEffect(() => {
-    const onOpenThread = (event: Event) => {
-      const { detail } = event as CustomEvent<OpenThreadDetail | null>;
-      if (detail?.channelId !== channelId) return;
-      const message = findMessage(useChatStore.getState().messages[channelId] ?? [], detail.messageId);
-      if (message) setDialog({ kind: 'thread', message });
-    };
-    window.addEventListener(OPEN_THREAD_EVENT, onOpenThread);
-    return () => window.removeEventListener(OPEN_THREAD_EVENT, onOpenThread);
-  }, [channelId]);
+  useEffect(
+    () =>
+      onPageEvent('velmora:open-thread', (wanted) => {
+        if (wanted?.channelId !== channelId) return;
+        const message = findMessage(useChatStore.getState().messages[channelId] ?? [], wanted.messageId);
+        if (message) setDialog({ kind: 'thread', message });
+      }),
+    [channelId],
+  );
 
   const jumpTarget = useChatStore((state) =>
     state.jumpTarget?.channelId === channelId ? state.jumpTarget : null,

@@ -8,7 +8,7 @@ import { type QuarterTurn, rotateImage } from './rotateImage';
 import './AttachmentEditor.css';
 
 /** A file that waits to be sent, as far as it can be edited. */
-export interface EditableAttachment {
+interface EditableAttachment {
   /** Local object address of the file. */
   url: string;
   kind: 'image' | 'video' | 'file';
@@ -19,7 +19,7 @@ export interface EditableAttachment {
   spoiler: boolean;
 }
 
-export interface AttachmentEdits {
+interface AttachmentEdits {
   name: string;
   description: string;
   spoiler: boolean;

@@ -8,7 +8,7 @@ import { pickRecorderMimeType } from './recordVoice';
 import { useVoiceRecorder } from './useVoiceRecorder';
 import './VoiceRecorderButton.css';
 
-export interface VoiceRecorderButtonProps {
+interface VoiceRecorderButtonProps {
   disabled: boolean;
   /** Rejects when the recording could not be sent. */
   onRecorded: (file: File) => Promise<void>;

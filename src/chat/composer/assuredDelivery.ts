@@ -2,6 +2,7 @@ import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub';
 import { newestId } from '@/core/messages/messageLists';
+import { wait } from '@/core/state/wait';
 import type { MessageRecord } from '@/core/wire/records';
 import type { Deliver } from './draft';
 import { UnsureDelivery } from './UnsureDelivery';
@@ -51,7 +52,7 @@ async function hasArrived(
     } catch (error) {
       // Someone who may no longer read here cannot have been heard either.
       if (error instanceof ApiError && error.status >= 400 && error.status < 500) return false;
-      await new Promise((resolve) => setTimeout(resolve, ASK_AGAIN_AFTER_MS));
+      await wait(ASK_AGAIN_AFTER_MS);
     }
   }
   return false;

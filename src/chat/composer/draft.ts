@@ -7,7 +7,7 @@ import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './p
 import { tooLong } from './tooLong';
 import { UnsureDelivery } from './UnsureDelivery';
 
-export interface DraftState {
+interface DraftState {
   text: string;
   replyTo: MessageRecord | null;
   files: readonly PendingAttachment[];

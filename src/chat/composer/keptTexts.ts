@@ -1,4 +1,5 @@
 import { useAuthStore } from '@/core/auth/authStore';
+import { tabValues } from '@/core/state/storedValues';
 
 const KEY = 'velmora:drafts';
 
@@ -12,7 +13,7 @@ let kept: Record<string, string> | undefined;
 
 function readKept(): Record<string, string> {
   try {
-    const { userId, texts } = JSON.parse(sessionStorage.getItem(KEY) ?? '{}') as Partial<KeptTexts>;
+    const { userId, texts } = JSON.parse(tabValues.read(KEY) ?? '{}') as Partial<KeptTexts>;
     return (userId && userId === useAuthStore.getState().user?.id && texts) || {};
   } catch {
     return {};
@@ -30,11 +31,6 @@ export function keepTexts(written: () => Iterable<[place: string, text: string]>
   window.addEventListener('pagehide', () => {
     const userId = useAuthStore.getState().user?.id;
     const texts = { ...kept, ...Object.fromEntries(written()) };
-    try {
-      if (userId) sessionStorage.setItem(KEY, JSON.stringify({ userId, texts } satisfies KeptTexts));
-      else sessionStorage.removeItem(KEY);
-    } catch {
-      // There is no room for them, or the browser allows none.
-    }
+    tabValues.write(KEY, userId ? JSON.stringify({ userId, texts } satisfies KeptTexts) : null);
   });
 }

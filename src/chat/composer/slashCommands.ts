@@ -1,4 +1,4 @@
-export interface SlashCommand {
+interface SlashCommand {
   name: string;
   usage: string;
   description: string;

@@ -11,7 +11,7 @@ const MAIN_HOSTS = [YOUTUBE_DOMAIN, `www.${YOUTUBE_DOMAIN}`, `m.${YOUTUBE_DOMAIN
 const VIDEO_HOSTS = [...MAIN_HOSTS, new URL(YOUTUBE_EMBED_URL).hostname];
 const PLAYLIST_HOSTS = [...MAIN_HOSTS, `music.${YOUTUBE_DOMAIN}`, YOUTUBE_SHORT_DOMAIN];
 
-export interface YouTubeLink {
+interface YouTubeLink {
   videoId: string;
   /** Where it starts, in seconds. */
   position: number;

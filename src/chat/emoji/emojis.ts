@@ -1,4 +1,4 @@
-export interface EmojiEntry {
+interface EmojiEntry {
   /** The emoji as it is inserted or sent, with its joiners and variation selectors. */
   readonly e: string;
   /** Search words: lower case, separated by single spaces. */

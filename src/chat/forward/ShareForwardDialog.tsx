@@ -29,7 +29,7 @@ export interface ForwardSource {
   isImage: boolean;
 }
 
-export interface ShareForwardDialogProps {
+interface ShareForwardDialogProps {
   source: ForwardSource;
   onClose: () => void;
   /** Posts to one destination, in place of forwarding a message. */

@@ -1,5 +1,3 @@
-import { formatDayTime } from '@/core/ui/formatDayTime';
-
 type Time = Date | string | number;
 
 const shortFormat = new Intl.DateTimeFormat(undefined, {
@@ -17,7 +15,6 @@ const written = (format: Intl.DateTimeFormat) => (time: Time) => {
   return Number.isNaN(date.getTime()) ? '' : format.format(date);
 };
 
-export const messageTime = (time: Time): string => formatDayTime(time);
 export const formatShortDateTime = written(shortFormat);
 export const formatHour = written(hourFormat);
 export const formatFullTime = written(fullFormat);

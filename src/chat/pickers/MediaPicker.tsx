@@ -7,7 +7,7 @@ import { StickerPane } from '../stickers/StickerPane';
 import { PickerLayer } from './PickerLayer';
 import { placeMediaPicker } from './pickerPlacement';
 
-export interface MediaPickerProps {
+interface MediaPickerProps {
   serverId?: string;
   currentUserId: string;
   onEmoji: (emoji: string) => void;

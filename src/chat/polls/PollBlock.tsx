@@ -20,7 +20,7 @@ export interface PollActions {
   edit?: (pollId: string, question: string, allowAdd: boolean, options: PollOptionEdit[]) => unknown;
 }
 
-export interface PollBlockProps {
+interface PollBlockProps {
   poll: Poll;
   currentUserId: string;
   usersById: ReadonlyMap<string, PersonSummary>;

@@ -7,7 +7,7 @@ const FACES_SHOWN = 3;
 
 type People = ReadonlyMap<string, { avatarUrl: string | null; accentColor: string | null }>;
 
-export interface ReadReceiptBadgeProps {
+interface ReadReceiptBadgeProps {
   readers: readonly ReadReceipt[] | undefined;
   people: People;
 }

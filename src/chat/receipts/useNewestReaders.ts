@@ -1,6 +1,7 @@
 import { type RefObject, useMemo } from 'react';
 import type { MessageRecord, ReadReceipt } from '@/core/wire/records';
-import { type ReceiptScope, useReadReceipts } from './useReadReceipts';
+import { useReadReceipts } from './useReadReceipts';
+import type { ReceiptScope } from './watchReceipts';
 
 const NOBODY: readonly ReadReceipt[] = [];
 

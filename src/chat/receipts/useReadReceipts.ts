@@ -2,8 +2,6 @@ import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { ReadReceipt } from '@/core/wire/records';
 import { type ListedMessage, type ReceiptScope, type ReceiptSession, watchReceipts } from './watchReceipts';
 
-export type { ReceiptScope };
-
 type Receipts = ReadonlyMap<number, ReadReceipt[]>;
 const NONE: Receipts = new Map();
 

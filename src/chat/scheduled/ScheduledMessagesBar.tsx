@@ -5,7 +5,7 @@ import type { ScheduledMessage } from '@/core/wire/records';
 import { ScheduledMessageItem } from './ScheduledMessageItem';
 import './scheduled.css';
 
-export interface ScheduledMessagesBarProps {
+interface ScheduledMessagesBarProps {
   items: ScheduledMessage[];
   onChanged: () => void;
   /** Gets the text of a message that could not be posted. */

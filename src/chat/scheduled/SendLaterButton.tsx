@@ -4,7 +4,7 @@ import { SendLaterDialog } from '@/chat/lazyPieces';
 import { IconButton } from '@/core/ui/IconButton';
 import type { SendLaterDialogProps } from './SendLaterDialog';
 
-export interface SendLaterButtonProps extends Omit<SendLaterDialogProps, 'onClose'> {
+interface SendLaterButtonProps extends Omit<SendLaterDialogProps, 'onClose'> {
   disabled: boolean;
   className?: string;
 }

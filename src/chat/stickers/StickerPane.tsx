@@ -1,8 +1,9 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { CROP_PRESETS } from '@/chat/media/crop/cropPresets';
 import { ImageCropDialog } from '@/chat/media/crop/ImageCropDialog';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { Sticker } from '@/core/wire/records';
 import { useStickers } from './useStickers';
@@ -16,15 +17,14 @@ interface StickerPaneProps {
 
 export function StickerPane({ serverId, currentUserId, onPick }: StickerPaneProps) {
   const { stickers, uploading, refusal, add, remove } = useStickers(serverId);
-  const chooser = useRef<HTMLInputElement>(null);
   const [cropped, setCropped] = useState<File | null>(null);
   const count = stickers.state === 'ready' ? stickers.value.length : 0;
 
-  const choose = (file: File | undefined) => {
+  const chooser = useFileChooser('image/*', (file) => {
     // Cropping would still an animation.
-    if (file?.type === 'image/gif') void add(file);
-    else if (file) setCropped(file);
-  };
+    if (file.type === 'image/gif') void add(file);
+    else setCropped(file);
+  });
 
   return (
     <div className="sticker-pane">
@@ -32,21 +32,10 @@ export function StickerPane({ serverId, currentUserId, onPick }: StickerPaneProp
         <span className="grow">
           {stickers.state === 'ready' && `${count} sticker${count === 1 ? '' : 's'}`}
         </span>
-        <Button size="s" disabled={uploading} onClick={() => chooser.current?.click()}>
+        <Button size="s" disabled={uploading} onClick={chooser.open}>
           {uploading ? 'Uploading…' : '+ Create'}
         </Button>
-        <input
-          ref={chooser}
-          type="file"
-          accept="image/*"
-          hidden
-          aria-label="Image for a sticker"
-          onChange={({ currentTarget }) => {
-            choose(currentTarget.files?.[0]);
-            // Else choosing the same file again would not count as a change.
-            currentTarget.value = '';
-          }}
-        />
+        {chooser.input}
       </header>
       {refusal && <ErrorNote>{refusal}</ErrorNote>}
       {stickers.state === 'failed' && <ErrorNote onRetry={stickers.reload}>{stickers.error}</ErrorNote>}

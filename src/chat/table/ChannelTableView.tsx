@@ -19,7 +19,7 @@ import { TableEntryEditor } from './TableEntryEditor';
 import { TableEntryRow } from './TableEntryRow';
 import './ChannelTableView.css';
 
-export interface ChannelTableViewProps {
+interface ChannelTableViewProps {
   table: ChannelTable;
   channel: Channel;
   currentUser: CurrentUser;

@@ -3,7 +3,7 @@ import { FormattingToolbar } from './FormattingToolbar';
 
 const SHORTCUTS: Readonly<Record<string, string>> = { b: '**', i: '*', u: '__' };
 
-export interface TextFormatting {
+interface TextFormatting {
   /** Puts `before` ahead of the selection and `after` (by default the same) behind it. */
   wrap: (before: string, after?: string) => void;
   /** True when the key was a formatting shortcut; the caller then does nothing else with it. */

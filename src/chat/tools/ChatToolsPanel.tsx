@@ -22,7 +22,7 @@ export const CHAT_TOOL_TABS = [
 
 export type ChatToolTab = (typeof CHAT_TOOL_TABS)[number]['key'];
 
-export interface ChatToolsPanelProps {
+interface ChatToolsPanelProps {
   serverId: string;
   /** Only a text channel's. */
   channelId?: string;

@@ -21,7 +21,7 @@ import './tools.css';
 
 const NO_MESSAGES: ChatMessage[] = [];
 
-export interface ThreadViewProps {
+interface ThreadViewProps {
   /** The message that starts the thread. */
   root: ChatMessage;
   channelName: string;

@@ -1,7 +1,7 @@
 import { useChatStore } from '@/core/chat/chatStore';
+import { sendPageEvent } from '@/core/pageEvents';
 import { Button } from '@/core/ui/Button';
 import type { ChatMessage } from '@/core/wire/records';
-import { OPEN_THREAD_EVENT, type OpenThreadDetail } from '../messages/openThread';
 import type { ChannelListProps } from './listProps';
 import { PinnedMessageCard } from './PinnedMessageCard';
 
@@ -17,8 +17,7 @@ export function ThreadsList({ channelId, channelNames, usersById, onClose }: Thr
   const threads = messages.filter(({ replyCount }) => replyCount > 0).reverse();
 
   function open(messageId: number) {
-    const detail: OpenThreadDetail = { channelId, messageId };
-    window.dispatchEvent(new CustomEvent(OPEN_THREAD_EVENT, { detail }));
+    sendPageEvent('velmora:open-thread', { channelId, messageId });
     onClose();
   }
 

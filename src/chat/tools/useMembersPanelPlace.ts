@@ -3,7 +3,7 @@ import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 
 /** The place of the workspace's members panel, which the tools cover. Nothing while it is closed, or a drawer. */
 export function useMembersPanelPlace(): CSSProperties | undefined {
-  const isNarrow = useMediaQuery('(max-width: 768px)');
+  const isPhone = useMediaQuery();
   const [place, setPlace] = useState<CSSProperties>();
 
   useLayoutEffect(() => {
@@ -17,5 +17,5 @@ export function useMembersPanelPlace(): CSSProperties | undefined {
     return () => window.removeEventListener('resize', measure);
   }, []);
 
-  return isNarrow ? undefined : place;
+  return isPhone ? undefined : place;
 }

@@ -11,7 +11,7 @@ import type {
 import { call } from './request';
 import { type UploadProgress, uploadFile } from './upload';
 
-export type ReceiptScope = 'channel' | 'direct';
+type ReceiptScope = 'channel' | 'direct';
 
 /** The signed-in account, other people, conversations, channel messages and the small services. */
 export const accountApi = {

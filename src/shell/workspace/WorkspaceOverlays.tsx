@@ -1,9 +1,9 @@
+import { ImageLightbox } from '@/chat/lazyPieces';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { SettingsModal, SuggestionsBoard } from '../panels';
 import {
-  ImageLightbox,
   InviteCodeDialog,
   LeaveLiveEventDialog,
   Prompt,

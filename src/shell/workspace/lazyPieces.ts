@@ -6,9 +6,6 @@ export const ChannelView = lazyPanel(() => import('@/chat/ChannelView').then((mo
 export const ChatToolsPanel = lazyPanel(() =>
   import('@/chat/tools/ChatToolsPanel').then((module) => module.ChatToolsPanel),
 );
-export const ImageLightbox = lazyPanel(() =>
-  import('@/chat/media/viewer/ImageLightbox').then((module) => module.ImageLightbox),
-);
 export const InviteCodeDialog = lazyPanel(() =>
   import('@/servers/InviteCodeDialog').then((module) => module.InviteCodeDialog),
 );

@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import type { ChatToolTab } from '@/chat/tools/ChatToolsPanel';
 import type { PersonSummary, ServerEvent } from '@/core/wire/records';
 
 interface Point {
@@ -16,7 +17,7 @@ export interface Overlays {
   leaveEvent: { event: ServerEvent };
   ideas: true;
   ideasMenu: Point;
-  chatTools: 'threads' | 'pins' | 'search' | 'saved';
+  chatTools: ChatToolTab;
   /** Beside the rectangle; without one at the overlay's own place. */
   profile: { person: PersonSummary; anchor?: DOMRect };
   memberMenu: Point & { person: PersonSummary };

@@ -1,5 +1,6 @@
 import { Zap } from 'lucide-react';
-import { formatFullTime, messageTime } from '@/chat/messages/messageTime';
+import { formatFullTime } from '@/chat/messages/messageTime';
+import { formatDayTime } from '@/core/ui/formatDayTime';
 import type { DirectMessage } from '@/core/wire/records';
 
 interface BuzzLineProps {
@@ -15,7 +16,7 @@ export function BuzzLine({ message, own, otherName }: BuzzLineProps) {
       <Zap className="s" aria-hidden />
       <span className="cut">{own ? `You buzzed ${otherName}` : `${otherName} buzzed you`}</span>
       <time dateTime={message.createdAt} title={formatFullTime(message.createdAt)}>
-        {messageTime(message.createdAt)}
+        {formatDayTime(message.createdAt)}
       </time>
     </p>
   );

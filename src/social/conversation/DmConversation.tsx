@@ -20,7 +20,7 @@ import { JumpLine } from '@/chat/messages/JumpLine';
 import { MessageList, type MessageListHandle } from '@/chat/messages/list/MessageList';
 import { NewMessagesSpoken } from '@/chat/messages/NewMessagesSpoken';
 import { MessageRowMemo } from '@/chat/messages/row/MessageRow';
-import type { MessageActions } from '@/chat/messages/row/messageActions';
+import type { RowActions } from '@/chat/messages/row/rowActions';
 import { TypingLine } from '@/chat/messages/TypingLine';
 import { useDeletedTargets } from '@/chat/messages/useDeletedTargets';
 import { useFirstPosition } from '@/chat/messages/useFirstPosition';
@@ -123,7 +123,7 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
     },
     onLoadOlder: loadPage,
     onLeave: () => composer.current?.focus(),
-  } satisfies MessageActions<DirectMessage> & Record<string, unknown>);
+  } satisfies RowActions<DirectMessage> & Record<string, unknown>);
 
   const { newestOwnId, readers } = useNewestReaders(
     'direct',

@@ -8,7 +8,7 @@ export interface GifResult {
   mimeType: 'image/gif' | 'image/webp';
 }
 
-export type GifFailure = 'rate-limited' | 'provider-unavailable';
+type GifFailure = 'rate-limited' | 'provider-unavailable';
 
 /** One that never answers must not hold up the other. */
 const GIVE_UP_AFTER_MS = 10_000;

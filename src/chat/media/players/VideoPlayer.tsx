@@ -18,9 +18,9 @@ interface VideoPlayerProps {
 type PhoneVideo = HTMLVideoElement & { webkitEnterFullscreen?: () => void };
 
 function toggleFullscreen(player: HTMLElement | null, video: PhoneVideo | null) {
-  if (document.fullscreenElement) document.exitFullscreen().catch(() => {});
+  if (document.fullscreenElement) document.exitFullscreen().catch(() => undefined);
   // The whole player, so that its own controls stay visible.
-  else if (player?.requestFullscreen) player.requestFullscreen().catch(() => {});
+  else if (player?.requestFullscreen) player.requestFullscreen().catch(() => undefined);
   else video?.webkitEnterFullscreen?.();
 }
 

@@ -35,6 +35,6 @@ export function useMediaClock() {
 export function togglePlay(element: HTMLMediaElement | null): void {
   if (!element) return;
   // A refused start leaves the controls as they are.
-  if (element.paused) element.play().catch(() => {});
+  if (element.paused) element.play().catch(() => undefined);
   else element.pause();
 }

@@ -7,7 +7,7 @@ const NEAR_TOP_PX = 80;
 const READY_PX = 500;
 
 /** Where a message stands on screen. */
-export interface Place {
+interface Place {
   id: number;
   /** From the top edge of the list down to the message. */
   offset: number;

@@ -22,15 +22,15 @@ import { MenuButton, MenuItem, MenuRule } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { MessageRecord } from '@/core/wire/records';
-import type { MessageActions } from './messageActions';
 import type { ActionsState } from './RowFrame';
+import type { RowActions } from './rowActions';
 
 const QUICK_SHOWN = 4;
 
 interface ActionBarProps extends ActionsState {
   message: MessageRecord;
   own: boolean;
-  actions: MessageActions;
+  actions: RowActions;
   pickerOpen: boolean;
   menuOpen: boolean;
   onMenu: (open: boolean) => void;

@@ -1,7 +1,8 @@
 import { ArrowRight } from 'lucide-react';
+import { formatDayTime } from '@/core/ui/formatDayTime';
 import type { MessageRecord } from '@/core/wire/records';
 import { useRowState } from '../list/rowState';
-import { formatFullTime, messageTime } from '../messageTime';
+import { formatFullTime } from '../messageTime';
 
 export const WELCOME_LINES: readonly string[] = [
   'We hope you brought pizza. 🍕',
@@ -23,7 +24,7 @@ export function JoinWelcomeRow({ message, onWave }: { message: MessageRecord; on
       <span>
         Welcome, <b>{message.content}</b>. {WELCOME_LINES[message.id % WELCOME_LINES.length]}{' '}
         <time dateTime={message.createdAt} title={formatFullTime(message.createdAt)}>
-          {messageTime(message.createdAt)}
+          {formatDayTime(message.createdAt)}
         </time>
       </span>
       {!waved && (

@@ -1,16 +1,17 @@
 import { Pin } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { cx } from '@/core/ui/cx';
+import { formatDayTime } from '@/core/ui/formatDayTime';
 import { useToday } from '@/core/ui/hooks/useToday';
 import type { MessageRecord } from '@/core/wire/records';
 import { ProfileTrigger } from '@/social/ProfileTrigger';
 import { NameBadge } from '@/social/profile/NameBadge';
 import type { ChatPerson } from '../chatPerson';
 import { roleColorOf } from '../messageAuthor';
-import { formatFullTime, messageTime } from '../messageTime';
+import { formatFullTime } from '../messageTime';
 
 /** How the profile of an author opens. */
-export interface ProfileProps {
+interface ProfileProps {
   person: ChatPerson;
   isSelf: boolean;
   onEdit?: () => void;
@@ -30,7 +31,7 @@ export function MessageHead({ message, profile }: { message: MessageRecord; prof
       </ProfileTrigger>
       <NameBadge text={person.badgeText} icon={person.badgeIcon} color={person.badgeColor} />
       <time dateTime={message.createdAt} title={formatFullTime(message.createdAt)}>
-        {messageTime(message.createdAt)}
+        {formatDayTime(message.createdAt)}
       </time>
       {message.isPinned && <PinnedTag />}
     </header>

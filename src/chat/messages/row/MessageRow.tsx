@@ -19,13 +19,13 @@ import { MessageAttachment } from './MessageAttachment';
 import { MessageContent } from './MessageContent';
 import { MessageHead, PinnedTag } from './MessageHead';
 import { mentionsReader } from './mentionsReader';
-import type { MessageActions } from './messageActions';
 import { Reactions } from './Reactions';
 import { ReplyReference } from './ReplyReference';
 import { RowFrame } from './RowFrame';
+import type { RowActions } from './rowActions';
 import './MessageRow.css';
 
-export interface MessageRowProps<M extends MessageRecord = MessageRecord> {
+interface MessageRowProps<M extends MessageRecord = MessageRecord> {
   message: M;
   /** Undefined for someone who has left. */
   author: ChatPerson | undefined;
@@ -41,7 +41,7 @@ export interface MessageRowProps<M extends MessageRecord = MessageRecord> {
   /** Only while the message is being edited. */
   edit?: MessageEdit;
   pickerOpen: boolean;
-  actions: MessageActions<M>;
+  actions: RowActions<M>;
   onMessageUser?: (userId: string) => void;
   pollActions?: PollActions;
 }
@@ -49,7 +49,7 @@ export interface MessageRowProps<M extends MessageRecord = MessageRecord> {
 function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
   const { message, author, own, grouped, edit, pickerOpen, onMessageUser } = props;
   // A row only ever hands its own message back.
-  const actions = props.actions as unknown as MessageActions;
+  const actions = props.actions as unknown as RowActions;
   const [menuOpen, setMenuOpen] = useState(false);
   useEffect(() => void useSavedMessagesStore.getState().load(), []);
 
@@ -117,7 +117,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
   );
 }
 
-function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: MessageActions }) {
+function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowActions }) {
   const { message, usersById, currentUserId, actions } = props;
   const { content, poll, embed, reactions, replyCount, forwardedFromName } = message;
   const urls = content && !poll && !embed ? extractUrls(content) : [];

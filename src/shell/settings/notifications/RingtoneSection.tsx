@@ -2,8 +2,8 @@ import { useRingtoneStore } from '@/core/settings/ringtoneStore';
 import { playSoundUrl } from '@/core/sounds/playSound';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { SettingsCard } from '../controls/SettingsCard';
-import { useFileChooser } from '../controls/useFileChooser';
 import { useRingtoneUpload } from './ringtoneUpload';
 
 export function RingtoneSection() {

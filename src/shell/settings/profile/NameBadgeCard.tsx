@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { EMOJIS } from '@/chat/emoji/emojis';
 import { Button } from '@/core/ui/Button';
+import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { isBadgePicture } from '@/social/profile/NameBadge';
 import { ColorSwatches } from '../controls/ColorSwatches';
 import { SettingsCard } from '../controls/SettingsCard';
-import { useFileChooser } from '../controls/useFileChooser';
 import { useProfileEdits } from './profileEdits';
 
 const EMOJIS_OFFERED = 96;

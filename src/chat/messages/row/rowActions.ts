@@ -1,7 +1,7 @@
 import type { MessageRecord } from '@/core/wire/records';
 
 /** What can be done with messages. The functions stay the same while a view lives, so rows need not follow them. */
-export interface MessageActions<M extends MessageRecord = MessageRecord> {
+export interface RowActions<M extends MessageRecord = MessageRecord> {
   onStartEdit: (message: M) => void;
   onCancelEdit: (message: M) => void;
   onSaveEdit: (message: M) => void;
