@@ -1,8 +1,8 @@
 // @vitest-environment node
 import { expect, test } from 'vitest';
-import type { LinkPreview, Reminder } from '@/core/wire/records';
+import type { Reminder } from '@/core/wire/records';
 import { createApp } from './app';
-import { client, firstChannel, next, PASSWORD, startServer, temporaryFolder } from './testServer';
+import { client, firstChannel, next, PASSWORD, temporaryFolder } from './testServer';
 
 test('a reminder that came due while the server was down waits until its person is there', async () => {
   const dataFolder = temporaryFolder();
@@ -34,15 +34,4 @@ test('a reminder that came due while the server was down waits until its person 
   expect(await back.call<Reminder[]>('GET', '/api/me/reminders')).toMatchObject([{ id: later?.id }]);
   await hub.stop();
   await second.app.server.close();
-});
-
-test('a link of the demo world has its preview ready, and others tell nothing of the network', async () => {
-  const { signIn, request } = await startServer();
-  const ada = await signIn('ada');
-  const path = (link: string) => `/api/unfurl?url=${encodeURIComponent(link)}`;
-  expect(await ada.call<LinkPreview>('GET', path('https://northtrails.example/lake-loop'))).toMatchObject({
-    title: 'Lake Loop, 7.4 km',
-  });
-  await expect(ada.call('GET', path('http://127.0.0.1:1/'))).rejects.toThrow('A preview of that page');
-  expect((await request('GET', path('https://northtrails.example/lake-loop'))).status).toBe(401);
 });

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { openChannel } from './support/channels';
 import { expect, test } from './support/test';
 
 const channel = (page: Page, name: string) =>
@@ -35,11 +36,7 @@ test('two people see what is read, answer in a thread, pin, find and forward', a
     [ben, 'ben'],
   ] as const) {
     await signIn(page, name);
-    await page
-      .getByRole('navigation', { name: 'Places' })
-      .getByRole('button', { name: 'Sunday Society' })
-      .click();
-    await channel(page, 'plans').click();
+    await openChannel(page, 'plans');
   }
 
   // Ben looks elsewhere, then comes back.
@@ -105,11 +102,7 @@ test('links and bots’ posts show their cards, and saved messages and reminders
   signIn,
 }) => {
   await signIn(page, 'ada');
-  await page
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
-  await channel(page, 'plans').click();
+  await openChannel(page, 'plans');
   await say(page, 'Here: https://northtrails.example/lake-loop');
   await expect(page.getByRole('link', { name: /Lake Loop, 7.4 km/ })).toBeVisible();
 

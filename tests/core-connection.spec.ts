@@ -1,6 +1,5 @@
-import type { HubConnection } from '@microsoft/signalr';
 import type { Page } from '@playwright/test';
-import type { Channel, Server } from '@/core/wire/records';
+import { channelNamed, openChannel } from './support/channels';
 import { watchHubLine } from './support/hubLine';
 import { expect, type TestServer, test } from './support/test';
 
@@ -8,27 +7,11 @@ const messages = (page: Page) => page.getByRole('region', { name: 'Messages in #
 const box = (page: Page) => page.getByRole('textbox', { name: 'Message #general' });
 const reconnecting = (page: Page) => page.getByRole('alertdialog', { name: 'Reconnecting…' });
 
-async function openGeneral(page: Page) {
-  await page
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
-  await page
-    .getByRole('navigation', { name: 'Channels' })
-    .getByRole('button', { name: 'general' })
-    .first()
-    .click();
-  await expect(box(page)).toBeVisible();
-}
-
 /** Writes in the same channel without a browser. */
 async function writer(server: TestServer, userName: string) {
-  const servers = (await server.call(userName, 'GET', '/api/servers')) as Server[];
-  const society = servers.find(({ name }) => name === 'Sunday Society');
-  const channels = (await server.call(userName, 'GET', `/api/servers/${society?.id}/channels`)) as Channel[];
-  const channelId = channels.find(({ name }) => name === 'general')?.id;
-  const hub: HubConnection = await server.openHub(userName);
-  return (text: string) => hub.invoke('SendMessage', channelId, text, null, null);
+  const { id } = channelNamed(server, 'general');
+  const hub = await server.openHub(userName);
+  return (text: string) => hub.invoke('SendMessage', id, text, null, null);
 }
 
 test('a talk goes on after the server was away, without a message lost or doubled', async ({
@@ -42,8 +25,8 @@ test('a talk goes on after the server was away, without a message lost or double
   const ben = await (await browser.newContext({ viewport: { width: 1280, height: 800 } })).newPage();
   await signIn(ada, 'ada');
   await signIn(ben, 'ben');
-  await openGeneral(ada);
-  await openGeneral(ben);
+  await openChannel(ada, 'general');
+  await openChannel(ben, 'general');
   await box(ben).fill('Soup tonight?');
   await box(ben).press('Enter');
   await expect(messages(ada).getByText('Soup tonight?')).toBeVisible();
@@ -81,7 +64,7 @@ test('a first connection that fails comes up later by itself', async ({ page, se
   const line = await watchHubLine(page);
   line.cut();
   await signIn(page, 'ada');
-  await openGeneral(page);
+  await openChannel(page, 'general');
   const write = await writer(server, 'ben');
   await write('Anyone here?');
   line.mend();
@@ -95,7 +78,7 @@ test('a connection that died in its sleep is found out and replaced', async ({ p
   const line = await watchHubLine(page);
   await page.clock.install();
   await signIn(page, 'ada');
-  await openGeneral(page);
+  await openChannel(page, 'general');
   const write = await writer(server, 'ben');
   await write('Good night');
   await expect(messages(page).getByText('Good night')).toBeVisible();
@@ -124,7 +107,7 @@ test('attempts to reconnect become rarer', async ({ page, signIn }) => {
     };
   });
   await signIn(page, 'ada');
-  await openGeneral(page);
+  await openChannel(page, 'general');
   await expect.poll(() => line.sent.length).toBeGreaterThan(1);
 
   await page.evaluate(() => Object.assign(window, { isOffline: true }));
@@ -142,7 +125,7 @@ test('others learn of an absence that began without a connection', async ({ page
   const { id } = (await server.call('ada', 'GET', '/api/me')) as { id: string };
   const line = await watchHubLine(page);
   await signIn(page, 'ada');
-  await openGeneral(page);
+  await openChannel(page, 'general');
   const ben = await server.openHub('ben');
   let away: string[] = [];
   ben.on('AwayChanged', (userIds: string[]) => {

@@ -1,14 +1,17 @@
+import { openChannel } from './support/channels';
 import { expect, test } from './support/test';
 
 test('someone new gets from the address to their first message', async ({ page, server }) => {
   const servers = (await server.call('ada', 'GET', '/api/servers')) as { id: string; name: string }[];
   const home = servers.find(({ name }) => name === 'Sunday Society');
   const invite = (await server.call('ada', 'POST', `/api/servers/${home?.id}/invites`)) as { code: string };
+  // An invite to the platform alone: those to a server lead straight into it.
+  const { code: welcome } = (await server.call('ada', 'POST', '/api/invites')) as { code: string };
   const field = (label: string) => page.getByLabel(label, { exact: true });
 
   await page.goto('/');
   await page.getByRole('tab', { name: 'Create account' }).click();
-  await field('Invite code').fill(server.demo.inviteCode);
+  await field('Invite code').fill(welcome);
   await field('Username').fill('newcomer');
   await page.getByLabel('Display name').fill('Noor');
   await field('Email').fill('noor@example.com');
@@ -32,10 +35,7 @@ test('someone new gets from the address to their first message', async ({ page, 
   await page.getByRole('button', { name: 'Join a server with an invite' }).click();
   await page.getByRole('textbox', { name: 'Invite code' }).fill(` ${invite.code} `);
   await page.keyboard.press('Enter');
-  await page
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
+  await openChannel(page, 'general');
 
   const composer = page.getByRole('textbox', { name: 'Message #general' });
   await composer.fill('Hello, I am new here');

@@ -1,20 +1,12 @@
 import type { Page } from '@playwright/test';
+import { openChannel } from './support/channels';
 import { expect, test } from './support/test';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
-async function openGeneral(page: Page) {
-  await page
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
-  await page.getByRole('navigation', { name: 'Channels' }).getByRole('button', { name: 'general' }).click();
-  await expect(page.getByPlaceholder('Message #general')).toBeVisible();
-}
-
 test.beforeEach(async ({ page, signIn }) => {
   await signIn(page, 'ada');
-  await openGeneral(page);
+  await openChannel(page, 'general');
 });
 
 test('two people vote in a poll, and the answer comes at its time', async ({
@@ -25,7 +17,7 @@ test('two people vote in a poll, and the answer comes at its time', async ({
 }) => {
   const ben = await browser.newPage();
   await signIn(ben, 'ben');
-  await openGeneral(ben);
+  await openChannel(ben, 'general');
 
   await button(page, 'Create a poll').click();
   const dialog = page.getByRole('dialog', { name: 'Create a poll' });

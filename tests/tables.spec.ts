@@ -1,14 +1,6 @@
 import type { Page } from '@playwright/test';
+import { openChannel } from './support/channels';
 import { expect, test } from './support/test';
-
-async function openWatchlist(page: Page) {
-  await page
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
-  await page.getByRole('navigation', { name: 'Channels' }).getByRole('button', { name: 'watchlist' }).click();
-  await expect(page.getByText('9 / 100 entries')).toBeVisible();
-}
 
 const entry = (page: Page, title: string) => page.getByRole('row', { name: title });
 
@@ -19,7 +11,8 @@ test('two people edit one table at once', async ({ page: ada, browser, signIn, s
     [ben, 'ben'],
   ] as const) {
     await signIn(page, name);
-    await openWatchlist(page);
+    await openChannel(page, 'watchlist');
+    await expect(page.getByText('9 / 100 entries')).toBeVisible();
   }
 
   await ben.getByRole('button', { name: 'Add entry' }).click();

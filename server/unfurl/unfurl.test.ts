@@ -2,6 +2,8 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { expect, onTestFinished, test } from 'vitest';
+import type { LinkPreview } from '@/core/wire/records';
+import { startServer } from '../testServer';
 import { internet, type Network, openPublicPage } from './openPublicPage';
 import { isPublicAddress } from './publicAddress';
 import { unfurl } from './unfurl';
@@ -136,4 +138,15 @@ test('connects to the address that was checked, whatever the name leads to by th
   const parts: Uint8Array[] = [];
   for await (const part of answer.body) parts.push(part);
   expect(Buffer.concat(parts).toString()).toBe(`pinned.invalid:${port}/x?y`);
+});
+
+test('a link of the demo world has its preview ready, and others tell nothing of the network', async () => {
+  const { signIn, request } = await startServer();
+  const ada = await signIn('ada');
+  const path = (link: string) => `/api/unfurl?url=${encodeURIComponent(link)}`;
+  expect(await ada.call<LinkPreview>('GET', path('https://northtrails.example/lake-loop'))).toMatchObject({
+    title: 'Lake Loop, 7.4 km',
+  });
+  await expect(ada.call('GET', path('http://127.0.0.1:1/'))).rejects.toThrow('A preview of that page');
+  expect((await request('GET', path('https://northtrails.example/lake-loop'))).status).toBe(401);
 });

@@ -10,13 +10,12 @@ export function channelNamed(server: TestServer, name: string, serverName = 'Sun
   return channel;
 }
 
+/** Opens a chat or a table, and waits until it is there. */
 export async function openChannel(page: Page, name: string, serverName = 'Sunday Society'): Promise<void> {
-  await page
-    .getByRole('button', { name: new RegExp(serverName) })
-    .first()
-    .click();
-  await page.locator('.ch').filter({ hasText: name }).first().click();
-  await page.getByRole('region', { name: `Messages in #${name}` }).waitFor();
+  await page.getByRole('navigation', { name: 'Places' }).getByRole('button', { name: serverName }).click();
+  await page.getByRole('navigation', { name: 'Channels' }).getByRole('button', { name }).first().click();
+  const chat = page.getByRole('region', { name: `Messages in #${name}` });
+  await chat.or(page.getByRole('region', { name: `Entries of ${name}` })).waitFor();
 }
 
 /** Fills a channel with a long conversation, in place of what it holds. */
