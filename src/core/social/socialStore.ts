@@ -19,6 +19,8 @@ import type {
 import { attachSocialEvents, isDmViewSeen } from './socialEvents';
 
 interface SocialState {
+  /** The first load of the three lists has ended: until then an empty list says nothing. */
+  loaded: boolean;
   friends: PersonSummary[];
   pending: FriendRequest[];
   /** In the server's order; a newly opened one comes first. */
@@ -158,6 +160,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     dmPinned: {},
     unread: {},
     openUnread: {},
+    loaded: false,
     wired: false,
 
     wire: () => {
@@ -174,6 +177,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
         load(pending, 'friend requests'),
         load(conversations, 'direct messages'),
       ]);
+      if (!get().loaded) set({ loaded: true });
       if (!isHubUp()) return;
       await getHubConnection()
         .invoke('RequestDenPresence')

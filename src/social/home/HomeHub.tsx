@@ -4,6 +4,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar, PlaceIcon } from '@/core/ui/Avatar';
 import { Badge } from '@/core/ui/Badge';
+import { Bones } from '@/core/ui/Bones';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
@@ -38,6 +39,8 @@ export function HomeHub(props: HomeHubProps) {
   const conversations = useSocialStore((state) => state.conversations);
   const unread = useSocialStore((state) => state.unread);
   const servers = useServersStore((state) => state.servers);
+  const peopleLoaded = useSocialStore((state) => state.loaded);
+  const serversLoaded = useServersStore((state) => state.loaded);
   const online = friends.filter(({ id }) => statusOf(id) !== 'offline');
   const waiting = conversations.find(({ id }) => unread[id]);
 
@@ -85,6 +88,7 @@ export function HomeHub(props: HomeHubProps) {
           ))}
           {online.length === 0 && (
             <HubEmpty
+              loaded={peopleLoaded}
               emoji="🫶"
               text={
                 friends.length
@@ -109,6 +113,7 @@ export function HomeHub(props: HomeHubProps) {
           ))}
           {conversations.length === 0 && (
             <HubEmpty
+              loaded={peopleLoaded}
               emoji="💬"
               text="No conversations yet. Say hi to someone!"
               action={<Button onClick={onAddFriend}>Find a friend</Button>}
@@ -127,6 +132,7 @@ export function HomeHub(props: HomeHubProps) {
           ))}
           {servers.length === 0 && (
             <HubEmpty
+              loaded={serversLoaded}
               emoji="🏕️"
               text="Make a place for your friends, or join one of theirs."
               action={
@@ -159,7 +165,22 @@ function HubCard({ title, count, children }: { title: string; count: number; chi
   );
 }
 
-function HubEmpty({ emoji, text, action }: { emoji: string; text: string; action: ReactNode }) {
+interface HubEmptyProps {
+  /** While the list is on its way nobody is told that it is empty. */
+  loaded: boolean;
+  emoji: string;
+  text: string;
+  action: ReactNode;
+}
+
+function HubEmpty({ loaded, emoji, text, action }: HubEmptyProps) {
+  if (!loaded) {
+    return (
+      <li>
+        <Bones />
+      </li>
+    );
+  }
   return (
     <li className="hub-empty">
       <span aria-hidden>{emoji}</span>

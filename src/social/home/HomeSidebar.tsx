@@ -28,6 +28,7 @@ function isCalled({ displayName, userName }: PersonSummary, query: string): bool
 /** The conversations, and the way to every part of Home. */
 export function HomeSidebar(props: HomeSidebarProps) {
   const conversations = useSocialStore((state) => state.conversations);
+  const loaded = useSocialStore((state) => state.loaded);
   const [search, setSearch] = useState('');
   const isPhone = useMediaQuery();
   const query = search.trim().toLocaleLowerCase();
@@ -61,7 +62,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
             onOpen={props.onConversation}
           />
         ))}
-        {found.length === 0 && (
+        {loaded && found.length === 0 && (
           <li className="home-none">
             {conversations.length === 0 ? 'No conversations yet.' : 'No matching conversations.'}
           </li>
