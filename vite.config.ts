@@ -20,7 +20,8 @@ export default defineConfig({
             // The sign-in screen carries nothing of what comes after it.
             { name: 'start', tags: ['$initial'], priority: 1 },
             // Pieces that several screens share come in a few files, not in dozens that queue for the network.
-            { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 4000 },
+            // Larger ones, joined, would make small screens carry the code of dialogs.
+            { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 2500 },
           ],
         },
       },
