@@ -1,6 +1,6 @@
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { absent, viewToCome, windowToCome } from '@/core/ui/toCome';
-import type { Channel, PersonSummary, Server, ServerMember } from '@/core/wire/records';
+import type { Channel, PersonSummary, ServerMember } from '@/core/wire/records';
 import { useWatchTargetStore } from '@/media/watchTarget';
 
 type ById<Person> = ReadonlyMap<string, Person>;
@@ -26,22 +26,9 @@ export const SettingsModal = lazyPanel(() =>
 
 export const WhatsNew = lazyPanel(() => import('./whatsNew/WhatsNew').then((module) => module.WhatsNew));
 
-export const ServerSettings = windowToCome<{
-  server: Server;
-  canManage: boolean;
-  canManageChannels: boolean;
-  isOwner: boolean;
-  canManageRoles: boolean;
-  canManageMembers: boolean;
-  members: ServerMember[];
-  currentUserId: string;
-  onRemoveMember: (userId: string) => void;
-  onInvite: () => void;
-  onRolesChanged: () => void;
-  onChannelsChanged: () => void;
-  onClose: () => void;
-  initialTab?: 'overview' | 'organize' | 'members' | 'moderation';
-}>('Server settings');
+export const ServerSettings = lazyPanel(() =>
+  import('@/servers/settings/ServerSettings').then((module) => module.default),
+);
 
 export const EventsModal = windowToCome<{
   serverId: string;

@@ -8,6 +8,8 @@ interface SelectBoxProps<Value extends string | number> {
   options: readonly (readonly [value: Value, label: string])[];
   value: Value;
   onChange: (value: Value) => void;
+  title?: string;
+  disabled?: boolean;
 }
 
 /** A choice from a longer list. */
@@ -17,6 +19,8 @@ export function SelectBox<Value extends string | number>({
   options,
   value,
   onChange,
+  title,
+  disabled,
 }: SelectBoxProps<Value>) {
   return (
     <span className="input select-box">
@@ -24,6 +28,8 @@ export function SelectBox<Value extends string | number>({
         id={id}
         aria-label={label}
         value={value}
+        title={title}
+        disabled={disabled}
         onChange={(event) => {
           const chosen = options.find(([option]) => String(option) === event.target.value);
           if (chosen) onChange(chosen[0]);

@@ -58,7 +58,7 @@ function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSe
       currentUserId={userId}
       initialTab={tab}
       onRemoveMember={(memberId) => void removeMember(serverId, memberId)}
-      onInvite={() => void showInviteCode(serverId)}
+      onInvite={() => showInviteCode(serverId)}
       onRolesChanged={() => void refreshMembers(serverId)}
       onChannelsChanged={() => void refreshChannels(serverId)}
       onClose={() => closeOverlay('serverSettings')}

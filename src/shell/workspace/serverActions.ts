@@ -5,15 +5,17 @@ import { closeOverlay, openOverlay } from './overlaysStore';
 import { createChannel, refreshMembers } from './serverLists';
 import { openServer } from './workspaceStore';
 
-export async function showInviteCode(serverId: string): Promise<void> {
+/** Tells whether there is a code to show. */
+export async function showInviteCode(serverId: string): Promise<boolean> {
   const name = useServersStore.getState().servers.find(({ id }) => id === serverId)?.name ?? 'this server';
   const invite = await api.createServerInvite(serverId).catch(() => null);
-  if (!invite) return;
+  if (!invite) return false;
   openOverlay('inviteCode', {
     title: 'Invite code',
     note: `Share this one-time code so a friend can join ${name}.`,
     code: invite.code,
   });
+  return true;
 }
 
 /** Runs a prompt's request: success closes the prompt, which itself says why one failed. */

@@ -1,8 +1,8 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Switch } from '@/core/ui/Switch';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { GameIcon } from '@/media/GameIcon';
 import { ActivitySharingControls } from '@/social/activity/ActivitySharingControls';
-import { SettingsCard } from '../controls/SettingsCard';
 
 export function ActivityPage() {
   const { shareActivity, hiddenActivities, knownActivities, toggleHiddenActivity } = useSettingsStore();

@@ -4,10 +4,10 @@ import type { Theme } from '@/core/settings/userSettings';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Slider } from '@/core/ui/Slider';
+import { ColorSwatches } from '@/core/ui/settings/ColorSwatches';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { ChoiceChips } from '../controls/ChoiceChips';
-import { ColorSwatches } from '../controls/ColorSwatches';
 import { SettingRow } from '../controls/SettingRow';
-import { SettingsCard } from '../controls/SettingsCard';
 import { ThemePicture } from './ThemePicture';
 
 const THEME_OPTIONS: readonly (readonly [Theme, string])[] = [

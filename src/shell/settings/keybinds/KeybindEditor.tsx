@@ -12,7 +12,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import { SettingsCard } from '../controls/SettingsCard';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { assignKeybind } from './recordKeybind';
 import './KeybindEditor.css';
 

@@ -5,9 +5,9 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { UserSettings } from '@/core/settings/userSettings';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { ChoiceChips } from '../controls/ChoiceChips';
 import { SettingRow } from '../controls/SettingRow';
-import { SettingsCard } from '../controls/SettingsCard';
 import { SwitchRow } from '../controls/SwitchRow';
 import { LayoutPreview } from './LayoutPreview';
 

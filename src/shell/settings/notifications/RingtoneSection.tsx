@@ -3,7 +3,7 @@ import { playSoundUrl } from '@/core/sounds/playSound';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
-import { SettingsCard } from '../controls/SettingsCard';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { useRingtoneUpload } from './ringtoneUpload';
 
 export function RingtoneSection() {

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { disableWebPush, enableWebPush, type WebPushStatus, webPushStatus } from '@/core/push/webPush';
 import { Button } from '@/core/ui/Button';
-import { SettingsCard } from '../controls/SettingsCard';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 
 const PUSH_STATUS_HINTS: Partial<Record<WebPushStatus, string>> = {
   'needs-install':

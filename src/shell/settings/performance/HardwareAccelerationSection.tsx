@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { Button } from '@/core/ui/Button';
-import { SettingsCard } from '../controls/SettingsCard';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { SwitchRow } from '../controls/SwitchRow';
 
 export function HardwareAccelerationSection() {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { desktopBridge } from '@/core/api/desktopBridge';
-import { SettingsCard } from '../controls/SettingsCard';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { SwitchRow } from '../controls/SwitchRow';
 
 export function LaunchOnStartupSection() {

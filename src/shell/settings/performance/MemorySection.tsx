@@ -3,7 +3,7 @@ import { clearUnfurlCache } from '@/chat/embeds/linkPreviews';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import { SettingsCard } from '../controls/SettingsCard';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { formatMegabytes } from './formatMegabytes';
 
 const READ_EVERY_MS = 3000;

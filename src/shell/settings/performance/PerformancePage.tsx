@@ -3,9 +3,9 @@ import { QUALITY_PRESETS, type QualityPreset, qualityPresetOf } from '@/core/set
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { cx } from '@/core/ui/cx';
 import { SelectBox } from '@/core/ui/SelectBox';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { SegmentedControl } from '../controls/SegmentedControl';
 import { SettingRow } from '../controls/SettingRow';
-import { SettingsCard } from '../controls/SettingsCard';
 import { SwitchRow } from '../controls/SwitchRow';
 import { HardwareAccelerationSection } from './HardwareAccelerationSection';
 import { LaunchOnStartupSection } from './LaunchOnStartupSection';

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { EMOJIS } from '@/chat/emoji/emojis';
 import { Button } from '@/core/ui/Button';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
+import { ColorSwatches } from '@/core/ui/settings/ColorSwatches';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { isBadgePicture } from '@/social/profile/NameBadge';
-import { ColorSwatches } from '../controls/ColorSwatches';
-import { SettingsCard } from '../controls/SettingsCard';
 import { useProfileEdits } from './profileEdits';
 
 const EMOJIS_OFFERED = 96;

@@ -2,9 +2,9 @@ import { useEffect, useState } from 'react';
 import { type DesktopUpdateStatus, desktopBridge } from '@/core/api/desktopBridge';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { CURRENT_RELEASE } from '@/shell/whatsNew/currentRelease';
 import { SettingRow } from '../controls/SettingRow';
-import { SettingsCard } from '../controls/SettingsCard';
 import { updateStatusText } from './updateStatusText';
 
 export function UpdatesPage() {

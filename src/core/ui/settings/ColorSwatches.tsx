@@ -1,8 +1,17 @@
 import { Check, Palette } from 'lucide-react';
 import type { CSSProperties } from 'react';
-import { cx } from '@/core/ui/cx';
+import { cx } from '../cx';
+import './ColorSwatches.css';
 
-const COLOR_SWATCHES = ['#6d5cff', '#3ba55d', '#e23b3b', '#e2a23b', '#a23be2', '#3bc9e2', '#e23b9a'] as const;
+export const COLOR_SWATCHES: readonly string[] = [
+  '#6d5cff',
+  '#3ba55d',
+  '#e23b3b',
+  '#e2a23b',
+  '#a23be2',
+  '#3bc9e2',
+  '#e23b9a',
+];
 
 const colorStyle = (color: string) => ({ '--c': color }) as CSSProperties;
 
@@ -14,15 +23,17 @@ interface ColorSwatchesProps {
   value: string;
   /** What the picker shows while there is no colour. */
   fallback?: string;
+  colors?: readonly string[];
   onChange: (color: string) => void;
 }
 
-/** Seven ready colours, and a picker for any other. */
-export function ColorSwatches({ label, customLabel, value, fallback = value, onChange }: ColorSwatchesProps) {
-  const ownColor = value !== '' && !COLOR_SWATCHES.some((color) => color === value);
+/** Ready colours, and a picker for any other. */
+export function ColorSwatches(props: ColorSwatchesProps) {
+  const { label, customLabel, value, fallback = value, colors = COLOR_SWATCHES, onChange } = props;
+  const ownColor = value !== '' && !colors.includes(value);
   return (
     <div className="settings-swatches">
-      {COLOR_SWATCHES.map((color) => (
+      {colors.map((color) => (
         <button
           key={color}
           type="button"

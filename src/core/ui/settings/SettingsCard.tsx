@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { cx } from '@/core/ui/cx';
+import { cx } from '../cx';
+import './settings.css';
 
 interface SettingsCardProps {
   title?: ReactNode;

@@ -1,0 +1,96 @@
+import { Hash, Plus, Volume2 } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { api } from '@/core/api/api';
+import { Button } from '@/core/ui/Button';
+import { Chip } from '@/core/ui/Chip';
+import type { ChannelCategory, ChannelType } from '@/core/wire/records';
+import { useFocusBack } from '../useFocusBack';
+import { ChannelRow } from './ChannelRow';
+import { runOf, type ServerLayout } from './channelOrder';
+import { InlineForm } from './InlineForm';
+import { TextField } from './TextField';
+import { type Organiser, UNCATEGORIZED } from './useOrganiser';
+
+interface ChannelGroupProps {
+  organiser: Organiser;
+  layout: ServerLayout;
+  /** Null for the channels in none. */
+  category: ChannelCategory | null;
+  /** The heading. */
+  children: ReactNode;
+}
+
+export function ChannelGroup({ organiser, layout, category, children }: ChannelGroupProps) {
+  const groupId = category?.id ?? null;
+  const key = groupId ?? UNCATEGORIZED;
+  const isAdding = organiser.opened.newChannel === key;
+  const addButton = useFocusBack(isAdding);
+  const runs = [runOf(layout, groupId, 'Text'), runOf(layout, groupId, 'Voice')];
+  return (
+    <section className="sx-sec organiser-group" aria-label={category?.name ?? 'Uncategorized'}>
+      <header>
+        {children}
+        <Button ref={addButton} size="s" onClick={() => organiser.open('newChannel', key)}>
+          <Plus className="s" aria-hidden />
+          Add channel
+        </Button>
+      </header>
+      {isAdding && <NewChannel organiser={organiser} categoryId={groupId} />}
+      <ul>
+        {runs.flatMap((run) =>
+          run.map((channel, index) => (
+            <ChannelRow
+              key={channel.id}
+              organiser={organiser}
+              layout={layout}
+              channel={channel}
+              inBots={category?.isBots ?? false}
+              index={index}
+              count={run.length}
+            />
+          )),
+        )}
+      </ul>
+      {runs.every((run) => run.length === 0) && <p className="dim organiser-none">No channels yet.</p>}
+    </section>
+  );
+}
+
+function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryId: string | null }) {
+  const [name, setName] = useState('');
+  const [type, setType] = useState<ChannelType>('Text');
+  const wanted = name.trim();
+  const close = () => organiser.close('newChannel');
+
+  return (
+    <InlineForm
+      label="Add channel"
+      className="organiser-new"
+      onCancel={close}
+      onSubmit={() =>
+        void organiser.change(
+          () => api.createChannel(organiser.serverId, wanted, type, undefined, categoryId),
+          close,
+        )
+      }
+    >
+      <span className="row">
+        <Chip on={type === 'Text'} onClick={() => setType('Text')}>
+          <Hash className="s" aria-hidden /> Text
+        </Chip>
+        <Chip on={type === 'Voice'} onClick={() => setType('Voice')}>
+          <Volume2 className="s" aria-hidden /> Voice
+        </Chip>
+      </span>
+      <TextField label="Channel name" value={name} onChange={setName} counted takesFocus />
+      <span className="row">
+        <Button variant="quiet" onClick={close}>
+          Cancel
+        </Button>
+        <Button type="submit" variant="primary" disabled={organiser.busy || !wanted}>
+          Create
+        </Button>
+      </span>
+    </InlineForm>
+  );
+}

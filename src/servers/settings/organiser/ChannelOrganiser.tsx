@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { api } from '@/core/api/api';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import type { Server } from '@/core/wire/records';
+import { CategoryHead } from './CategoryHead';
+import { ChannelGroup } from './ChannelGroup';
+import { orderedCategories } from './channelOrder';
+import { TextField } from './TextField';
+import { type Organiser, useOrganiser } from './useOrganiser';
+import './ChannelOrganiser.css';
+
+interface ChannelOrganiserProps {
+  server: Server;
+  onChannelsChanged: () => void;
+}
+
+/** Arranges a server's channels without dragging. Each change goes to the server at once. */
+export function ChannelOrganiser({ server, onChannelsChanged }: ChannelOrganiserProps) {
+  const organiser = useOrganiser(server.id, onChannelsChanged);
+  const { layout, error, reload } = organiser;
+
+  if (!layout) {
+    return (
+      <SettingsCard title="Channels & Categories">
+        {error ? (
+          <ErrorNote onRetry={() => void reload()}>{error}</ErrorNote>
+        ) : (
+          <p className="dim" role="status">
+            Loading…
+          </p>
+        )}
+      </SettingsCard>
+    );
+  }
+  const categories = orderedCategories(layout);
+  return (
+    <div className="organiser">
+      <SettingsCard
+        title="Channels & Categories"
+        hint="Group channels into categories, rename or delete them, add channels, and reorder with the arrows — no dragging needed. Everyone in the server sees changes instantly."
+      >
+        <p className="sx-hint organiser-hint">
+          Choose Channel type beside a text channel to configure Chat or Table for everyone. Bot channels
+          always use Chat.
+        </p>
+        <NewCategory organiser={organiser} />
+      </SettingsCard>
+      {error && <ErrorNote className="organiser-error">{error}</ErrorNote>}
+      <ChannelGroup organiser={organiser} layout={layout} category={null}>
+        <h2 className="grow cut">Uncategorized</h2>
+      </ChannelGroup>
+      {categories.map((category, index) => (
+        <ChannelGroup key={category.id} organiser={organiser} layout={layout} category={category}>
+          <CategoryHead organiser={organiser} layout={layout} category={category} index={index} />
+        </ChannelGroup>
+      ))}
+    </div>
+  );
+}
+
+function NewCategory({ organiser }: { organiser: Organiser }) {
+  const [name, setName] = useState('');
+  const wanted = name.trim();
+  return (
+    <form
+      className="organiser-form"
+      onSubmit={(event) => {
+        event.preventDefault();
+        void organiser.change(
+          () => api.createCategory(organiser.serverId, wanted),
+          () => setName(''),
+        );
+      }}
+    >
+      <TextField label="New category name" value={name} onChange={setName} counted />
+      <Button type="submit" variant="primary" disabled={organiser.busy || !wanted}>
+        Create category
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,42 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { cx } from '@/core/ui/cx';
+
+interface InlineFormProps {
+  label: string;
+  onSubmit: () => void;
+  onCancel: () => void;
+  className?: string;
+  children: ReactNode;
+}
+
+/** Fields in place of a text: Enter saves, Escape leaves them. */
+export function InlineForm({ label, onSubmit, onCancel, className, children }: InlineFormProps) {
+  const form = useRef<HTMLFormElement>(null);
+
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.isComposing || !form.current?.contains(event.target as Node))
+        return;
+      event.preventDefault();
+      event.stopPropagation();
+      onCancel();
+    };
+    // Ahead of every other listener: Escape would otherwise close the settings as well.
+    window.addEventListener('keydown', onKeyDown, true);
+    return () => window.removeEventListener('keydown', onKeyDown, true);
+  }, [onCancel]);
+
+  return (
+    <form
+      ref={form}
+      aria-label={label}
+      className={cx('organiser-form', className)}
+      onSubmit={(event) => {
+        event.preventDefault();
+        onSubmit();
+      }}
+    >
+      {children}
+    </form>
+  );
+}

@@ -1,0 +1,34 @@
+interface TextFieldProps {
+  label: string;
+  value: string;
+  onChange: (value: string) => void;
+  maxLength?: number;
+  /** Shows how much of the length is used. */
+  counted?: boolean;
+  takesFocus?: boolean;
+}
+
+const MAX_NAME_LENGTH = 64;
+
+export function TextField(props: TextFieldProps) {
+  const { label, value, onChange, maxLength = MAX_NAME_LENGTH, counted, takesFocus } = props;
+  return (
+    <span className="input grow">
+      <input
+        placeholder={label}
+        aria-label={label}
+        maxLength={maxLength}
+        autoComplete="off"
+        // biome-ignore lint/a11y/noAutofocus: whoever opened it is about to type.
+        autoFocus={takesFocus}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+      />
+      {counted && (
+        <small className="organiser-count num" aria-hidden>
+          {value.length}/{maxLength}
+        </small>
+      )}
+    </span>
+  );
+}

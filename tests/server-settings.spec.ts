@@ -1,0 +1,69 @@
+import { openChannel } from './support/channels';
+import { expect, test } from './support/test';
+
+test('the owner makes a channel, files it and turns it into a table, which a member sees', async ({
+  page: ada,
+  browser,
+  signIn,
+}) => {
+  const ben = await browser.newPage();
+  await signIn(ada, 'ada');
+  await signIn(ben, 'ben');
+  await openChannel(ada, 'general');
+  await openChannel(ben, 'general');
+
+  await ada.getByRole('button', { name: 'Add & manage channels and categories' }).click();
+  const settings = ada.getByRole('dialog', { name: 'Server settings' });
+  await settings.getByLabel('New category name').fill('Plans');
+  await ada.keyboard.press('Enter');
+  const plans = settings.getByRole('region', { name: 'Plans' });
+  await expect(plans.getByText('No channels yet.')).toBeVisible();
+
+  const uncategorized = settings.getByRole('region', { name: 'Uncategorized' });
+  await uncategorized.getByRole('button', { name: 'Add channel' }).click();
+  await expect(settings.getByLabel('Channel name')).toBeFocused();
+  // Escape leaves the form, not the window.
+  await ada.keyboard.press('Escape');
+  await expect(settings.getByLabel('Channel name')).toBeHidden();
+  await expect(uncategorized.getByRole('button', { name: 'Add channel' })).toBeFocused();
+  await ada.keyboard.press('Enter');
+  await ada.keyboard.type('packing-list');
+  await ada.keyboard.press('Enter');
+  await uncategorized
+    .getByRole('listitem', { name: 'packing-list' })
+    .getByLabel('Move to category')
+    .selectOption('Plans');
+  const row = plans.getByRole('listitem', { name: 'packing-list' });
+  await expect(row).toBeVisible();
+  await openChannel(ben, 'packing-list');
+  await expect(ben.getByPlaceholder('Message #packing-list')).toBeVisible();
+
+  // A refused move goes back to the server's order.
+  await ada.route('**/move', (route) => route.fulfill({ status: 500, json: { error: 'Not now.' } }));
+  await row.getByLabel('Move to category').selectOption('No category');
+  await expect(settings.getByRole('alert')).toBeVisible();
+  await expect(row).toBeVisible();
+
+  await row.getByRole('button', { name: 'Channel type for packing-list' }).click();
+  const type = ada.getByRole('dialog', { name: /Channel type/ });
+  await type.getByLabel('Channel type', { exact: true }).selectOption('table');
+  await type.getByRole('button', { name: /Save/ }).click();
+  await expect(ben.getByRole('region', { name: 'Entries of packing-list' })).toBeVisible();
+});
+
+test('a save that fails says so and keeps what was typed', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await page.getByRole('button', { name: 'Server settings' }).first().click();
+  const settings = page.getByRole('dialog', { name: 'Server settings' });
+  await settings.getByLabel('Server name').fill('Monday Society');
+  await page.route('**/api/servers/*', (route) => route.abort());
+  await settings.getByRole('button', { name: 'Save changes' }).click();
+  await expect(settings.getByRole('alert')).toContainText('Cannot reach the Velmora server.');
+  await expect(settings.getByLabel('Server name')).toHaveValue('Monday Society');
+
+  await page.unroute('**/api/servers/*');
+  await settings.getByRole('button', { name: 'Save changes' }).click();
+  await expect(settings).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Monday Society' }).first()).toBeVisible();
+});
