@@ -19,6 +19,15 @@ export default defineConfig({
           groups: [
             // The sign-in screen carries nothing of what comes after it.
             { name: 'start', tags: ['$initial'], priority: 1 },
+            // What only dialogs and pickers need stays apart: joined to a small piece that a channel shows at once,
+            // it would bring the code of all dialogs with it.
+            {
+              name: 'dialogs',
+              test: /(Dialog|Popover|ReactionPicker|SelectField)\.tsx$/,
+              minShareCount: 2,
+              entriesAware: true,
+              priority: 0.5,
+            },
             // Pieces that several screens share come in a few files, not in dozens that queue for the network.
             // Larger ones, joined, would make small screens carry the code of dialogs.
             { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 2500 },

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { cx } from '../cx';
-import './settings.css';
 
 interface SettingsCardProps {
   title?: ReactNode;
