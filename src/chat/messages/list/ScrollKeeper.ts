@@ -6,6 +6,10 @@ const NEAR_TOP_PX = 80;
 /** More rows are asked for when fewer than this many pixels of them are left beyond an edge. */
 const READY_PX = 500;
 
+/** A scroll that no event has told of yet can only be the person's this soon after a sign of one. */
+const SCROLLING_MS = 300;
+const SIGNS_OF_SCROLLING = ['wheel', 'touchmove', 'keydown', 'pointerdown', 'focusin'] as const;
+
 /** Where a message stands on screen. */
 interface Place {
   id: number;
@@ -53,6 +57,10 @@ export class ScrollKeeper {
   private glide: Glide | null = null;
   private readonly sizes = new ResizeObserver(() => this.settle());
   private readonly onScroll = () => this.scrolled();
+  private scrollingUntil = 0;
+  private readonly onSign = () => {
+    this.scrollingUntil = performance.now() + SCROLLING_MS;
+  };
 
   constructor(
     private readonly scroller: HTMLElement,
@@ -60,6 +68,7 @@ export class ScrollKeeper {
     private readonly events: KeeperEvents,
   ) {
     scroller.addEventListener('scroll', this.onScroll, { passive: true });
+    for (const sign of SIGNS_OF_SCROLLING) scroller.addEventListener(sign, this.onSign, { passive: true });
     this.sizes.observe(scroller);
     this.sizes.observe(content);
   }
@@ -68,6 +77,7 @@ export class ScrollKeeper {
     this.sizes.disconnect();
     this.glide = null;
     this.scroller.removeEventListener('scroll', this.onScroll);
+    for (const sign of SIGNS_OF_SCROLLING) this.scroller.removeEventListener(sign, this.onSign);
   }
 
   /** The rows around it are to be drawn, or without one the last rows. */
@@ -87,8 +97,9 @@ export class ScrollKeeper {
 
   /** To be called after every change of the rows, before it is painted. */
   settle(): void {
-    // The person may have scrolled in the very moment of the change, which is told only later.
-    if (this.isMovedByPerson()) this.followPerson();
+    // The person may have scrolled in the very moment of the change, which is told only later. Without a sign of it
+    // the browser has moved the list: rows that shrink before others are added leave it cut short for a moment.
+    if (performance.now() < this.scrollingUntil && this.isMovedByPerson()) this.followPerson();
     const rows = this.drawnRows();
     this.putBack(rows);
     if (this.glideFrom !== null) this.startGlide(this.glideFrom);
@@ -98,6 +109,8 @@ export class ScrollKeeper {
   private scrolled(): void {
     if (this.isCutShort()) this.settle();
     else if (this.isMovedByPerson()) {
+      // A swipe glides on without any other sign.
+      this.onSign();
       this.followPerson();
       this.look(this.drawnRows());
     }
