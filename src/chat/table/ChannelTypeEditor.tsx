@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { type FormEvent, useState } from 'react';
+import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
@@ -12,7 +12,7 @@ import { entryCount, newColumn, watchlistColumns } from './columns';
 import { isOutdated } from './isOutdated';
 import { SelectField } from './SelectField';
 import { TableDialog } from './TableDialog';
-import { tableErrorText } from './tableErrorText';
+import { useTableSave } from './useTableSave';
 
 const MODES = [
   ['chat', 'Chat'],
@@ -44,36 +44,21 @@ const editableCopy = ({ enabled, revision, maxRows, columns }: ChannelTable): Ch
 export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: ChannelTypeEditorProps) {
   const [config, setConfig] = useState(() => editableCopy(table));
   const [template, setTemplate] = useState('watchlist');
-  const [saving, setSaving] = useState(false);
-  const [error, setError] = useState('');
   const change = (part: Partial<ChannelTableConfig>) => setConfig((now) => ({ ...now, ...part }));
 
   const { enabled, maxRows, columns } = config;
   const saved = entryCount(table);
-  // While saving, a new revision is most likely this person's own.
-  const outdated = !saving && isOutdated(table, config);
 
-  async function save(event: FormEvent) {
-    event.preventDefault();
-    if (saving || outdated) return;
-    setSaving(true);
-    setError('');
-    try {
-      await api.configureChannelTable(channelId, config);
-      await onSaved();
-      onClose();
-    } catch (reason) {
-      setError(tableErrorText(reason));
-      // Shows whether it was refused because another manager was faster.
-      void onSaved();
-    } finally {
-      setSaving(false);
-    }
-  }
+  const { saving, error, outdated, submit } = useTableSave({
+    save: async () => api.configureChannelTable(channelId, config),
+    onSaved,
+    onClose,
+    isOutdated: isOutdated(table, config),
+  });
 
   return (
     <TableDialog title="Channel type" wide busy={saving} onClose={onClose}>
-      <form className="stack" onSubmit={save}>
+      <form className="stack" onSubmit={submit}>
         <fieldset className="table-fields stack" disabled={saving}>
           <SelectField
             label="Channel type"

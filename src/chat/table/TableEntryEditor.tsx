@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
@@ -9,7 +9,7 @@ import { MAX_CELL_LENGTH } from '@/core/wire/tables';
 import { isOutdated } from './isOutdated';
 import { SelectField } from './SelectField';
 import { TableDialog } from './TableDialog';
-import { tableErrorText } from './tableErrorText';
+import { useTableSave } from './useTableSave';
 
 interface TableEntryEditorProps {
   channelId: string;
@@ -27,32 +27,17 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
   const [cells, setCells] = useState(() =>
     Object.fromEntries(columns.map(({ id }) => [id, row?.cells[id] ?? ''])),
   );
-  const [saving, setSaving] = useState(false);
-  const [error, setError] = useState('');
-  // While saving, a new revision is most likely this person's own.
-  const outdated = !saving && isOutdated(table, { revision }, row);
 
-  async function save(event: FormEvent) {
-    event.preventDefault();
-    if (!revision || saving || outdated) return;
-    setSaving(true);
-    setError('');
-    try {
-      await api.saveTableRow(channelId, revision, cells, row);
-      await onSaved();
-      onClose();
-    } catch (reason) {
-      setError(tableErrorText(reason));
-      // Shows whether it was refused because somebody else was faster.
-      void onSaved();
-    } finally {
-      setSaving(false);
-    }
-  }
+  const { saving, error, outdated, submit } = useTableSave({
+    save: async () => api.saveTableRow(channelId, revision, cells, row),
+    onSaved,
+    onClose,
+    isOutdated: isOutdated(table, { revision }, row),
+  });
 
   return (
     <TableDialog title={row ? 'Edit entry' : 'Add entry'} busy={saving} onClose={onClose}>
-      <form className="stack" onSubmit={save}>
+      <form className="stack" onSubmit={submit}>
         <fieldset className="table-fields stack" disabled={saving}>
           {columns.map((column, index) => (
             <CellField
