@@ -112,6 +112,11 @@ test.describe('on a phone', () => {
     await expect(places(page)).toBeHidden();
 
     await button(page, /^Open channels/).click();
+    await button(page, 'Server settings').first().click();
+    await expect(page.getByRole('dialog')).toBeVisible();
+    // Windows are of glass: an open drawer would show through.
+    await expect(page.locator('.rail')).toBeHidden();
+    await page.keyboard.press('Escape');
     await channels(page).getByRole('button', { name: 'photos' }).first().click();
     await expect(heading(page)).toHaveText('photos');
     await expect(places(page)).toBeHidden();
