@@ -6,7 +6,7 @@ import {
   type PermissionBit,
   permissionMask,
 } from '@/core/wire/permissions';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 import { forbidden, notFound } from './refusal';
 import type { ChannelRecord, ConversationRecord, MemberRecord, RoleRecord, UserRecord, World } from './state';
 

@@ -5,7 +5,7 @@ import { existsSync, readdirSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
-import type { ChatMessage, UploadedFile } from '@/core/wire/records';
+import type { ChatMessage, UploadedFile } from '@/core/wire/messages';
 import { client, firstChannel, next, PASSWORD, startServer, temporaryFolder } from './testServer';
 
 const { base, request, signIn } = await startServer(afterAll);

@@ -1,5 +1,5 @@
 /** What moderators have done, for those who may look it up. */
-import type { AuditEntry } from '@/core/wire/records';
+import type { AuditEntry } from '@/core/wire/servers';
 import { newId, now, type UserRecord, type World } from './state';
 
 const MAX_KEPT = 500;

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { AuthSession, MfaChallenge, PendingRegistration } from '@/core/wire/records';
+import type { AuthSession, MfaChallenge, PendingRegistration } from '@/core/wire/account';
 import { authenticatorCode } from './mfa';
 import { PASSWORD, startServer } from './testServer';
 

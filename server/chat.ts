@@ -2,8 +2,9 @@
  * Messages in channels and in direct conversations. Both follow the same rules and differ only in who may
  * do what, who is told, and the names of the events.
  */
+
+import type { Attachment, Poll } from '@/core/wire/messages';
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
-import type { Attachment, Poll } from '@/core/wire/records';
 import { channelFor, conversationFor, isTimedOut, may, memberKey, otherOf, readersOf } from './access';
 import type { HubCaller } from './area';
 import { audit, duration } from './audit';

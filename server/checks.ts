@@ -1,5 +1,5 @@
 /** Turns unchecked input into values the rest of the server can trust, or refuses it by name. */
-import type { Attachment } from '@/core/wire/records';
+import type { Attachment } from '@/core/wire/messages';
 import { badRequest } from './refusal';
 
 interface TextRule {

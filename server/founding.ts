@@ -1,6 +1,6 @@
 /** New servers, channels and invites, for people who make them and for the demo world. */
 import { MEMBER_PERMISSIONS } from '@/core/wire/permissions';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 import { channelsOf, memberKey } from './access';
 import { nextPosition } from './ordering';
 import { readableCode } from './secrets';

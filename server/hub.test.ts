@@ -1,7 +1,9 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
-import type { ChatMessage, Conversation, DirectMessage, UnreadCounts } from '@/core/wire/records';
+import type { UnreadCounts } from '@/core/wire/account';
+import type { ChatMessage } from '@/core/wire/messages';
+import type { Conversation, DirectMessage } from '@/core/wire/social';
 import { firstChannel, next, startServer } from './testServer';
 
 const { base, request, signIn } = await startServer(afterAll);

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { afterAll, expect, test, vi } from 'vitest';
-import type { AuditEntry, Ban, Role, Server } from '@/core/wire/records';
+import type { AuditEntry, Ban, Role, Server } from '@/core/wire/servers';
 import { firstChannel, next, startServer } from './testServer';
 
 const { signIn } = await startServer(afterAll);

@@ -10,7 +10,7 @@ import {
   randomBytes,
   sign,
 } from 'node:crypto';
-import type { NavigationTarget } from '@/core/wire/records';
+import type { NavigationTarget } from '@/core/wire/navigation';
 import type { HubConnections } from './hub/connections';
 import type { UserRecord, World } from './state';
 

@@ -1,4 +1,4 @@
-import type { Reaction } from '@/core/wire/records';
+import type { Reaction } from '@/core/wire/messages';
 import { badRequest } from './refusal';
 
 const MAX_KINDS = 30;

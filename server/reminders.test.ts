@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest';
-import type { Reminder } from '@/core/wire/records';
+import type { Reminder } from '@/core/wire/messages';
 import { createApp } from './app';
 import { client, firstChannel, next, PASSWORD, temporaryFolder } from './testServer';
 

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest';
-import type { Conversation, ScheduledMessage } from '@/core/wire/records';
+import type { ScheduledMessage } from '@/core/wire/messages';
+import type { Conversation } from '@/core/wire/social';
 import { firstChannel, next, startServer } from './testServer';
 
 const { app, signIn } = await startServer(afterAll);

@@ -6,7 +6,7 @@
  * one has a copy that should not exist, and the whole session ends.
  */
 import { createHmac, timingSafeEqual } from 'node:crypto';
-import type { AuthSession } from '@/core/wire/records';
+import type { AuthSession } from '@/core/wire/account';
 import type { HubConnections } from './hub/connections';
 import { Refusal } from './refusal';
 import { digest, newSecret } from './secrets';

@@ -3,30 +3,16 @@
  * folder (see storage.ts), so a feature adds its table here and changes records in place.
  */
 import { type JsonWebKey, randomBytes, randomUUID } from 'node:crypto';
-import type {
-  ActivitySharing,
-  Appearance,
-  Attachment,
-  AuditEntry,
-  BotEmbed,
-  Channel,
-  ChannelCategory,
-  ChannelTableConfig,
-  ChannelTableEntry,
-  Conversation,
-  CurrentUser,
-  IsoTime,
-  Poll,
-  Presence,
-  ProfileExtras,
-  Reaction,
-  Role,
-  Server,
-  ServerEvent,
-  SpotifyActivity,
-  Sticker,
-  Suggestion,
-} from '@/core/wire/records';
+import type { ActivitySharing, SpotifyActivity } from '@/core/wire/activity';
+import type { Appearance } from '@/core/wire/characters';
+import type { ServerEvent } from '@/core/wire/events';
+import type { Attachment, BotEmbed, Poll, Reaction } from '@/core/wire/messages';
+import type { CurrentUser, Presence } from '@/core/wire/people';
+import type { AuditEntry, Channel, ChannelCategory, Role, Server, Sticker } from '@/core/wire/servers';
+import type { Conversation, ProfileExtras } from '@/core/wire/social';
+import type { Suggestion } from '@/core/wire/suggestions';
+import type { ChannelTableConfig, ChannelTableEntry } from '@/core/wire/tables';
+import type { IsoTime } from '@/core/wire/values';
 import { MessageLog } from './messageLog';
 
 export interface MfaRecord {

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest';
-import type { Sticker } from '@/core/wire/records';
+import type { Sticker } from '@/core/wire/servers';
 import { firstChannel, startServer } from './testServer';
 
 const { signIn } = await startServer(afterAll);

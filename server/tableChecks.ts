@@ -1,5 +1,5 @@
 /** What may stand in a channel's table: its columns, and the text of each kind of cell. */
-import type { ChannelTableColumn, TableFieldType } from '@/core/wire/records';
+import type { ChannelTableColumn, TableFieldType } from '@/core/wire/tables';
 import {
   MAX_CELL_LENGTH,
   MAX_COLUMN_NAME_LENGTH,

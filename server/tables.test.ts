@@ -1,7 +1,8 @@
 // @vitest-environment node
 import { randomUUID } from 'node:crypto';
 import { afterAll, expect, test } from 'vitest';
-import type { Channel, ChannelTable, ChannelTableColumn } from '@/core/wire/records';
+import type { Channel } from '@/core/wire/servers';
+import type { ChannelTable, ChannelTableColumn } from '@/core/wire/tables';
 import { firstChannel, next, startServer } from './testServer';
 
 const { app, signIn } = await startServer(afterAll);

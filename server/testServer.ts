@@ -4,8 +4,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type HubConnection, HubConnectionBuilder, LogLevel } from '@microsoft/signalr';
 import { onTestFinished, vi } from 'vitest';
+import type { AuthSession } from '@/core/wire/account';
 import type { ChatHubEvents, HubEventName } from '@/core/wire/hub';
-import type { AuthSession, Channel, Server } from '@/core/wire/records';
+import type { Channel, Server } from '@/core/wire/servers';
 import { createApp } from './app';
 
 // Slow password hashes take their time on a busy machine.

@@ -7,7 +7,7 @@ import { pipeline } from 'node:stream/promises';
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import type { UploadedFile } from '@/core/wire/records';
+import type { UploadedFile } from '@/core/wire/messages';
 import { badRequest, notFound, Refusal } from './refusal';
 import type { UploadRecord, World } from './state';
 

@@ -1,14 +1,8 @@
 /** Turns stored records into the records that travel. */
-import type {
-  ChatMessage,
-  Conversation,
-  CurrentUser,
-  DirectMessage,
-  MessageRecord,
-  PersonSummary,
-  Role,
-  ServerMember,
-} from '@/core/wire/records';
+import type { ChatMessage, MessageRecord } from '@/core/wire/messages';
+import type { CurrentUser, PersonSummary } from '@/core/wire/people';
+import type { Role, ServerMember } from '@/core/wire/servers';
+import type { Conversation, DirectMessage } from '@/core/wire/social';
 import { membersOf, otherOf, permissionsOf, rolesOf } from './access';
 import type { ConversationRecord, MemberRecord, MessageEntry, UserRecord, World } from './state';
 

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { DesktopNotification } from '@/core/api/desktopBridge';
-import type { Channel, Conversation, Server } from '@/core/wire/records';
+import type { Channel, Server } from '@/core/wire/servers';
+import type { Conversation } from '@/core/wire/social';
 import { expect, test } from './support/test';
 
 declare global {

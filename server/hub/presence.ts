@@ -1,5 +1,5 @@
 /** Who is around, away or busy, and what people play and hear; sent as whole snapshots. */
-import type { GameActivityRecord, SpotifyActivity } from '@/core/wire/records';
+import type { GameActivityRecord, SpotifyActivity } from '@/core/wire/activity';
 import { areFriends, memberKey } from '../access';
 import type { World } from '../state';
 import type { HubConnection, HubConnections } from './connections';

@@ -1,6 +1,7 @@
 /** The signed-in person's own account: profile, address, password, muted channels, unread counts. */
+
+import type { CurrentUser } from '@/core/wire/people';
 import { Permission } from '@/core/wire/permissions';
-import type { CurrentUser } from '@/core/wire/records';
 import { may } from '../access';
 import type { Area } from '../area';
 import { Attempts } from '../attempts';

@@ -1,5 +1,5 @@
 /** What people play and hear: who may see it, and how it is drawn. */
-import type { ActivitySharing, SpotifyActivity } from '@/core/wire/records';
+import type { ActivitySharing, SpotifyActivity } from '@/core/wire/activity';
 import type { Area } from '../area';
 import { flag, idList, mediaUrl, optionalText, text } from '../checks';
 import { badRequest } from '../refusal';

@@ -1,6 +1,6 @@
 /** Signing in and up, refreshing, signing out, and forgotten passwords. */
 import { randomUUID } from 'node:crypto';
-import type { AuthSession } from '@/core/wire/records';
+import type { AuthSession } from '@/core/wire/account';
 import type { Area } from '../area';
 import { Attempts } from '../attempts';
 import { email, optionalText, text } from '../checks';

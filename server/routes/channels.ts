@@ -1,6 +1,6 @@
 /** The channels and categories of a server. */
 import { Permission } from '@/core/wire/permissions';
-import type { Channel, RoomTheme } from '@/core/wire/records';
+import type { Channel, RoomTheme } from '@/core/wire/servers';
 import { channelsOf, may, memberIds, serverFor } from '../access';
 import type { Area } from '../area';
 import { audit, duration } from '../audit';

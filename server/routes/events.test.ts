@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { ServerEvent } from '@/core/wire/records';
+import type { ServerEvent } from '@/core/wire/events';
 import { startServer } from '../testServer';
 
 test('an event is run by its maker and starts by itself', async () => {

@@ -1,6 +1,7 @@
 /** What the members of a server plan together. */
+
+import type { EventPerson, EventPlan, ServerEvent } from '@/core/wire/events';
 import { Permission } from '@/core/wire/permissions';
-import type { EventPerson, EventPlan, ServerEvent } from '@/core/wire/records';
 import { may, memberIds, serverFor } from '../access';
 import type { Area } from '../area';
 import { flag, oneOf, optionalMediaUrl, optionalText, text } from '../checks';

@@ -1,6 +1,6 @@
 /** The members of a server and their roles. */
 import { hasPermission, Permission } from '@/core/wire/permissions';
-import type { Role } from '@/core/wire/records';
+import type { Role } from '@/core/wire/servers';
 import { memberIds, memberKey, membersOf, permissionsOf, rolesOf, serverFor } from '../access';
 import type { Area } from '../area';
 import { changesIn, colour, type FieldChecks, flag, text, whole } from '../checks';

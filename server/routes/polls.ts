@@ -1,6 +1,7 @@
 /** Polls stand in their message. Every change sends the whole poll to those who see it. */
+
+import type { Poll, PollOption } from '@/core/wire/messages';
 import { Permission } from '@/core/wire/permissions';
-import type { Poll, PollOption } from '@/core/wire/records';
 import type { Area, HubCaller } from '../area';
 import { flag, list, optionalText, text, whole } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';

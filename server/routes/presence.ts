@@ -1,5 +1,5 @@
 /** What people tell the hub about themselves, and what they ask it about others. */
-import type { GameActivityRecord } from '@/core/wire/records';
+import type { GameActivityRecord } from '@/core/wire/activity';
 import { areFriends, membersOf, serverFor } from '../access';
 import type { Area } from '../area';
 import { flag, oneOf } from '../checks';

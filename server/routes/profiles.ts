@@ -1,5 +1,5 @@
 /** What people put on their profiles beyond the account itself, and their 3D character. */
-import type { ProfileExtras } from '@/core/wire/records';
+import type { ProfileExtras } from '@/core/wire/social';
 import { areFriends } from '../access';
 import type { Area } from '../area';
 import { changesIn, type FieldChecks, oneOf, optionalText } from '../checks';

@@ -1,6 +1,6 @@
 /** Servers: making, joining, changing and ending them. */
 import { Permission } from '@/core/wire/permissions';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 import { channelsOf, isStaff, memberIds, memberKey, permissionsOf, serverFor } from '../access';
 import type { Area } from '../area';
 import { changesIn, colour, type FieldChecks, optionalMediaUrl, text } from '../checks';

@@ -1,5 +1,5 @@
 /** The ideas board, which belongs to the whole platform. */
-import type { Suggestion, SuggestionStatus } from '@/core/wire/records';
+import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
 import { isStaff } from '../access';
 import type { Area } from '../area';
 import { list, mediaUrl, text, whole } from '../checks';

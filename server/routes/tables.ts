@@ -1,6 +1,6 @@
 /** Text channels that show a shared table in place of their chat. Both are kept when the mode changes. */
 import { Permission } from '@/core/wire/permissions';
-import type { ChannelTable, ChannelTableEntry, TableRevision } from '@/core/wire/records';
+import type { ChannelTable, ChannelTableEntry, TableRevision } from '@/core/wire/tables';
 import { MAX_TABLE_ENTRIES } from '@/core/wire/tables';
 import { channelFor, may, readersOf } from '../access';
 import type { Area } from '../area';

@@ -1,8 +1,8 @@
 /** Fills an empty world: two servers of friends who talk, play and share pictures. */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { Attachment, Poll } from '@/core/wire/messages';
 import { MEMBER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
-import type { Attachment, Poll } from '@/core/wire/records';
 import { channelsOf, memberKey, pairKey } from '../access';
 import { addChannel, createInvite, createServer } from '../founding';
 import type { MessageDraft } from '../messageLog';

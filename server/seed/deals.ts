@@ -1,6 +1,6 @@
 /** A bot that posts what can be had for nothing, in a channel of its own. */
 import { FREE_GAMES_BOT_ID } from '@/core/notifications/freeGamesBot';
-import type { BotEmbed } from '@/core/wire/records';
+import type { BotEmbed } from '@/core/wire/messages';
 import { memberKey } from '../access';
 import { addChannel } from '../founding';
 import type { MessageDraft } from '../messageLog';

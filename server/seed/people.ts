@@ -1,5 +1,5 @@
 /** Who lives in the demo world, and where. Only ada, ben, cleo and dan can sign in. */
-import type { RoomTheme } from '@/core/wire/records';
+import type { RoomTheme } from '@/core/wire/servers';
 import type { UserRecord } from '../state';
 import type { Picture } from './art';
 

@@ -1,5 +1,5 @@
 /** Links of the demo world whose pages exist only here. */
-import type { LinkPreview } from '@/core/wire/records';
+import type { LinkPreview } from '@/core/wire/messages';
 import { pictures } from './art';
 
 const PREVIEWS: LinkPreview[] = [

@@ -1,5 +1,5 @@
 /** A channel that is a table: what the friends want to watch, and what they thought of it. */
-import type { ChannelTableColumn } from '@/core/wire/records';
+import type { ChannelTableColumn } from '@/core/wire/tables';
 import { addChannel } from '../founding';
 import { newId, type UserRecord, type World } from '../state';
 

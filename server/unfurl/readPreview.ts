@@ -1,6 +1,6 @@
 /** Reads what a page says about itself in its head, and nothing beyond. */
 import { Parser } from 'htmlparser2';
-import type { LinkPreview } from '@/core/wire/records';
+import type { LinkPreview } from '@/core/wire/messages';
 
 const MAX_HEAD_BYTES = 512 * 1024;
 const MAX_LENGTHS = { siteName: 100, title: 300, authorName: 100, description: 600 };

@@ -2,7 +2,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { expect, onTestFinished, test } from 'vitest';
-import type { LinkPreview } from '@/core/wire/records';
+import type { LinkPreview } from '@/core/wire/messages';
 import { startServer } from '../testServer';
 import { internet, type Network, openPublicPage } from './openPublicPage';
 import { isPublicAddress } from './publicAddress';

@@ -1,5 +1,5 @@
 /** Reads what the public page behind a link says about itself. */
-import type { LinkPreview } from '@/core/wire/records';
+import type { LinkPreview } from '@/core/wire/messages';
 import { type Network, openPublicPage } from './openPublicPage';
 import { readPreview } from './readPreview';
 

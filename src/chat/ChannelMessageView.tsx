@@ -14,7 +14,7 @@ import { findMessage } from '@/core/messages/messageLists';
 import { onPageEvent } from '@/core/pageEvents';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import type { ChatMessage } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
 import type { ChannelViewProps } from './ChannelView';
 import { channelDelivery, unlessRefused } from './channelDelivery';
 import { Composer, type ComposerHandle } from './composer/Composer';

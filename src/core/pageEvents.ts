@@ -1,4 +1,4 @@
-import type { NavigationTarget } from './wire/records';
+import type { NavigationTarget } from './wire/navigation';
 
 /**
  * What parts of the page tell each other without importing one another: the events of the window, by name,

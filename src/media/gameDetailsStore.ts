@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import type { GameCard } from '@/core/wire/records';
+import type { GameCard } from '@/core/wire/media';
 
 interface GameDetailsState {
   /** The game whose details are open. */

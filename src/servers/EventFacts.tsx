@@ -1,6 +1,6 @@
 import { CalendarDays, Users, Volume2 } from 'lucide-react';
 import { cx } from '@/core/ui/cx';
-import type { ServerEvent } from '@/core/wire/records';
+import type { ServerEvent } from '@/core/wire/events';
 import { eventWhenLabel } from './eventTimes';
 import './events.css';
 

@@ -1,5 +1,5 @@
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import type { ServerEvent } from '@/core/wire/records';
+import type { ServerEvent } from '@/core/wire/events';
 import { EventInterest, EventPlace, EventWhen } from './EventFacts';
 
 const MAX_OTHERS = 3;

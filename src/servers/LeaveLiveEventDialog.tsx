@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
-import type { ServerEvent } from '@/core/wire/records';
+import type { ServerEvent } from '@/core/wire/events';
 import { EventPlace, EventWhen } from './EventFacts';
 
 interface LeaveLiveEventDialogProps {

@@ -2,7 +2,7 @@ import { Ban, MessageSquare, MicOff, Shield, User, UserX, VideoOff } from 'lucid
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { ContextMenu, MenuItem, MenuLabel, MenuRule } from '@/core/ui/ContextMenu';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { FriendRequestItem } from './FriendRequestItem';
 

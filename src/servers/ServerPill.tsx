@@ -3,7 +3,7 @@ import { type MouseEvent, useEffect, useRef, useState } from 'react';
 import { PlaceIcon } from '@/core/ui/Avatar';
 import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 import { ServerTip } from './ServerTip';
 
 const TIP_DELAY_MS = 250;

@@ -2,7 +2,7 @@ import { Volume2 } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Avatar } from '@/core/ui/Avatar';
-import type { Channel, Server, ServerMember } from '@/core/wire/records';
+import type { Channel, Server, ServerMember } from '@/core/wire/servers';
 import './ServerTip.css';
 import { serverTipCache } from './serverTipCache';
 

@@ -1,4 +1,4 @@
-import type { ServerEvent } from '@/core/wire/records';
+import type { ServerEvent } from '@/core/wire/events';
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;

@@ -5,8 +5,8 @@ import { getHubConnection } from '@/core/hub/hub';
 import { notify } from '@/core/notifications/notify';
 import { useServersStore } from '@/core/servers/serversStore';
 import { once } from '@/core/state/once';
+import type { ServerEvent } from '@/core/wire/events';
 import type { ChatHubEvents } from '@/core/wire/hub';
-import type { ServerEvent } from '@/core/wire/records';
 
 interface EventsState {
   /** The events of `serverId` only. */

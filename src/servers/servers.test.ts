@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Suggestion } from '@/core/wire/records';
+import type { Suggestion } from '@/core/wire/suggestions';
 import { eventWhenLabel } from './eventTimes';
 import { unseenCount } from './suggestionsSeen';
 

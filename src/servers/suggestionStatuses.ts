@@ -1,4 +1,4 @@
-import type { SuggestionStatus } from '@/core/wire/records';
+import type { SuggestionStatus } from '@/core/wire/suggestions';
 
 /** The columns of the ideas board, in order. */
 export const SUGGESTION_STATUSES: readonly { value: SuggestionStatus; label: string; icon: string }[] = [

@@ -1,6 +1,6 @@
 import type { UserSettings } from '@/core/settings/userSettings';
 import { deviceValues } from '@/core/state/storedValues';
-import type { Suggestion } from '@/core/wire/records';
+import type { Suggestion } from '@/core/wire/suggestions';
 
 const KEY = 'velmora:suggestionsSeen';
 /** Posting an idea touches it once more, which is no news to its author. */

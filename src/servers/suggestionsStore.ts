@@ -5,7 +5,7 @@ import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
 import { notify } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { once } from '@/core/state/once';
-import type { Suggestion } from '@/core/wire/records';
+import type { Suggestion } from '@/core/wire/suggestions';
 import { statusLook } from './suggestionStatuses';
 import { readSeenAt, unseenCount, writeSeenAt } from './suggestionsSeen';
 

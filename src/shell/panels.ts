@@ -1,6 +1,7 @@
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { absent, viewToCome, windowToCome } from '@/core/ui/toCome';
-import type { Channel, PersonSummary, ServerMember } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Channel, ServerMember } from '@/core/wire/servers';
 import { useWatchTargetStore } from '@/media/watchTarget';
 
 type ById<Person> = ReadonlyMap<string, Person>;

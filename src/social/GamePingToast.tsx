@@ -5,7 +5,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Button } from '@/core/ui/Button';
 import { requestOpenTarget } from '@/core/ui/openTarget';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 import { ActivityToast } from './toasts/ActivityToast';
 
 /** Tells that a friend has started a game which this person plays too. */

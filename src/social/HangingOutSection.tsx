@@ -1,7 +1,7 @@
 import { Moon, Sofa } from 'lucide-react';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
-import type { ServerMember } from '@/core/wire/records';
+import type { ServerMember } from '@/core/wire/servers';
 
 const SHOWN = 3;
 

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import type { CurrentUser, PersonSummary } from '@/core/wire/records';
+import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { DmIdentity } from './conversation/DmIdentity';
 import { DiscoverSection } from './home/DiscoverSection';
 import type { FriendsTab } from './home/FriendsPage';

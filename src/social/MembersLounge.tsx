@@ -5,7 +5,7 @@ import { Faces } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Segmented } from '@/core/ui/Segmented';
-import type { ServerMember } from '@/core/wire/records';
+import type { ServerMember } from '@/core/wire/servers';
 import type { ActivityHistoryEntry } from './activity/activityEntries';
 import { ActivityTab } from './members/ActivityTab';
 import { groupMembers } from './members/memberGroups';

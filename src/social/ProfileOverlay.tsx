@@ -2,7 +2,7 @@ import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
-import type { Presence } from '@/core/wire/records';
+import type { Presence } from '@/core/wire/people';
 import { ProfileCardBody, type ProfilePerson } from './profile/ProfileCardBody';
 import { placeBeside } from './profile/placeBeside';
 import { StatusPicker } from './profile/StatusPicker';

@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 import { ProfileTrigger } from './ProfileTrigger';
 import { ProfileCardBody, ProfileOverlay } from './profilePieces';
 

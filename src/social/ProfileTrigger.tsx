@@ -1,6 +1,6 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import type { Presence } from '@/core/wire/records';
+import type { Presence } from '@/core/wire/people';
 import type { ProfilePerson } from './profile/ProfileCardBody';
 import { placeBeside } from './profile/placeBeside';
 import { ProfileCardBody, ProfileOverlay } from './profilePieces';

@@ -5,7 +5,7 @@ import { notifyDesktop } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { once } from '@/core/state/once';
-import type { Buzz } from '@/core/wire/records';
+import type { Buzz } from '@/core/wire/social';
 import './buzz.css';
 
 export const BUZZ_SHOWN_MS = 5000;

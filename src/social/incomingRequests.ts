@@ -1,5 +1,5 @@
 import { useSocialStore } from '@/core/social/socialStore';
-import type { FriendRequest } from '@/core/wire/records';
+import type { FriendRequest } from '@/core/wire/social';
 
 /** How many people wait for an answer to their friend request. */
 export const countIncoming = (pending: FriendRequest[]): number =>

@@ -1,4 +1,4 @@
-import type { Presence } from '@/core/wire/records';
+import type { Presence } from '@/core/wire/people';
 
 type Ids = ReadonlySet<string>;
 

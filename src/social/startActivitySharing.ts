@@ -2,7 +2,7 @@ import { desktopBridge } from '@/core/api/desktopBridge';
 import { useChatStore } from '@/core/chat/chatStore';
 import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import type { SpotifyActivity } from '@/core/wire/records';
+import type { SpotifyActivity } from '@/core/wire/activity';
 import { useActivitySharingStore } from './activity/activitySharingStore';
 import { useDetectedActivity } from './activity/detectedActivity';
 import { isRealGame } from './activity/games';

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { api } from '@/core/api/api';
-import type { GameActivityRecord } from '@/core/wire/records';
+import type { GameActivityRecord } from '@/core/wire/activity';
 import { type ActivityHistoryEntry, listActivity } from './activity/activityEntries';
 
 const REFRESH_MS = 60_000;

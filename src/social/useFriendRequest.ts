@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { useSocialStore } from '@/core/social/socialStore';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 
 const LABELS = {
   none: 'Add Friend',

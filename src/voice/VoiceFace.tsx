@@ -1,6 +1,6 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 import { SpeakingAvatar } from './SpeakingAvatar';
 
 type Face = Pick<PersonSummary, 'avatarUrl' | 'accentColor' | 'displayName'>;

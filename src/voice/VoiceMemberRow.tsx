@@ -1,7 +1,7 @@
 import { HeadphoneOff, MicOff, Music } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { cx } from '@/core/ui/cx';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 import { useMusicStore } from './musicStore';
 import { VoiceFace } from './VoiceFace';
 import './VoiceMemberRow.css';

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import type { CallInfo } from '@/core/wire/records';
+import type { CallInfo } from '@/core/wire/voice';
 
 export type CallStatus = 'idle' | 'outgoing' | 'incoming' | 'active';
 

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import type { RoomTheme } from '@/core/wire/records';
+import type { RoomTheme } from '@/core/wire/servers';
 
 /** The far end of one voice connection. */
 export interface VoicePeer {

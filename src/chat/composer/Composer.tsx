@@ -5,7 +5,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
-import type { ScheduleTarget } from '@/core/wire/records';
+import type { ScheduleTarget } from '@/core/wire/messages';
 import { CreatePollDialog, MediaPicker } from '../lazyPieces';
 import type { People } from '../messages/chatPerson';
 import { isComposingText } from '../messages/isComposingText';

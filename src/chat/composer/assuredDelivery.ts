@@ -3,7 +3,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub';
 import { newestId } from '@/core/messages/messageLists';
 import { wait } from '@/core/state/wait';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { Deliver } from './draft';
 import { UnsureDelivery } from './UnsureDelivery';
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
-import type { MessageRecord, ServerMember } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
+import type { ServerMember } from '@/core/wire/servers';
 import { createDraft, type Deliver } from './draft';
 import { mentionCandidates } from './mentions';
 import { MAX_UPLOAD_BYTES } from './pendingAttachment';

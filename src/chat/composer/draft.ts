@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import type { Attachment, MessageRecord } from '@/core/wire/records';
+import type { Attachment, MessageRecord } from '@/core/wire/messages';
 import { keepTexts, keptText } from './keptTexts';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';

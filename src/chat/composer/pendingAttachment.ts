@@ -1,4 +1,4 @@
-import type { UploadedFile } from '@/core/wire/records';
+import type { UploadedFile } from '@/core/wire/messages';
 import { type AttachmentKind, attachmentKind } from './attachmentKind';
 
 /** 1 GB. */

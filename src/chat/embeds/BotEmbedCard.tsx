@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react';
 import { cx } from '@/core/ui/cx';
-import type { BotEmbed } from '@/core/wire/records';
+import type { BotEmbed } from '@/core/wire/messages';
 import { OutsideLink } from './OutsideLink';
 import { safeHttpUrl } from './safeHttpUrl';
 import './BotEmbedCard.css';

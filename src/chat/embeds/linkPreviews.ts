@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
-import type { LinkPreview } from '@/core/wire/records';
+import type { LinkPreview } from '@/core/wire/messages';
 
 /** By address; null for a page that has no preview. */
 const previews = new Map<string, LinkPreview | null>();

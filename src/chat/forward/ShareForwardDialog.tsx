@@ -11,7 +11,7 @@ import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { initials } from '@/core/ui/initials';
 import { SearchField } from '@/core/ui/SearchField';
-import type { ForwardAttachment } from '@/core/wire/records';
+import type { ForwardAttachment } from '@/core/wire/messages';
 import { unlessRefused } from '../channelDelivery';
 import { isComposingText } from '../messages/isComposingText';
 import { matchingDestinations, type ShareDestination, shareDestinations } from './destinations';

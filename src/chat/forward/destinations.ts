@@ -1,4 +1,5 @@
-import type { Conversation, PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Conversation } from '@/core/wire/social';
 
 /** One place that a message can be sent to. */
 export interface ShareDestination {

@@ -4,7 +4,9 @@ import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import type { Channel, Conversation, PersonSummary, Server } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Channel, Server } from '@/core/wire/servers';
+import type { Conversation } from '@/core/wire/social';
 import { ShareForwardDialog } from './ShareForwardDialog';
 
 const person = (id: string) => ({ id, userName: id, displayName: id.toUpperCase() }) as PersonSummary;

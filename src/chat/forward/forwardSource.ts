@@ -1,4 +1,4 @@
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { ForwardSource } from './ShareForwardDialog';
 
 /** What goes along when a message is forwarded. */

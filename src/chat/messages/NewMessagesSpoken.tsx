@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { newestId, positionOf } from '@/core/messages/messageLists';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 
 /** A lively conversation is summed up rather than read out behind itself. */
 const SPEAK_EVERY_MS = 3000;

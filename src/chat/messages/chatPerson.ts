@@ -1,4 +1,5 @@
-import type { PersonSummary, Role } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Role } from '@/core/wire/servers';
 
 /** Someone who can write, be mentioned or react: a member of a server, or the other side of a conversation. */
 export interface ChatPerson extends PersonSummary {

@@ -1,4 +1,4 @@
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 
 /** What the free-games bot posts, by the category of its cards. */
 export const FREE_GAME_KINDS = [

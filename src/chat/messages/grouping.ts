@@ -1,4 +1,4 @@
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 
 const GROUP_MS = 300_000;
 const DAY_MS = 86_400_000;

@@ -1,4 +1,4 @@
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { ChatPerson } from './chatPerson';
 
 /** The author as profiles and avatars show them. Of someone who has left, only what the message itself says is known. */

@@ -1,6 +1,6 @@
 import { render } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import type { ServerMember } from '@/core/wire/records';
+import type { ServerMember } from '@/core/wire/servers';
 import { formatBytes } from '../composer/formatBytes';
 import { peopleByName } from './chatPerson';
 import { dealTabs, passesFilter } from './dealKinds';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { findMessage } from '@/core/messages/messageLists';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { Draft } from '../composer/draft';
 import type { useMessageEdits } from './useMessageEdits';
 

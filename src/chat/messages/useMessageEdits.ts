@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { create } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import { withEntry } from '@/core/state/records';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import { tooLong } from '../composer/tooLong';
 
 export interface MessageEdit {

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import type { CurrentUser } from '@/core/wire/records';
+import type { CurrentUser } from '@/core/wire/people';
 
 /** The names by which the reader is mentioned, lower-cased. */
 export function useOwnNames({ userName, displayName }: CurrentUser): readonly string[] {

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { ComposerHandle } from '../composer/Composer';
 import type { Draft } from '../composer/draft';
 import type { useMessageEdits } from './useMessageEdits';

@@ -1,4 +1,4 @@
-import type { Poll, PollOptionEdit } from '@/core/wire/records';
+import type { Poll, PollOptionEdit } from '@/core/wire/messages';
 import { PollDialog } from './PollDialog';
 
 interface EditPollDialogProps {

@@ -7,7 +7,8 @@ import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { initials } from '@/core/ui/initials';
-import type { PersonSummary, Poll, PollOptionEdit } from '@/core/wire/records';
+import type { Poll, PollOptionEdit } from '@/core/wire/messages';
+import type { PersonSummary } from '@/core/wire/people';
 import { isPollOver, type OptionResult, pollResults, pollStatusText } from './pollResults';
 import './PollBlock.css';
 

@@ -8,7 +8,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
 import { IconButton } from '@/core/ui/IconButton';
 import { Switch } from '@/core/ui/Switch';
-import type { PollOptionEdit } from '@/core/wire/records';
+import type { PollOptionEdit } from '@/core/wire/messages';
 import './PollDialog.css';
 
 const MAX_POLL_OPTIONS = 10;

@@ -1,4 +1,4 @@
-import type { Poll, PollOption } from '@/core/wire/records';
+import type { Poll, PollOption } from '@/core/wire/messages';
 
 const MINUTE_MS = 60_000;
 

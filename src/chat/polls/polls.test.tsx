@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import type { Poll } from '@/core/wire/records';
+import type { Poll } from '@/core/wire/messages';
 import { CreatePollDialog } from './CreatePollDialog';
 import { EditPollDialog } from './EditPollDialog';
 import { isPollOver, pollResults, pollStatusText } from './pollResults';

@@ -1,6 +1,6 @@
 import { Check, CheckCheck } from 'lucide-react';
 import { Avatar } from '@/core/ui/Avatar';
-import type { ReadReceipt } from '@/core/wire/records';
+import type { ReadReceipt } from '@/core/wire/messages';
 import './ReadReceiptBadge.css';
 
 const FACES_SHOWN = 3;

@@ -1,5 +1,5 @@
 import { type RefObject, useMemo } from 'react';
-import type { MessageRecord, ReadReceipt } from '@/core/wire/records';
+import type { MessageRecord, ReadReceipt } from '@/core/wire/messages';
 import { useReadReceipts } from './useReadReceipts';
 import type { ReceiptScope } from './watchReceipts';
 

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import type { ReadReceipt } from '@/core/wire/records';
+import type { ReadReceipt } from '@/core/wire/messages';
 import { type ListedMessage, type ReceiptScope, type ReceiptSession, watchReceipts } from './watchReceipts';
 
 type Receipts = ReadonlyMap<number, ReadReceipt[]>;

@@ -2,7 +2,7 @@ import { api } from '@/core/api/api';
 import { HubLinkState } from '@/core/hub/hub';
 import { getForceDesktopNotifications } from '@/core/notifications/coverFlags';
 import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
-import type { ReadReceipt } from '@/core/wire/records';
+import type { ReadReceipt } from '@/core/wire/messages';
 import { isInView } from './isInView';
 
 const BATCH_SIZE = 100;

@@ -5,8 +5,8 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import type { ScheduledMessage } from '@/core/wire/messages';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
-import type { ScheduledMessage } from '@/core/wire/records';
 import { formatScheduledTime } from './scheduleTimes';
 
 const NAME_LENGTH = 40;

@@ -1,7 +1,7 @@
 import { ChevronDown, Clock } from 'lucide-react';
 import { useState } from 'react';
 import { cx } from '@/core/ui/cx';
-import type { ScheduledMessage } from '@/core/wire/records';
+import type { ScheduledMessage } from '@/core/wire/messages';
 import { ScheduledMessageItem } from './ScheduledMessageItem';
 import './scheduled.css';
 

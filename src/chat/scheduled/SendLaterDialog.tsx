@@ -5,7 +5,7 @@ import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
-import type { ScheduleTarget } from '@/core/wire/records';
+import type { ScheduleTarget } from '@/core/wire/messages';
 import { formatScheduleChoice, schedulePresets, toDatetimeLocalValue } from './scheduleTimes';
 import './scheduled.css';
 

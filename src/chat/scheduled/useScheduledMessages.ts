@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
 import { createListLoader } from '@/core/state/listLoader';
-import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/records';
+import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 
 const NONE: ScheduledMessage[] = [];
 

@@ -5,7 +5,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import type { Sticker } from '@/core/wire/records';
+import type { Sticker } from '@/core/wire/servers';
 import { useStickers } from './useStickers';
 import './StickerPane.css';
 

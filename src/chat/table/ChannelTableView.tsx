@@ -3,13 +3,9 @@ import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { SearchField } from '@/core/ui/SearchField';
-import type {
-  Channel,
-  ChannelTable,
-  ChannelTableEntry,
-  CurrentUser,
-  ServerMember,
-} from '@/core/wire/records';
+import type { CurrentUser } from '@/core/wire/people';
+import type { Channel, ServerMember } from '@/core/wire/servers';
+import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
 import { useTableMetaStore } from '../tableMetaStore';
 import { entryCount, tableKind } from './columns';
 import { DeleteEntryDialog } from './DeleteEntryDialog';

@@ -5,7 +5,7 @@ import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
-import type { ChannelTable, ChannelTableConfig } from '@/core/wire/records';
+import type { ChannelTable, ChannelTableConfig } from '@/core/wire/tables';
 import { MAX_TABLE_COLUMNS, MAX_TABLE_ENTRIES } from '@/core/wire/tables';
 import { ColumnEditor } from './ColumnEditor';
 import { entryCount, newColumn, watchlistColumns } from './columns';

@@ -1,5 +1,5 @@
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import type { Channel } from '@/core/wire/records';
+import type { Channel } from '@/core/wire/servers';
 import { ChannelTypeEditor } from './ChannelTypeEditor';
 import { TableDialog } from './TableDialog';
 import { useChannelTable } from './useChannelTable';

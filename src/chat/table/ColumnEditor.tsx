@@ -1,6 +1,6 @@
 import { X } from 'lucide-react';
 import { TextArea } from '@/core/ui/Field';
-import type { ChannelTableColumn, TableFieldType } from '@/core/wire/records';
+import type { ChannelTableColumn, TableFieldType } from '@/core/wire/tables';
 import { MAX_COLUMN_NAME_LENGTH, TABLE_FIELD_TYPES } from '@/core/wire/tables';
 import { fieldTypeName } from './columns';
 import { SelectField } from './SelectField';

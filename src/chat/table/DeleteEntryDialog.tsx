@@ -3,7 +3,7 @@ import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import type { ChannelTableEntry } from '@/core/wire/records';
+import type { ChannelTableEntry } from '@/core/wire/tables';
 import { TableDialog } from './TableDialog';
 import { tableErrorText } from './tableErrorText';
 

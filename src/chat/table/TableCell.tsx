@@ -1,6 +1,6 @@
 import { ToggleLeft, ToggleRight } from 'lucide-react';
 import type { CSSProperties } from 'react';
-import type { ChannelTableColumn } from '@/core/wire/records';
+import type { ChannelTableColumn } from '@/core/wire/tables';
 
 const STARS = [1, 2, 3, 4, 5];
 /** Told apart at a glance by their place among the options. */

@@ -4,7 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field, TextArea } from '@/core/ui/Field';
-import type { ChannelTable, ChannelTableColumn, ChannelTableEntry } from '@/core/wire/records';
+import type { ChannelTable, ChannelTableColumn, ChannelTableEntry } from '@/core/wire/tables';
 import { MAX_CELL_LENGTH } from '@/core/wire/tables';
 import { isOutdated } from './isOutdated';
 import { SelectField } from './SelectField';

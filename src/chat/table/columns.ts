@@ -1,4 +1,4 @@
-import type { ChannelTable, ChannelTableColumn, TableFieldType } from '@/core/wire/records';
+import type { ChannelTable, ChannelTableColumn, TableFieldType } from '@/core/wire/tables';
 
 const WATCHLIST: [name: string, type: TableFieldType, options?: string[]][] = [
   ['Title', 'text'],

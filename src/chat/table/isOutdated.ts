@@ -1,4 +1,4 @@
-import type { ChannelTable, ChannelTableEntry } from '@/core/wire/records';
+import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
 
 /**
  * Whether somebody else has changed what an open editor works on: the columns it was opened with,

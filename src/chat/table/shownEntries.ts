@@ -1,4 +1,4 @@
-import type { ChannelTable, ChannelTableEntry } from '@/core/wire/records';
+import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
 
 // Digit runs count as numbers, so that 9 comes before 10.
 const { compare } = new Intl.Collator(undefined, { numeric: true });

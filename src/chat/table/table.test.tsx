@@ -1,6 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import type { Channel, ChannelTable, ChannelTableEntry } from '@/core/wire/records';
+import type { Channel } from '@/core/wire/servers';
+import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
 import { ChannelTypeSettings } from './ChannelTypeSettings';
 import { tableKind, watchlistColumns } from './columns';
 import { isOutdated } from './isOutdated';

@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
-import type { ChannelTable } from '@/core/wire/records';
+import type { ChannelTable } from '@/core/wire/tables';
 import { useChannelTable } from './useChannelTable';
 
 const hub = vi.hoisted(() => ({ on: vi.fn(), off: vi.fn() }));

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { getHubConnection } from '@/core/hub/hub';
-import type { ChannelTable } from '@/core/wire/records';
+import type { ChannelTable } from '@/core/wire/tables';
 import { tableErrorText } from './tableErrorText';
 
 const RELOAD_EVERY_MS = 30_000;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
-import type { ChatMessage } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
 import type { People } from '../messages/chatPerson';
 import { formatShortDateTime } from '../messages/messageTime';
 

@@ -3,7 +3,7 @@ import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import type { ChatMessage } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
 import './tools.css';
 
 const DONE_SHOWN_MS = 900;

@@ -1,7 +1,7 @@
 import { useChatStore } from '@/core/chat/chatStore';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Button } from '@/core/ui/Button';
-import type { ChatMessage } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
 import type { ChannelListProps } from './listProps';
 import { PinnedMessageCard } from './PinnedMessageCard';
 

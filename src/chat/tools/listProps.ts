@@ -1,4 +1,4 @@
-import type { ChatMessage } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
 import type { People } from '../messages/chatPerson';
 
 /** What every list of the chat tools needs to know of the server. */

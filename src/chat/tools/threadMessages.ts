@@ -1,4 +1,4 @@
-import type { ChatMessage } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
 
 /**
  * The messages of a thread, oldest first: what the server gave, with what has happened in the channel since.

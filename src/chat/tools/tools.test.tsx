@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
-import type { ChatMessage, Reminder } from '@/core/wire/records';
+import type { ChatMessage, Reminder } from '@/core/wire/messages';
 import { MessageSearchTab } from './MessageSearchTab';
 import { RemindersList } from './RemindersList';
 import { SavedMessagesList } from './SavedMessagesList';

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
-import type { ChatMessage } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
 
 interface SavedMessagesStore {
   ids: ReadonlySet<number>;

@@ -5,7 +5,7 @@ import { GAME_STORE_URL } from '@/core/config';
 import { notifyDesktop } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 
 /** A friend who goes in and out of one game is announced once in this time. */
 const PING_AGAIN_AFTER_MS = 30 * 60_000;

@@ -1,4 +1,5 @@
-import type { NavigationTarget, SpotifyActivity } from '@/core/wire/records';
+import type { SpotifyActivity } from '@/core/wire/activity';
+import type { NavigationTarget } from '@/core/wire/navigation';
 
 type Unsubscribe = () => void;
 

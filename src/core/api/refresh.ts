@@ -1,7 +1,7 @@
 import { API_BASE_URL } from '@/core/config';
 import { wait } from '@/core/state/wait';
+import type { AuthSession } from '@/core/wire/account';
 import { endpoints } from '@/core/wire/endpoints';
-import type { AuthSession } from '@/core/wire/records';
 import { reloadPage } from './reloadPage';
 import {
   applyTokens,

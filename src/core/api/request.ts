@@ -1,10 +1,10 @@
 import { API_BASE_URL } from '@/core/config';
+import type { PathNames } from '@/core/wire/endpoint';
 import {
   type AnswerOf,
   type BodyOf,
   type EndpointName,
   endpoints,
-  type PathNames,
   type QueryOf,
 } from '@/core/wire/endpoints';
 import { refusal } from './apiError';

@@ -1,6 +1,6 @@
 import { API_BASE_URL } from '@/core/config';
+import type { AuthSession } from '@/core/wire/account';
 import { endpoints } from '@/core/wire/endpoints';
-import type { AuthSession } from '@/core/wire/records';
 import { ApiError } from './apiError';
 import { connectionToken, tryRefresh } from './refresh';
 import { apiRequest, call } from './request';

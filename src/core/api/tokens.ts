@@ -1,4 +1,4 @@
-import type { AuthSession } from '@/core/wire/records';
+import type { AuthSession } from '@/core/wire/account';
 import { deviceStore } from './deviceStore';
 
 const REFRESH_TOKEN_KEY = 'velmora.refreshToken';

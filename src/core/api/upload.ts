@@ -1,6 +1,6 @@
 import { API_BASE_URL } from '@/core/config';
 import { endpoints } from '@/core/wire/endpoints';
-import type { UploadedFile } from '@/core/wire/records';
+import type { UploadedFile } from '@/core/wire/messages';
 import { ApiError, refusal } from './apiError';
 import { tryRefresh } from './refresh';
 import { getAccessToken } from './tokens';

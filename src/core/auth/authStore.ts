@@ -8,13 +8,8 @@ import { reloadPage } from '@/core/api/reloadPage';
 import { clearRefreshToken, setAccessToken } from '@/core/api/tokens';
 import { atMost } from '@/core/state/atMost';
 import { wait } from '@/core/state/wait';
-import type {
-  AuthSession,
-  CurrentUser,
-  GoogleNeedsInvite,
-  PendingRegistration,
-  UserStatus,
-} from '@/core/wire/records';
+import type { AuthSession, GoogleNeedsInvite, PendingRegistration } from '@/core/wire/account';
+import type { CurrentUser, UserStatus } from '@/core/wire/people';
 import { rememberExpiry, takeExpiryNotice } from './expiryNotice';
 import { runSessionEndJobs } from './sessionEnd';
 

@@ -11,7 +11,7 @@ import { uiSounds } from '@/core/sounds/uiSounds';
 import { createBurst } from '@/core/state/burst';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { withEntry, withMember } from '@/core/state/records';
-import type { ChatMessage } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
 import {
   activityNotification,
   botRoleNotification,

@@ -3,7 +3,8 @@ import { isFreeGamesBot } from '@/core/notifications/freeGamesBot';
 import type { AppNotification } from '@/core/notifications/notify';
 import { previewText } from '@/core/notifications/previewText';
 import type { ChatHubEvents } from '@/core/wire/hub';
-import type { ChatMessage, NavigationTarget } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
+import type { NavigationTarget } from '@/core/wire/navigation';
 
 type PayloadOf<E extends keyof ChatHubEvents> = Parameters<ChatHubEvents[E]>[0];
 

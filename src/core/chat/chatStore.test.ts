@@ -5,7 +5,10 @@ import { fakeHub } from '@/core/hub/fakeSignalR';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import type { ChatMessage, CurrentUser, Server, UnreadCounts } from '@/core/wire/records';
+import type { UnreadCounts } from '@/core/wire/account';
+import type { ChatMessage } from '@/core/wire/messages';
+import type { CurrentUser } from '@/core/wire/people';
+import type { Server } from '@/core/wire/servers';
 import { useChatStore } from './chatStore';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));

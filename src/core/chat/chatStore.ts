@@ -7,14 +7,9 @@ import { newestId, trimInactiveLists } from '@/core/messages/messageLists';
 import { createReadMarks, withoutRead } from '@/core/messages/readMarks';
 import { useSocialStore } from '@/core/social/socialStore';
 import { keepSame, withEntry } from '@/core/state/records';
-import type {
-  Attachment,
-  ChatMessage,
-  ForwardAttachment,
-  PollOptionEdit,
-  SpotifyActivity,
-  UserStatus,
-} from '@/core/wire/records';
+import type { SpotifyActivity } from '@/core/wire/activity';
+import type { Attachment, ChatMessage, ForwardAttachment, PollOptionEdit } from '@/core/wire/messages';
+import type { UserStatus } from '@/core/wire/people';
 import { createChatLive } from './chatLive';
 import { joinChannel, leaveChannel } from './joinedChannels';
 

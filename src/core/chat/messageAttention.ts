@@ -1,5 +1,6 @@
 import { isFreeGamesBot } from '@/core/notifications/freeGamesBot';
-import type { ChatMessage, CurrentUser } from '@/core/wire/records';
+import type { ChatMessage } from '@/core/wire/messages';
+import type { CurrentUser } from '@/core/wire/people';
 
 const FREE_GAMES_POST = /^@(steam|epic|gog|other)\b/i;
 

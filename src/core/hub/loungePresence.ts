@@ -1,4 +1,4 @@
-import type { ChannelRoomPresence } from '@/core/wire/hub';
+import type { ChannelRoomPresence } from '@/core/wire/rooms';
 
 /** Keeps who is inside each voice channel's 3D room. */
 interface LoungePresenceKeeper {

@@ -1,4 +1,4 @@
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 
 /** The message that the Up key edits from an empty composer. */
 export function lastEditableOwnMessage<M extends Pick<MessageRecord, 'authorId' | 'content' | 'systemType'>>(

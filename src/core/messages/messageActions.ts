@@ -1,4 +1,4 @@
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 
 type MessageAction =
   | 'react'

@@ -1,7 +1,7 @@
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
-import type { NavigationTarget } from '@/core/wire/records';
+import type { NavigationTarget } from '@/core/wire/navigation';
 import { getForceDesktopNotifications } from './coverFlags';
 import { isWindowFocused } from './windowFocus';
 

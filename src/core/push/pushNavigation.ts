@@ -1,5 +1,5 @@
 import { sendPageEvent } from '@/core/pageEvents';
-import type { NavigationTarget } from '@/core/wire/records';
+import type { NavigationTarget } from '@/core/wire/navigation';
 import { isWebPushPossible } from './serviceWorker';
 
 /** Leaves a page that has just opened the time to sign in and show its workspace. */

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 import { useServersStore } from './serversStore';
 
 const server = (id: string) => ({ id, name: id }) as Server;

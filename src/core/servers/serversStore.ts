@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame } from '@/core/state/records';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 
 interface ServersState {
   /** In the server's order; created and joined ones are added at the end. */

@@ -12,7 +12,8 @@ import { createBurst } from '@/core/state/burst';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { withEntry } from '@/core/state/records';
 import { BUZZ_TYPE } from '@/core/wire/messages';
-import type { DirectMessage, NavigationTarget } from '@/core/wire/records';
+import type { NavigationTarget } from '@/core/wire/navigation';
+import type { DirectMessage } from '@/core/wire/social';
 import { displayNameOr } from './displayNameOr';
 import type { SocialStore } from './socialStore';
 

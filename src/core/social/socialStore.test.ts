@@ -4,7 +4,8 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import { setDmViewVisible } from '@/core/notifications/coverFlags';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import type { Conversation, CurrentUser, DirectMessage } from '@/core/wire/records';
+import type { CurrentUser } from '@/core/wire/people';
+import type { Conversation, DirectMessage } from '@/core/wire/social';
 import { useSocialStore } from './socialStore';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));

@@ -8,14 +8,9 @@ import { newestId, positionOf, trimInactiveLists } from '@/core/messages/message
 import { createReadMarks, withoutRead } from '@/core/messages/readMarks';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame, withEntry } from '@/core/state/records';
-import type {
-  Attachment,
-  Conversation,
-  DirectMessage,
-  ForwardAttachment,
-  FriendRequest,
-  PersonSummary,
-} from '@/core/wire/records';
+import type { Attachment, ForwardAttachment } from '@/core/wire/messages';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Conversation, DirectMessage, FriendRequest } from '@/core/wire/social';
 import { attachSocialEvents, isDmViewSeen } from './socialEvents';
 
 interface SocialState {

@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, useState } from 'react';
-import type { Presence } from '@/core/wire/records';
+import type { Presence } from '@/core/wire/people';
 import { cx } from './cx';
 import { mediaUrl } from './mediaUrl';
 import { PRESENCE_NAMES } from './presenceNames';

@@ -1,5 +1,5 @@
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
-import type { NavigationTarget } from '@/core/wire/records';
+import type { NavigationTarget } from '@/core/wire/navigation';
 
 /** Asks the workspace to go to a place. */
 export function requestOpenTarget(target: NavigationTarget): void {

@@ -1,4 +1,4 @@
-import type { Presence } from '@/core/wire/records';
+import type { Presence } from '@/core/wire/people';
 
 export const PRESENCE_NAMES: Record<Presence, string> = {
   online: 'Online',

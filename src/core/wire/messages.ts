@@ -1,6 +1,234 @@
+import { get, send } from './endpoint';
+import type { IsoTime } from './values';
+
+export interface Attachment {
+  url: string;
+  name: string;
+  type: string;
+  size: number;
+  alt?: string;
+  spoiler?: boolean;
+}
+
+export interface ForwardAttachment {
+  url: string;
+  name: string;
+  type: string;
+  size: number;
+}
+
+export interface Reaction {
+  emoji: string;
+  userIds: string[];
+}
+
+export interface PollOption {
+  id: string;
+  text: string;
+  voterIds: string[];
+}
+
+export interface Poll {
+  id: string;
+  question: string;
+  options: PollOption[];
+  totalVotes: number;
+  allowAdd: boolean;
+  closed: boolean;
+  closesAt: IsoTime | null;
+  creatorId: string;
+}
+
+/** An option as an editor sends it: a null id makes a new one. */
+export interface PollOptionEdit {
+  id: string | null;
+  text: string;
+}
+
+/** The structured card of a bot's message. */
+export interface BotEmbed {
+  color?: string;
+  authorName?: string;
+  title?: string;
+  url?: string;
+  description?: string;
+  fields?: { name: string; value: string; inline?: boolean }[];
+  tags?: string[];
+  imageUrl?: string;
+  ctaUrl?: string;
+  ctaText?: string;
+  footerText?: string;
+  category?: string;
+}
+
+/** What channel messages and direct messages have in common. */
+export interface MessageRecord {
+  /** Grows with time, so ids order messages. */
+  id: number;
+  authorId: string;
+  authorName: string;
+  authorDisplayName: string;
+  authorAccentColor: string | null;
+  content: string;
+  createdAt: IsoTime;
+  editedAt: IsoTime | null;
+  systemType: string | null;
+  attachmentUrl: string | null;
+  attachmentName: string | null;
+  attachmentType: string | null;
+  attachmentSize: number | null;
+  attachmentAlt: string | null;
+  attachmentSpoiler: boolean;
+  replyToId: number | null;
+  replyToAuthor: string | null;
+  replyToContent: string | null;
+  replyCount: number;
+  forwardedFromName: string | null;
+  reactions: Reaction[];
+  isPinned: boolean;
+  poll: Poll | null;
+  embed: BotEmbed | null;
+}
+
+export interface ChatMessage extends MessageRecord {
+  channelId: string;
+}
+
+export interface ReadReceipt {
+  messageId: number;
+  userId: string;
+  displayName: string;
+}
+
+export interface Reminder {
+  id: string;
+  remindAt: IsoTime;
+  message: ChatMessage;
+}
+
+export interface ScheduledMessage {
+  id: string;
+  content: string;
+  sendAt: IsoTime;
+  /** Why it could not be posted when its time came; it then waits for its author to take the text back. */
+  error?: string;
+}
+
+export type ScheduleTarget = { channelId: string } | { conversationId: string };
+
+export interface LinkPreview {
+  url?: string;
+  siteName?: string;
+  title?: string;
+  authorName?: string;
+  description?: string;
+  image?: string;
+  kind?: string;
+}
+
+export interface UploadedFile {
+  url: string;
+  name: string;
+  type: string;
+  size: number;
+}
+
 /** Characters of a message. */
 export const MAX_MESSAGE_LENGTH = 4000;
 /** The attachment type of the line that a buzz leaves in its conversation. */
 export const BUZZ_TYPE = 'application/velmora.buzz';
 /** Messages of a full page of history; a shorter one reaches the beginning. */
 export const HISTORY_PAGE_SIZE = 50;
+
+export interface MessagesMethods {
+  JoinChannel(channelId: string): void;
+  LeaveChannel(channelId: string): void;
+  SendMessage(
+    channelId: string,
+    content: string,
+    attachment: Attachment | null,
+    replyToId: number | null,
+  ): void;
+  ForwardToChannel(
+    channelId: string,
+    content: string,
+    attachment: ForwardAttachment | null,
+    authorName: string,
+  ): void;
+  EditMessage(messageId: number, content: string): void;
+  DeleteMessage(channelId: string, messageId: number): void;
+  AddReaction(messageId: number, emoji: string): void;
+  RemoveReaction(messageId: number, emoji: string): void;
+  PinMessage(messageId: number, pinned: boolean): void;
+  Typing(channelId: string): void;
+  CreatePoll(
+    channelId: string,
+    question: string,
+    options: string[],
+    allowAdd: boolean,
+    minutes: number | null,
+  ): void;
+  VotePoll(pollId: string, optionId: string): void;
+  AddPollOption(pollId: string, text: string): void;
+  EditPoll(pollId: string, question: string, allowAdd: boolean, options: PollOptionEdit[]): void;
+  EndPoll(pollId: string): void;
+}
+
+export interface MessagesEvents {
+  MessageReceived(message: ChatMessage): void;
+  MessageRejected(refusal: { channelId: string; reason: string }): void;
+  MessageEdited(message: ChatMessage): void;
+  MessageDeleted(change: { channelId: string; messageId: number }): void;
+  UserTyping(typing: { channelId: string; userId: string }): void;
+  ReactionsUpdated(change: { channelId: string; messageId: number; reactions: Reaction[] }): void;
+  MessagePinChanged(change: { channelId: string; messageId: number; isPinned: boolean }): void;
+  PollUpdated(change: { channelId: string; messageId: number; poll: Poll }): void;
+  MessageReactionNotification(reaction: {
+    serverId: string;
+    channelId: string;
+    reactorName: string;
+    emoji: string;
+    preview: string;
+  }): void;
+  ReminderDue(reminder: { message: ChatMessage }): void;
+  BotRoleMention(alert: {
+    serverId: string;
+    channelId: string;
+    roleName: string;
+    content: string;
+    source: string;
+  }): void;
+  /** A new message in a channel that this connection has not joined. */
+  ServerActivity(activity: { serverId: string; channelId: string }): void;
+  ScheduledSent(result: { id: string }): void;
+  ScheduledFailed(result: { id: string; error: string }): void;
+}
+
+export const messagesEndpoints = {
+  savedMessages: get<ChatMessage[]>()('/api/me/saved'),
+  saveMessage: send()('PUT', '/api/me/saved/{messageId}'),
+  unsaveMessage: send()('DELETE', '/api/me/saved/{messageId}'),
+  reminders: get<Reminder[]>()('/api/me/reminders'),
+  addReminder: send<{ messageId: number; minutes: number }>()('POST', '/api/me/reminders'),
+  deleteReminder: send()('DELETE', '/api/me/reminders/{reminderId}'),
+  scheduled: get<ScheduledMessage[], { channelId?: string; conversationId?: string }>()('/api/me/scheduled'),
+  schedule: send<{ channelId?: string; conversationId?: string; content: string; sendAt: IsoTime }>()(
+    'POST',
+    '/api/me/scheduled',
+  ),
+  editScheduled: send<{ content: string }>()('PATCH', '/api/me/scheduled/{scheduledId}'),
+  unschedule: send()('DELETE', '/api/me/scheduled/{scheduledId}'),
+  history: get<ChatMessage[], { before?: number }>()('/api/channels/{channelId}/messages'),
+  channelPins: get<ChatMessage[]>()('/api/channels/{channelId}/pins'),
+  thread: get<ChatMessage[]>()('/api/channels/{channelId}/messages/{messageId}/thread'),
+  markChannelRead: send<{ messageId: number }>()('POST', '/api/channels/{channelId}/read'),
+  getReceipts: send<{ messageIds: number[] }, ReadReceipt[]>()(
+    'POST',
+    '/api/receipts/{scope}/{scopeId}/query',
+  ),
+  recordReceipts: send<{ messageIds: number[] }>()('POST', '/api/receipts/{scope}/{scopeId}/read'),
+  /** Multipart, one field `file`. */
+  upload: send<undefined, UploadedFile>()('POST', '/api/uploads'),
+  unfurl: get<LinkPreview, { url: string }>()('/api/unfurl'),
+  youtubePlaylist: get<{ videoIds: string[] }, { list: string }>()('/api/youtube/playlist'),
+} as const;

@@ -1,4 +1,44 @@
-import type { TableFieldType } from './records';
+import type { Nothing } from './endpoint';
+import { get, send } from './endpoint';
+import type { Reaction } from './messages';
+import type { IsoTime } from './values';
+
+export type TableFieldType = 'text' | 'select' | 'checkbox' | 'date' | 'number' | 'rating';
+
+/** Compared only for equality and sent back unchanged. */
+export type TableRevision = string | number | null | undefined;
+
+export interface ChannelTableColumn {
+  id: string;
+  name: string;
+  type: TableFieldType;
+  options: string[];
+}
+
+export interface ChannelTableEntry {
+  id: string;
+  authorId: string;
+  createdAt: IsoTime;
+  revision: TableRevision;
+  /** Column id to the cell's text; missing or empty means not set. */
+  cells: Record<string, string>;
+  reactions: Reaction[];
+}
+
+export interface ChannelTableConfig {
+  enabled: boolean;
+  revision?: TableRevision;
+  maxRows: number;
+  columns: ChannelTableColumn[];
+}
+
+export interface ChannelTable extends ChannelTableConfig {
+  rows: ChannelTableEntry[];
+  rowCount?: number;
+  canAdd: boolean;
+  canModerate: boolean;
+  canManage: boolean;
+}
 
 /** What the client's forms and the server's checks agree on for channels that are tables. */
 export const TABLE_FIELD_TYPES: readonly TableFieldType[] = [
@@ -13,3 +53,37 @@ export const MAX_TABLE_ENTRIES = 500;
 export const MAX_TABLE_COLUMNS = 12;
 export const MAX_COLUMN_NAME_LENGTH = 40;
 export const MAX_CELL_LENGTH = 1000;
+
+export interface TablesEvents {
+  ChannelTableChanged(change: { channelId: string }): void;
+  ChannelTableEntryAdded(entry: {
+    serverId: string;
+    channelId: string;
+    channelName: string;
+    serverName: string;
+    authorName: string;
+    entryTitle: string;
+  }): void;
+}
+
+export const tablesEndpoints = {
+  channelTable: get<ChannelTable>()('/api/channels/{channelId}/table/'),
+  configureChannelTable: send<ChannelTableConfig>()('PUT', '/api/channels/{channelId}/table/'),
+  addTableRow: send<{ schemaRevision: TableRevision; cells: Record<string, string> }>()(
+    'POST',
+    '/api/channels/{channelId}/table/rows',
+  ),
+  updateTableRow: send<{
+    schemaRevision: TableRevision;
+    revision: TableRevision;
+    cells: Record<string, string>;
+  }>()('PUT', '/api/channels/{channelId}/table/rows/{rowId}'),
+  deleteTableRow: send<undefined, Nothing, { revision?: string | number }>()(
+    'DELETE',
+    '/api/channels/{channelId}/table/rows/{rowId}',
+  ),
+  setTableRowReaction: send<{ emoji: string; selected: boolean }, Reaction[]>()(
+    'PUT',
+    '/api/channels/{channelId}/table/rows/{rowId}/reactions',
+  ),
+} as const;

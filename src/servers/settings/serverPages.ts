@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { SettingsNavItem } from '@/core/ui/settings/SettingsNav';
-import type { Server, ServerMember } from '@/core/wire/records';
+import type { Server, ServerMember } from '@/core/wire/servers';
 import { DeletePage } from './DeletePage';
 import { InvitesPage } from './InvitesPage';
 import { OverviewPage } from './OverviewPage';

@@ -3,7 +3,7 @@ import { CROP_PRESETS } from '@/chat/media/crop/cropPresets';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useServersStore } from '@/core/servers/serversStore';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 
 export const SERVER_IMAGES = {
   icon: { field: 'iconUrl', crop: CROP_PRESETS.serverIcon },

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import type { NavigationTarget } from '@/core/wire/records';
+import type { NavigationTarget } from '@/core/wire/navigation';
 
 export const SwitcherDialog = lazyPanel(() =>
   import('./SwitcherDialog').then((module) => module.SwitcherDialog),

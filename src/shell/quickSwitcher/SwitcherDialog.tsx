@@ -5,7 +5,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Badge } from '@/core/ui/Badge';
 import { Dialog } from '@/core/ui/Dialog';
-import type { NavigationTarget } from '@/core/wire/records';
+import type { NavigationTarget } from '@/core/wire/navigation';
 import { findPlaces, listPlaces, type Place } from './places';
 import './SwitcherDialog.css';
 import { useAllChannels } from './useAllChannels';

@@ -1,4 +1,6 @@
-import type { Channel, Conversation, NavigationTarget, Server } from '@/core/wire/records';
+import type { NavigationTarget } from '@/core/wire/navigation';
+import type { Channel, Server } from '@/core/wire/servers';
+import type { Conversation } from '@/core/wire/social';
 import { quickSwitchScore } from './quickSwitchScore';
 
 const MAX_SHOWN = 50;

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { useServersStore } from '@/core/servers/serversStore';
 import { rememberLists } from '@/core/state/rememberLists';
-import type { Channel } from '@/core/wire/records';
+import type { Channel } from '@/core/wire/servers';
 
 /** Each server is asked once for as long as the page lives, so that opening the switcher again costs nothing. */
 const quickSwitchCache = rememberLists(api.serverChannels);

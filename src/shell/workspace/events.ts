@@ -1,5 +1,5 @@
 import { useServersStore } from '@/core/servers/serversStore';
-import type { ServerEvent } from '@/core/wire/records';
+import type { ServerEvent } from '@/core/wire/events';
 import { useEventsStore } from '@/servers/eventsStore';
 
 const NONE: ServerEvent[] = [];

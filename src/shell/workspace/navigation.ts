@@ -3,7 +3,7 @@ import { onPageEvent } from '@/core/pageEvents';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { onOpenTarget } from '@/core/ui/openTarget';
-import type { NavigationTarget } from '@/core/wire/records';
+import type { NavigationTarget } from '@/core/wire/navigation';
 import { useRoomStore } from '@/rooms/roomStore';
 import type { HomeSection } from '@/social/Home';
 import { findServerOf, isKnownWithout } from './serverLists';

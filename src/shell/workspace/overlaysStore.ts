@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import type { ChatToolTab } from '@/chat/tools/ChatToolsPanel';
-import type { PersonSummary, ServerEvent } from '@/core/wire/records';
+import type { ServerEvent } from '@/core/wire/events';
+import type { PersonSummary } from '@/core/wire/people';
 
 interface Point {
   x: number;

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { hasPermission, OWNER_PERMISSIONS, Permission } from '@/core/wire/permissions';
-import type { ServerMember } from '@/core/wire/records';
+import type { ServerMember } from '@/core/wire/servers';
 import { useBotsStore } from '@/media/botsStore';
 import { useServerLists } from './serverLists';
 

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { absent, windowToCome } from '@/core/ui/toCome';
-import type { Channel, PersonSummary, RoomTheme, ServerMember } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Channel, RoomTheme, ServerMember } from '@/core/wire/servers';
 
 type ById = ReadonlyMap<string, PersonSummary>;
 

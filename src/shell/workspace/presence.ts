@@ -1,5 +1,5 @@
 import { useChatStore } from '@/core/chat/chatStore';
-import type { Presence } from '@/core/wire/records';
+import type { Presence } from '@/core/wire/people';
 import { presenceOf } from '@/social/presenceOf';
 
 const sets = new WeakMap<readonly string[], ReadonlySet<string>>();

@@ -1,6 +1,6 @@
 import { api } from '@/core/api/api';
 import { useServersStore } from '@/core/servers/serversStore';
-import type { ChannelType } from '@/core/wire/records';
+import type { ChannelType } from '@/core/wire/servers';
 import { closeOverlay, openOverlay } from './overlaysStore';
 import { createChannel, refreshMembers } from './serverLists';
 import { openServer } from './workspaceStore';

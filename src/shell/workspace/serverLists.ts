@@ -3,7 +3,7 @@ import { api } from '@/core/api/api';
 import { useServersStore } from '@/core/servers/serversStore';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame } from '@/core/state/records';
-import type { Channel, ChannelCategory, ChannelType, ServerMember } from '@/core/wire/records';
+import type { Channel, ChannelCategory, ChannelType, ServerMember } from '@/core/wire/servers';
 import { settleSelection, useSelectedChannelId } from './workspaceStore';
 
 /** What is known of one server. */

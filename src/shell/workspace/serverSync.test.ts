@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
 import { useServersStore } from '@/core/servers/serversStore';
-import type { Channel, Server, ServerMember } from '@/core/wire/records';
+import type { Channel, Server, ServerMember } from '@/core/wire/servers';
 import { listsOf } from './serverLists';
 import { startServerSync } from './serverSync';
 import { openChannel, openServer, selectedChannelId, useWorkspaceStore } from './workspaceStore';

@@ -1,6 +1,6 @@
 import { useChatStore } from '@/core/chat/chatStore';
 import { useServersStore } from '@/core/servers/serversStore';
-import type { Channel } from '@/core/wire/records';
+import type { Channel } from '@/core/wire/servers';
 import { useEventsStore } from '@/servers/eventsStore';
 import { follow } from './follow';
 import { closeOverlay } from './overlaysStore';

@@ -1,8 +1,8 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { useServersStore } from '@/core/servers/serversStore';
+import type { ServerEvent } from '@/core/wire/events';
 import { hasPermission, Permission } from '@/core/wire/permissions';
-import type { ServerEvent } from '@/core/wire/records';
 import { useRoomStore } from '@/rooms/roomStore';
 import { useEventsStore } from '@/servers/eventsStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';

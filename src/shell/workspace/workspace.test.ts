@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import type { ServerEvent } from '@/core/wire/events';
 import { OWNER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
-import type { ServerEvent } from '@/core/wire/records';
 import { eventsLine, focusedEvent } from './events';
 import { tableLine, voiceLine } from './main/topicLine';
 import { rightsFrom } from './people';

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { useServersStore } from '@/core/servers/serversStore';
-import type { Channel } from '@/core/wire/records';
+import type { Channel } from '@/core/wire/servers';
 import type { HomeSection } from '@/social/Home';
 import { type CollapsedGroups, readCollapsedGroups, writeCollapsedGroups } from './collapsedGroups';
 import { closeOverlay } from './overlaysStore';

@@ -1,4 +1,5 @@
-import type { GameActivityRecord, PersonSummary } from '@/core/wire/records';
+import type { GameActivityRecord } from '@/core/wire/activity';
+import type { PersonSummary } from '@/core/wire/people';
 import { formatAge } from '../formatAge';
 import { isRealGame } from './games';
 

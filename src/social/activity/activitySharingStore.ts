@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { once } from '@/core/state/once';
-import type { ActivitySharing } from '@/core/wire/records';
+import type { ActivitySharing } from '@/core/wire/activity';
 
 interface ActivitySharingState {
   /** Who may see the person's activity, as the server last said. */

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import type { SpotifyActivity } from '@/core/wire/records';
+import type { SpotifyActivity } from '@/core/wire/activity';
 
 interface DetectedActivity {
   game: string | null;

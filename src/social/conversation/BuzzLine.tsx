@@ -1,7 +1,7 @@
 import { Zap } from 'lucide-react';
 import { formatFullTime } from '@/chat/messages/messageTime';
 import { formatDayTime } from '@/core/ui/formatDayTime';
-import type { DirectMessage } from '@/core/wire/records';
+import type { DirectMessage } from '@/core/wire/social';
 
 interface BuzzLineProps {
   message: DirectMessage;

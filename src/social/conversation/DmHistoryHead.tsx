@@ -2,7 +2,7 @@ import type { HistoryPagingState } from '@/chat/messages/useHistoryPaging';
 import { Avatar } from '@/core/ui/Avatar';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 
 interface DmHistoryHeadProps {
   other: PersonSummary;

@@ -5,7 +5,7 @@ import { uiSounds } from '@/core/sounds/uiSounds';
 import { Avatar } from '@/core/ui/Avatar';
 import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
-import type { PersonSummary, Presence } from '@/core/wire/records';
+import type { PersonSummary, Presence } from '@/core/wire/people';
 import { useBuzzStore } from '../buzzStore';
 import { ProfileTrigger } from '../ProfileTrigger';
 

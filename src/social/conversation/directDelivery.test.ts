@@ -4,7 +4,8 @@ import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import { useSocialStore } from '@/core/social/socialStore';
-import type { CurrentUser, DirectMessage } from '@/core/wire/records';
+import type { CurrentUser } from '@/core/wire/people';
+import type { DirectMessage } from '@/core/wire/social';
 import { directDelivery } from './directDelivery';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));

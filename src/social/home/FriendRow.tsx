@@ -4,7 +4,7 @@ import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
-import type { PersonSummary, Presence } from '@/core/wire/records';
+import type { PersonSummary, Presence } from '@/core/wire/people';
 import { nameplateBackground } from '../nameplateBackground';
 import { ProfileTrigger } from '../ProfileTrigger';
 import { NameBadge } from '../profile/NameBadge';

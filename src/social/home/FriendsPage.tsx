@@ -6,7 +6,7 @@ import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Segmented } from '@/core/ui/Segmented';
-import type { PersonSummary, Presence } from '@/core/wire/records';
+import type { PersonSummary, Presence } from '@/core/wire/people';
 import { byName } from '../byName';
 import { FriendRow } from './FriendRow';
 

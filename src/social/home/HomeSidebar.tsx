@@ -4,7 +4,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { SearchField } from '@/core/ui/SearchField';
-import type { PersonSummary, Presence } from '@/core/wire/records';
+import type { PersonSummary, Presence } from '@/core/wire/people';
 import { ActivityDockGate } from '../ActivityDockGate';
 import type { HomeSection } from '../Home';
 import { ConversationRow } from './ConversationRow';

@@ -1,4 +1,4 @@
-import type { Role, ServerMember } from '@/core/wire/records';
+import type { Role, ServerMember } from '@/core/wire/servers';
 import { byName } from '../byName';
 
 interface MemberGroup {

@@ -1,5 +1,5 @@
 import { Button } from '@/core/ui/Button';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 import { BANNER_PRESETS, bannerBackground } from './bannerPresets';
 import { PickGroup } from './PickGroup';
 import type { EditableExtras } from './profileExtras';

@@ -1,6 +1,6 @@
 import { UserPlus, UserRoundX } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 import { useFriendRequest } from '../useFriendRequest';
 
 /** The step towards a friendship, or back; nothing for friends. */

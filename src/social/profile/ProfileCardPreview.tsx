@@ -1,6 +1,6 @@
 import { Music } from 'lucide-react';
 import { Avatar } from '@/core/ui/Avatar';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 import { bannerBackground } from './bannerPresets';
 import { MoodIcon } from './MoodIcon';
 import { NameBadge } from './NameBadge';

@@ -4,7 +4,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
-import type { UserStatus } from '@/core/wire/records';
+import type { UserStatus } from '@/core/wire/people';
 
 const CHOICES: readonly UserStatus[] = ['online', 'idle', 'dnd'];
 

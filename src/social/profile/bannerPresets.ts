@@ -1,5 +1,5 @@
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import type { PersonSummary } from '@/core/wire/records';
+import type { PersonSummary } from '@/core/wire/people';
 
 export const BANNER_PRESETS = [
   {

@@ -1,4 +1,4 @@
-import type { ProfileExtras } from '@/core/wire/records';
+import type { ProfileExtras } from '@/core/wire/social';
 
 export type NowType = NonNullable<ProfileExtras['nowType']>;
 

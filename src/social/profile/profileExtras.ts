@@ -2,7 +2,7 @@ import { useCallback, useEffect } from 'react';
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import type { ProfileExtras } from '@/core/wire/records';
+import type { ProfileExtras } from '@/core/wire/social';
 import type { NowType } from './nowLine';
 
 /** What a person edits: texts are empty rather than missing. */

@@ -21,7 +21,7 @@ import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
 import { MenuButton, MenuItem, MenuRule } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { ActionsState } from './RowFrame';
 import type { RowActions } from './rowActions';
 

@@ -1,6 +1,6 @@
 import { ArrowRight } from 'lucide-react';
 import { formatDayTime } from '@/core/ui/formatDayTime';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import { useRowState } from '../list/rowState';
 import { formatFullTime } from '../messageTime';
 

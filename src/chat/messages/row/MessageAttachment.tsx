@@ -2,7 +2,7 @@ import { formatBytes } from '@/chat/composer/formatBytes';
 import { VideoPlayer, VoiceMessagePlayer } from '@/chat/lazyPieces';
 import { GifStillImage } from '@/chat/media/players/GifStillImage';
 import { useImageContextMenu } from '@/chat/media/viewer/useImageContextMenu';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import { absoluteUrl } from '../absoluteUrl';
 import { useRowState } from '../list/rowState';
 import { MediaFrame } from './MediaFrame';

@@ -1,7 +1,7 @@
 import { emojiOnlyInfo } from '@/chat/text/emojiOnly';
 import { replaceEmoticons } from '@/chat/text/emoticons';
 import { cx } from '@/core/ui/cx';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import { type People, peopleByName } from '../chatPerson';
 import { linkifyText } from '../messageText';
 

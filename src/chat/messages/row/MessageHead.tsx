@@ -3,7 +3,7 @@ import type { CSSProperties } from 'react';
 import { cx } from '@/core/ui/cx';
 import { formatDayTime } from '@/core/ui/formatDayTime';
 import { useToday } from '@/core/ui/hooks/useToday';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 import { ProfileTrigger } from '@/social/ProfileTrigger';
 import { NameBadge } from '@/social/profile/NameBadge';
 import type { ChatPerson } from '../chatPerson';

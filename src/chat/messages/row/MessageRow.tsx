@@ -7,7 +7,7 @@ import { extractUrls } from '@/chat/text/links';
 import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
-import type { MessageRecord, ReadReceipt } from '@/core/wire/records';
+import type { MessageRecord, ReadReceipt } from '@/core/wire/messages';
 import { ProfileTrigger } from '@/social/ProfileTrigger';
 import type { ChatPerson, People } from '../chatPerson';
 import { messageAuthor } from '../messageAuthor';

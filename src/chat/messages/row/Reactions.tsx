@@ -1,6 +1,6 @@
 import { burstReaction } from '@/chat/effects/burstReaction';
 import { cx } from '@/core/ui/cx';
-import type { Reaction } from '@/core/wire/records';
+import type { Reaction } from '@/core/wire/messages';
 import type { People } from '../chatPerson';
 import { reactionTooltip } from '../reactionTooltip';
 

@@ -1,5 +1,5 @@
 import { CornerUpRight } from 'lucide-react';
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 
 /** What a message answers. */
 export function ReplyReference({ message, onJump }: { message: MessageRecord; onJump: () => void }) {

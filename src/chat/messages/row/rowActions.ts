@@ -1,4 +1,4 @@
-import type { MessageRecord } from '@/core/wire/records';
+import type { MessageRecord } from '@/core/wire/messages';
 
 /** What can be done with messages. The functions stay the same while a view lives, so rows need not follow them. */
 export interface RowActions<M extends MessageRecord = MessageRecord> {

@@ -2,7 +2,7 @@ import { Check, Pencil } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { IconButton } from '@/core/ui/IconButton';
-import type { ChannelCategory } from '@/core/wire/records';
+import type { ChannelCategory } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
 import { orderedCategories, type ServerLayout, withCategoryMoved } from './channelOrder';
 import { DeleteButton } from './DeleteButton';

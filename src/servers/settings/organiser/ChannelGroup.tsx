@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
-import type { ChannelCategory, ChannelType } from '@/core/wire/records';
+import type { ChannelCategory, ChannelType } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
 import { ChannelRow } from './ChannelRow';
 import { runOf, type ServerLayout } from './channelOrder';

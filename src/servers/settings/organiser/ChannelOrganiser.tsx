@@ -3,7 +3,7 @@ import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 import { CategoryHead } from './CategoryHead';
 import { ChannelGroup } from './ChannelGroup';
 import { orderedCategories } from './channelOrder';

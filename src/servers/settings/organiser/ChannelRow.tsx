@@ -5,7 +5,7 @@ import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 import { SelectBox } from '@/core/ui/SelectBox';
-import type { Channel, RoomTheme } from '@/core/wire/records';
+import type { Channel, RoomTheme } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
 import {
   orderedCategories,

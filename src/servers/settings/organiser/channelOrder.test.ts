@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Channel, ChannelCategory } from '@/core/wire/records';
+import type { Channel, ChannelCategory } from '@/core/wire/servers';
 import {
   orderedCategories,
   orderedChannels,

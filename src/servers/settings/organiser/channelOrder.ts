@@ -1,4 +1,4 @@
-import type { Channel, ChannelCategory, ChannelType } from '@/core/wire/records';
+import type { Channel, ChannelCategory, ChannelType } from '@/core/wire/servers';
 
 export interface ServerLayout {
   channels: readonly Channel[];

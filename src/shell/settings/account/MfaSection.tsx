@@ -5,7 +5,7 @@ import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import type { MfaSettings } from '@/core/wire/records';
+import type { MfaSettings } from '@/core/wire/account';
 import { signOut } from '../signOut';
 import { Outcome, type OutcomeMessage } from './Outcome';
 import './MfaSection.css';

@@ -1,4 +1,4 @@
-import type { CurrentUser } from '@/core/wire/records';
+import type { CurrentUser } from '@/core/wire/people';
 
 const DEFAULT_PROFILE_COLOR = '#5b6eff';
 

@@ -5,7 +5,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import type { Channel } from '@/core/wire/records';
+import type { Channel } from '@/core/wire/servers';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay } from '../overlaysStore';
 import { loadServer, useServerLists } from '../serverLists';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Chip } from '@/core/ui/Chip';
 import { PromptDialog } from '@/core/ui/PromptDialog';
-import type { ChannelType } from '@/core/wire/records';
+import type { ChannelType } from '@/core/wire/servers';
 
 const TYPES: { type: ChannelType; label: string }[] = [
   { type: 'Text', label: '# Text' },

@@ -1,4 +1,4 @@
-import type { Channel, ChannelCategory } from '@/core/wire/records';
+import type { Channel, ChannelCategory } from '@/core/wire/servers';
 
 interface ChannelGroupView {
   /** Under which the group's collapsed state is kept. */

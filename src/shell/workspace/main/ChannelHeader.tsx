@@ -15,7 +15,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Badge } from '@/core/ui/Badge';
 import { IconButton } from '@/core/ui/IconButton';
-import type { Channel } from '@/core/wire/records';
+import type { Channel } from '@/core/wire/servers';
 import { requestsText, useIncomingRequests } from '@/social/incomingRequests';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useServerEvents } from '../events';

@@ -4,7 +4,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
-import type { ServerMember } from '@/core/wire/records';
+import type { ServerMember } from '@/core/wire/servers';
 import { nameplateBackground } from '@/social/nameplateBackground';
 import { ProfileTrigger } from '@/social/ProfileTrigger';
 import { NameBadge } from '@/social/profile/NameBadge';

@@ -1,5 +1,5 @@
 import { useServersStore } from '@/core/servers/serversStore';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 import { ServerPill } from '@/servers/ServerPill';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay } from '../overlaysStore';

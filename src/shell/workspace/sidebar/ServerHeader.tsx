@@ -3,7 +3,7 @@ import type { CSSProperties } from 'react';
 import { PlaceIcon } from '@/core/ui/Avatar';
 import { IconButton } from '@/core/ui/IconButton';
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 import { openOverlay } from '../overlaysStore';
 import { useBotIds, useServerRights } from '../people';
 import { useOnline } from '../presence';

@@ -1,6 +1,6 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { SearchField } from '@/core/ui/SearchField';
-import type { Server } from '@/core/wire/records';
+import type { Server } from '@/core/wire/servers';
 import { ActivityDockGate } from '@/social/ActivityDockGate';
 import { ChannelList } from '../channels/ChannelList';
 import { useMembersById } from '../people';

@@ -1,5 +1,5 @@
 import type { BodyOf } from '@/core/wire/endpoints';
-import type { ChannelType, Role, Server } from '@/core/wire/records';
+import type { ChannelType, Role, Server } from '@/core/wire/servers';
 import { call } from './request';
 
 interface MessageSearch {
@@ -9,8 +9,8 @@ interface MessageSearch {
   hasAttachment?: boolean;
 }
 
-/** Servers and everything that hangs off them. */
-export const serverApi = {
+/** Servers with their channels, members, roles and moderation. */
+export const serversApi = {
   servers: () => call('servers', {}),
   createServer: (name: string, iconColor?: string) => call('createServer', {}, { body: { name, iconColor } }),
   updateServer: (serverId: string, patch: Partial<Server>) =>
@@ -31,11 +31,7 @@ export const serverApi = {
         },
       },
     ),
-  serverActivity: (serverId: string) => call('serverActivity', { serverId }),
-  serverWatchActivity: (serverId: string) => call('serverWatchActivity', { serverId }),
   myServerPermissions: (serverId: string) => call('myServerPermissions', { serverId }),
-
-  // Channels and categories
   serverChannels: (serverId: string) => call('serverChannels', { serverId }),
   createChannel: (
     serverId: string,
@@ -61,8 +57,6 @@ export const serverApi = {
   deleteCategory: (serverId: string, categoryId: string) => call('deleteCategory', { serverId, categoryId }),
   reorderCategories: (serverId: string, order: string[]) =>
     call('reorderCategories', { serverId }, { body: { order } }),
-
-  // Members, roles, moderation
   serverMembers: (serverId: string) => call('serverMembers', { serverId }),
   serverRoles: (serverId: string) => call('serverRoles', { serverId }),
   createRole: (serverId: string, role: BodyOf<'createRole'>) =>
@@ -86,35 +80,8 @@ export const serverApi = {
   setSlowmode: (serverId: string, channelId: string, seconds: number) =>
     call('setSlowmode', { serverId, channelId }, { body: { seconds } }),
   auditLog: (serverId: string) => call('auditLog', { serverId }),
-
-  // Events
-  serverEvents: (serverId: string) => call('serverEvents', { serverId }),
-  createEvent: (serverId: string, event: BodyOf<'createEvent'>) =>
-    call('createEvent', { serverId }, { body: event }),
-  getEvent: (eventId: string) => call('getEvent', { eventId }),
-  updateEvent: (eventId: string, patch: BodyOf<'updateEvent'>) =>
-    call('updateEvent', { eventId }, { body: patch }),
-  deleteEvent: (eventId: string) => call('deleteEvent', { eventId }),
-  setEventInterest: (eventId: string, interested: boolean) =>
-    call('setEventInterest', { eventId }, { body: { interested } }),
-  startEvent: (eventId: string) => call('startEvent', { eventId }),
-  endEvent: (eventId: string) => call('endEvent', { eventId }),
-
-  // Stickers and sounds
   listStickers: (serverId: string) => call('listStickers', { serverId }),
   createSticker: (serverId: string, name: string, url: string, type: string) =>
     call('createSticker', { serverId }, { body: { name, url, type } }),
   deleteSticker: (stickerId: string) => call('deleteSticker', { stickerId }),
-  listSounds: (serverId: string) => call('listSounds', { serverId }),
-  createSound: (serverId: string, name: string, emoji: string, url: string) =>
-    call('createSound', { serverId }, { body: { name, emoji, url } }),
-  deleteSound: (soundId: string) => call('deleteSound', { soundId }),
-
-  // Bots
-  bots: () => call('bots', {}),
-  addBotToServer: (botId: string, serverId: string) => call('addBotToServer', { botId, serverId }),
-  removeBotFromServer: (botId: string, serverId: string) => call('removeBotFromServer', { botId, serverId }),
-  botAlertRoles: (serverId: string) => call('botAlertRoles', { serverId }),
-  setBotAlertRole: (serverId: string, source: string, subscribed: boolean) =>
-    call('setBotAlertRole', { serverId, source }, { body: { subscribed } }),
 };

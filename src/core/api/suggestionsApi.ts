@@ -1,0 +1,13 @@
+import type { SuggestionStatus } from '@/core/wire/suggestions';
+import { call } from './request';
+
+/** The ideas board. */
+export const suggestionsApi = {
+  suggestions: () => call('suggestions', {}),
+  createSuggestion: (title: string, body: string, images: string[] = []) =>
+    call('createSuggestion', {}, { body: { title, body, images } }),
+  voteSuggestion: (suggestionId: string) => call('voteSuggestion', { suggestionId }),
+  setSuggestionStatus: (suggestionId: string, status: SuggestionStatus, note: string) =>
+    call('setSuggestionStatus', { suggestionId }, { body: { status, note } }),
+  deleteSuggestion: (suggestionId: string) => call('deleteSuggestion', { suggestionId }),
+};

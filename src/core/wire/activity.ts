@@ -1,0 +1,56 @@
+import { get } from './endpoint';
+import type { IsoTime } from './values';
+
+export interface SpotifyActivity {
+  title: string;
+  artist?: string;
+  albumArtUrl?: string;
+}
+
+/** Who may see what a person plays and hears. */
+export interface ActivitySharing {
+  enabled: boolean;
+  friends: boolean;
+  serverIds: string[];
+}
+
+/** How much of a game a person has played lately. */
+export interface GameActivityRecord {
+  userId: string;
+  game: string;
+  minutes: number;
+  lastPlayedAt: IsoTime;
+}
+
+export interface WatchActivityRecord {
+  userId: string;
+  kind: 'movie' | 'tv';
+  titleId: number;
+  title: string;
+  watchedAt: IsoTime;
+}
+
+export interface ActivityMethods {
+  GetActivitySharing(): ActivitySharing;
+  /** Answers the record as it was saved. */
+  SetActivitySharing(sharing: ActivitySharing): ActivitySharing;
+  /** The game being played, or null for none. */
+  SetActivity(game: string | null): void;
+  SetSpotifyActivity(track: SpotifyActivity | null): void;
+}
+
+export interface ActivityEvents {
+  ActivityChanged(games: Record<string, string> | null): void;
+  SpotifyActivityChanged(music: Record<string, SpotifyActivity> | null): void;
+  ActivitySharingChanged(sharing: ActivitySharing): void;
+}
+
+export const activityEndpoints = {
+  friendActivity: get<{ games: GameActivityRecord[]; watched: WatchActivityRecord[] }>()(
+    '/api/me/friend-activity',
+  ),
+  userActivity: get<GameActivityRecord[]>()('/api/users/{userId}/activity'),
+  userWatchActivity: get<WatchActivityRecord[]>()('/api/users/{userId}/watch-activity'),
+  serverActivity: get<GameActivityRecord[]>()('/api/servers/{serverId}/activity'),
+  serverWatchActivity: get<WatchActivityRecord[]>()('/api/servers/{serverId}/watch-activity'),
+} as const;

@@ -1,0 +1,55 @@
+import { get, send } from './endpoint';
+import type { PersonSummary } from './people';
+import type { IsoTime } from './values';
+
+export type EventLocationType = 'Voice' | 'External';
+
+export type EventFrequency = 'DoesNotRepeat' | 'Weekly' | 'Biweekly' | 'Monthly';
+
+export type EventPerson = Pick<PersonSummary, 'id' | 'displayName' | 'avatarUrl' | 'accentColor'>;
+
+/** What the planner of an event decides. */
+export interface EventPlan {
+  name: string;
+  description: string | null;
+  locationType: EventLocationType;
+  /** The voice channel of a `Voice` event. */
+  channelId: string | null;
+  /** The place, link or text of an `External` event. */
+  externalLocation: string | null;
+  startTime: IsoTime;
+  frequency: EventFrequency;
+  coverImageUrl: string | null;
+}
+
+export interface ServerEvent extends EventPlan {
+  id: string;
+  channelName: string | null;
+  status: 'Scheduled' | 'Active' | 'Ended';
+  interestedCount: number;
+  isInterested: boolean;
+  interested: EventPerson[];
+  creator: EventPerson;
+  createdAt: IsoTime;
+}
+
+export interface EventsEvents {
+  EventsChanged(change: { serverId: string }): void;
+  EventAlert(alert: {
+    serverId: string;
+    kind: 'created' | 'startingSoon' | 'started';
+    name: string;
+    locationName: string | null;
+  }): void;
+}
+
+export const eventsEndpoints = {
+  serverEvents: get<ServerEvent[]>()('/api/servers/{serverId}/events'),
+  createEvent: send<EventPlan, ServerEvent>()('POST', '/api/servers/{serverId}/events'),
+  getEvent: get<ServerEvent>()('/api/events/{eventId}'),
+  updateEvent: send<EventPlan, ServerEvent>()('PATCH', '/api/events/{eventId}'),
+  deleteEvent: send()('DELETE', '/api/events/{eventId}'),
+  setEventInterest: send<{ interested: boolean }, ServerEvent>()('POST', '/api/events/{eventId}/interest'),
+  startEvent: send<undefined, ServerEvent>()('POST', '/api/events/{eventId}/start'),
+  endEvent: send<undefined, ServerEvent>()('POST', '/api/events/{eventId}/end'),
+} as const;

@@ -1,0 +1,7 @@
+/** A place to open: carried by notifications, pushes and in-app events. */
+export interface NavigationTarget {
+  type: 'channel' | 'voice' | 'dm' | 'call' | 'friend-request';
+  serverId?: string;
+  channelId?: string;
+  conversationId?: string;
+}

@@ -1,0 +1,45 @@
+import { get, send } from './endpoint';
+import type { Untyped } from './values';
+
+export type DenLayout = Untyped;
+
+export interface RoomsMethods {
+  RequestDenPresence(): void;
+}
+
+export interface ChannelRoomPresence {
+  channelId: string;
+  userIds: string[];
+}
+
+export interface RoomsEvents {
+  DenPresenceState(userIds: string[]): void;
+  DenPresenceChanged(change: { userId: string; inMyRoom: boolean }): void;
+  LoungePresenceState(channels: ChannelRoomPresence[]): void;
+  LoungePresenceChanged(channel: ChannelRoomPresence): void;
+}
+
+export const roomsEndpoints = {
+  den: get<DenLayout>()('/api/dens/{ownerId}'),
+  saveDen: send<DenLayout, DenLayout>()('PUT', '/api/dens/me'),
+  denTracks: get<Untyped[]>()('/api/dens/{ownerId}/tracks'),
+  deleteDenTrack: send()('DELETE', '/api/dens/me/tracks/{index}'),
+  denPhotos: get<{ canModerate: boolean; photos: Untyped[] }>()('/api/dens/{ownerId}/photos'),
+  addDenPhoto: send<{ imageUrl: string; caption: string }>()('POST', '/api/dens/{ownerId}/photos'),
+  updateDenPhoto: send<{ caption: string }>()('PUT', '/api/dens/{ownerId}/photos/{photoId}'),
+  deleteDenPhoto: send()('DELETE', '/api/dens/{ownerId}/photos/{photoId}'),
+  denNotes: get<Untyped>()('/api/dens/{ownerId}/notes'),
+  addDenNote: send<{ text: string; gift: string | null }>()('POST', '/api/dens/{ownerId}/notes'),
+  deleteDenNote: send()('DELETE', '/api/dens/{ownerId}/notes/{noteId}'),
+  denStats: get<Untyped>()('/api/dens/{ownerId}/stats'),
+  likeDen: send<undefined, Untyped>()('POST', '/api/dens/{ownerId}/like'),
+  denInviteLink: send<undefined, { token: string }>()('POST', '/api/dens/me/invite-link'),
+  joinRoomLink: send<{ token: string }, { ownerId: string; ownerName: string }>()(
+    'POST',
+    '/api/dens/join-link',
+  ),
+  memories: get<Untyped>()('/api/rooms/{roomId}/memories'),
+  addMemory: send<{ imageUrl?: string; text: string }>()('POST', '/api/rooms/{roomId}/memories'),
+  updateMemory: send<{ text: string }>()('PUT', '/api/rooms/{roomId}/memories/{memoryId}'),
+  deleteMemory: send()('DELETE', '/api/rooms/{roomId}/memories/{memoryId}'),
+} as const;

@@ -1,0 +1,121 @@
+import { get, send } from './endpoint';
+import type { Attachment, ForwardAttachment, MessageRecord, Poll, Reaction } from './messages';
+import type { PersonSummary } from './people';
+import type { IsoTime, Untyped } from './values';
+
+export interface DirectMessage extends MessageRecord {
+  conversationId: string;
+  callDurationSeconds?: number | null;
+}
+
+export interface Conversation {
+  id: string;
+  user: PersonSummary;
+  lastMessage: string;
+  lastAt: IsoTime | null;
+  backgroundUrl: string | null;
+}
+
+export interface FriendRequest {
+  user: PersonSummary;
+  direction: 'incoming' | 'outgoing';
+}
+
+export interface ProfileExtras {
+  bannerPreset: string | null;
+  themeSongUrl: string | null;
+  themeSongTitle: string | null;
+  nowType: 'reading' | 'playing' | 'watching' | 'listening' | null;
+  nowText: string | null;
+  mood: string | null;
+}
+
+/** A nudge in a direct conversation. */
+export interface Buzz {
+  from: PersonSummary;
+  conversationId: string;
+}
+
+export interface SocialMethods {
+  SendDirectMessage(
+    conversationId: string,
+    content: string,
+    attachment: Attachment | null,
+    replyToId: number | null,
+  ): void;
+  ForwardToDirect(
+    conversationId: string,
+    content: string,
+    attachment: ForwardAttachment | null,
+    authorName: string,
+  ): void;
+  EditDirectMessage(messageId: number, content: string): void;
+  DeleteDirectMessage(conversationId: string, messageId: number): void;
+  AddDirectReaction(messageId: number, emoji: string): void;
+  RemoveDirectReaction(messageId: number, emoji: string): void;
+  PinDirectMessage(messageId: number, pinned: boolean): void;
+  DirectTyping(conversationId: string): void;
+  BuzzDirect(conversationId: string): void;
+  CreateDirectPoll(
+    conversationId: string,
+    question: string,
+    options: string[],
+    allowAdd: boolean,
+    minutes: number | null,
+  ): void;
+  VoteDirectPoll(pollId: string, optionId: string): void;
+  AddDirectPollOption(pollId: string, text: string): void;
+  EndDirectPoll(pollId: string): void;
+}
+
+export interface SocialEvents {
+  FriendsChanged(): void;
+  FriendRequestReceived(request: { displayName: string }): void;
+  DirectMessageReceived(message: DirectMessage): void;
+  DirectMessageEdited(message: DirectMessage): void;
+  DirectMessageDeleted(change: { conversationId: string; messageId: number }): void;
+  DirectReactionsUpdated(change: { conversationId: string; messageId: number; reactions: Reaction[] }): void;
+  DirectPollUpdated(change: { conversationId: string; messageId: number; poll: Poll }): void;
+  DirectPinChanged(change: { conversationId: string; messageId: number; isPinned: boolean }): void;
+  DirectTyping(typing: { conversationId: string }): void;
+  DirectBuzzReceived(buzz: Buzz): void;
+  DirectMessageReactionNotification(reaction: {
+    conversationId: string;
+    reactorName: string;
+    emoji: string;
+    preview: string;
+  }): void;
+  ConversationUpdated(change: { conversationId: string; backgroundUrl: string | null }): void;
+}
+
+export const socialEndpoints = {
+  highlights: get<Untyped>()('/api/me/highlights'),
+  profileExtras: get<ProfileExtras>()('/api/profiles/{userId}'),
+  saveProfileExtras: send<Partial<ProfileExtras>, ProfileExtras>()('PUT', '/api/profiles/me'),
+  friendsNow:
+    get<{ userId: string; mood: string | null; nowType: string | null; nowText: string | null }[]>()(
+      '/api/profiles/friends-now',
+    ),
+  addProfileNote: send<{ text: string; color: string }>()('POST', '/api/profiles/{userId}/notes'),
+  deleteProfileNote: send()('DELETE', '/api/profiles/{userId}/notes/{noteId}'),
+  /** Removes a member from one server. */
+  kick: send<{ serverId: string }>()('POST', '/api/users/{userId}/kick'),
+  setRole: send<{ role: string }>()('POST', '/api/users/{userId}/role'),
+  resetPassword: send()('POST', '/api/users/{userId}/reset-password'),
+  friends: get<PersonSummary[]>()('/api/friends'),
+  pendingFriends: get<FriendRequest[]>()('/api/friends/pending'),
+  sendFriendRequest: send<{ userName: string }>()('POST', '/api/friends/request'),
+  acceptFriend: send()('POST', '/api/friends/{userId}/accept'),
+  declineFriend: send()('POST', '/api/friends/{userId}/decline'),
+  removeFriend: send()('DELETE', '/api/friends/{userId}'),
+  conversations: get<Conversation[]>()('/api/dms'),
+  openDm: send<{ userId: string }, Conversation>()('POST', '/api/dms'),
+  dmHistory: get<DirectMessage[], { before?: number }>()('/api/dms/{conversationId}/messages'),
+  dmPins: get<DirectMessage[]>()('/api/dms/{conversationId}/pins'),
+  setDmBackground: send<{ url: string | null }, { backgroundUrl: string | null }>()(
+    'PATCH',
+    '/api/dms/{conversationId}/background',
+  ),
+  markDirectRead: send<{ messageId: number }>()('POST', '/api/dms/{conversationId}/read'),
+  markDirectUnread: send<{ messageId: number }>()('POST', '/api/dms/{conversationId}/unread'),
+} as const;

@@ -1,0 +1,40 @@
+import { get, send } from './endpoint';
+import type { IsoTime } from './values';
+
+/** Suggested, planned, in progress, done, declined. */
+export type SuggestionStatus = 0 | 1 | 2 | 3 | 4;
+
+/** An idea on the platform's board. */
+export interface Suggestion {
+  id: string;
+  title: string;
+  body: string;
+  images: string[];
+  status: SuggestionStatus;
+  /** A moderator's word on it, for everyone. */
+  statusNote: string | null;
+  votes: number;
+  voted: boolean;
+  authorId: string;
+  authorName: string;
+  createdAt: IsoTime;
+  updatedAt: IsoTime;
+}
+
+export interface SuggestionsEvents {
+  SuggestionsChanged(): void;
+  SuggestionAdded(idea: { authorId: string; authorName: string; title: string }): void;
+  SuggestionStatusChanged(idea: { status: SuggestionStatus; title: string; note: string | null }): void;
+  SuggestionDeleted(idea: { title: string }): void;
+}
+
+export const suggestionsEndpoints = {
+  suggestions: get<{ items: Suggestion[]; canModerate: boolean }>()('/api/suggestions'),
+  createSuggestion: send<{ title: string; body: string; images: string[] }>()('POST', '/api/suggestions'),
+  voteSuggestion: send()('POST', '/api/suggestions/{suggestionId}/vote'),
+  setSuggestionStatus: send<{ status: SuggestionStatus; note: string }>()(
+    'PUT',
+    '/api/suggestions/{suggestionId}/status',
+  ),
+  deleteSuggestion: send()('DELETE', '/api/suggestions/{suggestionId}'),
+} as const;

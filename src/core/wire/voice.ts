@@ -1,0 +1,186 @@
+import { get, send } from './endpoint';
+import type { PersonSummary } from './people';
+
+/**
+ * What one peer relays to another through the hub: exactly one of a session description, an ICE candidate,
+ * and the request to throw the connection away and build a new one.
+ */
+export type SignalPayload =
+  { description: { type: RTCSdpType; sdp?: string } } | { candidate: RTCIceCandidateInit } | { reset: true };
+
+export interface SignalEnvelope {
+  fromConnectionId: string;
+  fromUserId: string;
+  payload: SignalPayload;
+}
+
+export interface VoiceParticipant {
+  userId: string;
+  connectionId: string;
+}
+
+export interface PeerJoined extends VoiceParticipant {
+  /** The connection id this participant had before a reconnect. */
+  resumes: string | null;
+}
+
+export interface PeerLeft {
+  connectionId: string;
+  userId?: string;
+  /** The server lost the connection, so its participant may return. */
+  dropped: boolean;
+}
+
+export interface PeerState extends VoiceParticipant {
+  muted: boolean;
+  deafened: boolean;
+  speaking: boolean;
+}
+
+export interface ChannelUserList {
+  channelId: string;
+  userIds: string[];
+}
+
+/** Which of a person's streams is the camera and which the screen. */
+export interface VideoKinds {
+  userId: string;
+  cameraStreamId: string | null;
+  screenStreamId: string | null;
+}
+
+/** A call of this person that runs without this device. */
+export interface CallInfo {
+  conversationId: string;
+  other: PersonSummary;
+  video: boolean;
+  /** The person left it and it still runs. */
+  left: boolean;
+}
+
+/** Who is in another call: the person called, or the caller on another device. */
+export type CallBusyReason = 'callee' | 'caller' | 'conversation';
+
+export interface MusicTrack {
+  title: string;
+  webpageUrl: string | null;
+  requestedBy: string;
+  requestedByName: string;
+  thumbnailUrl: string | null;
+  durationSeconds: number | null;
+}
+
+export interface MusicState {
+  channelId: string;
+  active: boolean;
+  botUserId: string | null;
+  current: MusicTrack | null;
+  queue: MusicTrack[];
+  paused: boolean;
+}
+
+export type MusicAction = 'resume' | 'pause' | 'skip' | 'stop' | 'leave';
+
+export interface VoiceInvite {
+  from: PersonSummary;
+  channelId: string;
+  channelName: string;
+  serverId: string;
+}
+
+/** A clip of a server's soundboard. */
+export interface Sound {
+  id: string;
+  name: string;
+  emoji: string;
+  url: string;
+  createdById: string;
+}
+
+export interface VoiceMethods {
+  // Voice channels
+  JoinVoice(channelId: string): void;
+  /** Takes the place of an earlier connection of the same person. */
+  ResumeVoice(channelId: string, previousConnectionId: string): void;
+  LeaveVoice(channelId: string): void;
+  Signal(targetConnectionId: string, payload: SignalPayload): void;
+  VoiceState(channelId: string, muted: boolean, deafened: boolean, speaking: boolean): void;
+  VideoKinds(channelId: string, cameraStreamId: string | null, screenStreamId: string | null): void;
+  ScreenShare(channelId: string, sharing: boolean): void;
+  WatchScreen(channelId: string, sharerUserId: string, watching: boolean): void;
+  PlaySound(channelId: string, soundId: string): void;
+  InviteToVoice(channelId: string, userId: string): void;
+
+  // Music
+  RequestMusicState(channelId: string): void;
+  MusicControl(channelId: string, action: MusicAction): void;
+
+  // Direct calls
+  StartCall(conversationId: string, video: boolean): void;
+  AcceptCall(conversationId: string): void;
+  DeclineCall(conversationId: string): void;
+  CancelCall(conversationId: string): void;
+  /** False when the call is over. */
+  JoinCall(conversationId: string): boolean;
+  /** True when the place of the earlier connection was kept. */
+  ResumeCall(conversationId: string, previousConnectionId: string): boolean;
+  LeaveCall(conversationId: string): void;
+  CallSignal(targetConnectionId: string, payload: SignalPayload): void;
+  CallState(conversationId: string, muted: boolean, deafened: boolean, speaking: boolean): void;
+  CallVideoKinds(conversationId: string, cameraStreamId: string | null, screenStreamId: string | null): void;
+  GetActiveCall(): CallInfo | null;
+}
+
+export interface VoiceEvents {
+  // Voice channels
+  VoiceParticipants(list: { participants: VoiceParticipant[] }): void;
+  VoicePeerJoined(peer: PeerJoined): void;
+  VoicePeerLeft(peer: PeerLeft): void;
+  VoiceSignal(envelope: SignalEnvelope): void;
+  VoiceStateChanged(state: PeerState): void;
+  VoicePresenceState(channels: ChannelUserList[]): void;
+  VoicePresenceChanged(channel: ChannelUserList): void;
+  /** The server took this connection out of the channel. */
+  VoiceMoved(place: { channelId: string }): void;
+  VideoKindsChanged(kinds: VideoKinds): void;
+  ScreenShareState(channels: ChannelUserList[]): void;
+  ScreenShareChanged(channel: ChannelUserList): void;
+  /** By the sharer's id, who watches that screen. */
+  WatchersChanged(change: { channelId: string; watchers?: Record<string, string[]> }): void;
+  SoundboardPlayed(sound: { url: string; userId: string }): void;
+  VoiceInviteReceived(invite: VoiceInvite): void;
+
+  // Music
+  MusicStateChanged(state: MusicState): void;
+  MusicError(failure: { channelId: string; message: string }): void;
+
+  // Direct calls
+  IncomingCall(call: { conversationId: string; from: PersonSummary; video: boolean }): void;
+  CallAccepted(call: { conversationId: string }): void;
+  CallDeclined(call: { conversationId: string }): void;
+  CallBusy(call: { conversationId: string; reason: CallBusyReason }): void;
+  CallEnded(call: { conversationId: string }): void;
+  /** Another device of this person answered or declined. */
+  CallHandled(call: { conversationId: string }): void;
+  /** Another device of this person took the call over. */
+  CallMoved(call: { conversationId: string }): void;
+  CallParticipants(list: { participants: VoiceParticipant[] }): void;
+  CallPeerJoined(peer: PeerJoined): void;
+  CallPeerLeft(peer: PeerLeft): void;
+  CallSignal(envelope: SignalEnvelope): void;
+  CallStateChanged(state: PeerState): void;
+  CallVideoKindsChanged(kinds: VideoKinds): void;
+  ActiveCallChanged(call: CallInfo | null): void;
+}
+
+export const voiceEndpoints = {
+  ice: get<{ iceServers: { urls: string | string[]; username?: string; credential?: string }[] }>()(
+    '/api/ice',
+  ),
+  listSounds: get<Sound[]>()('/api/servers/{serverId}/sounds'),
+  createSound: send<{ name: string; emoji: string; url: string }, Sound>()(
+    'POST',
+    '/api/servers/{serverId}/sounds',
+  ),
+  deleteSound: send()('DELETE', '/api/sounds/{soundId}'),
+} as const;
