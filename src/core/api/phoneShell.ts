@@ -9,6 +9,8 @@
 export const phonePlugins = {
   app: () => import('@capacitor/app'),
   browser: () => import('@capacitor/browser'),
+  /** The plugins that the shell brings itself. */
+  own: () => import('./ownPhonePlugins'),
   keyboard: () => import('@capacitor/keyboard'),
   preferences: () => import('@capacitor/preferences'),
   push: () => import('@capacitor/push-notifications'),

@@ -1,4 +1,5 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { playOnChosenOutput } from './chosenOutput';
 import { renderTonesWav, type Tone } from './renderTones';
 
 const DEFAULT_VOLUME = 0.8;
@@ -26,15 +27,7 @@ export async function loadPlayer(player: HTMLAudioElement, url: string, volume: 
   player.src = url;
   player.volume = volume;
   player.currentTime = 0;
-
-  const { outputDeviceId } = useSettingsStore.getState();
-  // Also leads a reused player back to the system's output once no device is chosen.
-  if (!('setSinkId' in player) || player.sinkId === outputDeviceId) return;
-  try {
-    await player.setSinkId(outputDeviceId);
-  } catch {
-    // Unplugged or not permitted: the sound comes from where the player was.
-  }
+  await playOnChosenOutput(player);
 }
 
 const pool: HTMLAudioElement[] = [];

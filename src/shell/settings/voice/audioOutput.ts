@@ -1,10 +1,10 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { playOnChosenOutput } from '@/core/sounds/chosenOutput';
 
 /** An audio context that plays on the chosen output device, where the browser lets a page choose. */
 export async function openAudioContext(): Promise<AudioContext> {
-  const context: AudioContext & { setSinkId?: (deviceId: string) => Promise<void> } = new AudioContext();
-  const { outputDeviceId } = useSettingsStore.getState();
-  if (outputDeviceId) await context.setSinkId?.(outputDeviceId).catch(() => undefined);
+  const context = new AudioContext();
+  await playOnChosenOutput(context);
   return context;
 }
 

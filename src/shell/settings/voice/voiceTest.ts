@@ -1,10 +1,8 @@
-import { captureMicrophone } from '@/voice/captureMicrophone';
+import { captureMicrophone } from '@/voice/capture/captureMicrophone';
+import { createLevelMeter } from '@/voice/capture/levelMeter';
+import { stopTracks } from '@/voice/capture/stopTracks';
 import { windowStore } from '../windowStore';
 import { openAudioContext } from './audioOutput';
-
-const FFT_SIZE = 512;
-/** The average magnitude, of at most 255, at which the meter is full. */
-const FULL_METER = 70;
 
 type LevelListener = (level: number) => void;
 
@@ -29,9 +27,7 @@ export const useVoiceTest = windowStore<VoiceTest>((set, get) => {
 
   const begin = async (isWanted: () => boolean): Promise<void> => {
     const stream = await captureMicrophone();
-    const release = () => {
-      for (const track of stream.getTracks()) track.stop();
-    };
+    const release = () => stopTracks(stream);
     if (!isWanted()) return release();
     const context = await openAudioContext().catch((error) => {
       release();
@@ -43,9 +39,8 @@ export const useVoiceTest = windowStore<VoiceTest>((set, get) => {
     }
 
     const microphone = context.createMediaStreamSource(stream);
-    const analyser = context.createAnalyser();
-    analyser.fftSize = FFT_SIZE;
-    microphone.connect(analyser);
+    const meter = createLevelMeter(context);
+    microphone.connect(meter.input);
     const monitor = context.createGain();
     monitor.gain.value = get().hearMyself ? 1 : 0;
     microphone.connect(monitor).connect(context.destination);
@@ -53,12 +48,10 @@ export const useVoiceTest = windowStore<VoiceTest>((set, get) => {
       monitor.gain.value = gain;
     };
 
-    const magnitudes = new Uint8Array(analyser.frequencyBinCount);
     let frame = 0;
     const measure = () => {
-      analyser.getByteFrequencyData(magnitudes);
-      const average = magnitudes.reduce((sum, magnitude) => sum + magnitude, 0) / magnitudes.length;
-      for (const listener of levelListeners) listener(Math.min(1, average / FULL_METER));
+      const level = meter.read(performance.now());
+      for (const listener of levelListeners) listener(level);
       frame = requestAnimationFrame(measure);
     };
     measure();

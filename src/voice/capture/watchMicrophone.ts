@@ -1,0 +1,84 @@
+import { onHubWake } from '@/core/hub/hub';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+
+/** The system often gives a silenced microphone back by itself within this time. */
+const SETTLE_MS = 1500;
+
+type Identity = Pick<MediaDeviceInfo, 'deviceId' | 'groupId'>;
+
+/** Whether a capture started now would take another device: the chosen one is back, or the system's default moved. */
+export function isOtherMicrophoneMeant(
+  current: Partial<Identity>,
+  inputs: readonly Identity[],
+  chosenId: string,
+): boolean {
+  if (chosenId && inputs.some((input) => input.deviceId === chosenId)) return current.deviceId !== chosenId;
+  const systemDefault = inputs.find((input) => input.deviceId === 'default');
+  if (!systemDefault?.groupId || !current.groupId || current.deviceId !== 'default') return false;
+  return current.groupId !== systemDefault.groupId;
+}
+
+async function isOtherMicrophoneNowMeant(track: MediaStreamTrack): Promise<boolean> {
+  const devices = await navigator.mediaDevices.enumerateDevices().catch(() => []);
+  const inputs = devices.filter((device) => device.kind === 'audioinput');
+  return isOtherMicrophoneMeant(track.getSettings(), inputs, useSettingsStore.getState().inputDeviceId);
+}
+
+export interface MicrophoneWatch {
+  /** Takes notice of a track's own troubles, until the next one. */
+  follow(track: MediaStreamTrack): void;
+  end(): void;
+}
+
+/**
+ * Asks for a new capture whenever the microphone fell silent without the person wanting it: unplugged, taken
+ * away by the system, or left behind by a change of headset.
+ */
+export function watchMicrophone(reacquire: () => unknown): MicrophoneWatch {
+  let followed: MediaStreamTrack | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let haveDevicesChanged = false;
+
+  const check = () => {
+    if (followed?.readyState === 'ended') {
+      reacquire();
+      return;
+    }
+    clearTimeout(timer);
+    timer = setTimeout(async () => {
+      const track = followed;
+      if (!track || document.hidden) return;
+      const isOther = haveDevicesChanged && (await isOtherMicrophoneNowMeant(track));
+      haveDevicesChanged = false;
+      if (followed === track && (track.muted || isOther)) reacquire();
+    }, SETTLE_MS);
+  };
+  const onDeviceChange = () => {
+    haveDevicesChanged = true;
+    check();
+  };
+
+  const unfollow = () => {
+    followed?.removeEventListener('ended', check);
+    followed?.removeEventListener('mute', check);
+    followed = undefined;
+  };
+
+  navigator.mediaDevices.addEventListener('devicechange', onDeviceChange);
+  const stopWakes = onHubWake(check);
+
+  return {
+    follow(track) {
+      unfollow();
+      followed = track;
+      track.addEventListener('ended', check);
+      track.addEventListener('mute', check);
+    },
+    end() {
+      unfollow();
+      clearTimeout(timer);
+      stopWakes();
+      navigator.mediaDevices.removeEventListener('devicechange', onDeviceChange);
+    },
+  };
+}
