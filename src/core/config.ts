@@ -17,6 +17,12 @@ export const PUBLIC_WEB_URL = setting('PUBLIC_WEB_URL', pageOrigin);
 /** Serves `/android/latest.json`, which announces newer phone packages. */
 export const UPDATE_SERVER_URL = setting('UPDATE_SERVER_URL', API_BASE_URL);
 
+/** They tell calls how this device is reached from outside, until the server has sent its own list. */
+export const STUN_URLS = [
+  setting('STUN_URL', 'stun:stun.l.google.com:19302'),
+  setting('SECOND_STUN_URL', 'stun:stun1.l.google.com:19302'),
+];
+
 /** GIF providers. The base of the first ends in `/v1/gifs`; without a key a provider is shown as unavailable. */
 export const GIPHY_API_URL = setting('GIPHY_API_URL', 'https://api.giphy.com/v1/gifs');
 export const GIPHY_API_KEY = setting('GIPHY_API_KEY');

@@ -1,0 +1,57 @@
+import type { LinkHealth } from './linkHealth';
+import type { LinkStats, RawLinkStats } from './linkStats';
+import type { TrackKind } from './meshOptions';
+
+const LOG_ENTRIES = 80;
+
+/** One of the others, with the connection to them. A rebuilt connection is a new peer under the same id. */
+export interface MeshPeer {
+  /** Their hub connection id, which changes when they come back under another. */
+  id: string;
+  readonly pc: RTCPeerConnection;
+  /** Of two offers that cross, the polite side gives up its own. */
+  polite: boolean;
+  makingOffer: boolean;
+  ignoreOffer: boolean;
+  /** Candidates that came before any description. */
+  pending: RTCIceCandidateInit[];
+  readonly senders: Partial<Record<TrackKind, RTCRtpSender>>;
+  health: LinkHealth;
+  /** Built to use relayed candidates only. */
+  readonly relay: boolean;
+  /** As last reported; -1 before that. */
+  bars: number;
+  raw: RawLinkStats | null;
+  rawAt: number;
+  stats: LinkStats | null;
+  readonly log: string[];
+}
+
+export function addToLog({ log }: MeshPeer, now: number, text: string): void {
+  log.push(`${new Date(now).toISOString().slice(11, 23)} ${text}`);
+  if (log.length > LOG_ENTRIES) log.shift();
+}
+
+export function describePeer({ id, polite, relay, health, pc, log }: MeshPeer): string {
+  const states = `state=${health.state} conn=${pc.connectionState} ice=${pc.iceConnectionState}`;
+  return [`peer ${id} polite=${polite} relay=${relay} ${states}`, ...log].join('\n');
+}
+
+/** One line of the log for each sample. */
+export function describeSample(stats: LinkStats, raw: RawLinkStats): string {
+  const whole = (value: number | null) => (value === null ? '-' : Math.round(value));
+  const percent = (share: number) => `${(share * 100).toFixed(1)}%`;
+  return [
+    `rx=${raw.packets ?? '-'}`,
+    `lost=${raw.lost}`,
+    `loss=${percent(stats.loss)}`,
+    `conceal=${percent(stats.concealment)}`,
+    `jitter=${whole(raw.jitterMs)}ms`,
+    `buffer=${whole(raw.jitterBufferMs)}ms`,
+    `level=${raw.audioLevel?.toFixed(3) ?? '-'}`,
+    `rtt=${whole(raw.rttMs)}ms`,
+    `${raw.route}/${raw.protocol ?? '-'}`,
+    `in=${stats.kbpsIn}k`,
+    `out=${stats.kbpsOut}k`,
+  ].join(' ');
+}

@@ -1,0 +1,44 @@
+import type { SignalPayload } from '@/core/wire/voice';
+import type { MeshPeer } from './meshPeer';
+
+interface SignalContext {
+  /** Sends the local description, unless the peer has been replaced meanwhile. */
+  answer: (peer: MeshPeer) => Promise<void>;
+  warn: (text: string, error: unknown) => void;
+}
+
+/** Takes in a session description or a candidate of one peer. */
+export async function receiveSignal(
+  peer: MeshPeer,
+  payload: Exclude<SignalPayload, { reset: true }>,
+  { answer, warn }: SignalContext,
+): Promise<void> {
+  const { pc } = peer;
+  if (pc.signalingState === 'closed') return;
+  try {
+    if ('candidate' in payload) {
+      if (!pc.remoteDescription) {
+        if (!peer.ignoreOffer) peer.pending.push(payload.candidate);
+        return;
+      }
+      await pc.addIceCandidate(payload.candidate).catch((error) => {
+        if (!peer.ignoreOffer) warn('ICE candidate rejected', error);
+      });
+      return;
+    }
+    const { description } = payload;
+    const isOffer = description.type === 'offer';
+    // Answers an offer that a rebuild or a rollback has taken back.
+    if (!isOffer && pc.signalingState !== 'have-local-offer') return;
+    const collides = isOffer && (peer.makingOffer || pc.signalingState !== 'stable');
+    peer.ignoreOffer = collides && !peer.polite;
+    if (peer.ignoreOffer) return;
+    await pc.setRemoteDescription(description);
+    for (const candidate of peer.pending.splice(0)) {
+      await pc.addIceCandidate(candidate).catch((error) => warn('queued ICE candidate rejected', error));
+    }
+    if (isOffer) await answer(peer);
+  } catch (error) {
+    warn('signaling error', error);
+  }
+}
