@@ -1,42 +1,48 @@
 import { create } from 'zustand';
-import type { CallInfo } from '@/core/wire/voice';
+import type { CallStore } from './callState';
+import { SILENT_TALK } from './session/talkState';
 
-export type CallStatus = 'idle' | 'outgoing' | 'incoming' | 'active';
-
-interface CallState {
-  status: CallStatus;
-  /** Why the last call ended; empty once it has been read. */
-  endNotice: string;
-  minimized: boolean;
-  docked: boolean;
-  muted: boolean;
-  deafened: boolean;
-  /** A call of this user that runs on another device. */
-  elsewhere: CallInfo | null;
-
-  /** Attaches the call's hub handlers, once per page. */
-  init(): void;
-  refreshElsewhere(): Promise<void>;
-  toggleMute(): void;
-  toggleDeafen(): void;
-  changeInputDevice(): Promise<void>;
-  changeOutputDevice(): Promise<void>;
-}
-
-/** Direct calls. This client cannot place or take one yet, so it stays idle. */
-export const useCallStore = create<CallState>()((set) => ({
+/** The one direct call of this device. */
+export const useCallStore = create<CallStore>()((set) => ({
+  ...SILENT_TALK,
   status: 'idle',
-  endNotice: '',
-  minimized: false,
-  docked: false,
-  muted: false,
-  deafened: false,
+  conversationId: null,
+  other: null,
+  video: false,
   elsewhere: null,
+  peerSeen: false,
+  otherLeft: false,
+  showChat: false,
+  minimized: false,
+  docked: true,
+  dockSlot: null,
+  endNotice: null,
 
   init: () => {},
+  startCall: async () => {},
+  acceptIncoming: async () => {},
+  declineIncoming: async () => {},
+  cancelOutgoing: async () => {},
+  endCall: async () => {},
+  transferHere: async () => {},
   refreshElsewhere: async () => {},
+  toggleChat: () => set(({ showChat }) => ({ showChat: !showChat })),
+  toggleMinimize: () => set(({ minimized }) => ({ minimized: !minimized })),
+  setDocked: (docked) => set({ docked, minimized: false }),
+  setDockSlot: (dockSlot) => set({ dockSlot }),
   toggleMute: () => set((state) => ({ muted: !state.muted })),
-  toggleDeafen: () => set((state) => ({ deafened: !state.deafened })),
+  toggleDeafen: () => set(({ deafened, muted }) => ({ deafened: !deafened, muted: deafened ? muted : true })),
+  toggleCamera: async () => {},
+  flipCamera: async () => {},
+  toggleScreen: async () => {},
+  setCameraQuality: () => {},
+  setScreenQuality: () => {},
+  watchScreenAudio: () => {},
+  unwatchScreenAudio: () => {},
+  setUserVolume: () => {},
+  refreshUserAudio: () => {},
   changeInputDevice: async () => {},
   changeOutputDevice: async () => {},
+  linkStats: () => null,
+  diagnostics: () => '',
 }));

@@ -1,16 +1,42 @@
 import { create } from 'zustand';
+import { getHubConnection } from '@/core/hub/hub';
+import { once } from '@/core/state/once';
+import type { MusicAction, MusicState } from '@/core/wire/voice';
+import { followPlayTime } from './musicPlayTime';
 
-interface ChannelMusic {
-  current: { title: string } | null;
-  paused: boolean;
-}
-
-interface MusicState {
-  /** Channel id to what its music bot is doing. */
-  byChannel: Record<string, ChannelMusic>;
+interface MusicStore {
+  /** Channel id to what its music bot is doing; a bot that is gone has no entry. */
+  byChannel: Record<string, MusicState>;
+  /** Channel id to the bot's last complaint and when it came. */
+  errors: Record<string, { message: string; at: number }>;
   /** Attaches the music hub handlers, once per page. */
   initEvents(): void;
+  /** What comes of it arrives as a new state or as an error. */
+  control(channelId: string, action: MusicAction): void;
 }
 
-/** The music bot of voice channels; silent until voice exists. */
-export const useMusicStore = create<MusicState>()(() => ({ byChannel: {}, initEvents: () => {} }));
+/** The music bots of voice channels and Dens, as the server reports them. */
+export const useMusicStore = create<MusicStore>()((set) => ({
+  byChannel: {},
+  errors: {},
+
+  initEvents: once(() => {
+    const hub = getHubConnection();
+    hub.on('MusicStateChanged', (music) => {
+      followPlayTime(music);
+      const isGone = !music.active && !music.current && !music.queue?.length;
+      set(({ byChannel: { [music.channelId]: _, ...others } }) => ({
+        byChannel: isGone ? others : { ...others, [music.channelId]: music },
+      }));
+    });
+    hub.on('MusicError', ({ channelId, message }) =>
+      set(({ errors }) => ({ errors: { ...errors, [channelId]: { message, at: Date.now() } } })),
+    );
+  }),
+
+  control(channelId, action) {
+    getHubConnection()
+      .invoke('MusicControl', channelId, action)
+      .catch(() => undefined);
+  },
+}));

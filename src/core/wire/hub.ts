@@ -11,7 +11,7 @@ import type { ServersEvents } from './servers';
 import type { SocialEvents, SocialMethods } from './social';
 import type { SuggestionsEvents } from './suggestions';
 import type { TablesEvents } from './tables';
-import type { VoiceMethods } from './voice';
+import type { VoiceEvents, VoiceMethods } from './voice';
 
 export const CHAT_HUB_PATH = '/hubs/chat';
 
@@ -34,7 +34,8 @@ export interface ChatHubEvents
     EventsEvents,
     SuggestionsEvents,
     ServersEvents,
-    SocialEvents {}
+    SocialEvents,
+    VoiceEvents {}
 
 export type HubMethodName = keyof ChatHubMethods;
 export type HubEventName = keyof ChatHubEvents;

@@ -1,0 +1,50 @@
+import type { PersonSummary } from '@/core/wire/people';
+import type { CallInfo } from '@/core/wire/voice';
+import type { TalkActions, TalkState } from './session/talkState';
+
+export type CallStatus = 'idle' | 'outgoing' | 'incoming' | 'active';
+
+export interface CallState extends TalkState {
+  status: CallStatus;
+  conversationId: string | null;
+  other: PersonSummary | null;
+  /** Placed as a video call: cameras go on when it begins. */
+  video: boolean;
+  /** A call of this person that runs without this device; known only while idle. */
+  elsewhere: CallInfo | null;
+  /** The other person has been there during this call. */
+  peerSeen: boolean;
+  /** The other person left and nobody remains. */
+  otherLeft: boolean;
+  /** The call view shows the conversation beside the stage. */
+  showChat: boolean;
+  /** The call view shows as the small window. */
+  minimized: boolean;
+  /** The call view sits in the conversation pane rather than over the whole window. */
+  docked: boolean;
+  /** Where the open conversation hosts the docked view. */
+  dockSlot: HTMLElement | null;
+  /** Why a call ended or failed, or what went wrong in it; it goes by itself. */
+  endNotice: string | null;
+}
+
+export interface CallActions extends TalkActions {
+  /** Attaches the call's hub handlers, once per page. */
+  init(): void;
+  /** Rings the other person; joins instead if the call in `elsewhere` is this conversation's. */
+  startCall(conversationId: string, other: PersonSummary, video: boolean): Promise<void>;
+  acceptIncoming(): Promise<void>;
+  declineIncoming(): Promise<void>;
+  cancelOutgoing(): Promise<void>;
+  /** Microphone, camera and screen are off at once; the promise is about the server. */
+  endCall(): Promise<void>;
+  /** Takes over the call in `elsewhere`. */
+  transferHere(): Promise<void>;
+  refreshElsewhere(): Promise<void>;
+  toggleChat(): void;
+  toggleMinimize(): void;
+  setDocked(docked: boolean): void;
+  setDockSlot(slot: HTMLElement | null): void;
+}
+
+export type CallStore = CallState & CallActions;

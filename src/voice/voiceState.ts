@@ -1,0 +1,46 @@
+import type { RoomTheme } from '@/core/wire/servers';
+import type { TalkActions, TalkState } from './session/talkState';
+
+export interface VoiceState extends TalkState {
+  /** The voice channel the person is in on this page; while `connecting`, still on the way in. */
+  channelId: string | null;
+  channelName: string | null;
+  serverId: string | null;
+  roomTheme: RoomTheme;
+  /** A text for the person; it goes by itself. */
+  notice: string | null;
+  /** Ids of users whose soundboard clip just played: they flash for a moment. */
+  soundUsers: Record<string, true>;
+  /** Channel id to the ids of the users in it. */
+  presence: Record<string, string[]>;
+  /** Channel id to the ids of the users sharing their screen there. */
+  screenSharers: Record<string, string[]>;
+  /** In the person's own channel: a sharer's id to the ids of the users watching that screen. */
+  watchers: Record<string, string[]>;
+  /** Somebody's screen that the voice view shall open as soon as it is there. */
+  watchRequest: { channelId: string; userId: string } | null;
+}
+
+export interface VoiceActions extends TalkActions {
+  /** Attaches the voice hub handlers, once per page. */
+  initEvents(): void;
+  /** Rejects with a text for the person. Does nothing when already in that channel. */
+  join(
+    channelId: string,
+    channelName?: string | null,
+    serverId?: string | null,
+    roomTheme?: RoomTheme,
+  ): Promise<void>;
+  /** Microphone, camera and screen are off at once; the promise is about the server. */
+  leave(): Promise<void>;
+  setRoomTheme(theme: RoomTheme): void;
+  /** Tells the channel that the person watches somebody's screen, or no longer does. */
+  watchScreen(sharerUserId: string, watching: boolean): void;
+  requestWatch(channelId: string, userId: string): void;
+  clearWatchRequest(): void;
+  screenStreamForUser(userId: string): MediaStream | null;
+  /** Plays a clip of the soundboard to the channel. */
+  playSound(soundId: string): void;
+}
+
+export type VoiceStore = VoiceState & VoiceActions;
