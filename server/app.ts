@@ -6,10 +6,10 @@ import fastifyCompress from '@fastify/compress';
 import fastifyStatic from '@fastify/static';
 import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { type EndpointName, endpoints } from '@/core/wire/endpoints';
-import type { Area, HubCaller } from './area';
+import { CHAT_HUB_PATH, type ChatHubEvents, type ChatHubMethods } from '@/core/wire/hub';
+import type { Area } from './area';
 import { Chat } from './chat';
-import { type HubMethods, openChatHub } from './hub/chatHub';
-import { HubConnections } from './hub/connections';
+import { hubOpener } from './hub/hubOpener';
 import { Presence } from './hub/presence';
 import { createMailer } from './mail';
 import { Push } from './push';
@@ -56,11 +56,11 @@ export async function createApp(options: AppOptions): Promise<App> {
   await serveUploads(server, world, uploadFolder);
   const demo = await prepareDemo({ world, fresh, dataFolder, uploadFolder, demoPassword });
 
-  const hub = new HubConnections();
+  const sessions = new Sessions(world);
+  const openHub = hubOpener({ app: server, world, sessions, touch });
+  const { connections: hub, ...chatHub } = openHub<ChatHubMethods, ChatHubEvents>(CHAT_HUB_PATH);
   const presence = new Presence(world, hub);
-  const sessions = new Sessions(world, hub);
   const push = new Push(world, hub);
-  const methods: HubMethods = new Map();
 
   const answered = new Set<EndpointName>();
 
@@ -105,7 +105,8 @@ export async function createApp(options: AppOptions): Promise<App> {
       timer.unref();
       server.addHook('onClose', async () => clearInterval(timer));
     },
-    method: (name, run) => methods.set(name, run as (caller: HubCaller, ...args: unknown[]) => unknown),
+    ...chatHub,
+    openHub,
   };
   for (const register of areas) register(area);
   for (const name of Object.keys(endpoints) as EndpointName[]) {
@@ -114,7 +115,6 @@ export async function createApp(options: AppOptions): Promise<App> {
       throw new Refusal(501, 'This server can’t do that yet.');
     });
   }
-  openChatHub(server, { world, sessions, hub, presence, methods, touch });
   if (pageFolder && existsSync(pageFolder)) {
     await server.register(fastifyStatic, {
       root: resolve(pageFolder),

@@ -5,9 +5,10 @@
  */
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { AnswerOf, BodyOf, EndpointName, ParamsOf, QueryOf } from '@/core/wire/endpoints';
-import type { ChatHubMethods, HubMethodName } from '@/core/wire/hub';
+import type { ChatHubEvents, ChatHubMethods } from '@/core/wire/hub';
 import type { Chat } from './chat';
 import type { HubConnection, HubConnections } from './hub/connections';
+import type { Hub, OpenHub } from './hub/hubOpener';
 import type { Presence } from './hub/presence';
 import type { Mailer } from './mail';
 import type { Push } from './push';
@@ -35,9 +36,7 @@ export interface HubCaller {
   connection: HubConnection;
 }
 
-type EachUnknown<T extends unknown[]> = { [I in keyof T]: unknown };
-type HubArguments<M extends HubMethodName> = EachUnknown<Parameters<ChatHubMethods[M]>>;
-type HubResult<M extends HubMethodName> = ReturnType<ChatHubMethods[M]>;
+type ChatHub = Hub<ChatHubMethods, ChatHubEvents>;
 
 export interface Area {
   app: FastifyInstance;
@@ -57,8 +56,10 @@ export interface Area {
   /** An endpoint that needs no session. */
   handlePublic<N extends EndpointName>(name: N, answer: (call: PublicCall<N>) => Answer<AnswerOf<N>>): void;
   /** A method of the chat hub. */
-  method<M extends HubMethodName>(
-    name: M,
-    run: (caller: HubCaller, ...args: HubArguments<M>) => HubResult<M> | Promise<HubResult<M>>,
-  ): void;
+  method: ChatHub['method'];
+  /** What happens when someone's page connects to the chat hub, and when that ends. */
+  onConnect: ChatHub['onConnect'];
+  onDisconnect: ChatHub['onDisconnect'];
+  /** A further hub, with a vocabulary and connections of its own. */
+  openHub: OpenHub;
 }

@@ -85,7 +85,8 @@ test.each([
     'incomplete',
   ],
 ])('a broken client is told why it is cut off: %s', async (_, records, error) => {
-  const socket = new WebSocket(`${base.replace('http', 'ws')}/hubs/chat?access_token=${ada.accessToken}`);
+  const { connectionToken } = await ada.call<Negotiated>('POST', '/hubs/chat/negotiate');
+  const socket = new WebSocket(hubAddress(ada, connectionToken));
   const heard: string[] = [];
   socket.on('message', (data) => heard.push(data.toString()));
   socket.on('open', () => {
@@ -96,9 +97,33 @@ test.each([
   expect(await ada.call('GET', '/api/me')).toMatchObject({ userName: 'ada' });
 });
 
+interface Negotiated {
+  connectionId: string;
+  connectionToken: string;
+}
+
+const hubAddress = ({ accessToken }: { accessToken: string }, connectionToken: string) =>
+  `${base.replace('http', 'ws')}/hubs/chat?id=${connectionToken}&access_token=${accessToken}`;
+
+const opened = (address: string) =>
+  new Promise<string>((resolve) => {
+    const socket = new WebSocket(address);
+    socket.on('error', ({ message }) => resolve(message));
+    socket.on('open', () => {
+      socket.close();
+      resolve('open');
+    });
+  });
+
 test('the hub refuses people without a session', async () => {
   expect((await request('POST', '/hubs/chat/negotiate')).status).toBe(401);
-  const socket = new WebSocket(`${base.replace('http', 'ws')}/hubs/chat?access_token=x.1.y`);
-  const error = await new Promise<Error>((resolve) => socket.on('error', resolve));
-  expect(error.message).toContain('401');
+  expect(await opened(hubAddress({ accessToken: 'x.1.y' }, 'z'))).toContain('401');
+});
+
+test('a negotiated connection opens once, with its secret, for the one who asked', async () => {
+  const { connectionId, connectionToken } = await ada.call<Negotiated>('POST', '/hubs/chat/negotiate');
+  expect(await opened(hubAddress(ada, connectionId))).toContain('404');
+  expect(await opened(hubAddress(ben, connectionToken))).toContain('404');
+  expect(await opened(hubAddress(ada, connectionToken))).toBe('open');
+  expect(await opened(hubAddress(ada, connectionToken))).toContain('404');
 });

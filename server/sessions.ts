@@ -7,7 +7,6 @@
  */
 import { createHmac, timingSafeEqual } from 'node:crypto';
 import type { AuthSession } from '@/core/wire/account';
-import type { HubConnections } from './hub/connections';
 import { Refusal } from './refusal';
 import { digest, newSecret } from './secrets';
 import { newId, type SessionRecord, type UserRecord, type World } from './state';
@@ -27,10 +26,13 @@ interface SignedIn {
 }
 
 export class Sessions {
-  constructor(
-    private readonly world: World,
-    private readonly hub: HubConnections,
-  ) {}
+  private readonly endListeners: ((sessionId: string) => void)[] = [];
+
+  constructor(private readonly world: World) {}
+
+  onEnd(run: (sessionId: string) => void): void {
+    this.endListeners.push(run);
+  }
 
   start(user: UserRecord): AuthSession {
     const session: SessionRecord = { id: newId(), userId: user.id, tokens: [] };
@@ -67,7 +69,7 @@ export class Sessions {
 
   end(sessionId: string): void {
     this.world.sessions.delete(sessionId);
-    this.hub.closeSession(sessionId);
+    for (const tell of this.endListeners) tell(sessionId);
   }
 
   /** The session a refresh token belongs to, if it is genuine. */

@@ -1,8 +1,10 @@
-/** Who is connected to the chat hub, and the ways to reach them. */
-import type { ChatHubEvents, HubEventName } from '@/core/wire/hub';
+/** Who is connected to a hub, and the ways to reach them. */
+import type { ChatHubEvents } from '@/core/wire/hub';
 import { encodeEvent, type HubSocket } from './protocol';
 
 export interface HubConnection {
+  /** Known to others: they address calls and avatars by it. */
+  id: string;
   userId: string;
   sessionId: string;
   socket: HubSocket;
@@ -10,9 +12,9 @@ export interface HubConnection {
   channelIds: Set<string>;
 }
 
-type Payload<E extends HubEventName> = Parameters<ChatHubEvents[E]>;
+type Payload<Event> = Event extends (...payload: infer P) => void ? P : never;
 
-export class HubConnections {
+export class HubConnections<Events = ChatHubEvents> {
   private readonly byUser = new Map<string, Set<HubConnection>>();
   private readonly byChannel = new Map<string, Set<HubConnection>>();
 
@@ -20,9 +22,12 @@ export class HubConnections {
     insert(this.byUser, connection.userId, connection);
   }
 
-  remove(connection: HubConnection): void {
+  /** False if it was not listed. */
+  remove(connection: HubConnection): boolean {
+    if (!this.byUser.get(connection.userId)?.has(connection)) return false;
     for (const channelId of connection.channelIds) erase(this.byChannel, channelId, connection);
     erase(this.byUser, connection.userId, connection);
+    return true;
   }
 
   join(connection: HubConnection, channelId: string): void {
@@ -51,16 +56,24 @@ export class HubConnections {
     return [...(this.byChannel.get(channelId) ?? [])];
   }
 
-  send<E extends HubEventName>(to: Iterable<HubConnection>, event: E, ...payload: Payload<E>): void {
+  send<E extends keyof Events & string>(
+    to: Iterable<HubConnection>,
+    event: E,
+    ...payload: Payload<Events[E]>
+  ): void {
     const encoded = encodeEvent(event, payload);
     for (const { socket } of new Set(to)) socket.send(encoded);
   }
 
-  toAll<E extends HubEventName>(event: E, ...payload: Payload<E>): void {
+  toAll<E extends keyof Events & string>(event: E, ...payload: Payload<Events[E]>): void {
     this.send(this.all(), event, ...payload);
   }
 
-  toUsers<E extends HubEventName>(userIds: Iterable<string>, event: E, ...payload: Payload<E>): void {
+  toUsers<E extends keyof Events & string>(
+    userIds: Iterable<string>,
+    event: E,
+    ...payload: Payload<Events[E]>
+  ): void {
     this.send(
       [...userIds].flatMap((id) => this.of(id)),
       event,
@@ -68,7 +81,11 @@ export class HubConnections {
     );
   }
 
-  toChannel<E extends HubEventName>(channelId: string, event: E, ...payload: Payload<E>): void {
+  toChannel<E extends keyof Events & string>(
+    channelId: string,
+    event: E,
+    ...payload: Payload<Events[E]>
+  ): void {
     this.send(this.joined(channelId), event, ...payload);
   }
 

@@ -4,7 +4,14 @@ import { areFriends, membersOf, serverFor } from '../access';
 import type { Area } from '../area';
 import { flag, oneOf } from '../checks';
 
-export function presenceRoutes({ handle, method, world, hub, presence }: Area): void {
+export function presenceRoutes(area: Area): void {
+  const { handle, method, world, hub, presence } = area;
+  area.onConnect((connection) => {
+    presence.connectionsChanged(connection.userId);
+    presence.sendTo(connection);
+  });
+  area.onDisconnect(({ userId }) => presence.connectionsChanged(userId));
+
   method('SetStatus', ({ user }, status) => {
     user.status = oneOf(status, 'Status', ['online', 'idle', 'dnd']);
     presence.publish();

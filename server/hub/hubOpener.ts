@@ -1,0 +1,145 @@
+/** Opens hubs: negotiation, sign-in of sockets, and the way from a method's name to its code. */
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+import type { FastifyInstance } from 'fastify';
+import { WebSocketServer } from 'ws';
+import type { HubCaller } from '../area';
+import { Refusal } from '../refusal';
+import { bearerToken, type Sessions } from '../sessions';
+import type { World } from '../state';
+import { type HubConnection, HubConnections } from './connections';
+import { HubSocket } from './protocol';
+import { Tickets } from './tickets';
+
+const MAX_RECORD_BYTES = 1024 * 1024;
+
+type ArgumentsOf<Method> = Method extends (...args: infer A) => unknown ? { [I in keyof A]: unknown } : never;
+type ResultOf<Method> = Method extends (...args: never[]) => infer R ? R | Promise<R> : never;
+type ConnectionListener = (connection: HubConnection) => void;
+
+/** One hub as its features see it; `Methods` and `Events` are its vocabulary in the wire tables. */
+export interface Hub<Methods, Events> {
+  connections: HubConnections<Events>;
+  method<M extends keyof Methods & string>(
+    name: M,
+    run: (caller: HubCaller, ...args: ArgumentsOf<Methods[M]>) => ResultOf<Methods[M]>,
+  ): void;
+  /** The connection is listed by then, and can be sent to. */
+  onConnect(run: ConnectionListener): void;
+  /** Runs however a connection ends, after it has left the lists. */
+  onDisconnect(run: ConnectionListener): void;
+}
+
+interface Parts {
+  app: FastifyInstance;
+  world: World;
+  sessions: Sessions;
+  touch(): void;
+}
+
+export type OpenHub = <Methods, Events>(path: string) => Hub<Methods, Events>;
+
+export function hubOpener({ app, world, sessions, touch }: Parts): OpenHub {
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_RECORD_BYTES });
+  const doors = new Map<string, (request: IncomingMessage, socket: Duplex, head: Buffer) => void>();
+
+  app.server.on('upgrade', (request, socket, head) => {
+    const path = (request.url ?? '').split('?')[0] ?? '';
+    // Other upgrades belong to the development server's hot reload, when it runs.
+    if (!path.startsWith('/hubs/') && app.server.listenerCount('upgrade') > 1) return;
+    // From here on nobody else listens, and an unheard error would end the process.
+    socket.on('error', () => socket.destroy());
+    try {
+      const enter = doors.get(path);
+      if (!enter) throw new Refusal(404, 'Not Found');
+      enter(request, socket, head);
+    } catch (error) {
+      const status = error instanceof Refusal ? error.status : 500;
+      socket.end(`HTTP/1.1 ${status} Refused\r\nConnection: close\r\nContent-Length: 0\r\n\r\n`);
+    }
+  });
+  app.addHook('preClose', async () => {
+    for (const client of sockets.clients) client.terminate();
+  });
+
+  return <Methods, Events>(path: string): Hub<Methods, Events> => {
+    const connections = new HubConnections<Events>();
+    const methods = new Map<string, (caller: HubCaller, ...args: unknown[]) => unknown>();
+    const connected: ConnectionListener[] = [];
+    const disconnected: ConnectionListener[] = [];
+    const tickets = new Tickets();
+    sessions.onEnd((sessionId) => connections.closeSession(sessionId));
+
+    app.post(`${path}/negotiate`, (request) => {
+      const { user } = sessions.check(bearerToken(request.headers.authorization));
+      return {
+        negotiateVersion: 1,
+        ...tickets.issue(user.id),
+        availableTransports: [{ transport: 'WebSockets', transferFormats: ['Text'] }],
+      };
+    });
+
+    doors.set(path, (request, socket, head) => {
+      const given = new URLSearchParams(request.url?.split('?')[1]);
+      // Browsers can't set headers on sockets, so they send the token in the address.
+      const token = given.get('access_token') ?? bearerToken(request.headers.authorization);
+      const { user, sessionId } = sessions.check(token);
+      const id = tickets.redeem(given.get('id') ?? '', user.id);
+      sockets.handleUpgrade(request, socket, head, (accepted) => {
+        const connection: HubConnection = {
+          id,
+          userId: user.id,
+          sessionId,
+          away: false,
+          channelIds: new Set(),
+          socket: new HubSocket(accepted, {
+            onReady() {
+              // It may have ended between the upgrade and the handshake.
+              if (!world.sessions.has(sessionId)) return connection.socket.close();
+              connections.add(connection);
+              tell(connected, connection);
+            },
+            onInvoke: (target, args) => invoke(connection, target, args),
+            onClose() {
+              if (connections.remove(connection)) tell(disconnected, connection);
+            },
+          }),
+        };
+      });
+    });
+
+    async function invoke(connection: HubConnection, target: string, args: unknown[]): Promise<unknown> {
+      const run = methods.get(target);
+      if (!run) throw new Refusal(404, `The hub has no method ${target.slice(0, 60)}.`);
+      const user = world.users.get(connection.userId);
+      if (!user) throw new Refusal(401, 'Your session has ended.');
+      try {
+        return await run({ user, connection }, ...args);
+      } catch (error) {
+        if (error instanceof Refusal) throw error;
+        console.error(`${target} failed`, error);
+        throw new Error('Something went wrong on the server.');
+      } finally {
+        touch();
+      }
+    }
+
+    return {
+      connections,
+      method: (name, run) => methods.set(name, run as (caller: HubCaller, ...args: unknown[]) => unknown),
+      onConnect: (run) => connected.push(run),
+      onDisconnect: (run) => disconnected.push(run),
+    };
+  };
+}
+
+/** One feature's fault must not keep the others from hearing of a connection. */
+function tell(listeners: ConnectionListener[], connection: HubConnection): void {
+  for (const listener of listeners) {
+    try {
+      listener(connection);
+    } catch (error) {
+      console.error('A hub listener failed', error);
+    }
+  }
+}
