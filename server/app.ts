@@ -7,6 +7,7 @@ import fastifyStatic from '@fastify/static';
 import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { type EndpointName, endpoints } from '@/core/wire/endpoints';
 import { CHAT_HUB_PATH, type ChatHubEvents, type ChatHubMethods } from '@/core/wire/hub';
+import type { IceServer } from '@/core/wire/voice';
 import type { Area } from './area';
 import { Chat } from './chat';
 import { hubOpener } from './hub/hubOpener';
@@ -20,10 +21,11 @@ import { bearerToken, Sessions } from './sessions';
 import type { World } from './state';
 import { openStorage } from './storage';
 import { serveUploads } from './uploads';
+import { TALK_TIMES, type TalkTimes } from './voice/talkTimes';
 
 const MAX_BODY_BYTES = 1024 * 1024;
 
-interface AppOptions {
+export interface AppOptions {
   /** Holds the state, the uploads and the mails. */
   dataFolder: string;
   /** Password of the demo people; otherwise the one made on the first start. */
@@ -32,6 +34,10 @@ interface AppOptions {
   pageFolder?: string;
   /** Answers every page address that the server has no route for; used by the development server. */
   servePage?(request: IncomingMessage, response: ServerResponse): void;
+  /** What voice clients use to find ways through networks. */
+  iceServers?: IceServer[];
+  /** Shorter waits, so that tests need not sit through them. */
+  talkTimes?: Partial<TalkTimes>;
   /** Where mails and other notices are shown. */
   announce?(line: string): void;
 }
@@ -94,6 +100,8 @@ export async function createApp(options: AppOptions): Promise<App> {
     sessions,
     push,
     uploadFolder,
+    iceServers: options.iceServers ?? [],
+    talkTimes: { ...TALK_TIMES, ...options.talkTimes },
     chat: new Chat(world, hub, push),
     mail: createMailer(dataFolder, announce),
     handle: (name, answer) => route(name, true, answer),

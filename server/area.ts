@@ -6,6 +6,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { AnswerOf, BodyOf, EndpointName, ParamsOf, QueryOf } from '@/core/wire/endpoints';
 import type { ChatHubEvents, ChatHubMethods } from '@/core/wire/hub';
+import type { IceServer } from '@/core/wire/voice';
 import type { Chat } from './chat';
 import type { HubConnection, HubConnections } from './hub/connections';
 import type { Hub, OpenHub } from './hub/hubOpener';
@@ -14,6 +15,7 @@ import type { Mailer } from './mail';
 import type { Push } from './push';
 import type { Sessions } from './sessions';
 import type { UserRecord, World } from './state';
+import type { TalkTimes } from './voice/talkTimes';
 
 type Unchecked<T> = T extends object ? { readonly [K in keyof T]?: unknown } : Record<string, never>;
 
@@ -47,6 +49,8 @@ export interface Area {
   sessions: Sessions;
   mail: Mailer;
   push: Push;
+  iceServers: IceServer[];
+  talkTimes: TalkTimes;
   /** Where uploads are kept. */
   uploadFolder: string;
   /** Runs something again and again while the server is up. It tells whether it has changed anything. */

@@ -1,5 +1,6 @@
 /** Starts the local server: settings from the environment, and a greeting with everything needed to sign in. */
 import { createApp } from './app';
+import { iceServersIn } from './voice/iceServers';
 
 const host = process.env.HOST || '127.0.0.1';
 const port = Number(process.env.PORT || 4600);
@@ -10,6 +11,7 @@ const { server, demo } = await createApp({
   dataFolder: process.env.VELMORA_DATA || '.data',
   demoPassword: process.env.VELMORA_DEMO_PASSWORD || undefined,
   pageFolder: development ? undefined : 'dist',
+  iceServers: iceServersIn(process.env.VELMORA_ICE_SERVERS),
   servePage: development ? (request, response) => servePage?.(request, response) : undefined,
   announce: (line) => console.log(`\n${line}`),
 });

@@ -7,7 +7,7 @@ import { onTestFinished, vi } from 'vitest';
 import type { AuthSession } from '@/core/wire/account';
 import type { ChatHubEvents, HubEventName } from '@/core/wire/hub';
 import type { Channel, Server } from '@/core/wire/servers';
-import { createApp } from './app';
+import { type AppOptions, createApp } from './app';
 
 // Slow password hashes take their time on a busy machine.
 vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 });
@@ -31,10 +31,11 @@ export function temporaryFolder(cleanUp: CleanUp = onTestFinished): string {
   return folder;
 }
 
-export async function startServer(cleanUp: CleanUp = onTestFinished) {
+export async function startServer(cleanUp: CleanUp = onTestFinished, options: Partial<AppOptions> = {}) {
   const dataFolder = temporaryFolder(cleanUp);
   const mails: string[] = [];
-  const app = await createApp({ dataFolder, demoPassword: PASSWORD, announce: (line) => mails.push(line) });
+  const announce = (line: string) => mails.push(line);
+  const app = await createApp({ dataFolder, demoPassword: PASSWORD, announce, ...options });
   const base = await app.server.listen({ host: '127.0.0.1', port: 0 });
   cleanUp(() => app.server.close());
   return { ...client(base), app, mails };

@@ -124,6 +124,4 @@ export function accountRoutes({ handle, world, hub, presence, sessions, mail }: 
       conversations: counts(conversations.map(({ id }) => id)),
     };
   });
-
-  handle('ice', () => ({ iceServers: [] }));
 }

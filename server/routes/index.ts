@@ -1,5 +1,6 @@
 /** Every area of the server. A new one is a file beside these and a line here. */
 import type { Area } from '../area';
+import { voiceArea } from '../voice/voiceArea';
 import { accountRoutes } from './account';
 import { activitySharingRoutes } from './activitySharing';
 import { authRoutes } from './auth';
@@ -55,5 +56,6 @@ export const areas: readonly ((area: Area) => void)[] = [
   eventRoutes,
   suggestionRoutes,
   tableRoutes,
+  voiceArea,
   uploadRoutes,
 ];

@@ -23,8 +23,6 @@ export function presenceRoutes(area: Area): void {
   method('RequestPresence', ({ connection }) => presence.sendTo(connection));
   method('RequestDenPresence', ({ connection }) => hub.send([connection], 'DenPresenceState', []));
   // Nothing plays in voice channels yet, and there are no calls.
-  method('RequestMusicState', () => undefined);
-  method('GetActiveCall', () => null);
 
   const gamesOf = (userIds: string[]): GameActivityRecord[] => presence.gamesOf(userIds);
 

@@ -97,6 +97,13 @@ export interface Sound {
   createdById: string;
 }
 
+/** A helper that lets peers find a way to each other; the same record that browsers take. */
+export interface IceServer {
+  urls: string | string[];
+  username?: string;
+  credential?: string;
+}
+
 export interface VoiceMethods {
   // Voice channels
   JoinVoice(channelId: string): void;
@@ -174,9 +181,7 @@ export interface VoiceEvents {
 }
 
 export const voiceEndpoints = {
-  ice: get<{ iceServers: { urls: string | string[]; username?: string; credential?: string }[] }>()(
-    '/api/ice',
-  ),
+  ice: get<{ iceServers: IceServer[] }>()('/api/ice'),
   listSounds: get<Sound[]>()('/api/servers/{serverId}/sounds'),
   createSound: send<{ name: string; emoji: string; url: string }, Sound>()(
     'POST',

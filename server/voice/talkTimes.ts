@@ -1,0 +1,10 @@
+export interface TalkTimes {
+  /** How long the place of a lost connection is kept. */
+  holdMs: number;
+  /** How long a call rings at most. Clients give up a little earlier. */
+  ringMs: number;
+  /** How long someone may stay alone in a call. */
+  aloneMs: number;
+}
+
+export const TALK_TIMES: TalkTimes = { holdMs: 20_000, ringMs: 60_000, aloneMs: 120_000 };

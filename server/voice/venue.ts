@@ -1,0 +1,31 @@
+/** A place with voice, as the rules for entering it see it. */
+import { Permission, type PermissionBit } from '@/core/wire/permissions';
+import { may, readersOf } from '../access';
+import { forbidden, notFound } from '../refusal';
+import type { World } from '../state';
+
+export interface Venue {
+  id: string;
+  name: string;
+  serverId: string;
+  /** Who may see that people are in there. */
+  viewerIds(): string[];
+  allows(userId: string, right: PermissionBit): boolean;
+}
+
+export function findVenue(world: World, channelId: string): Venue | undefined {
+  const channel = world.channels.get(channelId);
+  if (channel?.type !== 'Voice') return undefined;
+  const { id, name, serverId } = channel;
+  const allows = (userId: string, right: PermissionBit) =>
+    may(world, userId, serverId, Permission.ViewChannels) && may(world, userId, serverId, right);
+  return { id, name, serverId, viewerIds: () => readersOf(world, serverId), allows };
+}
+
+/** The place, for someone who may join it. */
+export function venueFor(world: World, userId: string, channelId: string): Venue {
+  const venue = findVenue(world, channelId);
+  if (!venue?.allows(userId, Permission.ViewChannels)) throw notFound('That voice channel');
+  if (!venue.allows(userId, Permission.Connect)) throw forbidden('You are not allowed to join this channel.');
+  return venue;
+}

@@ -1,0 +1,231 @@
+/** Who is in which voice channel, who shares a screen there, and who watches it. */
+import { Permission } from '@/core/wire/permissions';
+import type { ChannelUserList, VideoKinds } from '@/core/wire/voice';
+import { may } from '../access';
+import type { HubConnection, HubConnections } from '../hub/connections';
+import { forbidden } from '../refusal';
+import type { World } from '../state';
+import { Talk } from './talk';
+import { isBotLine, type TalkLine, teller, VOICE_EVENTS } from './talkLine';
+import { findVenue, type Venue } from './venue';
+
+interface Place {
+  talk: Talk<TalkLine>;
+  /** Who watches whose screen: viewers by the sharer's id. */
+  screens: Map<string, Set<string>>;
+}
+
+export class VoiceChannels {
+  private readonly places = new Map<string, Place>();
+  /** People are in one channel at a time; bots can be in several. */
+  private readonly channelOf = new Map<string, string>();
+  /** The servers that a connection was last told about. */
+  private readonly shown = new WeakMap<HubConnection, string>();
+  private readonly emptied: ((channelId: string) => void)[] = [];
+
+  constructor(
+    private readonly world: World,
+    private readonly hub: HubConnections,
+    private readonly holdMs: number,
+  ) {}
+
+  /** Runs when the last person, bots aside, has left a channel. */
+  onEmptied(run: (channelId: string) => void): void {
+    this.emptied.push(run);
+  }
+
+  join(line: TalkLine, { id: channelId }: Venue): void {
+    const before = this.channelOf.get(line.userId);
+    if (before && before !== channelId) this.remove(line.userId, before, line);
+    if (!isBotLine(line)) this.channelOf.set(line.userId, channelId);
+    const place = this.places.get(channelId) ?? this.open(channelId);
+    const replaced = place.talk.join(line);
+    if (replaced) this.tellMoved(replaced, channelId);
+    this.afterJoining(line, channelId, place);
+  }
+
+  resume(line: HubConnection, { id: channelId }: Venue, previousId: string): boolean {
+    const place = this.places.get(channelId);
+    const outcome = place?.talk.resume(line, previousId);
+    if (outcome === 'replaced') this.tellMoved(line, channelId);
+    if (place && outcome === 'resumed') this.afterJoining(line, channelId, place);
+    return outcome === 'resumed' || outcome === 'replaced';
+  }
+
+  private afterJoining(line: TalkLine, channelId: string, { screens }: Place): void {
+    if (!isBotLine(line) && screens.size > 0) {
+      this.hub.send([line], 'WatchersChanged', { channelId, watchers: watchersOf(screens) });
+    }
+    this.publishPresence(channelId);
+  }
+
+  /** The line hangs up. Another device of the same person stays where it is. */
+  leave(line: TalkLine, channelId: string): void {
+    if (this.places.get(channelId)?.talk.has(line)) this.remove(line.userId, channelId, line);
+  }
+
+  drop(line: HubConnection): void {
+    const channelId = this.channelOf.get(line.userId);
+    if (channelId) this.places.get(channelId)?.talk.drop(line);
+  }
+
+  /** The talk in a channel, for someone who is in it. */
+  talkWith(line: TalkLine, channelId: string): Talk<TalkLine> {
+    return this.placeWith(line, channelId).talk;
+  }
+
+  /** The talk that a line is in, wherever that is. */
+  talkOf(line: TalkLine): Talk<TalkLine> {
+    return this.talkWith(line, this.channelOf.get(line.userId) ?? '');
+  }
+
+  userIdsIn(channelId: string): string[] {
+    return this.places.get(channelId)?.talk.userIds() ?? [];
+  }
+
+  /** The devices of the people in a channel. */
+  devicesIn(channelId: string): HubConnection[] {
+    const lines = this.places.get(channelId)?.talk.lines() ?? [];
+    return lines.flatMap((line) => (isBotLine(line) ? [] : line));
+  }
+
+  setSharing(line: HubConnection, channelId: string, sharing: boolean): void {
+    const { screens } = this.placeWith(line, channelId);
+    if (sharing === screens.has(line.userId)) return;
+    if (sharing) {
+      screens.set(line.userId, new Set());
+      this.publishScreens(channelId);
+    } else this.stopSharing(line.userId, channelId);
+  }
+
+  setWatching(line: HubConnection, channelId: string, sharerId: string, watching: boolean): void {
+    const { screens } = this.placeWith(line, channelId);
+    const viewers = screens.get(sharerId);
+    if (!viewers || sharerId === line.userId || viewers.has(line.userId) === watching) return;
+    if (watching) viewers.add(line.userId);
+    else viewers.delete(line.userId);
+    this.publishWatchers(channelId);
+  }
+
+  /** The channels with people in them, as far as the connection's owner may see them. */
+  sendPresence(connection: HubConnection): void {
+    const channels = [...this.places].filter(([channelId]) =>
+      findVenue(this.world, channelId)?.allows(connection.userId, Permission.ViewChannels),
+    );
+    const lists = (userIds: (place: Place) => string[]): ChannelUserList[] =>
+      channels
+        .map(([channelId, place]) => ({ channelId, userIds: userIds(place) }))
+        .filter((list) => list.userIds.length > 0);
+    this.shown.set(connection, this.serversSeenBy(connection.userId));
+    this.hub.send(
+      [connection],
+      'VoicePresenceState',
+      lists(({ talk }) => talk.userIds()),
+    );
+    this.hub.send(
+      [connection],
+      'ScreenShareState',
+      lists(({ screens }) => [...screens.keys()]),
+    );
+  }
+
+  /** Memberships, roles or channels may have changed: whoever lost a right loses what came of it. */
+  applyRights(): void {
+    for (const [channelId, { talk }] of [...this.places]) {
+      const venue = findVenue(this.world, channelId);
+      for (const userId of talk.userIds()) {
+        if (!venue?.allows(userId, Permission.Connect)) this.remove(userId, channelId);
+        else if (!venue.allows(userId, Permission.Video) && talk.hasVideo(userId)) {
+          talk.setVideoKinds(noVideo(userId));
+          this.stopSharing(userId, channelId);
+        }
+      }
+    }
+    for (const connection of this.hub.all()) {
+      if (this.shown.get(connection) !== this.serversSeenBy(connection.userId)) this.sendPresence(connection);
+    }
+  }
+
+  close(): void {
+    for (const { talk } of this.places.values()) talk.close();
+    this.places.clear();
+  }
+
+  private open(channelId: string): Place {
+    const talk = new Talk<TalkLine>({
+      tell: teller(this.hub, VOICE_EVENTS),
+      holdMs: this.holdMs,
+      onExpired: (userId) => this.afterLeaving(userId, channelId),
+    });
+    const place: Place = { talk, screens: new Map() };
+    this.places.set(channelId, place);
+    return place;
+  }
+
+  private placeWith(line: TalkLine, channelId: string): Place {
+    const place = this.places.get(channelId);
+    if (!place?.talk.has(line)) throw forbidden('You are not in that voice channel.');
+    return place;
+  }
+
+  /** Takes the person out, and tells their device unless it is the one that asked. */
+  private remove(userId: string, channelId: string, askedBy?: TalkLine): void {
+    const talk = this.places.get(channelId)?.talk;
+    const line = talk?.lines().find((one) => one.userId === userId);
+    if (!talk?.leave(userId)) return;
+    if (line && line !== askedBy) this.tellMoved(line, channelId);
+    this.afterLeaving(userId, channelId);
+  }
+
+  private afterLeaving(userId: string, channelId: string): void {
+    const place = this.places.get(channelId);
+    if (!place) return;
+    if (this.channelOf.get(userId) === channelId) this.channelOf.delete(userId);
+    this.stopSharing(userId, channelId);
+    const watched = [...place.screens.values()].filter((viewers) => viewers.delete(userId));
+    if (watched.length > 0) this.publishWatchers(channelId);
+    this.publishPresence(channelId);
+    const people = place.talk.userIds().filter((id) => this.channelOf.get(id) === channelId);
+    if (people.length > 0) return;
+    if (place.talk.userIds().length === 0) this.places.delete(channelId);
+    else for (const run of this.emptied) run(channelId);
+  }
+
+  private stopSharing(userId: string, channelId: string): void {
+    if (!this.places.get(channelId)?.screens.delete(userId)) return;
+    this.publishScreens(channelId);
+    this.publishWatchers(channelId);
+  }
+
+  private tellMoved(line: TalkLine, channelId: string): void {
+    if (isBotLine(line)) line.removed();
+    else this.hub.send([line], 'VoiceMoved', { channelId });
+  }
+
+  private publishPresence(channelId: string): void {
+    const viewers = findVenue(this.world, channelId)?.viewerIds() ?? [];
+    this.hub.toUsers(viewers, 'VoicePresenceChanged', { channelId, userIds: this.userIdsIn(channelId) });
+  }
+
+  private publishScreens(channelId: string): void {
+    const viewers = findVenue(this.world, channelId)?.viewerIds() ?? [];
+    const userIds = [...(this.places.get(channelId)?.screens.keys() ?? [])];
+    this.hub.toUsers(viewers, 'ScreenShareChanged', { channelId, userIds });
+  }
+
+  private publishWatchers(channelId: string): void {
+    const watchers = watchersOf(this.places.get(channelId)?.screens ?? new Map());
+    this.hub.send(this.devicesIn(channelId), 'WatchersChanged', { channelId, watchers });
+  }
+
+  private serversSeenBy(userId: string): string {
+    return [...this.world.servers.keys()]
+      .filter((id) => may(this.world, userId, id, Permission.ViewChannels))
+      .join();
+  }
+}
+
+const noVideo = (userId: string): VideoKinds => ({ userId, cameraStreamId: null, screenStreamId: null });
+
+const watchersOf = (screens: Map<string, Set<string>>): Record<string, string[]> =>
+  Object.fromEntries([...screens].map(([sharerId, viewers]) => [sharerId, [...viewers]]));

@@ -1,0 +1,72 @@
+/** Voice channels: joining, staying through lost connections, and what people tell each other in there. */
+import { Permission } from '@/core/wire/permissions';
+import type { Area } from '../area';
+import { flag, optionalText, text } from '../checks';
+import { forbidden, notFound } from '../refusal';
+import { signalPayload } from './signalPayload';
+import { venueFor } from './venue';
+import type { VoiceChannels } from './voiceChannels';
+
+const idOf = (value: unknown) => text(value, 'Id', { min: 1, max: 100 });
+const streamId = (value: unknown) => optionalText(value, 'Stream id', 200);
+
+/** Requests come in bursts, and one look at everyone's rights covers them all. */
+const RIGHTS_DELAY_MS = 50;
+
+export function voiceRoutes(area: Area, voice: VoiceChannels): void {
+  const { app, world, method, onConnect, onDisconnect } = area;
+  const requireVideo = (userId: string, channelId: string) => {
+    if (!venueFor(world, userId, channelId).allows(userId, Permission.Video)) {
+      throw forbidden('You are not allowed to show video here.');
+    }
+  };
+
+  onConnect((connection) => voice.sendPresence(connection));
+  onDisconnect((connection) => voice.drop(connection));
+
+  let check: NodeJS.Timeout | undefined;
+  app.addHook('onResponse', async ({ method: verb }) => {
+    if (verb === 'GET' || check) return;
+    check = setTimeout(() => {
+      check = undefined;
+      voice.applyRights();
+    }, RIGHTS_DELAY_MS).unref();
+  });
+  app.addHook('onClose', async () => {
+    clearTimeout(check);
+    voice.close();
+  });
+
+  method('JoinVoice', ({ user, connection }, channelId) =>
+    voice.join(connection, venueFor(world, user.id, idOf(channelId))),
+  );
+  method('ResumeVoice', ({ user, connection }, channelId, previousId) => {
+    const venue = venueFor(world, user.id, idOf(channelId));
+    if (!voice.resume(connection, venue, idOf(previousId))) throw notFound('Your earlier place');
+  });
+  method('LeaveVoice', ({ connection }, channelId) => voice.leave(connection, idOf(channelId)));
+
+  method('Signal', ({ connection }, targetId, payload) =>
+    voice.talkOf(connection).signal(connection, idOf(targetId), signalPayload(payload)),
+  );
+  method('VoiceState', ({ connection }, channelId, muted, deafened, speaking) =>
+    voice.talkWith(connection, idOf(channelId)).setState(connection, {
+      muted: flag(muted, 'Muted'),
+      deafened: flag(deafened, 'Deafened'),
+      speaking: flag(speaking, 'Speaking'),
+    }),
+  );
+  method('VideoKinds', ({ user, connection }, channelId, camera, screen) => {
+    const talk = voice.talkWith(connection, idOf(channelId));
+    const kinds = { userId: user.id, cameraStreamId: streamId(camera), screenStreamId: streamId(screen) };
+    if (kinds.cameraStreamId || kinds.screenStreamId) requireVideo(user.id, idOf(channelId));
+    talk.setVideoKinds(kinds);
+  });
+  method('ScreenShare', ({ user, connection }, channelId, sharing) => {
+    if (flag(sharing, 'Sharing')) requireVideo(user.id, idOf(channelId));
+    voice.setSharing(connection, idOf(channelId), sharing === true);
+  });
+  method('WatchScreen', ({ connection }, channelId, sharerId, watching) =>
+    voice.setWatching(connection, idOf(channelId), idOf(sharerId), flag(watching, 'Watching')),
+  );
+}
