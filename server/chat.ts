@@ -33,6 +33,7 @@ export interface Draft {
   forwardedFromName?: string | null;
   poll?: Poll | null;
   systemType?: string | null;
+  callDurationSeconds?: number | null;
 }
 
 export class Chat {
@@ -104,6 +105,7 @@ export class Chat {
       content,
       createdAt: now(),
       systemType,
+      callDurationSeconds: draft.callDurationSeconds,
       attachment,
       replyToId: original?.id ?? null,
       forwardedFromName: draft.forwardedFromName || null,

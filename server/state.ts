@@ -150,6 +150,16 @@ export interface ScheduledRecord {
   error?: string;
 }
 
+/** An answered call between two people, as long as it runs. */
+export interface CallRecord {
+  /** The conversation's id. */
+  id: string;
+  callerId: string;
+  video: boolean;
+  /** In milliseconds. */
+  answeredAt: number;
+}
+
 export interface ReminderRecord {
   id: string;
   userId: string;
@@ -216,6 +226,7 @@ interface Tables {
   stickers: StickerRecord;
   scheduled: ScheduledRecord;
   reminders: ReminderRecord;
+  calls: CallRecord;
 }
 
 const TABLE_NAMES: { [K in keyof Tables]: true } = {
@@ -240,6 +251,7 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   stickers: true,
   scheduled: true,
   reminders: true,
+  calls: true,
 };
 
 interface Keys {

@@ -100,9 +100,15 @@ export const directMessage = (world: World, entry: MessageEntry): DirectMessage 
   callDurationSeconds: entry.callDurationSeconds ?? null,
 });
 
+function callSummary({ systemType, callDurationSeconds }: MessageEntry): string {
+  if (!systemType?.startsWith('call')) return '';
+  if (systemType === 'call-declined') return 'Declined call';
+  return callDurationSeconds ? 'Call' : 'Missed call';
+}
+
 /** A message in one line of text. */
 export function preview(entry: MessageEntry): string {
-  const text = entry.content || entry.poll?.question || entry.attachment?.name || '';
+  const text = entry.content || entry.poll?.question || entry.attachment?.name || callSummary(entry);
   return text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH - 1)}…` : text;
 }
 

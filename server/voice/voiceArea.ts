@@ -1,5 +1,6 @@
 /** Everything about talking: voice channels, calls, the soundboard, and the help that peers need. */
 import type { Area } from '../area';
+import { callRoutes } from './callRoutes';
 import { VoiceChannels } from './voiceChannels';
 import { voiceRoutes } from './voiceRoutes';
 
@@ -7,7 +8,7 @@ export function voiceArea(area: Area): void {
   const { handle, method, world, hub, iceServers, talkTimes } = area;
   const voice = new VoiceChannels(world, hub, talkTimes.holdMs);
   voiceRoutes(area, voice);
+  callRoutes(area);
   handle('ice', () => ({ iceServers }));
   method('RequestMusicState', () => undefined);
-  method('GetActiveCall', () => null);
 }

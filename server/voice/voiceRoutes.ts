@@ -1,14 +1,11 @@
 /** Voice channels: joining, staying through lost connections, and what people tell each other in there. */
 import { Permission } from '@/core/wire/permissions';
 import type { Area } from '../area';
-import { flag, optionalText, text } from '../checks';
+import { flag } from '../checks';
 import { forbidden, notFound } from '../refusal';
-import { signalPayload } from './signalPayload';
+import { idOf, signalPayload, talkFlags, videoKinds } from './talkChecks';
 import { venueFor } from './venue';
 import type { VoiceChannels } from './voiceChannels';
-
-const idOf = (value: unknown) => text(value, 'Id', { min: 1, max: 100 });
-const streamId = (value: unknown) => optionalText(value, 'Stream id', 200);
 
 /** Requests come in bursts, and one look at everyone's rights covers them all. */
 const RIGHTS_DELAY_MS = 50;
@@ -50,15 +47,11 @@ export function voiceRoutes(area: Area, voice: VoiceChannels): void {
     voice.talkOf(connection).signal(connection, idOf(targetId), signalPayload(payload)),
   );
   method('VoiceState', ({ connection }, channelId, muted, deafened, speaking) =>
-    voice.talkWith(connection, idOf(channelId)).setState(connection, {
-      muted: flag(muted, 'Muted'),
-      deafened: flag(deafened, 'Deafened'),
-      speaking: flag(speaking, 'Speaking'),
-    }),
+    voice.talkWith(connection, idOf(channelId)).setState(connection, talkFlags(muted, deafened, speaking)),
   );
   method('VideoKinds', ({ user, connection }, channelId, camera, screen) => {
     const talk = voice.talkWith(connection, idOf(channelId));
-    const kinds = { userId: user.id, cameraStreamId: streamId(camera), screenStreamId: streamId(screen) };
+    const kinds = videoKinds(user.id, camera, screen);
     if (kinds.cameraStreamId || kinds.screenStreamId) requireVideo(user.id, idOf(channelId));
     talk.setVideoKinds(kinds);
   });

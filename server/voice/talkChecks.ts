@@ -1,5 +1,5 @@
-/** Checks what peers relay to each other: exactly one of the known kinds, without anything beside it. */
-import type { SignalPayload } from '@/core/wire/voice';
+/** Checks what people send into a voice channel or call. */
+import type { PeerState, SignalPayload, VideoKinds } from '@/core/wire/voice';
 import { flag, oneOf, optionalText, text, whole } from '../checks';
 import { badRequest } from '../refusal';
 
@@ -12,6 +12,25 @@ const fields = (value: unknown, label: string): Fields => {
   return value as Fields;
 };
 
+export const idOf = (value: unknown): string => text(value, 'Id', { min: 1, max: 100 });
+
+export const talkFlags = (
+  muted: unknown,
+  deafened: unknown,
+  speaking: unknown,
+): Pick<PeerState, 'muted' | 'deafened' | 'speaking'> => ({
+  muted: flag(muted, 'Muted'),
+  deafened: flag(deafened, 'Deafened'),
+  speaking: flag(speaking, 'Speaking'),
+});
+
+export const videoKinds = (userId: string, camera: unknown, screen: unknown): VideoKinds => ({
+  userId,
+  cameraStreamId: optionalText(camera, 'Camera', 200),
+  screenStreamId: optionalText(screen, 'Screen', 200),
+});
+
+/** What peers relay to each other: exactly one of the known kinds, without anything beside it. */
 export function signalPayload(value: unknown): SignalPayload {
   const { description, candidate, reset } = fields(value, 'The signal');
   const given = [description, candidate, reset].filter((one) => one !== undefined);
