@@ -8,7 +8,15 @@ import {
 } from '@/core/wire/permissions';
 import type { Server } from '@/core/wire/servers';
 import { forbidden, notFound } from './refusal';
-import type { ChannelRecord, ConversationRecord, MemberRecord, RoleRecord, UserRecord, World } from './state';
+import {
+  type ChannelRecord,
+  type ConversationRecord,
+  type MemberRecord,
+  newId,
+  type RoleRecord,
+  type UserRecord,
+  type World,
+} from './state';
 
 export const memberKey = (serverId: string, userId: string): string => `${serverId}:${userId}`;
 export const pairKey = (one: string, other: string): string => [one, other].sort().join(':');
@@ -105,6 +113,15 @@ export function conversationFor(world: World, user: UserRecord, conversationId: 
 
 export const findConversation = (world: World, one: string, other: string): ConversationRecord | undefined =>
   [...world.conversations.values()].find(({ userIds }) => userIds.includes(one) && userIds.includes(other));
+
+/** The conversation of two people, begun if they have none. */
+export function openConversation(world: World, one: string, other: string): ConversationRecord {
+  const existing = findConversation(world, one, other);
+  if (existing) return existing;
+  const record: ConversationRecord = { id: newId(), userIds: [one, other], backgroundUrl: null };
+  world.conversations.set(record.id, record);
+  return record;
+}
 
 export function otherOf(conversation: ConversationRecord, userId: string): string {
   const [one, other] = conversation.userIds;

@@ -1,5 +1,5 @@
 /** Turns unchecked input into values the rest of the server can trust, or refuses it by name. */
-import type { Attachment } from '@/core/wire/messages';
+import { type Attachment, VOICE_INVITE_MIME } from '@/core/wire/messages';
 import { badRequest } from './refusal';
 
 interface TextRule {
@@ -101,11 +101,13 @@ export function attachment(value: unknown): Attachment | null {
   if (value == null) return null;
   if (typeof value !== 'object') throw badRequest('The attachment is not usable.');
   const given = value as Partial<Record<keyof Attachment, unknown>>;
+  const type = text(given.type ?? '', 'Attachment type', { max: 127 });
+  if (type === VOICE_INVITE_MIME) throw badRequest('Invitations to voice can’t be attached.');
   const alt = optionalText(given.alt, 'Description', 1000);
   return {
     url: mediaUrl(given.url, 'Attachment address'),
     name: text(given.name, 'Attachment name', { max: 255 }),
-    type: text(given.type ?? '', 'Attachment type', { max: 127 }),
+    type,
     size: whole(given.size ?? 0, 'Attachment size'),
     ...(alt ? { alt } : {}),
     ...(given.spoiler === true ? { spoiler: true } : {}),

@@ -13,6 +13,7 @@ import type { Conversation, ProfileExtras } from '@/core/wire/social';
 import type { Suggestion } from '@/core/wire/suggestions';
 import type { ChannelTableConfig, ChannelTableEntry } from '@/core/wire/tables';
 import type { IsoTime } from '@/core/wire/values';
+import type { Sound } from '@/core/wire/voice';
 import { MessageLog } from './messageLog';
 
 export interface MfaRecord {
@@ -133,6 +134,10 @@ export interface SuggestionRecord extends Omit<Suggestion, 'votes' | 'voted' | '
   voterIds: string[];
 }
 
+export interface SoundRecord extends Sound {
+  serverId: string;
+}
+
 interface StickerRecord extends Sticker {
   serverId: string;
 }
@@ -224,6 +229,7 @@ interface Tables {
   events: EventRecord;
   suggestions: SuggestionRecord;
   stickers: StickerRecord;
+  sounds: SoundRecord;
   scheduled: ScheduledRecord;
   reminders: ReminderRecord;
   calls: CallRecord;
@@ -249,6 +255,7 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   events: true,
   suggestions: true,
   stickers: true,
+  sounds: true,
   scheduled: true,
   reminders: true,
   calls: true,

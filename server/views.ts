@@ -1,5 +1,5 @@
 /** Turns stored records into the records that travel. */
-import type { ChatMessage, MessageRecord } from '@/core/wire/messages';
+import { type ChatMessage, type MessageRecord, VOICE_INVITE_MIME } from '@/core/wire/messages';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
@@ -108,7 +108,9 @@ function callSummary({ systemType, callDurationSeconds }: MessageEntry): string 
 
 /** A message in one line of text. */
 export function preview(entry: MessageEntry): string {
-  const text = entry.content || entry.poll?.question || entry.attachment?.name || callSummary(entry);
+  const { attachment } = entry;
+  if (attachment?.type === VOICE_INVITE_MIME) return `Invitation to ${attachment.name}`;
+  const text = entry.content || entry.poll?.question || attachment?.name || callSummary(entry);
   return text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH - 1)}…` : text;
 }
 

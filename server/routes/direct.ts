@@ -1,11 +1,10 @@
 /** Direct conversations. Their messages follow the rules of chat.ts. */
 import { HISTORY_PAGE_SIZE } from '@/core/wire/messages';
-import { areFriends, conversationFor, findConversation, shareServer } from '../access';
+import { areFriends, conversationFor, findConversation, openConversation, shareServer } from '../access';
 import type { Area } from '../area';
 import { optionalMediaUrl, queryNumber, text, whole } from '../checks';
 import { markRead, markUnread } from '../reads';
 import { badRequest, forbidden, notFound } from '../refusal';
-import { newId } from '../state';
 import { conversationView, directMessage } from '../views';
 
 export function directRoutes({ handle, world, hub }: Area): void {
@@ -20,15 +19,12 @@ export function directRoutes({ handle, world, hub }: Area): void {
     const other = world.users.get(text(body.userId, 'Person', { max: 100 }));
     if (!other) throw notFound('That person');
     if (other.id === user.id) throw badRequest('You can’t write to yourself.');
-    let record = findConversation(world, user.id, other.id);
-    if (!record) {
-      if (!areFriends(world, user.id, other.id) && !shareServer(world, user.id, other.id)) {
-        throw forbidden('You can write to friends and to people of your servers.');
-      }
-      record = { id: newId(), userIds: [user.id, other.id], backgroundUrl: null };
-      world.conversations.set(record.id, record);
-    }
-    const view = conversationView(world, record, user.id);
+    const isKnown =
+      findConversation(world, user.id, other.id) ||
+      areFriends(world, user.id, other.id) ||
+      shareServer(world, user.id, other.id);
+    if (!isKnown) throw forbidden('You can write to friends and to people of your servers.');
+    const view = conversationView(world, openConversation(world, user.id, other.id), user.id);
     if (!view) throw notFound('That person');
     return view;
   });

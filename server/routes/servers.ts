@@ -48,11 +48,11 @@ export function serverRoutes({ handle, world, hub, chat }: Area): void {
       world.messages.removePlace(id);
       for (const connection of hub.joined(id)) hub.leave(connection, id);
     }
-    const { channels, channelTables, categories, roles, members, invites, events, stickers } = world;
+    const { channels, channelTables, categories, roles, members, invites, events, stickers, sounds } = world;
     const { bans, auditLog } = world;
     for (const table of [
       ...[channels, channelTables, categories, roles, members],
-      ...[invites, events, stickers, bans, auditLog],
+      ...[invites, events, stickers, sounds, bans, auditLog],
     ]) {
       for (const [id, record] of table) if (record.serverId === server.id) table.delete(id);
     }

@@ -1,6 +1,8 @@
 /** Everything about talking: voice channels, calls, the soundboard, and the help that peers need. */
 import type { Area } from '../area';
 import { callRoutes } from './callRoutes';
+import { inviteRoutes } from './inviteRoutes';
+import { soundRoutes } from './soundRoutes';
 import { VoiceChannels } from './voiceChannels';
 import { voiceRoutes } from './voiceRoutes';
 
@@ -9,6 +11,8 @@ export function voiceArea(area: Area): void {
   const voice = new VoiceChannels(world, hub, talkTimes.holdMs);
   voiceRoutes(area, voice);
   callRoutes(area);
+  soundRoutes(area, voice);
+  inviteRoutes(area);
   handle('ice', () => ({ iceServers }));
   method('RequestMusicState', () => undefined);
 }

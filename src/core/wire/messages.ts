@@ -137,6 +137,8 @@ export interface UploadedFile {
 export const MAX_MESSAGE_LENGTH = 4000;
 /** The attachment type of the line that a buzz leaves in its conversation. */
 export const BUZZ_TYPE = 'application/velmora.buzz';
+/** The attachment type of an invitation to voice, which only the server writes. Its address is `voice:{server id}:{channel id}`. */
+export const VOICE_INVITE_MIME = 'application/velmora.voice-invite';
 /** Messages of a full page of history; a shorter one reaches the beginning. */
 export const HISTORY_PAGE_SIZE = 50;
 
