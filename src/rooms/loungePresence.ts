@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { keepLoungePresence } from '@/core/hub/loungePresence';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 
 interface LoungePresenceState {
   /** Channel id to the ids of the users inside its 3D room. */
@@ -9,6 +9,7 @@ interface LoungePresenceState {
   clearAll(): void;
 }
 
+/** Who is inside each voice channel's 3D room, whether or not one is open here. */
 export const useLoungePresence = create<LoungePresenceState>()((set) => ({
   byChannel: {},
   setPresence: (channelId, userIds) =>
@@ -22,4 +23,16 @@ export const useLoungePresence = create<LoungePresenceState>()((set) => ({
   clearAll: () => set({ byChannel: {} }),
 }));
 
-keepLoungePresence(useLoungePresence.getState());
+addLiveFeature({
+  attach: (hub) => {
+    const { setPresence, clearPresence, clearAll } = useLoungePresence.getState();
+    hub.on('LoungePresenceState', (channels) => {
+      clearAll();
+      for (const { channelId, userIds } of channels) setPresence(channelId, new Set(userIds));
+    });
+    hub.on('LoungePresenceChanged', ({ channelId, userIds }) => {
+      if (userIds.length) setPresence(channelId, new Set(userIds));
+      else clearPresence(channelId);
+    });
+  },
+});

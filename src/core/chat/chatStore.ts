@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
+import { resync, startLive } from '@/core/hub/startLive';
 import { createMessageHistory } from '@/core/messages/messageHistory';
 import { newestId, trimInactiveLists } from '@/core/messages/messageLists';
 import { createReadMarks, withoutRead } from '@/core/messages/readMarks';
@@ -10,7 +11,7 @@ import { keepSame, withEntry } from '@/core/state/records';
 import type { SpotifyActivity } from '@/core/wire/activity';
 import type { Attachment, ChatMessage, ForwardAttachment, PollOptionEdit } from '@/core/wire/messages';
 import type { UserStatus } from '@/core/wire/people';
-import { createChatLive } from './chatLive';
+import { keepChatLive } from './chatLive';
 import { joinChannel, leaveChannel } from './joinedChannels';
 
 /** What is known of other people's whereabouts; every list holds user ids. */
@@ -71,7 +72,7 @@ interface ChatState extends PresenceSnapshot {
 }
 
 interface ChatActions {
-  /** Attaches the hub handlers (once) and connects. A failed attempt is repeated until one succeeds. Never rejects. */
+  /** Connects the page to the hub, and repeats a failed attempt until one succeeds. Never rejects. */
   init: () => Promise<void>;
   /** Catches up with whatever a sleeping or disconnected client may have missed. Never rejects. */
   resync: () => Promise<void>;
@@ -148,7 +149,7 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
   const reads = createReadMarks((id, messageId) => api.markChannelRead(id, messageId));
   /** Stays the same while no channel is active, as when the window has lost the focus. */
   let lastOpenedId: string | null = null;
-  const live = createChatLive(store, history, () => lastOpenedId);
+  keepChatLive(store, history, () => lastOpenedId);
 
   return {
     connected: false,
@@ -173,8 +174,8 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
     jumpTarget: null,
     sendNotice: null,
 
-    init: live.init,
-    resync: live.resync,
+    init: startLive,
+    resync,
 
     registerChannels: (serverId, channelIds) =>
       set((state) =>

@@ -3,7 +3,6 @@ import { checkGamePings } from '@/core/activity/gamePings';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { sendPageEvent } from '@/core/pageEvents';
-import { useServersStore } from '@/core/servers/serversStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { createLatest } from '@/core/state/latest';
 import { keepSame, withMember } from '@/core/state/records';
@@ -66,11 +65,5 @@ export function attachPresenceEvents(store: StoreApi<ChatStore>): void {
     if (userId === useAuthStore.getState().user?.id) {
       sendPageEvent('velmora:character-refresh');
     }
-  });
-  hub.on('ServersChanged', () => {
-    useServersStore
-      .getState()
-      .load()
-      .catch(() => undefined);
   });
 }

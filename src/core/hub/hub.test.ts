@@ -8,7 +8,6 @@ class FakeConnection {
   answer: () => Promise<unknown> = async () => null;
   closed = () => {};
   reconnected = () => {};
-  handlers = new Map<string, (payload: unknown) => void>();
 
   async start() {
     this.starts += 1;
@@ -24,9 +23,6 @@ class FakeConnection {
   }
   invoked = vi.fn(() => this.answer());
   invoke = () => this.invoked();
-  on(event: string, handler: (payload: unknown) => void) {
-    this.handlers.set(event, handler);
-  }
   onclose(callback: () => void) {
     this.closed = callback;
   }
@@ -61,7 +57,7 @@ vi.mock('@microsoft/signalr', () => {
   return { HubConnectionBuilder, LogLevel: {} };
 });
 
-async function openHub() {
+async function loadHub() {
   vi.resetModules();
   const hub = await import('./hub');
   hub.getHubConnection();
@@ -75,13 +71,13 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 test('waits longer between attempts, up to half a minute', async () => {
-  const { hub } = await openHub();
+  const { hub } = await loadHub();
   const delays = [0, 1, 2, 3, 4, 5, 6, 40].map(hub.reconnectDelayMs);
   expect(delays).toEqual([1000, 2000, 4000, 8000, 16_000, 30_000, 30_000, 30_000]);
 });
 
 test('a failed first start reaches the caller and is repeated until it succeeds', async () => {
-  const { hub, connection, back } = await openHub();
+  const { hub, connection, back } = await loadHub();
   connection.failStarts = true;
   await expect(hub.startHub()).rejects.toThrow('refused');
   await vi.advanceTimersByTimeAsync(10_000);
@@ -94,7 +90,7 @@ test('a failed first start reaches the caller and is repeated until it succeeds'
 });
 
 test('restarts 5 s after a final close, unless somebody else has', async () => {
-  const { hub, connection, back } = await openHub();
+  const { hub, connection, back } = await loadHub();
   await hub.startHub();
   connection.close();
   await vi.advanceTimersByTimeAsync(4999);
@@ -110,7 +106,7 @@ test('restarts 5 s after a final close, unless somebody else has', async () => {
 });
 
 test('a connection given up at sign-out stays closed', async () => {
-  const { hub, connection } = await openHub();
+  const { hub, connection } = await loadHub();
   await hub.startHub();
   await hub.stopHub();
   await vi.advanceTimersByTimeAsync(60_000);
@@ -119,7 +115,7 @@ test('a connection given up at sign-out stays closed', async () => {
 });
 
 test('a probe believes only an answer in time', async () => {
-  const { hub, connection } = await openHub();
+  const { hub, connection } = await loadHub();
   expect(await hub.probeHub()).toBe(false);
   expect(connection.invoked).not.toHaveBeenCalled();
   await hub.startHub();
@@ -135,7 +131,7 @@ test('a probe believes only an answer in time', async () => {
 });
 
 test('a failing listener does not keep the others from running', async () => {
-  const { hub, connection, back } = await openHub();
+  const { hub, connection, back } = await loadHub();
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   hub.onHubReconnected(() => {
     throw new Error('broken');
@@ -149,22 +145,4 @@ test('a failing listener does not keep the others from running', async () => {
   connection.reconnected();
   expect(last).toHaveBeenCalledOnce();
   expect(back).toHaveBeenCalledTimes(2);
-});
-
-test('hands the people inside 3D rooms to their keeper', async () => {
-  const { connection } = await openHub();
-  const { keepLoungePresence } = await import('./loungePresence');
-  const rooms = new Map<string, ReadonlySet<string>>([['gone', new Set(['ada'])]]);
-  keepLoungePresence({
-    setPresence: (channelId, userIds) => rooms.set(channelId, userIds),
-    clearPresence: (channelId) => rooms.delete(channelId),
-    clearAll: () => rooms.clear(),
-  });
-  connection.handlers.get('LoungePresenceState')?.([
-    { channelId: 'a', userIds: ['ada'] },
-    { channelId: 'b', userIds: ['ben'] },
-  ]);
-  connection.handlers.get('LoungePresenceChanged')?.({ channelId: 'a', userIds: [] });
-  connection.handlers.get('LoungePresenceChanged')?.({ channelId: 'b', userIds: ['ben', 'cleo'] });
-  expect([...rooms]).toEqual([['b', new Set(['ben', 'cleo'])]]);
 });

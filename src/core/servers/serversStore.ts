@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame } from '@/core/state/records';
 import type { Server } from '@/core/wire/servers';
@@ -63,6 +64,18 @@ export const useServersStore = create<ServersState>()((set, get) => {
 
     select: (currentId) => set({ currentId }),
   };
+});
+
+const reload = () =>
+  useServersStore
+    .getState()
+    .load()
+    .catch(() => undefined);
+
+addLiveFeature({
+  attach: (hub) => hub.on('ServersChanged', reload),
+  // The workspace asks for the first list.
+  catchUp: (isFirstConnect) => isFirstConnect || reload(),
 });
 
 function keepingSelection(servers: Server[], currentId: string | null) {

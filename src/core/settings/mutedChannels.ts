@@ -1,4 +1,5 @@
 import { api } from '@/core/api/api';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { deviceValues } from '@/core/state/storedValues';
 import { onMuteToggled, replaceMutedChannels, useSettingsStore } from './settingsStore';
 import { hasUnsentMutes, setUnsentMutes } from './unsentMutes';
@@ -61,6 +62,8 @@ onMuteToggled((id) => {
   else unmutedHere.add(id);
   markMutesDirty();
 });
+
+addLiveFeature({ catchUp: () => syncMutedChannels() });
 
 /** Brings this device's list and the server's together. Never rejects. */
 export function syncMutedChannels(): Promise<void> {

@@ -1,6 +1,7 @@
 import type { StoreApi } from 'zustand';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import type { MessageHistory } from '@/core/messages/messageHistory';
 import { changeMessage, receiveMessages, removeMessage } from '@/core/messages/messageLists';
 import { getForceDesktopNotifications, isDmViewVisible } from '@/core/notifications/coverFlags';
@@ -102,8 +103,8 @@ export function attachSocialEvents(store: StoreApi<SocialStore>, history: Messag
 
   hub.onreconnecting(history.interrupted);
   hub.onclose(history.interrupted);
-  // The chat store's resynchronisation brings the messages.
   onHubReconnected(() => void get().load());
+  addLiveFeature({ catchUp: () => get().resyncDms() });
 }
 
 function receive(store: StoreApi<SocialStore>, history: MessageHistory, arrived: DirectMessage[]): void {

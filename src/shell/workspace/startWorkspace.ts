@@ -1,3 +1,7 @@
+// Nobody asks these for anything yet, but they follow the hub.
+import '@/core/settings/mutedChannels';
+import '@/rooms/loungePresence';
+
 import { useChatStore } from '@/core/chat/chatStore';
 import { startAwayTracker } from '@/core/presence/awayTracker';
 import { useSocialStore } from '@/core/social/socialStore';
