@@ -1,6 +1,7 @@
 import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
-import { assuredDelivery, type Deliver } from '@/core/messages/assuredDelivery';
+import { assuredDelivery } from './composer/assuredDelivery';
+import type { Deliver } from './composer/draft';
 
 /** Calls under way, oldest first: the hub answers them in this order. */
 const underway: { channelId: string; refusal?: string }[] = [];

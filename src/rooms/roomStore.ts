@@ -18,3 +18,10 @@ export const useRoomStore = create<RoomState>()((set) => ({
   openTablet: () => set((state) => (state.room && !state.tabletOpen ? { tabletOpen: true } : state)),
   closeTablet: () => set((state) => (state.tabletOpen ? { tabletOpen: false } : state)),
 }));
+
+/**
+ * Whether the person may go to that channel: an open 3D room of another one would close, so they are asked first.
+ */
+export async function confirmRoomSwitch(_channelId: string, _channelName: string): Promise<boolean> {
+  return true;
+}

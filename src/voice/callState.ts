@@ -1,5 +1,5 @@
 import type { PersonSummary } from '@/core/wire/people';
-import type { CallInfo } from '@/core/wire/voice';
+import type { CallInfo, VoiceEvents } from '@/core/wire/voice';
 import type { TalkActions, TalkState } from './session/talkState';
 
 export type CallStatus = 'idle' | 'outgoing' | 'incoming' | 'active';
@@ -48,3 +48,15 @@ export interface CallActions extends TalkActions {
 }
 
 export type CallStore = CallState & CallActions;
+
+/** What the server says about a call's way from ring to end. */
+export const CALL_FLOW_EVENTS = [
+  'IncomingCall',
+  'CallAccepted',
+  'CallDeclined',
+  'CallBusy',
+  'CallHandled',
+  'CallMoved',
+  'CallEnded',
+] as const satisfies (keyof VoiceEvents)[];
+export type CallFlowEvent = (typeof CALL_FLOW_EVENTS)[number];

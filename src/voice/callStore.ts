@@ -1,9 +1,18 @@
 import { create } from 'zustand';
-import type { CallStore } from './callState';
+import { type ChatHubConnection, getHubConnection } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { once } from '@/core/state/once';
+import type { CallFlow } from './callFlow';
+import { CALL_FLOW_EVENTS, type CallFlowEvent, type CallState, type CallStore } from './callState';
+import { loadTalkCode } from './session/loadTalkCode';
+import { createNotice } from './session/notice';
+import { talkActions } from './session/talkActions';
 import { SILENT_TALK } from './session/talkState';
 
-/** The one direct call of this device. */
-export const useCallStore = create<CallStore>()((set) => ({
+/** Calls play nobody louder than they come. */
+const MAX_VOLUME = 1;
+
+const NO_CALL: CallState = {
   ...SILENT_TALK,
   status: 'idle',
   conversationId: null,
@@ -17,32 +26,88 @@ export const useCallStore = create<CallStore>()((set) => ({
   docked: true,
   dockSlot: null,
   endNotice: null,
+};
 
-  init: () => {},
-  startCall: async () => {},
-  acceptIncoming: async () => {},
-  declineIncoming: async () => {},
-  cancelOutgoing: async () => {},
-  endCall: async () => {},
-  transferHere: async () => {},
-  refreshElsewhere: async () => {},
-  toggleChat: () => set(({ showChat }) => ({ showChat: !showChat })),
-  toggleMinimize: () => set(({ minimized }) => ({ minimized: !minimized })),
-  setDocked: (docked) => set({ docked, minimized: false }),
-  setDockSlot: (dockSlot) => set({ dockSlot }),
-  toggleMute: () => set((state) => ({ muted: !state.muted })),
-  toggleDeafen: () => set(({ deafened, muted }) => ({ deafened: !deafened, muted: deafened ? muted : true })),
-  toggleCamera: async () => {},
-  flipCamera: async () => {},
-  toggleScreen: async () => {},
-  setCameraQuality: () => {},
-  setScreenQuality: () => {},
-  watchScreenAudio: () => {},
-  unwatchScreenAudio: () => {},
-  setUserVolume: () => {},
-  refreshUserAudio: () => {},
-  changeInputDevice: async () => {},
-  changeOutputDevice: async () => {},
-  linkStats: () => null,
-  diagnostics: () => '',
-}));
+/** The one direct call of this device. */
+export const useCallStore = create<CallStore>()((set, get, store) => {
+  const notice = createNotice((text) => set({ endNotice: text }));
+  /** Grows with everything that is newer than an answer still on its way. */
+  let elsewhereVersion = 0;
+  let flow: CallFlow | undefined;
+  let loading: Promise<CallFlow> | undefined;
+
+  const reset = () => {
+    elsewhereVersion++;
+    set(NO_CALL);
+  };
+
+  function loadFlow(): Promise<CallFlow> {
+    loading ??= loadTalkCode(() => import('./callFlow')).then(
+      ({ createCallFlow }) => {
+        flow = createCallFlow(store, { notice, reset });
+        return flow;
+      },
+      (error) => {
+        loading = undefined;
+        throw error;
+      },
+    );
+    return loading;
+  }
+
+  /** Runs once the code for calls is there. */
+  async function withFlow(run: (calls: CallFlow) => unknown): Promise<void> {
+    let calls: CallFlow;
+    try {
+      calls = await loadFlow();
+    } catch (error) {
+      notice((error as Error).message);
+      return;
+    }
+    await run(calls);
+  }
+
+  function attach(hub: ChatHubConnection): void {
+    const follow = <E extends CallFlowEvent>(event: E) =>
+      hub.on(event, ((payload: never) => void withFlow(({ received }) => received[event](payload))) as never);
+    for (const event of CALL_FLOW_EVENTS) follow(event);
+
+    hub.on('CallEnded', ({ conversationId }) => {
+      elsewhereVersion++;
+      if (get().elsewhere?.conversationId === conversationId) set({ elsewhere: null });
+    });
+    hub.on('ActiveCallChanged', (elsewhere) => {
+      elsewhereVersion++;
+      if (get().status === 'idle') set({ elsewhere });
+    });
+  }
+
+  return {
+    ...NO_CALL,
+    ...talkActions(store, () => flow?.talk(), MAX_VOLUME),
+
+    init: once(() => addLiveFeature({ attach, catchUp: () => get().refreshElsewhere() })),
+
+    async refreshElsewhere() {
+      elsewhereVersion++;
+      const version = elsewhereVersion;
+      const elsewhere = await getHubConnection()
+        .invoke('GetActiveCall')
+        .catch(() => undefined);
+      if (elsewhere !== undefined && version === elsewhereVersion && get().status === 'idle')
+        set({ elsewhere });
+    },
+
+    startCall: (...call) => withFlow((calls) => calls.startCall(...call)),
+    acceptIncoming: () => withFlow((calls) => calls.acceptIncoming()),
+    declineIncoming: () => withFlow((calls) => calls.declineIncoming()),
+    cancelOutgoing: () => withFlow((calls) => calls.cancelOutgoing()),
+    endCall: () => withFlow((calls) => calls.endCall()),
+    transferHere: () => withFlow((calls) => calls.transferHere()),
+
+    toggleChat: () => set(({ showChat }) => ({ showChat: !showChat })),
+    toggleMinimize: () => set(({ minimized }) => ({ minimized: !minimized })),
+    setDocked: (docked) => set({ docked, minimized: false }),
+    setDockSlot: (dockSlot) => set({ dockSlot }),
+  };
+});

@@ -1,8 +1,10 @@
 import { create } from 'zustand';
-import { getHubConnection } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { once } from '@/core/state/once';
 import type { MusicAction, MusicState } from '@/core/wire/voice';
 import { followPlayTime } from './musicPlayTime';
+import { tellHub } from './session/hubTalk';
+import { useVoiceStore } from './voiceStore';
 
 interface MusicStore {
   /** Channel id to what its music bot is doing; a bot that is gone has no entry. */
@@ -20,23 +22,26 @@ export const useMusicStore = create<MusicStore>()((set) => ({
   byChannel: {},
   errors: {},
 
-  initEvents: once(() => {
-    const hub = getHubConnection();
-    hub.on('MusicStateChanged', (music) => {
-      followPlayTime(music);
-      const isGone = !music.active && !music.current && !music.queue?.length;
-      set(({ byChannel: { [music.channelId]: _, ...others } }) => ({
-        byChannel: isGone ? others : { ...others, [music.channelId]: music },
-      }));
-    });
-    hub.on('MusicError', ({ channelId, message }) =>
-      set(({ errors }) => ({ errors: { ...errors, [channelId]: { message, at: Date.now() } } })),
-    );
-  }),
+  initEvents: once(() =>
+    addLiveFeature({
+      attach(hub) {
+        hub.on('MusicStateChanged', (music) => {
+          followPlayTime(music);
+          const isGone = !music.active && !music.current && !music.queue?.length;
+          set(({ byChannel: { [music.channelId]: _, ...others } }) => ({
+            byChannel: isGone ? others : { ...others, [music.channelId]: music },
+          }));
+        });
+        hub.on('MusicError', ({ channelId, message }) =>
+          set(({ errors }) => ({ errors: { ...errors, [channelId]: { message, at: Date.now() } } })),
+        );
+      },
+      catchUp() {
+        const { channelId } = useVoiceStore.getState();
+        if (channelId) void tellHub('RequestMusicState', channelId);
+      },
+    }),
+  ),
 
-  control(channelId, action) {
-    getHubConnection()
-      .invoke('MusicControl', channelId, action)
-      .catch(() => undefined);
-  },
+  control: (channelId, action) => void tellHub('MusicControl', channelId, action),
 }));

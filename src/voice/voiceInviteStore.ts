@@ -1,23 +1,63 @@
 import { create } from 'zustand';
+import { useAuthStore } from '@/core/auth/authStore';
+import { getHubConnection } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { useServersStore } from '@/core/servers/serversStore';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { once } from '@/core/state/once';
+import type { VoiceInvite } from '@/core/wire/voice';
 
-/** A voice channel to show as soon as its server's channels are loaded. */
+/** A voice channel to open, and to join, as soon as its server's channels are loaded. */
 interface PendingVoiceJoin {
   serverId: string;
   channelId: string;
-  /** Show it only while the user is still in that channel. */
-  activeOnly?: boolean;
+  /** Only show it, and only while the person is still in that channel. */
+  activeOnly?: true;
 }
 
-interface VoiceInviteState {
+interface VoiceInviteStore {
+  /** The newest invitation, until it is answered. */
+  incoming: VoiceInvite | null;
   pendingJoin: PendingVoiceJoin | null;
   /** Attaches the invitation handler, once per page. */
   wire(): void;
+  /** Rejects with a text for the person when the server does not pass the invitation on. */
+  invite(channelId: string, userId: string): Promise<void>;
+  accept(): void;
+  dismiss(): void;
+  go(serverId: string, channelId: string, activeOnly?: boolean): void;
   clearPending(): void;
 }
 
-/** Invitations into voice channels; none arrive until voice itself does. */
-export const useVoiceInviteStore = create<VoiceInviteState>()((set) => ({
+/** Invitations into voice channels, and the way to a channel of another server. */
+export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
+  incoming: null,
   pendingJoin: null,
-  wire: () => {},
+
+  wire: once(() =>
+    addLiveFeature({
+      attach: (hub) =>
+        hub.on('VoiceInviteReceived', (invite) => {
+          const isOwn = invite.from.id === useAuthStore.getState().user?.id;
+          const isMuted = useSettingsStore.getState().mutedChannels.includes(invite.channelId);
+          if (!isOwn && !isMuted) set({ incoming: invite });
+        }),
+    }),
+  ),
+
+  invite: (channelId, userId) => getHubConnection().invoke('InviteToVoice', channelId, userId),
+
+  accept() {
+    const { incoming, go } = get();
+    if (!incoming) return;
+    set({ incoming: null });
+    go(incoming.serverId, incoming.channelId);
+  },
+  dismiss: () => set({ incoming: null }),
+
+  go(serverId, channelId, activeOnly = false) {
+    useServersStore.getState().select(serverId);
+    set({ pendingJoin: { serverId, channelId, ...(activeOnly && { activeOnly }) } });
+  },
   clearPending: () => set({ pendingJoin: null }),
 }));

@@ -24,7 +24,7 @@ export interface VoiceState extends TalkState {
 export interface VoiceActions extends TalkActions {
   /** Attaches the voice hub handlers, once per page. */
   initEvents(): void;
-  /** Rejects with a text for the person. Does nothing when already in that channel. */
+  /** Does nothing when already there or on the way. Rejects with a text that the notice shows as well. */
   join(
     channelId: string,
     channelName?: string | null,

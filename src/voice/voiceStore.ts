@@ -1,43 +1,115 @@
 import { create } from 'zustand';
+import { failureText } from '@/core/api/failureText';
+import type { ChatHubConnection } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { uiSounds } from '@/core/sounds/uiSounds';
+import { once } from '@/core/state/once';
+import { keepSame, withEntry } from '@/core/state/records';
+import type { ChannelUserList } from '@/core/wire/voice';
+import { confirmRoomSwitch } from '@/rooms/roomStore';
+import { loadTalkCode } from './session/loadTalkCode';
+import { createNotice } from './session/notice';
+import { talkActions } from './session/talkActions';
 import { SILENT_TALK } from './session/talkState';
-import type { VoiceStore } from './voiceState';
+import type { VoiceState, VoiceStore } from './voiceState';
+import type { VoiceStay } from './voiceStay';
 
-/** Voice channels: the one the person is in, and who is in every other. */
-export const useVoiceStore = create<VoiceStore>()((set) => ({
+/** Voices may be made louder than they come. */
+const MAX_VOLUME = 2;
+
+const NOWHERE = {
   ...SILENT_TALK,
   channelId: null,
   channelName: null,
   serverId: null,
   roomTheme: 'None',
-  notice: null,
-  soundUsers: {},
-  presence: {},
-  screenSharers: {},
   watchers: {},
-  watchRequest: null,
+} satisfies Partial<VoiceState>;
 
-  initEvents: () => {},
-  join: async () => {},
-  leave: async () => {},
-  setRoomTheme: (roomTheme) => set((state) => (state.roomTheme === roomTheme ? state : { roomTheme })),
-  watchScreen: () => {},
-  requestWatch: (channelId, userId) => set({ watchRequest: { channelId, userId } }),
-  clearWatchRequest: () => set({ watchRequest: null }),
-  screenStreamForUser: () => null,
-  playSound: () => {},
-  toggleMute: () => set((state) => ({ muted: !state.muted })),
-  toggleDeafen: () => set(({ deafened, muted }) => ({ deafened: !deafened, muted: deafened ? muted : true })),
-  toggleCamera: async () => {},
-  flipCamera: async () => {},
-  toggleScreen: async () => {},
-  setCameraQuality: () => {},
-  setScreenQuality: () => {},
-  watchScreenAudio: () => {},
-  unwatchScreenAudio: () => {},
-  setUserVolume: () => {},
-  refreshUserAudio: () => {},
-  changeInputDevice: async () => {},
-  changeOutputDevice: async () => {},
-  linkStats: () => null,
-  diagnostics: () => '',
-}));
+/** Voice channels: the one the person is in, and who is in every other. */
+export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
+  /** A new object for each way into a channel: whatever comes late for a former one finds another here. */
+  let visit: { stay?: VoiceStay } = {};
+  const notice = createNotice((text) => set({ notice: text }));
+
+  /** Everything is off when it returns; the promise is about the server. */
+  async function end(): Promise<void> {
+    const { stay } = visit;
+    visit = {};
+    const told = stay?.end();
+    set(NOWHERE);
+    await told;
+  }
+
+  return {
+    ...NOWHERE,
+    ...talkActions(store, () => visit.stay?.talk, MAX_VOLUME),
+    notice: null,
+    soundUsers: {},
+    presence: {},
+    screenSharers: {},
+    watchRequest: null,
+
+    initEvents: once(() => addLiveFeature({ attach: (hub) => attachPresenceEvents(hub, set) })),
+
+    async join(channelId, channelName = null, serverId = null, roomTheme = 'None') {
+      if (!(await confirmRoomSwitch(channelId, channelName ?? 'another voice channel'))) return;
+      const { channelId: formerId, muted, deafened } = get();
+      if (formerId === channelId) return;
+      if (formerId) void get().leave();
+      // Whoever is muted stays so on the way from one channel to the next.
+      set({ channelId, channelName, serverId, roomTheme, muted, deafened, connecting: true });
+
+      const mine: typeof visit = {};
+      visit = mine;
+      try {
+        const { createVoiceStay } = await loadTalkCode(() => import('./voiceStay'));
+        if (visit !== mine) return;
+        mine.stay = createVoiceStay(store, channelId, notice);
+        await mine.stay.enter();
+      } catch (error) {
+        if (visit !== mine) return;
+        void end();
+        notice(failureText(error, 'Could not join voice.'));
+        throw error;
+      }
+    },
+
+    async leave() {
+      if (get().channelId) uiSounds.disconnect();
+      await end();
+    },
+
+    setRoomTheme: (roomTheme) => set((state) => (state.roomTheme === roomTheme ? state : { roomTheme })),
+    watchScreen: (sharerId, watching) => visit.stay?.watchScreen(sharerId, watching),
+    requestWatch: (channelId, userId) => set({ watchRequest: { channelId, userId } }),
+    clearWatchRequest: () => set({ watchRequest: null }),
+    screenStreamForUser(userId) {
+      const { peers, screenStreams } = get();
+      const sharing = Object.keys(screenStreams).find((peerId) => peers[peerId]?.userId === userId);
+      return (sharing && screenStreams[sharing]) || null;
+    },
+    playSound: (soundId) => visit.stay?.playSound(soundId),
+  };
+});
+
+function attachPresenceEvents(
+  hub: ChatHubConnection,
+  set: (change: (state: VoiceState) => Partial<VoiceState>) => void,
+): void {
+  const byChannel = (lists: ChannelUserList[]) =>
+    Object.fromEntries(lists.map(({ channelId, userIds }) => [channelId, userIds]));
+
+  hub.on('VoicePresenceState', (channels) =>
+    set(({ presence }) => ({ presence: keepSame(presence, byChannel(channels)) })),
+  );
+  hub.on('VoicePresenceChanged', ({ channelId, userIds }) =>
+    set(({ presence }) => ({ presence: withEntry(presence, channelId, userIds) })),
+  );
+  hub.on('ScreenShareState', (channels) =>
+    set(({ screenSharers }) => ({ screenSharers: keepSame(screenSharers, byChannel(channels)) })),
+  );
+  hub.on('ScreenShareChanged', ({ channelId, userIds }) =>
+    set(({ screenSharers }) => ({ screenSharers: withEntry(screenSharers, channelId, userIds) })),
+  );
+}

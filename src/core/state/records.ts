@@ -12,6 +12,12 @@ export function withEntry<V>(map: Record<string, V>, key: string, value: V): Rec
   return Object.is(map[key], value) ? map : { ...map, [key]: value };
 }
 
+export function withoutEntry<V>(map: Record<string, V>, key: string): Record<string, V> {
+  if (!(key in map)) return map;
+  const { [key]: _, ...others } = map;
+  return others;
+}
+
 export function withMember<T>(list: T[], member: T, present: boolean): T[] {
   if (list.includes(member) === present) return list;
   return present ? [...list, member] : list.filter((entry) => entry !== member);

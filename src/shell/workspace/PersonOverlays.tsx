@@ -1,6 +1,6 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { useServersStore } from '@/core/servers/serversStore';
-import { ProfileOverlay } from '@/people/profilePieces';
+import { ProfileOverlay } from '@/social/profilePieces';
 import { editProfile } from './homeActions';
 import { MemberMenu } from './lazyPieces';
 import { openDmWithUser } from './navigation';

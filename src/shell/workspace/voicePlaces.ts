@@ -106,11 +106,19 @@ export function startVoicePlaces(): () => void {
     ([pending, channelId, serverId, known]) => {
       if (!pending) return;
       const isThere = channelId === pending.channelId && serverId === pending.serverId;
-      if (pending.activeOnly && !isThere) useVoiceInviteStore.getState().clearPending();
-      else if (currentId() === pending.serverId && known.some(({ id }) => id === pending.channelId)) {
-        useRoomStore.getState().openTablet();
-        openChannel(pending.channelId);
+      if (pending.activeOnly && !isThere) {
         useVoiceInviteStore.getState().clearPending();
+        return;
+      }
+      const channel = known.find(({ id }) => id === pending.channelId);
+      if (currentId() !== pending.serverId || !channel) return;
+      useRoomStore.getState().openTablet();
+      openChannel(channel.id);
+      useVoiceInviteStore.getState().clearPending();
+      // Selecting a channel joins it only the first time. A failure stands in the notice.
+      if (!pending.activeOnly) {
+        const { join } = useVoiceStore.getState();
+        join(channel.id, channel.name, pending.serverId, channel.roomTheme).catch(() => undefined);
       }
     },
   );

@@ -1,6 +1,7 @@
+import { assuredDelivery } from '@/chat/composer/assuredDelivery';
+import type { Deliver } from '@/chat/composer/draft';
 import { api } from '@/core/api/api';
-import { assuredDelivery, type Deliver } from '@/core/messages/assuredDelivery';
-import { useSocialStore } from './socialStore';
+import { useSocialStore } from '@/core/social/socialStore';
 
 /** Sends to a conversation. */
 export function directDelivery(conversationId: string): Deliver {

@@ -1,4 +1,4 @@
-import { EmojiBrowser } from '@/core/pickers/EmojiBrowser';
+import { EmojiBrowser } from './EmojiBrowser';
 
 /** The emoji tab of a media picker. */
 export function EmojiPane({ onEmoji }: { onEmoji: (emoji: string) => void }) {

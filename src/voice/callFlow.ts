@@ -1,0 +1,278 @@
+import type { StoreApi } from 'zustand';
+import { failureText } from '@/core/api/failureText';
+import { getHubConnection, HubLinkState, onHubReconnected, startHub } from '@/core/hub/hub';
+import { notifyDesktop } from '@/core/notifications/notify';
+import { startRinging } from '@/core/sounds/ringing';
+import { uiSounds } from '@/core/sounds/uiSounds';
+import type { PersonSummary } from '@/core/wire/people';
+import type { VoiceEvents } from '@/core/wire/voice';
+import type { CallFlowEvent, CallStore } from './callState';
+import { type CallStay, createCallStay } from './callStay';
+import { captureMicrophone } from './capture/captureMicrophone';
+import { micErrorText } from './capture/micErrorText';
+import { stopTracks } from './capture/stopTracks';
+import { tellHub, tellHubSurely } from './session/hubTalk';
+import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
+import { useVoiceStore } from './voiceStore';
+
+const RING_OUT_MS = 45_000;
+const BACKGROUND_FAILED =
+  'Android could not keep the microphone active in the background. Keep Velmora open during this call.';
+
+/**
+ * One call or the attempt at one, with all that it opened. Each has an object of its own: whoever waited for a
+ * device or for the server and finds another one current stops what came and ends quietly.
+ */
+interface Attempt {
+  /** Clicked already, and waiting for the microphone. */
+  isAsking?: boolean;
+  microphone?: MediaStream;
+  stopRing?: () => void;
+  stay?: CallStay;
+}
+
+interface CallFlowOptions {
+  notice(text: string): void;
+  /** Puts the store back to where there is no call. */
+  reset(): void;
+}
+
+export type CallFlow = ReturnType<typeof createCallFlow>;
+
+/** Rings, answers, joins and ends. */
+export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: CallFlowOptions) {
+  const { getState: get, setState: set } = store;
+  const hub = getHubConnection();
+  let current: Attempt = {};
+
+  const otherName = (missing: string) => get().other?.displayName ?? missing;
+  const isMine = (conversationId: string) => get().conversationId === conversationId;
+
+  /** Ends whatever there is. Everything is off when it returns; the promise is about the server. */
+  function end({ text, withSound = false }: { text?: string; withSound?: boolean } = {}): Promise<void> {
+    const { microphone, stopRing, stay } = current;
+    const wasActive = get().status === 'active';
+    current = {};
+    stopRing?.();
+    if (microphone) stopTracks(microphone);
+    const told = stay?.end();
+    stopKeepAlive('direct', 'call');
+    reset();
+    if (withSound && wasActive) uiSounds.disconnect();
+    if (text) notice(text);
+    return told ?? Promise.resolve();
+  }
+
+  /** The server has ended it already. */
+  function ended(options?: Parameters<typeof end>[0]): void {
+    current.stay?.forget();
+    void end(options);
+  }
+
+  /** Opens the microphone for an attempt. False when the attempt is over or, with a notice, impossible. */
+  async function openMicrophone(attempt: Attempt, onFailed?: () => unknown): Promise<boolean> {
+    attempt.isAsking = true;
+    try {
+      const microphone = await captureMicrophone();
+      if (current !== attempt) {
+        stopTracks(microphone);
+        return false;
+      }
+      attempt.microphone = microphone;
+      startKeepAlive('direct', 'call', () => {
+        if (current === attempt) notice(BACKGROUND_FAILED);
+      });
+      return true;
+    } catch (error) {
+      if (current !== attempt) return false;
+      onFailed?.();
+      notice(micErrorText(error));
+      return false;
+    } finally {
+      attempt.isAsking = false;
+    }
+  }
+
+  /** Rings until the attempt goes on or ends. */
+  function ring(attempt: Attempt): void {
+    const stopSound = startRinging();
+    const stopListening = onHubReconnected(() => {
+      // The server ends a ring with the caller's connection, unless it has not noticed yet.
+      const { status, conversationId } = get();
+      if (status === 'outgoing' && conversationId) void tellHub('CancelCall', conversationId);
+      void end({ text: 'Call cancelled: connection interrupted' });
+    });
+    attempt.stopRing = () => {
+      stopSound();
+      stopListening();
+    };
+  }
+
+  async function join(attempt: Attempt, withCamera: boolean): Promise<void> {
+    const { conversationId, other } = get();
+    const { microphone } = attempt;
+    if (!conversationId || !other || !microphone) return;
+    attempt.stopRing?.();
+    set({ status: 'active', connecting: true, ...takeOwnFlags() });
+
+    const stay = createCallStay(store, {
+      conversationId,
+      otherId: other.id,
+      notice,
+      gaveUp() {
+        const name = otherName('them');
+        void endCall();
+        notice(`Lost connection to ${name}`);
+      },
+      lost: () => ended({ withSound: true, text: `Call with ${otherName('them')} ended` }),
+    });
+    attempt.stay = stay;
+    try {
+      const isIn = await stay.enter(microphone);
+      if (current !== attempt) return;
+      if (!isIn) {
+        ended({ text: 'That call has ended' });
+        return;
+      }
+    } catch (error) {
+      if (current === attempt)
+        void end({ text: failureText(error, 'Could not join the call. Please try again.') });
+      return;
+    }
+    uiSounds.connect();
+    set({ connecting: false });
+    if (withCamera) void stay.talk.camera.toggle();
+  }
+
+  async function startCall(conversationId: string, other: PersonSummary, video: boolean): Promise<void> {
+    const { status, elsewhere } = get();
+    if (status !== 'idle' || current.isAsking) return;
+    if (elsewhere?.conversationId === conversationId) return transferHere();
+    const attempt: Attempt = {};
+    current = attempt;
+    if (!(await openMicrophone(attempt))) return;
+
+    ring(attempt);
+    const ringOut = setTimeout(() => void cancelOutgoing(), RING_OUT_MS);
+    const { stopRing } = attempt;
+    attempt.stopRing = () => {
+      clearTimeout(ringOut);
+      stopRing?.();
+    };
+    set({ status: 'outgoing', conversationId, other, video });
+    try {
+      await startHub();
+      await hub.invoke('StartCall', conversationId, video);
+    } catch (error) {
+      if (current !== attempt || get().status !== 'outgoing') return;
+      if (hub.state !== HubLinkState.Connected) void tellHubSurely('CancelCall', conversationId);
+      void end({ text: failureText(error, 'Could not start the call. Please try again.') });
+    }
+  }
+
+  async function acceptIncoming(): Promise<void> {
+    const attempt = current;
+    const { status, conversationId, video } = get();
+    if (status !== 'incoming' || !conversationId || attempt.isAsking) return;
+    attempt.stopRing?.();
+    if (!(await openMicrophone(attempt, declineIncoming))) return;
+    await tellHub('AcceptCall', conversationId);
+    if (current === attempt) await join(attempt, video);
+  }
+
+  async function declineIncoming(): Promise<void> {
+    const { status, conversationId } = get();
+    if (status !== 'incoming' || !conversationId) return;
+    void end();
+    await tellHubSurely('DeclineCall', conversationId);
+  }
+
+  async function cancelOutgoing(): Promise<void> {
+    const { status, conversationId } = get();
+    if (status !== 'outgoing' || !conversationId) return;
+    void end();
+    await tellHubSurely('CancelCall', conversationId);
+  }
+
+  async function endCall(): Promise<void> {
+    if (get().status !== 'active') return;
+    await end({ withSound: true });
+    await get().refreshElsewhere();
+  }
+
+  async function transferHere(): Promise<void> {
+    const { status, elsewhere } = get();
+    if (status !== 'idle' || !elsewhere || current.isAsking) return;
+    const attempt: Attempt = {};
+    current = attempt;
+    if (!(await openMicrophone(attempt))) return;
+    const { conversationId, other, video } = elsewhere;
+    set({ status: 'active', conversationId, other, video, elsewhere: null });
+    await join(attempt, false);
+  }
+
+  const received: Pick<VoiceEvents, CallFlowEvent> = {
+    IncomingCall({ conversationId, from, video }) {
+      if (get().status !== 'idle') {
+        if (!isMine(conversationId))
+          console.warn('[call] Ignoring an incoming call while another call is open.');
+        return;
+      }
+      current = {};
+      ring(current);
+      set({ status: 'incoming', conversationId, other: from, video });
+      notifyDesktop({
+        title: `${from.displayName} is calling`,
+        body: video ? 'Incoming video call' : 'Incoming voice call',
+        target: { type: 'dm', conversationId },
+      });
+    },
+    CallAccepted({ conversationId }) {
+      if (isMine(conversationId) && get().status === 'outgoing') void join(current, get().video);
+    },
+    CallDeclined({ conversationId }) {
+      if (isMine(conversationId) && get().status === 'outgoing')
+        ended({ text: `${otherName('They')} declined the call.` });
+    },
+    CallBusy({ conversationId, reason }) {
+      if (!isMine(conversationId) || get().status !== 'outgoing') return;
+      if (reason === 'callee')
+        ended({ text: `${otherName('This person')} is already in another call. Try again later.` });
+      else if (reason === 'caller') ended({ text: 'You are already in another call on another device.' });
+      else ended({ text: 'A call in this conversation is already in progress.' });
+    },
+    CallHandled({ conversationId }) {
+      if (isMine(conversationId) && get().status === 'incoming') ended();
+      void get().refreshElsewhere();
+    },
+    CallMoved({ conversationId }) {
+      if (isMine(conversationId) && get().status === 'active')
+        ended({ text: 'Call moved to your other device' });
+      void get().refreshElsewhere();
+    },
+    CallEnded({ conversationId }) {
+      if (!isMine(conversationId)) return;
+      const isActive = get().status === 'active';
+      ended({ withSound: true, text: isActive ? `Call with ${otherName('them')} ended` : undefined });
+    },
+  };
+
+  return {
+    talk: () => current.stay?.talk,
+    received,
+    startCall,
+    acceptIncoming,
+    declineIncoming,
+    cancelOutgoing,
+    endCall,
+    transferHere,
+  };
+}
+
+/** Whoever muted themselves outside of any talk meant the next one, and this is it. */
+function takeOwnFlags(): Pick<CallStore, 'muted' | 'deafened'> {
+  const { channelId, muted, deafened } = useVoiceStore.getState();
+  if (channelId) return { muted: false, deafened: false };
+  useVoiceStore.setState({ muted: false, deafened: false });
+  return { muted, deafened };
+}

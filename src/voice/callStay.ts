@@ -1,0 +1,129 @@
+import type { StoreApi } from 'zustand';
+import { getHubConnection } from '@/core/hub/hub';
+import { uiSounds } from '@/core/sounds/uiSounds';
+import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
+import { volumeCurve } from './audio/volumes';
+import type { CallStore } from './callState';
+import { fetchIceServers } from './mesh/iceServers';
+import { listenToHub, tellHub } from './session/hubTalk';
+import { createMembership } from './session/membership';
+import { createTalk, type Talk } from './session/talk';
+
+/** Someone who is back within this time never seemed to have left. */
+const LEFT_AFTER_MS = 2500;
+
+/** Calls play nobody louder than they come. */
+const gain = (volume: number | undefined) => Math.min(1, volumeCurve(volume));
+
+interface CallStayOptions {
+  conversationId: string;
+  otherId: string;
+  notice(text: string): void;
+  /** All repairs of the link to the other person have failed. */
+  gaveUp(): void;
+  /** The server no longer knows of the call. */
+  lost(): void;
+}
+
+export interface CallStay {
+  readonly talk: Talk;
+  /** False when the call is over. Rejects when the server could not be asked. */
+  enter(microphone: MediaStream): Promise<boolean>;
+  /** The server has ended it, and needs no goodbye. */
+  forget(): void;
+  /** Everything is off when it returns; the promise is about the server. */
+  end(): Promise<void>;
+}
+
+/** The time within a direct call, after the ring. */
+export function createCallStay(
+  { getState, setState }: StoreApi<CallStore>,
+  options: CallStayOptions,
+): CallStay {
+  const { conversationId, otherId } = options;
+  const hub = getHubConnection();
+
+  const talk = createTalk({
+    tag: 'call',
+    store: { getState, setState },
+    notice: options.notice,
+    signal: (peerId, payload) => void tellHub('CallSignal', peerId, payload),
+    sendState: ({ muted, deafened, speaking }) =>
+      void tellHub('CallState', conversationId, muted, deafened, speaking),
+    sendVideoKinds: (camera, screen) => void tellHub('CallVideoKinds', conversationId, camera, screen),
+    gaveUp: options.gaveUp,
+    voiceGain: (_, volume) => gain(volume),
+    screenGain: gain,
+    ownScreenHasSound: true,
+  });
+  const { peers, media } = talk;
+  let leaving: ReturnType<typeof setTimeout> | undefined;
+
+  const isOther = ({ userId }: { userId: string }) => userId === otherId;
+  const otherIsHere = () =>
+    setState((state) => (state.peerSeen && !state.otherLeft ? state : { peerSeen: true, otherLeft: false }));
+
+  function peerJoined(peer: PeerJoined): void {
+    if (!isOther(peer)) return;
+    const isBack = peers.joined(peer) === 'back' || leaving !== undefined;
+    clearTimeout(leaving);
+    leaving = undefined;
+    if (!isBack) uiSounds.peerJoin();
+    otherIsHere();
+    talk.announce();
+  }
+
+  function peerLeft({ connectionId, dropped }: PeerLeft): void {
+    if (!peers.has(connectionId)) return;
+    if (dropped && peers.hold(connectionId, uiSounds.peerLeave)) return;
+    peers.remove(connectionId);
+    clearTimeout(leaving);
+    leaving = setTimeout(() => {
+      leaving = undefined;
+      uiSounds.peerLeave();
+      if (Object.keys(getState().peers).length === 0) setState({ otherLeft: true });
+    }, LEFT_AFTER_MS);
+  }
+
+  const stopListening = listenToHub({
+    CallParticipants({ participants }) {
+      const others = participants.filter(isOther);
+      peers.listed(others);
+      if (others.length > 0) otherIsHere();
+    },
+    CallPeerJoined: peerJoined,
+    CallPeerLeft: peerLeft,
+    CallSignal({ fromConnectionId, fromUserId, payload }) {
+      if (!talk.mesh.isOpen() || fromUserId !== otherId) return;
+      void peers.signal({ connectionId: fromConnectionId, userId: fromUserId }, payload);
+      otherIsHere();
+    },
+    CallStateChanged: ({ connectionId, ...state }) => peers.update(connectionId, state),
+    CallVideoKindsChanged: media.announced,
+  });
+
+  const membership = createMembership(talk, {
+    join: async () => (await hub.invoke('JoinCall', conversationId)) !== false,
+    resume: (previousId) => hub.invoke('ResumeCall', conversationId, previousId),
+    leave: () => tellHub('LeaveCall', conversationId),
+    lost: options.lost,
+  });
+
+  return {
+    talk,
+    async enter(microphone) {
+      talk.speakInto(microphone);
+      await fetchIceServers();
+      if (talk.isOver()) return false;
+      talk.mesh.open();
+      return membership.enter();
+    },
+    forget: membership.forget,
+    async end() {
+      talk.end();
+      stopListening();
+      clearTimeout(leaving);
+      await membership.end();
+    },
+  };
+}

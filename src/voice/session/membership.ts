@@ -1,0 +1,87 @@
+import { getHubConnection, HubLinkState, onHubReconnected, onHubWake, startHub } from '@/core/hub/hub';
+import type { Talk } from './talk';
+
+interface MembershipRules {
+  /** Asks the server in. False, like a refusal, means that there is nothing to be in any more. */
+  join(): Promise<boolean>;
+  /** Takes up the place of an earlier connection. Rejects where only joining anew can help. */
+  resume(previousId: string): Promise<boolean>;
+  leave(): Promise<void>;
+  /** After a new hub connection took up the old place. */
+  isBack?(): void;
+  /** The server no longer lets this device in; the error is missing where there was no word for it. */
+  lost(error?: unknown): void;
+}
+
+/** The place that the server keeps for this device in a talk, while hub connections come and go. */
+export interface Membership {
+  /** False when there was nothing to join, or the talk was over before it began. */
+  enter(): Promise<boolean>;
+  /** The server has given the place up itself, and needs no goodbye. */
+  forget(): void;
+  end(): Promise<void>;
+}
+
+export function createMembership(talk: Talk, rules: MembershipRules): Membership {
+  const hub = getHubConnection();
+  /** The connection under which the server has this device in the talk. */
+  let memberId: string | null = null;
+  let isKnownToServer = false;
+
+  async function hubIsBack(): Promise<void> {
+    if (!memberId) return;
+    const id = hub.connectionId;
+    if (id === memberId) {
+      talk.mesh.wake();
+      return;
+    }
+    // The links live on between the people. Only who gives way to whom goes by the ids.
+    talk.mesh.refreshRoles();
+    try {
+      const isIn = await rules.resume(memberId).catch(rules.join);
+      if (talk.isOver()) return;
+      if (!isIn) {
+        rules.lost();
+        return;
+      }
+    } catch (error) {
+      // If the line broke again, its next return comes here anew.
+      const isRefused = hub.state === HubLinkState.Connected && hub.connectionId === id;
+      if (isRefused && !talk.isOver()) rules.lost(error);
+      return;
+    }
+    memberId = id;
+    talk.announce();
+    rules.isBack?.();
+  }
+
+  const onPageHide = ({ persisted }: PageTransitionEvent) => {
+    if (!persisted && isKnownToServer) void rules.leave();
+  };
+  window.addEventListener('pagehide', onPageHide);
+  const stops = [
+    onHubReconnected(() => void hubIsBack()),
+    onHubWake(talk.wake),
+    () => window.removeEventListener('pagehide', onPageHide),
+  ];
+
+  return {
+    async enter() {
+      await startHub();
+      if (talk.isOver()) return false;
+      isKnownToServer = true;
+      const isIn = await rules.join();
+      if (!isIn || talk.isOver()) return false;
+      memberId = hub.connectionId;
+      talk.announce();
+      return true;
+    },
+    forget() {
+      isKnownToServer = false;
+    },
+    async end() {
+      for (const stop of stops) stop();
+      if (isKnownToServer) await rules.leave();
+    },
+  };
+}

@@ -1,0 +1,159 @@
+import { withEntry, withoutEntry } from '@/core/state/records';
+import type { PeerJoined, SignalPayload, VoiceParticipant } from '@/core/wire/voice';
+import type { PeerMesh } from '../mesh/peerMesh';
+import type { RemoteMedia } from './remoteMedia';
+import type { TalkStore } from './talkRules';
+import type { VoicePeer } from './talkState';
+
+/** A whole group would otherwise negotiate in the same moment. */
+const DIAL_EVERY_MS = 80;
+/** Newcomers call everyone; only where that fails are they called. */
+const FALLBACK_DIAL_MS = 2000;
+/** How long someone who lost their connection may take to come back under a new one. */
+const DROPPED_PEER_GRACE_MS = 18_000;
+
+interface Held {
+  peerId: string;
+  timer: ReturnType<typeof setTimeout>;
+}
+
+export type Peers = ReturnType<typeof createPeers>;
+
+/** Who is there. A person who drops out keeps connection, sound and picture for a while, and may take them up again. */
+export function createPeers(store: TalkStore, mesh: PeerMesh, media: RemoteMedia, sizeChanged: () => void) {
+  /** By user id. */
+  const held = new Map<string, Held>();
+
+  const has = (peerId: string) => peerId in store.getState().peers;
+
+  function remove(peerId: string): void {
+    mesh.remove(peerId);
+    media.remove(peerId);
+    store.setState(({ peers, videoStreams, screenStreams }) => ({
+      peers: withoutEntry(peers, peerId),
+      videoStreams: withoutEntry(videoStreams, peerId),
+      screenStreams: withoutEntry(screenStreams, peerId),
+    }));
+    sizeChanged();
+  }
+
+  function letGo(userId: string): string | undefined {
+    const entry = held.get(userId);
+    clearTimeout(entry?.timer);
+    held.delete(userId);
+    return entry?.peerId;
+  }
+
+  function rename(oldId: string, newId: string): boolean {
+    if (oldId === newId || !mesh.rename(oldId, newId)) return false;
+    media.rename(oldId, newId);
+    store.setState(({ peers, videoStreams, screenStreams }) => ({
+      peers: withRenamed(peers, oldId, newId),
+      videoStreams: withRenamed(videoStreams, oldId, newId),
+      screenStreams: withRenamed(screenStreams, oldId, newId),
+    }));
+    return true;
+  }
+
+  /** Enters a person in the list; the link may follow later. */
+  function enter({ connectionId, userId }: VoiceParticipant): void {
+    if (has(connectionId)) return;
+    const peer: VoicePeer = { userId, muted: false, deafened: false, speaking: false };
+    store.setState(({ peers }) => ({ peers: { ...peers, [connectionId]: peer } }));
+  }
+
+  /** Connects to someone listed, unless they have left or were first. */
+  function dial(peerId: string): void {
+    if (!has(peerId) || mesh.has(peerId)) return;
+    mesh.add(peerId);
+    sizeChanged();
+  }
+
+  /** Whether a newcomer is someone known, who now goes on under the new connection id. */
+  function takeBack({ connectionId, userId, resumes }: PeerJoined): boolean {
+    const dropped = letGo(userId);
+    // The server may not have noticed the drop itself, so the old connection need not be held.
+    const former = resumes && store.getState().peers[resumes]?.userId === userId ? resumes : undefined;
+    const isBack = !!former && rename(former, connectionId);
+    for (const gone of new Set([dropped, former])) {
+      if (gone && gone !== connectionId && has(gone)) remove(gone);
+    }
+    return isBack;
+  }
+
+  return {
+    has,
+    remove,
+
+    /** The server's list of the others is the whole truth; whoever may still come back is left out of it. */
+    listed(participants: VoiceParticipant[]): void {
+      for (const { userId, connectionId } of participants) {
+        const former = held.get(userId)?.peerId;
+        if (!former) continue;
+        letGo(userId);
+        if (former !== connectionId) remove(former);
+      }
+      const staying = new Set(participants.map(({ connectionId }) => connectionId));
+      for (const { peerId } of held.values()) staying.add(peerId);
+      for (const peerId of Object.keys(store.getState().peers)) if (!staying.has(peerId)) remove(peerId);
+
+      for (const [index, participant] of participants.entries()) {
+        enter(participant);
+        if (index === 0) dial(participant.connectionId);
+        else setTimeout(() => dial(participant.connectionId), index * DIAL_EVERY_MS);
+      }
+    },
+
+    /** Somebody came. `back` means that they never really left. */
+    joined(peer: PeerJoined, isCalledBack = true): 'new' | 'back' {
+      if (takeBack(peer)) return 'back';
+      enter(peer);
+      if (isCalledBack) setTimeout(() => dial(peer.connectionId), FALLBACK_DIAL_MS);
+      return 'new';
+    },
+
+    /** Takes in what a peer relays; the first word of someone also introduces them. */
+    async signal(from: VoiceParticipant, payload: SignalPayload): Promise<void> {
+      const isNew = !mesh.has(from.connectionId);
+      enter(from);
+      await mesh.signal(from.connectionId, payload);
+      if (isNew) sizeChanged();
+    },
+
+    update(peerId: string, change: Partial<VoicePeer>): void {
+      store.setState((state) => {
+        const peer = state.peers[peerId];
+        if (!peer || isSame(peer, change)) return state;
+        return { peers: withEntry(state.peers, peerId, { ...peer, ...change }) };
+      });
+    },
+
+    /** Keeps someone who dropped out for their return. False when there is nothing to keep. */
+    hold(peerId: string, onExpired: () => void): boolean {
+      const userId = store.getState().peers[peerId]?.userId;
+      if (!userId || !mesh.has(peerId)) return false;
+      const former = letGo(userId);
+      if (former && former !== peerId) remove(former);
+      const timer = setTimeout(() => {
+        held.delete(userId);
+        remove(peerId);
+        onExpired();
+      }, DROPPED_PEER_GRACE_MS);
+      held.set(userId, { peerId, timer });
+      return true;
+    },
+
+    end(): void {
+      for (const userId of [...held.keys()]) letGo(userId);
+    },
+  };
+}
+
+const isSame = (peer: VoicePeer, change: Partial<VoicePeer>) =>
+  (Object.keys(change) as (keyof VoicePeer)[]).every((key) => peer[key] === change[key]);
+
+/** In its old place, so that nobody's tile moves. */
+function withRenamed<V>(map: Record<string, V>, oldId: string, newId: string): Record<string, V> {
+  if (!(oldId in map)) return map;
+  return Object.fromEntries(Object.entries(map).map(([id, value]) => [id === oldId ? newId : id, value]));
+}

@@ -1,0 +1,168 @@
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { uiSounds } from '@/core/sounds/uiSounds';
+import { withEntry, withoutEntry } from '@/core/state/records';
+import type { VideoKinds } from '@/core/wire/voice';
+import { applyElementVolume, applyOutputDevice } from '../audio/elementVolume';
+import { playRemoteAudio, releaseRemoteAudio } from '../audio/remoteAudio';
+import { streamVolumeKey } from '../audio/volumes';
+import type { TalkRules } from './talkRules';
+
+/** What came in over one connection, and the players of its sound. */
+interface PeerMedia {
+  /** By stream id, in order of arrival. */
+  audio: Map<string, MediaStream>;
+  video: Map<string, MediaStream>;
+  voice?: HTMLAudioElement;
+  screenSound?: HTMLAudioElement;
+}
+
+/** Which of a person's streams is which, as that person announced it. */
+type Announced = Pick<VideoKinds, 'cameraStreamId' | 'screenStreamId'>;
+
+export type RemoteMedia = ReturnType<typeof createRemoteMedia>;
+
+/** Shows and plays what the others send. */
+export function createRemoteMedia(rules: TalkRules) {
+  const { store } = rules;
+  const connections = new Map<string, PeerMedia>();
+  const announcedBy = new Map<string, Announced>();
+  const watched = new Set<string>();
+
+  const userOf = (peerId: string) => store.getState().peers[peerId]?.userId;
+  const announcedFor = (peerId: string) => announcedBy.get(userOf(peerId) ?? '');
+
+  function mediaOf(peerId: string): PeerMedia {
+    let media = connections.get(peerId);
+    if (!media) {
+      media = { audio: new Map(), video: new Map() };
+      connections.set(peerId, media);
+    }
+    return media;
+  }
+
+  function showVideo(peerId: string): void {
+    const { video } = mediaOf(peerId);
+    const announced = announcedFor(peerId);
+    const camera = video.get(announced?.cameraStreamId ?? '');
+    const screen = video.get(announced?.screenStreamId ?? '');
+    store.setState(({ videoStreams, screenStreams }) => ({
+      videoStreams: withStream(videoStreams, peerId, camera),
+      screenStreams: withStream(screenStreams, peerId, screen),
+    }));
+  }
+
+  function playAudio(peerId: string): void {
+    const media = mediaOf(peerId);
+    const screenId = announcedFor(peerId)?.screenStreamId;
+    let hasVoice = false;
+    for (const stream of media.audio.values()) {
+      // Everyone sends their voice first, so a second stream is a screen's sound even before it is announced.
+      const slot = hasVoice || stream.id === screenId ? 'screenSound' : 'voice';
+      if (slot === 'voice') hasVoice = true;
+      media[slot] ??= new Audio();
+      const player = media[slot];
+      if (player.srcObject !== stream) {
+        player.pause();
+        player.srcObject = stream;
+      }
+      applySettings(peerId, media);
+      playRemoteAudio(player);
+    }
+  }
+
+  function applySettings(peerId: string, { voice, screenSound }: PeerMedia): void {
+    const userId = userOf(peerId) ?? '';
+    const { mutedUsers, userVolumes } = useSettingsStore.getState();
+    const isMuted = store.getState().deafened || mutedUsers.includes(userId);
+    if (voice) {
+      voice.muted = isMuted || !!rules.isVoiceSilenced?.(userId);
+      applyElementVolume(voice, rules.voiceGain(userId, userVolumes[userId]));
+      applyOutputDevice(voice);
+    }
+    if (screenSound) {
+      const stream = screenSound.srcObject as MediaStream | null;
+      screenSound.muted = isMuted || !watched.has(stream?.id ?? '');
+      applyElementVolume(screenSound, rules.screenGain(userVolumes[streamVolumeKey(userId)]));
+      applyOutputDevice(screenSound);
+    }
+  }
+
+  /** Applies what the settings and the store now say, about one person or about all. */
+  function refresh(userId?: string): void {
+    for (const [peerId, media] of connections) {
+      if (userId === undefined || userOf(peerId) === userId) applySettings(peerId, media);
+    }
+  }
+
+  function setWatched(streamId: string, isWatched: boolean): void {
+    if (watched.has(streamId) === isWatched) return;
+    if (isWatched) watched.add(streamId);
+    else watched.delete(streamId);
+    store.setState({ watchedScreenIds: [...watched] });
+    refresh();
+  }
+
+  function release({ voice, screenSound }: PeerMedia): void {
+    if (voice) releaseRemoteAudio(voice);
+    if (screenSound) releaseRemoteAudio(screenSound);
+  }
+
+  return {
+    refresh,
+    setWatched,
+
+    trackArrived(peerId: string, track: MediaStreamTrack, stream: MediaStream): void {
+      const media = mediaOf(peerId);
+      const streams = track.kind === 'audio' ? media.audio : media.video;
+      if (!streams.has(stream.id)) streams.set(stream.id, stream);
+      if (track.kind === 'audio') playAudio(peerId);
+      else showVideo(peerId);
+    },
+
+    /** Its streams ended with the old connection; the new one brings others. */
+    connectionRebuilt(peerId: string): void {
+      const media = connections.get(peerId);
+      media?.audio.clear();
+      media?.video.clear();
+    },
+
+    announced({ userId, cameraStreamId, screenStreamId }: VideoKinds): void {
+      const before = announcedBy.get(userId);
+      announcedBy.set(userId, { cameraStreamId, screenStreamId });
+      // A share that stopped must be watched anew, also when it returns under the same id.
+      const formerScreen = before?.screenStreamId;
+      if (formerScreen && formerScreen !== screenStreamId) setWatched(formerScreen, false);
+      if (before) {
+        if (screenStreamId && !before.screenStreamId) uiSounds.screenShareStart();
+        if (!screenStreamId && before.screenStreamId) uiSounds.screenShareStop();
+        if (cameraStreamId && !before.cameraStreamId) uiSounds.videoStart();
+        if (!cameraStreamId && before.cameraStreamId) uiSounds.videoStop();
+      }
+      for (const peerId of connections.keys()) {
+        if (userOf(peerId) !== userId) continue;
+        showVideo(peerId);
+        playAudio(peerId);
+      }
+    },
+
+    rename(oldId: string, newId: string): void {
+      const media = connections.get(oldId);
+      connections.delete(oldId);
+      if (media) connections.set(newId, media);
+    },
+
+    remove(peerId: string): void {
+      const media = connections.get(peerId);
+      connections.delete(peerId);
+      if (media) release(media);
+    },
+
+    end(): void {
+      for (const media of connections.values()) release(media);
+      connections.clear();
+    },
+  };
+}
+
+const withStream = (streams: Record<string, MediaStream>, peerId: string, stream: MediaStream | undefined) =>
+  stream ? withEntry(streams, peerId, stream) : withoutEntry(streams, peerId);

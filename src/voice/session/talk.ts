@@ -1,0 +1,128 @@
+import { isNativeAndroid } from '@/core/api/platform';
+import { getHubConnection } from '@/core/hub/hub';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { createMicGate, type MicGate } from '../capture/micGate';
+import { tuneSender } from '../capture/tuneSender';
+import { createPeerMesh, type PeerMesh } from '../mesh/peerMesh';
+import { type CameraControl, createCamera } from './camera';
+import type { LocalTalk } from './localTalk';
+import { createPeers, type Peers } from './peers';
+import { createRemoteMedia, type RemoteMedia } from './remoteMedia';
+import { createScreenShare, type ScreenShare } from './screenShare';
+import type { TalkRules } from './talkRules';
+
+/**
+ * One stay in a voice channel or one direct call, with all that it opened. Each stay has an object of its own, so
+ * whatever comes late for a former one finds it over and cannot touch the next.
+ */
+export interface Talk {
+  readonly mesh: PeerMesh;
+  readonly peers: Peers;
+  readonly media: RemoteMedia;
+  readonly camera: CameraControl;
+  readonly screen: ScreenShare;
+  isOver(): boolean;
+  /** From now on this microphone is the talk's, which stops it at its end. */
+  speakInto(microphone: MediaStream): void;
+  /** Muting or deafening has changed in the store. */
+  flagsChanged(): void;
+  /** Tells the others what they cannot know of someone who has just come (back). */
+  announce(): void;
+  reacquireMicrophone(): Promise<void>;
+  /** The device or the network is back. */
+  wake(): void;
+  /** Everything of this talk is off when it returns. */
+  end(): void;
+}
+
+export function createTalk(rules: TalkRules): Talk {
+  const { store } = rules;
+  let isOver = false;
+  let gate: MicGate | undefined;
+
+  const media = createRemoteMedia(rules);
+  const mesh = createPeerMesh({
+    tag: rules.tag,
+    myId: () => getHubConnection().connectionId ?? '',
+    send: rules.signal,
+    tune: tuneSender,
+    passive: rules.isPassive,
+    onTrack: media.trackArrived,
+    onRebuilt: media.connectionRebuilt,
+    onLink: (peerId, link, bars) => peers.update(peerId, { link, bars }),
+    onGiveUp: rules.gaveUp,
+  });
+  const peers = createPeers(store, mesh, media, () => {
+    // They share one budget.
+    const { cameraOn, screenOn } = store.getState();
+    if (cameraOn || screenOn) mesh.retune();
+  });
+
+  let hasAnnouncedVideo = false;
+  const announceVideo = () => {
+    hasAnnouncedVideo = true;
+    const { cameraOn, screenOn } = store.getState();
+    rules.sendVideoKinds(cameraOn ? camera.streamId : null, screenOn ? screen.streamId : null);
+  };
+  const local: LocalTalk = { store, notice: rules.notice, mesh, isOver: () => isOver, announceVideo };
+  const camera = createCamera(local);
+  const screen = createScreenShare(local, {
+    ownScreenHasSound: rules.ownScreenHasSound,
+    changed: rules.sharingChanged,
+  });
+
+  return {
+    mesh,
+    peers,
+    media,
+    camera,
+    screen,
+    isOver: () => isOver,
+
+    speakInto(microphone) {
+      gate = createMicGate(microphone, {
+        muted: store.getState().muted,
+        threshold: () => useSettingsStore.getState().micGateThreshold,
+        onTrack: (track, stream) => mesh.setTrack('mic', track, stream),
+        onSpeaking: (speaking) => {
+          if (isOver) return;
+          store.setState({ speaking });
+          rules.sendState(store.getState());
+        },
+        onLost: rules.notice,
+      });
+      mesh.setTrack('mic', gate.track ?? null, gate.stream);
+    },
+
+    flagsChanged() {
+      gate?.setMuted(store.getState().muted);
+      media.refresh();
+      rules.sendState(store.getState());
+    },
+
+    announce() {
+      rules.sendState(store.getState());
+      if (hasAnnouncedVideo) announceVideo();
+    },
+
+    async reacquireMicrophone() {
+      await gate?.reacquire();
+    },
+
+    wake() {
+      mesh.wake();
+      // Android may have silenced the microphone without a word.
+      if (isNativeAndroid) void gate?.reacquire();
+    },
+
+    end() {
+      isOver = true;
+      mesh.close();
+      gate?.close();
+      camera.end();
+      screen.end();
+      peers.end();
+      media.end();
+    },
+  };
+}

@@ -1,0 +1,177 @@
+import type { StoreApi } from 'zustand';
+import { failureText } from '@/core/api/failureText';
+import { getHubConnection } from '@/core/hub/hub';
+import { uiSounds } from '@/core/sounds/uiSounds';
+import { createKeyedTimers } from '@/core/state/keyedTimers';
+import { withEntry, withoutEntry } from '@/core/state/records';
+import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
+import { proximityFactor } from './audio/proximity';
+import { playSoundboardSound } from './audio/soundboardSound';
+import { volumeCurve } from './audio/volumes';
+import { useCallStore } from './callStore';
+import { captureMicrophone } from './capture/captureMicrophone';
+import { micErrorText } from './capture/micErrorText';
+import { stopTracks } from './capture/stopTracks';
+import { fetchIceServers } from './mesh/iceServers';
+import { listenToHub, tellHub } from './session/hubTalk';
+import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
+import { createMembership } from './session/membership';
+import { createTalk, type Talk } from './session/talk';
+import type { VoiceStore } from './voiceState';
+
+const SOUND_FLASH_MS = 1200;
+
+const BACKGROUND_FAILED =
+  'Android could not keep the microphone active in the background. Keep Velmora open during voice chat.';
+
+const isBot = (connectionId: string) => connectionId.startsWith('bot:');
+
+const flashTimer = createKeyedTimers(SOUND_FLASH_MS);
+
+export interface VoiceStay {
+  readonly talk: Talk;
+  /** Settles once inside, or at once when left on the way. Rejects with a text for the person. */
+  enter(): Promise<void>;
+  watchScreen(sharerId: string, watching: boolean): void;
+  playSound(soundId: string): void;
+  /** Everything is off when it returns; the promise is about the server. */
+  end(): Promise<void>;
+}
+
+/** One stay in a voice channel, from the click on it to the goodbye. */
+export function createVoiceStay(
+  { getState, setState }: StoreApi<VoiceStore>,
+  channelId: string,
+  notice: (text: string) => void,
+): VoiceStay {
+  const hub = getHubConnection();
+  const watchedSharers = new Set<string>();
+
+  const talk = createTalk({
+    tag: 'voice',
+    store: { getState, setState },
+    notice,
+    signal: (peerId, payload) => void tellHub('Signal', peerId, payload),
+    sendState: ({ muted, deafened, speaking }) =>
+      void tellHub('VoiceState', channelId, muted, deafened, speaking),
+    sendVideoKinds: (camera, screen) => void tellHub('VideoKinds', channelId, camera, screen),
+    sharingChanged: (sharing) => void tellHub('ScreenShare', channelId, sharing),
+    isPassive: isBot,
+    gaveUp: (peerId) => talk.mesh.reconnect(peerId),
+    voiceGain: (userId, volume) => volumeCurve(volume) * proximityFactor(channelId, userId),
+    screenGain: volumeCurve,
+    isVoiceSilenced: (userId) => {
+      const { status, other } = useCallStore.getState();
+      return status === 'active' && other?.id === userId;
+    },
+    ownScreenHasSound: false,
+  });
+  const { peers, media } = talk;
+
+  // Who comes and goes
+
+  function peerJoined(peer: PeerJoined): void {
+    const isPerson = !isBot(peer.connectionId);
+    if (peers.joined(peer, isPerson) === 'new' && isPerson) uiSounds.peerJoin();
+    talk.announce();
+  }
+
+  function peerLeft({ connectionId, dropped }: PeerLeft): void {
+    if (!peers.has(connectionId)) return;
+    const isPerson = !isBot(connectionId);
+    if (dropped && isPerson && peers.hold(connectionId, uiSounds.peerLeave)) return;
+    peers.remove(connectionId);
+    if (isPerson) uiSounds.peerLeave();
+  }
+
+  const membership = createMembership(talk, {
+    join: () => hub.invoke('JoinVoice', channelId).then(() => true),
+    resume: (previousId) => hub.invoke('ResumeVoice', channelId, previousId).then(() => true),
+    leave: () => tellHub('LeaveVoice', channelId),
+    isBack() {
+      if (getState().screenOn) void tellHub('ScreenShare', channelId, true);
+      for (const sharerId of watchedSharers) void tellHub('WatchScreen', channelId, sharerId, true);
+    },
+    lost: (error) => leaveUnasked(failureText(error, 'You were disconnected from voice.')),
+  });
+
+  /** The server has ended the stay already. */
+  function leaveUnasked(reason?: string): void {
+    membership.forget();
+    void getState().leave();
+    if (reason) notice(reason);
+  }
+
+  const stops = [
+    listenToHub({
+      VoiceParticipants: ({ participants }) =>
+        peers.listed(participants.filter(({ connectionId }) => connectionId !== hub.connectionId)),
+      VoicePeerJoined: peerJoined,
+      VoicePeerLeft: peerLeft,
+      VoiceMoved: (place) => {
+        if (place.channelId === channelId) leaveUnasked();
+      },
+      VoiceSignal: ({ fromConnectionId, fromUserId, payload }) => {
+        if (talk.mesh.isOpen()) peers.signal({ connectionId: fromConnectionId, userId: fromUserId }, payload);
+      },
+      VoiceStateChanged: ({ connectionId, ...state }) => peers.update(connectionId, state),
+      VideoKindsChanged: media.announced,
+      WatchersChanged: ({ channelId: changed, watchers = {} }) => {
+        if (changed === channelId) setState({ watchers });
+      },
+      SoundboardPlayed: ({ url, userId }) => {
+        void playSoundboardSound(url);
+        if (!userId) return;
+        setState(({ soundUsers }) => ({ soundUsers: withEntry(soundUsers, userId, true) }));
+        flashTimer(userId, () =>
+          setState(({ soundUsers }) => ({ soundUsers: withoutEntry(soundUsers, userId) })),
+        );
+      },
+    }),
+    // Whoever I am in a call with is heard there, and need not be heard twice.
+    useCallStore.subscribe(({ status, other }, before) => {
+      if (status !== before.status || other?.id !== before.other?.id) media.refresh();
+    }),
+  ];
+
+  return {
+    talk,
+
+    async enter() {
+      const iceServers = fetchIceServers();
+      const microphone = await captureMicrophone().catch((error) => {
+        throw new Error(micErrorText(error), { cause: error });
+      });
+      if (talk.isOver()) {
+        stopTracks(microphone);
+        return;
+      }
+      talk.speakInto(microphone);
+      startKeepAlive('voice', 'voice', () => {
+        if (!talk.isOver()) notice(BACKGROUND_FAILED);
+      });
+      await iceServers;
+      if (talk.isOver()) return;
+      talk.mesh.open();
+      if (!(await membership.enter())) return;
+      uiSounds.connect();
+      setState({ connecting: false });
+      void tellHub('RequestMusicState', channelId);
+    },
+
+    watchScreen(sharerId, watching) {
+      if (watching) watchedSharers.add(sharerId);
+      else watchedSharers.delete(sharerId);
+      void tellHub('WatchScreen', channelId, sharerId, watching);
+    },
+
+    playSound: (soundId) => void tellHub('PlaySound', channelId, soundId),
+
+    async end() {
+      talk.end();
+      for (const stop of stops) stop();
+      stopKeepAlive('voice', 'voice');
+      await membership.end();
+    },
+  };
+}

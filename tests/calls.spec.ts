@@ -1,0 +1,131 @@
+import type { Browser, Page } from '@playwright/test';
+import type { Conversation } from '@/core/wire/social';
+import { watchHubLine } from './support/hubLine';
+import { openTalker, waitUntilAllHear } from './support/talkers';
+import type { TalkLab } from './support/talkLab';
+import { expect, type TestServer, test } from './support/test';
+
+declare const lab: TalkLab;
+
+/** Ada's page and Ben's, and what Ada needs to call Ben. */
+async function openPair(browser: Browser, server: TestServer, prepare?: (page: Page) => Promise<void>) {
+  const ada = await openTalker(browser, server, 'ada', prepare);
+  const ben = await openTalker(browser, server, 'ben');
+  const benId = [...server.world.users.values()].find(({ userName }) => userName === 'ben')?.id;
+  const { id, user } = (await server.call('ada', 'POST', '/api/dms', { userId: benId })) as Conversation;
+  const call = (video = false) =>
+    ada.evaluate((given) => lab.call.getState().startCall(given.id, given.user, given.video), {
+      id,
+      user,
+      video,
+    });
+  return { ada, ben, call };
+}
+
+const act = (
+  page: Page,
+  action: 'acceptIncoming' | 'declineIncoming' | 'cancelOutgoing' | 'endCall' | 'transferHere',
+) => page.evaluate((name) => lab.call.getState()[name](), action);
+const status = (page: Page) => page.evaluate(() => lab.call.getState().status);
+const notice = (page: Page) => page.evaluate(() => lab.call.getState().endNotice);
+const live = (page: Page) => page.evaluate(() => lab.live());
+
+test('two people call, hear and see each other, and hang up', async ({ browser, server }) => {
+  const { ada, ben, call } = await openPair(browser, server);
+  await call(true);
+  await expect.poll(() => status(ben)).toBe('incoming');
+  // A second click must not answer twice.
+  await Promise.all([act(ben, 'acceptIncoming'), act(ben, 'acceptIncoming')]);
+  await waitUntilAllHear([ada, ben]);
+  for (const page of [ada, ben]) {
+    await expect
+      .poll(() => page.evaluate(() => Object.keys(lab.call.getState().videoStreams).length))
+      .toBe(1);
+  }
+
+  await act(ben, 'endCall');
+  await expect.poll(() => ada.evaluate(() => lab.call.getState().otherLeft)).toBe(true);
+  expect(await ben.evaluate(() => lab.call.getState().elsewhere?.left)).toBe(true);
+  await act(ada, 'endCall');
+  for (const page of [ada, ben]) expect(await live(page)).toEqual([]);
+  await expect.poll(() => ben.evaluate(() => lab.call.getState().elsewhere)).toBeNull();
+});
+
+test('every ring ends on both sides, and lets go of the microphone', async ({ browser, server }) => {
+  const { ada, ben, call } = await openPair(browser, server);
+  const ring = async () => {
+    await call();
+    await expect.poll(() => status(ben)).toBe('incoming');
+  };
+  const isOver = async (text: string | null) => {
+    for (const page of [ada, ben]) await expect.poll(() => status(page)).toBe('idle');
+    for (const page of [ada, ben]) await expect.poll(() => live(page)).toEqual([]);
+    expect(await notice(ada)).toBe(text);
+  };
+
+  await ring();
+  await act(ben, 'declineIncoming');
+  await isOver('Ben declined the call.');
+
+  await ring();
+  await act(ada, 'cancelOutgoing');
+  await isOver(null);
+
+  // The caller gives up while the other's microphone is still opening.
+  await ring();
+  await ben.evaluate(() => {
+    lab.holdDevices();
+    void lab.call.getState().acceptIncoming();
+  });
+  await act(ada, 'cancelOutgoing');
+  await expect.poll(() => status(ben)).toBe('idle');
+  await ben.evaluate(() => lab.freeDevices());
+  await ben.waitForTimeout(300);
+  await isOver(null);
+
+  await ben.evaluate(() => {
+    lab.device = Promise.reject(new DOMException('', 'NotFoundError'));
+  });
+  await ring();
+  await act(ben, 'acceptIncoming');
+  await isOver('Ben declined the call.');
+  expect(await notice(ben)).toContain('No microphone was found.');
+});
+
+test('a call goes on through a lost connection and a restarted server, and moves between devices', async ({
+  browser,
+  server,
+}) => {
+  let line: Awaited<ReturnType<typeof watchHubLine>> | undefined;
+  const { ada, ben, call } = await openPair(browser, server, async (page) => {
+    line = await watchHubLine(page);
+  });
+  await call();
+  await expect.poll(() => status(ben)).toBe('incoming');
+  await act(ben, 'acceptIncoming');
+  await waitUntilAllHear([ada, ben]);
+
+  const peerId = () => ben.evaluate(() => Object.keys(lab.call.getState().peers).join());
+  const isBackUnderAnotherId = async (disturb: () => unknown) => {
+    const before = await peerId();
+    await disturb();
+    await expect.poll(peerId).toMatch(new RegExp(`^(?!${before})[^,]+$`));
+    await waitUntilAllHear([ada, ben]);
+  };
+  await isBackUnderAnotherId(async () => {
+    line?.cut();
+    await waitUntilAllHear([ada, ben]);
+    line?.mend();
+  });
+  expect(await ada.evaluate(() => lab.linksMade())).toBe(1);
+  await isBackUnderAnotherId(() => server.restart());
+
+  const adasPhone = await openTalker(browser, server, 'ada');
+  await expect
+    .poll(() => adasPhone.evaluate(() => lab.call.getState().elsewhere?.other.userName))
+    .toBe('ben');
+  await act(adasPhone, 'transferHere');
+  await expect.poll(() => notice(ada)).toBe('Call moved to your other device');
+  expect(await live(ada)).toEqual([]);
+  await waitUntilAllHear([adasPhone, ben]);
+});

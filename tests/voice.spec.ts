@@ -1,0 +1,144 @@
+import type { Page } from '@playwright/test';
+import { watchHubLine } from './support/hubLine';
+import { openTalker, voiceChannel, waitUntilAllHear } from './support/talkers';
+import type { TalkLab } from './support/talkLab';
+import { expect, test } from './support/test';
+
+declare const lab: TalkLab;
+
+const join = (page: Page, channelId: string) =>
+  page.evaluate((id) => lab.voice.getState().join(id), channelId);
+const peerIds = (page: Page) => page.evaluate(() => Object.keys(lab.voice.getState().peers));
+const live = (page: Page) => page.evaluate(() => lab.live());
+
+test('three people hear each other once, also after the server was restarted', async ({
+  browser,
+  server,
+}) => {
+  const people = await Promise.all(['ada', 'ben', 'cleo'].map((name) => openTalker(browser, server, name)));
+  const [ada] = people as [Page];
+  await Promise.all(people.map((page) => join(page, voiceChannel(server))));
+  await waitUntilAllHear(people);
+
+  const before = await peerIds(ada);
+  await server.restart();
+  await expect.poll(async () => (await peerIds(ada)).filter((id) => !before.includes(id)).length).toBe(2);
+  await waitUntilAllHear(people);
+});
+
+test('whoever loses the server for a while goes on talking over the same links', async ({
+  browser,
+  server,
+}) => {
+  const ada = await openTalker(browser, server, 'ada');
+  let line: Awaited<ReturnType<typeof watchHubLine>> | undefined;
+  const ben = await openTalker(browser, server, 'ben', async (page) => {
+    line = await watchHubLine(page);
+  });
+  const people = [ada, ben];
+  for (const page of people) await join(page, voiceChannel(server));
+  await waitUntilAllHear(people);
+  const [former] = await peerIds(ada);
+
+  line?.cut();
+  await expect.poll(() => ben.evaluate(() => lab.hub().state)).not.toBe('Connected');
+  await waitUntilAllHear(people);
+  // What changes meanwhile is told afterwards.
+  await ben.evaluate(() => lab.voice.getState().toggleMute());
+  line?.mend();
+
+  const peer = () =>
+    ada.evaluate(() => Object.entries(lab.voice.getState().peers).map(([id, { muted }]) => [id, muted]));
+  await expect.poll(peer).toEqual([[expect.not.stringMatching(former ?? ''), true]]);
+  await waitUntilAllHear(people);
+  expect(await ada.evaluate(() => lab.linksMade())).toBe(1);
+});
+
+test('muted before joining means muted inside, for everyone', async ({ browser, server }) => {
+  const [ada, ben] = [await openTalker(browser, server, 'ada'), await openTalker(browser, server, 'ben')];
+  await ada.evaluate(() => lab.settings.getState().update({ micGateThreshold: 0 }));
+  await ada.evaluate(() => lab.voice.getState().toggleMute());
+  await join(ada, voiceChannel(server));
+  await join(ben, voiceChannel(server));
+  await waitUntilAllHear([ada, ben]);
+  expect(await ada.evaluate(() => lab.speaksTo())).toBe(0);
+  await expect
+    .poll(() => ben.evaluate(() => Object.values(lab.voice.getState().peers).map(({ muted }) => muted)))
+    .toEqual([true]);
+  await ada.evaluate(() => lab.voice.getState().toggleMute());
+  expect(await ada.evaluate(() => lab.speaksTo())).toBe(1);
+});
+
+test('a shared screen arrives as such, and sounds only for those who watch it', async ({
+  browser,
+  server,
+}) => {
+  const [ada, ben] = [await openTalker(browser, server, 'ada'), await openTalker(browser, server, 'ben')];
+  for (const page of [ada, ben]) await join(page, voiceChannel(server));
+  await ada.evaluate(async () => {
+    await lab.voice.getState().toggleCamera();
+    await lab.voice.getState().toggleScreen();
+  });
+  const pictures = () =>
+    ben.evaluate(() => {
+      const { videoStreams, screenStreams } = lab.voice.getState();
+      return [videoStreams, screenStreams].map((streams) => Object.values(streams).length);
+    });
+  await expect.poll(pictures).toEqual([1, 1]);
+  const watch = () =>
+    ben.evaluate(() => {
+      const { screenStreams, watchScreenAudio } = lab.voice.getState();
+      for (const { id } of Object.values(screenStreams)) watchScreenAudio(id);
+      return lab.voice.getState().watchedScreenIds.length;
+    });
+  expect(await watch()).toBe(1);
+  // Stopped and shared again, it must be watched again.
+  await ada.evaluate(() => lab.voice.getState().toggleScreen());
+  await expect.poll(pictures).toEqual([1, 0]);
+  await ada.evaluate(() => lab.voice.getState().toggleScreen());
+  await expect.poll(pictures).toEqual([1, 1]);
+  expect(await ben.evaluate(() => lab.voice.getState().watchedScreenIds)).toEqual([]);
+});
+
+test('nothing stays live after leaving, whatever was on its way', async ({ browser, server }) => {
+  const page = await openTalker(browser, server, 'ada');
+  const channelId = voiceChannel(server);
+  const waysOut: Record<string, (id: string) => unknown> = {
+    'with everything on': async (id) => {
+      const { join, toggleCamera, toggleScreen, leave } = lab.voice.getState();
+      await join(id);
+      await Promise.all([toggleCamera(), toggleScreen()]);
+      void leave();
+    },
+    'while the microphone opens': (id) => {
+      lab.holdDevices();
+      void lab.voice.getState().join(id);
+      setTimeout(() => void lab.voice.getState().leave(), 50);
+    },
+    'while camera and picker are open': async (id) => {
+      const { join, toggleCamera, toggleScreen, leave } = lab.voice.getState();
+      await join(id);
+      lab.holdDevices();
+      void toggleCamera();
+      void toggleScreen();
+      void leave();
+    },
+    'after clicking in and out': (id) => {
+      const { join, leave } = lab.voice.getState();
+      void join(id);
+      void leave();
+      void join(id);
+      setTimeout(() => void leave(), 100);
+    },
+  };
+  for (const [how, leave] of Object.entries(waysOut)) {
+    await test.step(how, async () => {
+      await page.evaluate(`(${leave})(${JSON.stringify(channelId)})`);
+      await page.waitForTimeout(300);
+      await page.evaluate(() => lab.freeDevices());
+      await page.waitForTimeout(300);
+      expect(await live(page)).toEqual([]);
+      expect(await page.evaluate(() => lab.voice.getState().channelId)).toBeNull();
+    });
+  }
+});
