@@ -1,9 +1,8 @@
 import { Bell, BellOff, CalendarPlus, Check, Settings, UserPlus } from 'lucide-react';
-import { useEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
+import { useChannels } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { ContextMenu, MenuItem, MenuLabel, MenuRule } from '@/core/ui/ContextMenu';
-import { serverTipCache } from './serverTipCache';
 
 interface ServerContextMenuProps {
   serverId: string;
@@ -18,7 +17,9 @@ interface ServerContextMenuProps {
 
 export function ServerContextMenu(props: ServerContextMenuProps) {
   const { serverId, serverName, x, y, onClose, onInvite, onSettings, onCreateEvent } = props;
-  const channelIds = useTextChannelIds(serverId);
+  const channelIds = useChannels(serverId)
+    .filter(({ type }) => type === 'Text')
+    .map(({ id }) => id);
   const unreadIds = useChatStore((state) => state.unread);
   const { mutedChannels, toggleMuteChannel } = useSettingsStore();
   const unread = channelIds.filter((id) => unreadIds[id]);
@@ -57,16 +58,4 @@ export function ServerContextMenu(props: ServerContextMenuProps) {
       </MenuItem>
     </ContextMenu>
   );
-}
-
-function useTextChannelIds(serverId: string): string[] {
-  const [channels, setChannels] = useState(() => serverTipCache.channels.known(serverId) ?? []);
-  useEffect(() => {
-    let wanted = true;
-    serverTipCache.channels.get(serverId).then((found) => wanted && setChannels(found));
-    return () => {
-      wanted = false;
-    };
-  }, [serverId]);
-  return channels.filter(({ type }) => type === 'Text').map(({ id }) => id);
 }

@@ -1,10 +1,9 @@
 import { Volume2 } from 'lucide-react';
-import { useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { useChannels, useMembers } from '@/core/servers/serverLists';
 import { Avatar } from '@/core/ui/Avatar';
-import type { Channel, Server, ServerMember } from '@/core/wire/servers';
+import type { Server } from '@/core/wire/servers';
 import './ServerTip.css';
-import { serverTipCache } from './serverTipCache';
 
 const GAP_PX = 12;
 const WINDOW_MARGIN_PX = 8;
@@ -20,17 +19,8 @@ interface ServerTipProps {
 
 /** Who is in voice on a server; nothing while nobody is. */
 export function ServerTip({ server, beside, voicePresence }: ServerTipProps) {
-  const [lists, setLists] = useState<[ServerMember[], Channel[]]>([[], []]);
-  useEffect(() => {
-    let wanted = true;
-    const { members, channels } = serverTipCache;
-    Promise.all([members.get(server.id), channels.get(server.id)]).then((found) => wanted && setLists(found));
-    return () => {
-      wanted = false;
-    };
-  }, [server.id]);
-
-  const [members, channels] = lists;
+  const members = useMembers(server.id);
+  const channels = useChannels(server.id);
   const inVoice = new Set(
     channels.flatMap(({ id, type }) => (type === 'Voice' ? (voicePresence[id] ?? []) : [])),
   );

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
-import { getHubConnection } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { notify } from '@/core/notifications/notify';
 import { useServersStore } from '@/core/servers/serversStore';
 import { once } from '@/core/state/once';
@@ -39,16 +39,22 @@ export const useEventsStore = create<EventsState>()((set, get) => ({
   },
 
   wire: once(() => {
-    const reload = (serverId: string) => {
-      if (serverId === get().serverId) void get().load(serverId);
+    const reload = (serverId: string | null) => {
+      if (serverId && serverId === get().serverId) void get().load(serverId);
     };
-    const hub = getHubConnection();
-    hub.on('EventsChanged', ({ serverId }) => reload(serverId));
-    hub.on('EventAlert', (alert) => {
-      if (!useAuthStore.getState().user) return;
-      const server = useServersStore.getState().servers.find(({ id }) => id === alert.serverId);
-      notify({ kind: 'notify', ...alertText(alert, server?.name) });
-      reload(alert.serverId);
+    addLiveFeature({
+      attach: (hub) => {
+        hub.on('EventsChanged', ({ serverId }) => reload(serverId));
+        hub.on('EventAlert', (alert) => {
+          if (!useAuthStore.getState().user) return;
+          const server = useServersStore.getState().servers.find(({ id }) => id === alert.serverId);
+          notify({ kind: 'notify', ...alertText(alert, server?.name) });
+          reload(alert.serverId);
+        });
+      },
+      catchUp: (isFirstConnect) => {
+        if (!isFirstConnect) reload(get().serverId);
+      },
     });
   }),
 }));

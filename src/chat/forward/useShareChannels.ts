@@ -1,32 +1,25 @@
-import { useEffect, useState } from 'react';
-import { api } from '@/core/api/api';
-import { failureText } from '@/core/api/failureText';
-import { useServersStore } from '@/core/servers/serversStore';
+import { useEffect, useMemo } from 'react';
+import { useAllChannels } from '@/core/servers/serverLists';
 import type { ChannelChoice } from './destinations';
 
 /** The text channels of every server. One that does not answer only shortens the list. */
 export function useShareChannels(onFailure?: (text: string) => void): ChannelChoice[] {
-  const servers = useServersStore((state) => state.servers);
-  const [channels, setChannels] = useState<ChannelChoice[]>([]);
-  const tells = !!onFailure;
+  const all = useAllChannels();
+  const failure = all.map(({ layout }) => layout).find(({ state }) => state === 'failed');
+  const error = failure?.state === 'failed' ? failure.error : undefined;
 
-  // Only whether failures are told matters, not by whom.
+  // Only the failure matters, not by whom it is told.
   useEffect(() => {
-    let gone = false;
-    const lists = servers.map(async ({ id: serverId, name: serverName }) => {
-      try {
-        const found = await api.serverChannels(serverId);
-        return found.filter(({ type }) => type === 'Text').map(({ id, name }) => ({ id, name, serverName }));
-      } catch (error) {
-        if (!gone) onFailure?.(failureText(error, 'Could not load server channels.'));
-        return [];
-      }
-    });
-    void Promise.all(lists).then((all) => gone || setChannels(all.flat()));
-    return () => {
-      gone = true;
-    };
-  }, [servers, tells]);
+    if (error) onFailure?.(error);
+  }, [error]);
 
-  return channels;
+  return useMemo(
+    () =>
+      all.flatMap(({ server, layout }) =>
+        layout.value.channels
+          .filter(({ type }) => type === 'Text')
+          .map(({ id, name }) => ({ id, name, serverName: server.name })),
+      ),
+    [all],
+  );
 }

@@ -42,11 +42,6 @@ export function keepChatLive(
         await Promise.all([get().seedUnread(), refreshMessages()]);
         return;
       }
-      set(({ directoryVersion, channelsVersion, membersVersion }) => ({
-        directoryVersion: directoryVersion + 1,
-        channelsVersion: channelsVersion + 1,
-        membersVersion: membersVersion + 1,
-      }));
       const hub = getHubConnection();
       if (hub.state === HubLinkState.Connected) hub.invoke('RequestPresence').catch(() => undefined);
       await refreshMessages();

@@ -238,11 +238,11 @@ describe('watchdog', () => {
 
   it('catches up when the person returns, at most every 8 s', async () => {
     await wait(20_000);
-    const { membersVersion } = chat();
+    vi.mocked(api.servers).mockClear();
     for (const pause of [5000, 5000, 0]) {
       window.dispatchEvent(new Event('focus'));
       await wait(pause);
     }
-    expect(chat().membersVersion).toBe(membersVersion + 2);
+    expect(api.servers).toHaveBeenCalledTimes(2);
   });
 });

@@ -45,11 +45,6 @@ interface ChatState extends PresenceSnapshot {
   /** The hub has been connected once. */
   ready: boolean;
 
-  // Raised when a server view has to load its lists anew
-  directoryVersion: number;
-  channelsVersion: number;
-  membersVersion: number;
-
   // By channel id
   /** Loaded messages, oldest first. */
   messages: Record<string, ChatMessage[]>;
@@ -154,9 +149,6 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
   return {
     connected: false,
     ready: false,
-    directoryVersion: 0,
-    channelsVersion: 0,
-    membersVersion: 0,
     messages: {},
     historyComplete: {},
     typing: {},

@@ -1,9 +1,6 @@
 import type { StoreApi } from 'zustand';
 import { checkGamePings } from '@/core/activity/gamePings';
-import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
-import { sendPageEvent } from '@/core/pageEvents';
-import { uiSounds } from '@/core/sounds/uiSounds';
 import { createLatest } from '@/core/state/latest';
 import { keepSame, withMember } from '@/core/state/records';
 import type { ChatStore, PresenceSnapshot } from './chatStore';
@@ -11,9 +8,7 @@ import type { ChatStore, PresenceSnapshot } from './chatStore';
 /** In a large server somebody comes, goes or plays something all the time, and nobody can follow that by the frame. */
 const SNAPSHOT_WINDOW_MS = 250;
 
-type Version = 'directoryVersion' | 'channelsVersion' | 'membersVersion';
-
-/** Follows who is where, and tells server views when their lists have changed. */
+/** Follows who is where. */
 export function attachPresenceEvents(store: StoreApi<ChatStore>): void {
   const hub = getHubConnection();
   const { getState: get, setState: set } = store;
@@ -51,19 +46,4 @@ export function attachPresenceEvents(store: StoreApi<ChatStore>): void {
     'SpotifyActivityChanged',
     latest((music) => replace('spotifyActivities', music ?? {})),
   );
-
-  const raise = (version: Version) => set((state) => ({ [version]: state[version] + 1 }));
-  hub.on('DirectoryChanged', () => raise('directoryVersion'));
-  hub.on('ChannelsChanged', () => raise('channelsVersion'));
-  hub.on('MembersChanged', () => {
-    raise('membersVersion');
-    uiSounds.notify();
-  });
-  hub.on('RolesChanged', () => raise('membersVersion'));
-  hub.on('CharacterChanged', (userId) => {
-    raise('membersVersion');
-    if (userId === useAuthStore.getState().user?.id) {
-      sendPageEvent('velmora:character-refresh');
-    }
-  });
 }

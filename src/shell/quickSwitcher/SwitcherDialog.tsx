@@ -8,7 +8,7 @@ import { Dialog } from '@/core/ui/Dialog';
 import type { NavigationTarget } from '@/core/wire/navigation';
 import { findPlaces, listPlaces, type Place } from './places';
 import './SwitcherDialog.css';
-import { useAllChannels } from './useAllChannels';
+import { useAllChannels } from '@/core/servers/serverLists';
 
 interface SwitcherDialogProps {
   onOpen: (target: NavigationTarget) => void;
@@ -104,7 +104,8 @@ function usePlaces(query: string): Place[] {
   const conversationUnread = useSocialStore((state) => state.unread);
   const channelUnread = useChatStore((state) => state.unread);
   const servers = useServersStore((state) => state.servers);
-  const channels = useAllChannels();
+  const all = useAllChannels();
+  const channels = useMemo(() => all.flatMap(({ layout }) => layout.value.channels), [all]);
   const places = useMemo(
     () => listPlaces({ conversations, conversationUnread, channels, channelUnread, servers }),
     [conversations, conversationUnread, channels, channelUnread, servers],

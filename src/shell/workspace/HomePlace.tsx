@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useMembersById } from '@/core/servers/serverRights';
 import { Home } from '@/social/Home';
 import { openSettings } from './homeActions';
 import { openOverlay } from './overlaysStore';
-import { useMembersById } from './people';
 import { useAway, useBusy, useOnline } from './presence';
 import { showInviteCode } from './serverActions';
 import { UserPanel } from './sidebar/UserPanel';

@@ -1,11 +1,11 @@
 import { useAuthStore } from '@/core/auth/authStore';
+import { useServerRights } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import { ProfileOverlay } from '@/social/profilePieces';
 import { editProfile } from './homeActions';
 import { MemberMenu } from './lazyPieces';
 import { openDmWithUser } from './navigation';
 import { closeOverlay, type Overlays, openOverlay, useOverlaysStore } from './overlaysStore';
-import { useServerRights } from './people';
 import { usePresence } from './presence';
 
 /** What opens on a person: the profile, and the menu of a member. */

@@ -1,11 +1,12 @@
 import { useAuthStore } from '@/core/auth/authStore';
+import { serverLayout, serverMembers, useChannels, useMembers } from '@/core/servers/serverLists';
+import { useMembersById, useServerRights } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import { EventsModal, ServerSettings } from '../panels';
 import { ChatToolsPanel } from './lazyPieces';
 import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
-import { useMembersById, useServerRights } from './people';
 import { removeMember, showInviteCode } from './serverActions';
-import { refreshChannels, refreshMembers, useSelectedChannel, useServerLists } from './serverLists';
+import { useSelectedChannel } from './useSelectedChannel';
 import { openChannel } from './workspaceStore';
 
 /** The windows that belong to the current server. */
@@ -24,7 +25,7 @@ export function ServerWindows({ serverId }: { serverId: string }) {
 
 function ChatTools({ serverId, tab }: { serverId: string; tab: Overlays['chatTools'] }) {
   const channel = useSelectedChannel();
-  const channels = useServerLists((lists) => lists.channels);
+  const channels = useChannels();
   const usersById = useMembersById();
   return (
     <ChatToolsPanel
@@ -43,7 +44,7 @@ function ChatTools({ serverId, tab }: { serverId: string; tab: Overlays['chatToo
 function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSettings']['tab'] }) {
   const server = useServersStore(({ servers }) => servers.find(({ id }) => id === serverId));
   const userId = useAuthStore((state) => state.user?.id ?? '');
-  const members = useServerLists((lists) => lists.members);
+  const members = useMembers();
   const rights = useServerRights();
   if (!server) return null;
   return (
@@ -59,8 +60,8 @@ function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSe
       initialTab={tab}
       onRemoveMember={(memberId) => void removeMember(serverId, memberId)}
       onInvite={() => showInviteCode(serverId)}
-      onRolesChanged={() => void refreshMembers(serverId)}
-      onChannelsChanged={() => void refreshChannels(serverId)}
+      onRolesChanged={serverMembers.outdate}
+      onChannelsChanged={serverLayout.outdate}
       onClose={() => closeOverlay('serverSettings')}
     />
   );
@@ -68,7 +69,7 @@ function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSe
 
 function Events({ serverId }: { serverId: string }) {
   const userId = useAuthStore((state) => state.user?.id ?? '');
-  const channels = useServerLists((lists) => lists.channels);
+  const channels = useChannels();
   const { canCreateEvents, canManageEvents } = useServerRights();
   return (
     <EventsModal

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useMembersById } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { cx } from '@/core/ui/cx';
@@ -14,7 +15,6 @@ import { openSettings } from './homeActions';
 import { MainColumn } from './main/MainColumn';
 import { MembersPanel } from './members/MembersPanel';
 import { openNavigationTarget } from './navigation';
-import { useMembersById } from './people';
 import { RoomTablet, ServerRoomHost } from './piecesToCome';
 import { PlacesRail } from './rail/PlacesRail';
 import { ServerSidebar } from './sidebar/ServerSidebar';

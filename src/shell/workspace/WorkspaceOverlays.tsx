@@ -1,5 +1,6 @@
 import { ImageLightbox } from '@/chat/lazyPieces';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { SettingsModal, SuggestionsBoard } from '../panels';
@@ -15,7 +16,6 @@ import { PersonOverlays } from './PersonOverlays';
 import { InviteToVoiceModal, UserMenu } from './piecesToCome';
 import { ServerWindows } from './ServerWindows';
 import { openServerEvents, openServerSettings, showInviteCode } from './serverActions';
-import { useServerLists } from './serverLists';
 import { endEventAndLeave, leaveEventRunning } from './voicePlaces';
 
 const closing = (name: keyof Overlays) => () => closeOverlay(name);
@@ -82,7 +82,7 @@ function ServerMenu({ serverId, x, y }: Overlays['serverMenu']) {
 
 function VoiceInvite({ serverId, channel }: { serverId: string; channel: Overlays['voiceInvite'] }) {
   const userId = useAuthStore((state) => state.user?.id);
-  const members = useServerLists((lists) => lists.members);
+  const members = useMembers();
   if (!userId) return null;
   return (
     <InviteToVoiceModal

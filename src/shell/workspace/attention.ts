@@ -1,12 +1,12 @@
 import { useChatStore } from '@/core/chat/chatStore';
 import { setDmViewVisible, setForceDesktopNotifications } from '@/core/notifications/coverFlags';
 import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
+import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useRoomStore } from '@/rooms/roomStore';
 import { useCallStore } from '@/voice/callStore';
 import { follow } from './follow';
-import { listsOf, useServerListsStore } from './serverLists';
 import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
 
 type CallView = Pick<ReturnType<typeof useCallStore.getState>, 'status' | 'minimized' | 'docked'>;
@@ -21,7 +21,7 @@ const isWorkspaceVisible = ({ room, tabletOpen }: RoomView) => !room || tabletOp
 
 function selectedTextChannelId(): string | null {
   const channelId = selectedChannelId();
-  const { channels } = listsOf(useServersStore.getState().currentId);
+  const { channels } = serverLayout.get(useServersStore.getState().currentId).value;
   return channels.find(({ id }) => id === channelId)?.type === 'Text' ? channelId : null;
 }
 
@@ -44,7 +44,7 @@ export function startAttention(): () => void {
     [
       useWorkspaceStore,
       useServersStore,
-      useServerListsStore,
+      serverLayout.useStore,
       useSocialStore,
       useCallStore,
       useRoomStore,

@@ -1,8 +1,8 @@
 import { api } from '@/core/api/api';
+import { createChannel, serverMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { ChannelType } from '@/core/wire/servers';
 import { closeOverlay, openOverlay } from './overlaysStore';
-import { createChannel, refreshMembers } from './serverLists';
 import { openServer } from './workspaceStore';
 
 /** Tells whether there is a code to show. */
@@ -37,7 +37,7 @@ export const submitNewChannel = answering<[ChannelType]>(async (name, type) => {
 
 export async function removeMember(serverId: string, userId: string): Promise<void> {
   await api.kick(userId, serverId).catch(() => undefined);
-  await refreshMembers(serverId);
+  serverMembers.outdate();
 }
 
 export function openServerSettings(serverId: string): void {

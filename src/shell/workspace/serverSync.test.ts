@@ -1,15 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
-import { useChatStore } from '@/core/chat/chatStore';
+import { serverLayout, serverMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { Channel, Server, ServerMember } from '@/core/wire/servers';
-import { listsOf } from './serverLists';
 import { startServerSync } from './serverSync';
 import { openChannel, openServer, selectedChannelId, useWorkspaceStore } from './workspaceStore';
 
 const channel = (id: string, type: Channel['type'] = 'Text') => ({ id, type, name: id }) as Channel;
 const named = (id: string) => ({ id, name: id }) as Server;
-const ids = (serverId: string) => listsOf(serverId).channels.map(({ id }) => id);
+const ids = (serverId: string) => serverLayout.get(serverId).value.channels.map(({ id }) => id);
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
 /** The channel answers still to be given, in the order they were asked for. */
@@ -50,14 +49,15 @@ test('a late answer stays with its own server', async () => {
   asked[0]?.answer([channel('a-text')]);
   await settled();
   expect(ids(b)).toEqual(['b-voice', 'b-text']);
-  expect(listsOf(b)).toMatchObject({ status: 'ready', members: [{ id: `${b}-member` }] });
+  expect(serverLayout.get(b).state).toBe('ready');
+  expect(serverMembers.get(b)).toMatchObject({ state: 'ready', value: [{ id: `${b}-member` }] });
   expect(selectedChannelId()).toBe('b-text');
 
   // Back again: what is known shows at once, and the newest answer wins whatever comes later.
   openServer(a);
   expect(selectedChannelId()).toBe('a-text');
   await settled();
-  useChatStore.setState((state) => ({ channelsVersion: state.channelsVersion + 1 }));
+  serverLayout.outdate();
   asked[3]?.answer([channel('a-new')]);
   await settled();
   asked[2]?.answer([channel('a-text')]);
@@ -72,7 +72,7 @@ test('a server that cannot be loaded shows nothing of the one before', async () 
   openServer(b);
   asked[1]?.fail();
   await settled();
-  expect(listsOf(b)).toMatchObject({ status: 'failed', channels: [] });
+  expect(serverLayout.get(b)).toMatchObject({ state: 'failed', value: { channels: [] } });
   expect(selectedChannelId()).toBeNull();
 });
 
@@ -90,7 +90,7 @@ test('a channel opened together with its server stays selected', async () => {
   expect(selectedChannelId()).toBe('b-second');
 
   // Deleted elsewhere.
-  useChatStore.setState((state) => ({ channelsVersion: state.channelsVersion + 1 }));
+  serverLayout.outdate();
   asked.at(-1)?.answer([channel('b-first')]);
   await settled();
   expect(selectedChannelId()).toBe('b-first');

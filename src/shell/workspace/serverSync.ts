@@ -1,54 +1,33 @@
 import { useChatStore } from '@/core/chat/chatStore';
+import { serverLayout, serverMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
-import type { Channel } from '@/core/wire/servers';
 import { useEventsStore } from '@/servers/eventsStore';
 import { follow } from './follow';
 import { closeOverlay } from './overlaysStore';
-import { listsOf, loadServer, refreshMembers, useServerListsStore } from './serverLists';
 import { selectedChannelId, setChannelSearch, settleSelection } from './workspaceStore';
 
 const currentId = () => useServersStore.getState().currentId;
 
-const textChannelIds = (channels: Channel[]) =>
-  channels.filter(({ type }) => type === 'Text').map(({ id }) => id);
-
-/** Keeps the list of servers, and what is known of the current one, up to date. */
+/** Keeps the current server up to date, also while none of its views is on screen. */
 export function startServerSync(): () => void {
+  useServersStore
+    .getState()
+    .load()
+    .catch(() => undefined);
+
+  let leaveServer = () => {};
   const stops = [
-    // Once at the start, and again when the hub is there for whatever changed in between.
-    follow(
-      [useChatStore],
-      () => useChatStore.getState().ready,
-      () => {
-        useServersStore
-          .getState()
-          .load()
-          .catch(() => undefined);
-      },
-    ),
     follow([useServersStore], currentId, (serverId) => {
-      closeOverlay('events');
-      setChannelSearch('');
-      const { channels } = listsOf(serverId);
-      // Known from an earlier visit, unless the way here led to a channel of its own.
-      if (channels.length && !selectedChannelId()) settleSelection(channels);
+      leaveServer();
+      leaveServer = serverId ? enterServer(serverId) : () => {};
     }),
+    () => leaveServer(),
     follow(
-      [useServersStore, useChatStore],
-      () => [currentId(), useChatStore.getState().channelsVersion] as const,
-      ([serverId]) => {
-        if (!serverId) return;
-        void useEventsStore.getState().load(serverId);
-        void loadServer(serverId);
-      },
-    ),
-    followMembers(),
-    follow(
-      [useServersStore, useServerListsStore, useChatStore],
-      () => [listsOf(currentId()).channels, useChatStore.getState().ready] as const,
+      [useServersStore, serverLayout.useStore, useChatStore],
+      () => [serverLayout.get(currentId()).value.channels, useChatStore.getState().ready] as const,
       ([channels, ready]) => {
         const serverId = currentId();
-        const ids = textChannelIds(channels);
+        const ids = channels.filter(({ type }) => type === 'Text').map(({ id }) => id);
         if (!serverId || ids.length === 0) return;
         const chat = useChatStore.getState();
         chat.registerChannels(serverId, ids);
@@ -62,17 +41,33 @@ export function startServerSync(): () => void {
   };
 }
 
-function followMembers(): () => void {
-  const versions = () => {
-    const { directoryVersion, membersVersion } = useChatStore.getState();
-    return [directoryVersion, membersVersion] as const;
+function enterServer(serverId: string): () => void {
+  closeOverlay('events');
+  setChannelSearch('');
+  void useEventsStore.getState().load(serverId);
+
+  const channels = () => serverLayout.get(serverId).value.channels;
+  // Known from an earlier visit, unless the way here led to a channel of its own.
+  if (channels().length && !selectedChannelId()) settleSelection(channels());
+
+  // Asked for anew at each visit, whatever is known.
+  const settle = () => {
+    if (serverId === currentId() && serverLayout.get(serverId).state === 'ready') settleSelection(channels());
   };
-  let started = false;
-  const stop = follow([useChatStore], versions, () => {
-    const serverId = currentId();
-    // The first load brings the members along.
-    if (started && serverId) void refreshMembers(serverId);
-  });
-  started = true;
-  return stop;
+  void serverLayout.load(serverId).then(settle);
+  void serverMembers.load(serverId);
+
+  let shown = channels();
+  const stops = [
+    serverLayout.watch(serverId),
+    serverMembers.watch(serverId),
+    serverLayout.useStore.subscribe(() => {
+      if (channels() === shown) return;
+      shown = channels();
+      settle();
+    }),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
 }

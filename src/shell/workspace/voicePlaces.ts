@@ -1,5 +1,7 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
+import { serverLayout } from '@/core/servers/serverLists';
+import { ownPermissions } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { ServerEvent } from '@/core/wire/events';
 import { hasPermission, Permission } from '@/core/wire/permissions';
@@ -9,8 +11,6 @@ import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { follow } from './follow';
 import { closeOverlay, openOverlay, useOverlaysStore } from './overlaysStore';
-import { membersById } from './people';
-import { listsOf, useServerListsStore } from './serverLists';
 import {
   closeDrawers,
   firstTextChannel,
@@ -20,7 +20,7 @@ import {
 } from './workspaceStore';
 
 const currentId = () => useServersStore.getState().currentId;
-const channels = () => listsOf(currentId()).channels;
+const channels = () => serverLayout.get(currentId()).value.channels;
 
 /** Opens a channel known by its id alone, which may belong to another server than the current one. */
 export function openChannelAnywhere(channelId: string): void {
@@ -62,10 +62,7 @@ function liveEventToEnd(): ServerEvent | undefined {
 function mayEnd(event: ServerEvent): boolean {
   const userId = useAuthStore.getState().user?.id;
   if (!userId) return false;
-  const server = useServersStore.getState().servers.find(({ id }) => id === currentId());
-  if (event.creator.id === userId || server?.ownerId === userId) return true;
-  const mask = membersById(listsOf(currentId()).members).get(userId)?.permissions ?? 0;
-  return hasPermission(mask, Permission.ManageEvents);
+  return event.creator.id === userId || hasPermission(ownPermissions(currentId()), Permission.ManageEvents);
 }
 
 export function leaveEventRunning(): void {
@@ -86,7 +83,7 @@ export async function endEventAndLeave(): Promise<void> {
 
 /** Follows the person's way through voice channels. */
 export function startVoicePlaces(): () => void {
-  const stores = [useVoiceStore, useServersStore, useServerListsStore, useVoiceInviteStore];
+  const stores = [useVoiceStore, useServersStore, serverLayout.useStore, useVoiceInviteStore];
   const stopTheme = follow(
     stores,
     // A theme changed in the server's settings reaches the people who are in the room.

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { rightsFrom } from '@/core/servers/serverRights';
 import type { ServerEvent } from '@/core/wire/events';
 import { OWNER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
 import { eventsLine, focusedEvent } from './events';
 import { tableLine, voiceLine } from './main/topicLine';
-import { rightsFrom } from './people';
 import { swipeOutcome } from './swipes';
 import { channelsUnread } from './unread';
 

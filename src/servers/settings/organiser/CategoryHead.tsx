@@ -1,10 +1,11 @@
 import { Check, Pencil } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
+import type { ServerLayout } from '@/core/servers/serverLists';
 import { IconButton } from '@/core/ui/IconButton';
 import type { ChannelCategory } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
-import { orderedCategories, type ServerLayout, withCategoryMoved } from './channelOrder';
+import { orderedCategories, withCategoryMoved } from './channelOrder';
 import { DeleteButton } from './DeleteButton';
 import { InlineForm } from './InlineForm';
 import { MoveButtons } from './MoveButtons';

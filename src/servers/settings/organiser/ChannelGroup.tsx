@@ -1,12 +1,13 @@
 import { Hash, Plus, Volume2 } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { api } from '@/core/api/api';
+import type { ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
 import type { ChannelCategory, ChannelType } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
 import { ChannelRow } from './ChannelRow';
-import { runOf, type ServerLayout } from './channelOrder';
+import { runOf } from './channelOrder';
 import { InlineForm } from './InlineForm';
 import { TextField } from './TextField';
 import { type Organiser, UNCATEGORIZED } from './useOrganiser';

@@ -2,18 +2,13 @@ import { Check, Hash, Pencil, Volume2 } from 'lucide-react';
 import { useState } from 'react';
 import { ChannelTypeSettings } from '@/chat/lazyPieces';
 import { api } from '@/core/api/api';
+import type { ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 import { SelectBox } from '@/core/ui/SelectBox';
 import type { Channel, RoomTheme } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
-import {
-  orderedCategories,
-  orderedChannels,
-  type ServerLayout,
-  withChannelInGroup,
-  withChannelMoved,
-} from './channelOrder';
+import { orderedCategories, orderedChannels, withChannelInGroup, withChannelMoved } from './channelOrder';
 import { DeleteButton } from './DeleteButton';
 import { InlineForm } from './InlineForm';
 import { MoveButtons } from './MoveButtons';

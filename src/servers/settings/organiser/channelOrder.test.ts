@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import type { ServerLayout } from '@/core/servers/serverLists';
 import type { Channel, ChannelCategory } from '@/core/wire/servers';
 import {
   orderedCategories,
   orderedChannels,
-  type ServerLayout,
   withCategoryMoved,
   withChannelInGroup,
   withChannelMoved,

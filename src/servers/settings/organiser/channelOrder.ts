@@ -1,9 +1,5 @@
-import type { Channel, ChannelCategory, ChannelType } from '@/core/wire/servers';
-
-export interface ServerLayout {
-  channels: readonly Channel[];
-  categories: readonly ChannelCategory[];
-}
+import type { ServerLayout } from '@/core/servers/serverLists';
+import type { Channel, ChannelType } from '@/core/wire/servers';
 
 /** A category's id, or null for the channels in none. */
 export type GroupId = string | null;

@@ -1,7 +1,6 @@
-import { useCallback, useEffect, useState } from 'react';
-import { api } from '@/core/api/api';
+import { useState } from 'react';
 import { failureText } from '@/core/api/failureText';
-import type { ServerLayout } from './channelOrder';
+import { type ServerLayout, serverLayout, useServerData } from '@/core/servers/serverLists';
 
 const LOAD_FAILED = 'Could not load channels.';
 
@@ -21,78 +20,49 @@ export type Organiser = ReturnType<typeof useOrganiser>;
 
 /** A server's channels and categories, and the changes made to them, one at a time. */
 export function useOrganiser(serverId: string, onChanged: () => void) {
-  const [layout, setLayout] = useState<ServerLayout | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const known = useServerData(serverLayout, serverId);
+  /** A new order that is shown before the server has it. */
+  const [arranged, setArranged] = useState<ServerLayout | null>(null);
+  const [refusal, setRefusal] = useState<string | null>(null);
   const [busy, setBusy] = useState(false);
   const [opened, setOpened] = useState<Opened>({});
+  const isKnown = known.state === 'ready' || known.value.channels.length > 0;
 
-  /** Keeps what is shown when it fails. */
-  const load = useCallback(async () => {
-    try {
-      const [channels, categories] = await Promise.all([
-        api.serverChannels(serverId),
-        api.serverCategories(serverId),
-      ]);
-      setLayout({ channels, categories });
-      return true;
-    } catch {
-      return false;
-    }
-  }, [serverId]);
-
-  const reload = useCallback(async () => {
-    setError(null);
-    if (!(await load())) setError(LOAD_FAILED);
-  }, [load]);
-
-  useEffect(() => void reload(), [reload]);
-
-  async function run(request: () => Promise<unknown>, after: () => unknown, undo?: () => unknown) {
+  async function run(request: () => Promise<unknown>, onDone?: () => void) {
     if (busy) return;
     setBusy(true);
-    setError(null);
+    setRefusal(null);
     try {
       await request();
       onChanged();
-      await after();
+      await known.reload();
+      onDone?.();
     } catch (reason) {
-      await undo?.();
-      setError(failureText(reason, 'Something went wrong. Please try again.'));
+      setRefusal(failureText(reason, 'Something went wrong. Please try again.'));
     } finally {
+      setArranged(null);
       setBusy(false);
     }
   }
 
   return {
     serverId,
-    layout,
-    error,
+    layout: arranged ?? (isKnown ? known.value : null),
+    error: refusal ?? (known.state === 'failed' ? LOAD_FAILED : null),
     busy,
     opened,
-    reload,
+    reload: known.reload,
     open: (what: keyof Opened, id: string) => setOpened((state) => ({ ...state, [what]: id })),
     close: (what: keyof Opened) => setOpened((state) => ({ ...state, [what]: undefined })),
 
     /** Shows the outcome once the server has it. What was typed for a change that failed stays: `onDone` closes it. */
-    change: (request: () => Promise<unknown>, onDone?: () => void) =>
-      run(request, async () => {
-        await reload();
-        onDone?.();
-      }),
+    change: run,
 
     /** Shows the new order at once, and goes back to the server's when that refuses it. */
     arrange(next: ServerLayout, request: () => Promise<unknown>) {
       if (busy) return;
-      const before = layout;
-      setLayout(next);
-      void run(
-        request,
-        () => undefined,
-        async () => {
-          setLayout(before);
-          await load();
-        },
-      );
+      setArranged(next);
+      void run(request);
     },
   };
 }

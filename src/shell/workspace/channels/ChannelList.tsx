@@ -1,14 +1,13 @@
 import { Hash, Volume2 } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
-import { useServersStore } from '@/core/servers/serversStore';
+import { serverLayout, useServerData } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { Channel } from '@/core/wire/servers';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay } from '../overlaysStore';
-import { loadServer, useServerLists } from '../serverLists';
 import { openChannel, toggleGroup, useSelectedChannelId, useWorkspaceStore } from '../workspaceStore';
 import { ChannelButton } from './ChannelButton';
 import { ChannelGroup } from './ChannelGroup';
@@ -21,7 +20,8 @@ type OpenMenu = (target: ChannelMenuTarget) => void;
 
 /** The channels of the current server. */
 export function ChannelList() {
-  const { status, channels, categories } = useServerLists((lists) => lists);
+  const { state, value, reload } = useServerData(serverLayout);
+  const { channels, categories } = value;
   const search = useWorkspaceStore((state) => state.channelSearch);
   const collapsed = useWorkspaceStore((state) => state.collapsedGroups);
   const groups = useMemo(() => groupChannels(channels, categories, search), [channels, categories, search]);
@@ -31,9 +31,9 @@ export function ChannelList() {
 
   return (
     <nav className="scroll side-pad channel-list" aria-label="Channels">
-      {status === 'failed' && <LoadFailure />}
-      {status === 'loading' && isEmpty && <Bones faces={false} rows={4} label="Loading channels" />}
-      {status === 'ready' && isEmpty && (
+      {state === 'failed' && <LoadFailure reload={reload} />}
+      {state === 'loading' && isEmpty && <Bones faces={false} rows={4} label="Loading channels" />}
+      {state === 'ready' && isEmpty && (
         <p className="channel-note">{isSearching ? 'No matching channels.' : 'No channels yet.'}</p>
       )}
       {groups.map((group) => (
@@ -57,16 +57,14 @@ export function ChannelList() {
   );
 }
 
-function LoadFailure() {
-  const serverId = useServersStore((state) => state.currentId);
+function LoadFailure({ reload }: { reload: () => Promise<void> }) {
   const [busy, setBusy] = useState(false);
   return (
     <ErrorNote
       busy={busy}
       onRetry={async () => {
-        if (!serverId) return;
         setBusy(true);
-        await loadServer(serverId);
+        await reload();
         setBusy(false);
       }}
     >

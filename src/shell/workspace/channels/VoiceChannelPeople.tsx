@@ -1,11 +1,12 @@
 import { LayoutGrid } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useMembersById } from '@/core/servers/serverRights';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { VoiceFace } from '@/voice/VoiceFace';
 import { VoiceMemberRow } from '@/voice/VoiceMemberRow';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay } from '../overlaysStore';
-import { useBotIds, useMembersById } from '../people';
+import { useBotIds } from '../useBotIds';
 import { openChannel, toggleVoiceList, useWorkspaceStore } from '../workspaceStore';
 import { namesInVoice } from './namesInVoice';
 

@@ -12,6 +12,7 @@ import {
 } from 'lucide-react';
 import { useTableMetaStore } from '@/chat/tableMetaStore';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useMembersById } from '@/core/servers/serverRights';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Badge } from '@/core/ui/Badge';
 import { IconButton } from '@/core/ui/IconButton';
@@ -20,7 +21,6 @@ import { requestsText, useIncomingRequests } from '@/social/incomingRequests';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useServerEvents } from '../events';
 import { openOverlay, useOverlaysStore } from '../overlaysStore';
-import { useMembersById } from '../people';
 import { ChannelHeaderSignal, EnterRoomButton } from '../piecesToCome';
 import { useMembersInDrawer, useMembersShown } from '../useMembersShown';
 import { requestLeaveVoice } from '../voicePlaces';

@@ -1,6 +1,8 @@
 import { useShallow } from 'zustand/react/shallow';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
+import { useChannels, useMembers } from '@/core/servers/serverLists';
+import { useMembersById } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
@@ -8,9 +10,8 @@ import { VoiceView } from '@/shell/panels';
 import { editProfile } from '../homeActions';
 import { ChannelView } from '../lazyPieces';
 import { openDmWithUser } from '../navigation';
-import { useMembersById } from '../people';
 import { CallElsewhereGate } from '../piecesToCome';
-import { useSelectedChannel, useServerLists } from '../serverLists';
+import { useSelectedChannel } from '../useSelectedChannel';
 import { afterLeavingVoice, requestLeaveVoice } from '../voicePlaces';
 import { ChannelHeader } from './ChannelHeader';
 import { WorkspaceEmptyState } from './WorkspaceEmptyState';
@@ -20,7 +21,7 @@ export function MainColumn() {
   const channel = useSelectedChannel();
   const user = useAuthStore((state) => state.user);
   const serverId = useServersStore((state) => state.currentId);
-  const channels = useServerLists((lists) => lists.channels);
+  const channels = useChannels();
   return (
     <main className="panel main">
       <ChannelHeader channel={channel} />
@@ -60,7 +61,7 @@ function TextChannel({ channel, user }: ChannelPlaceProps) {
 
 function VoiceChannel({ channel, user }: ChannelPlaceProps) {
   const usersById = useMembersById();
-  const members = useServerLists((lists) => lists.members);
+  const members = useMembers();
   return (
     <VoiceView
       channel={channel}

@@ -1,22 +1,21 @@
+import { serverLayout, useServerData } from '@/core/servers/serverLists';
+import { useServerRights } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import { Bones } from '@/core/ui/Bones';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { openOverlay } from '../overlaysStore';
-import { useServerRights } from '../people';
-import { useServerLists } from '../serverLists';
 import { channelsArt, pickArt, serversArt } from './emptyArt';
 
 /** Fills the main column while no channel is selected, and says what to do about it. */
 export function WorkspaceEmptyState() {
   const serversLoaded = useServersStore((state) => state.loaded);
   const server = useServersStore(({ servers, currentId }) => servers.find(({ id }) => id === currentId));
-  const status = useServerLists((lists) => lists.status);
-  const hasChannels = useServerLists((lists) => lists.channels.length > 0);
+  const layout = useServerData(serverLayout);
   const { isStaff } = useServerRights();
 
   if (!server) return serversLoaded ? <Welcome /> : <Bones rows={4} />;
-  if (hasChannels || status === 'failed') {
+  if (layout.value.channels.length > 0 || layout.state === 'failed') {
     return (
       <EmptyState
         art={pickArt}
@@ -25,7 +24,7 @@ export function WorkspaceEmptyState() {
       />
     );
   }
-  if (status === 'loading') return <Bones rows={4} className="workspace-bones" />;
+  if (layout.state === 'loading') return <Bones rows={4} className="workspace-bones" />;
   return (
     <EmptyState
       art={channelsArt}

@@ -1,7 +1,10 @@
 import { useCallback } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
+import { serverMembers, useServerData } from '@/core/servers/serverLists';
+import { useServerRights } from '@/core/servers/serverRights';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { useDenVisitStore } from '@/den/denVisitStore';
@@ -13,10 +16,9 @@ import { useCallStore } from '@/voice/callStore';
 import { isFullCallShown } from '../attention';
 import { visitOwnDen } from '../homeActions';
 import { openOverlay, useOverlaysStore } from '../overlaysStore';
-import { useBotIds, useServerRights } from '../people';
 import { useAway, useBusy, useOnline } from '../presence';
 import { showInviteCode } from '../serverActions';
-import { useServerLists } from '../serverLists';
+import { useBotIds } from '../useBotIds';
 import { MemberRow } from './MemberRow';
 import './members.css';
 
@@ -25,7 +27,7 @@ const showProfile = (person: PersonSummary, anchor?: DOMRect) => openOverlay('pr
 export function MembersPanel({ serverId }: { serverId: string }) {
   const userId = useAuthStore((state) => state.user?.id ?? '');
   const side = useSettingsStore((state) => state.membersSide);
-  const members = useServerLists((lists) => lists.members);
+  const { state, value: members, reload } = useServerData(serverMembers);
   const games = useChatStore((state) => state.activities);
   const online = useOnline();
   const botIds = useBotIds();
@@ -35,6 +37,13 @@ export function MembersPanel({ serverId }: { serverId: string }) {
     (member: ServerMember) => <MemberRow key={member.id} member={member} isBot={botIds.has(member.id)} />,
     [botIds],
   );
+  if (state === 'failed' && members.length === 0) {
+    return (
+      <aside className="panel aside members" aria-label="Members">
+        <ErrorNote onRetry={() => void reload()}>Couldn’t load members.</ErrorNote>
+      </aside>
+    );
+  }
   return (
     <MembersLounge
       userId={userId}

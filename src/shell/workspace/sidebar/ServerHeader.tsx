@@ -1,13 +1,14 @@
 import { Plus, Settings, X } from 'lucide-react';
 import type { CSSProperties } from 'react';
+import { useMembers } from '@/core/servers/serverLists';
+import { useServerRights } from '@/core/servers/serverRights';
 import { PlaceIcon } from '@/core/ui/Avatar';
 import { IconButton } from '@/core/ui/IconButton';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { Server } from '@/core/wire/servers';
 import { openOverlay } from '../overlaysStore';
-import { useBotIds, useServerRights } from '../people';
 import { useOnline } from '../presence';
-import { useServerLists } from '../serverLists';
+import { useBotIds } from '../useBotIds';
 import { closeDrawers } from '../workspaceStore';
 
 const openOverview = () => openOverlay('serverSettings', { tab: 'overview' });
@@ -67,7 +68,7 @@ export function ServerHeader({ server }: { server: Server }) {
 }
 
 function PeopleAround() {
-  const members = useServerLists((lists) => lists.members);
+  const members = useMembers();
   const bots = useBotIds();
   const online = useOnline();
   // The owner is a member, so an empty list is one that has not arrived.

@@ -1,9 +1,9 @@
 import { useAuthStore } from '@/core/auth/authStore';
+import { useMembersById } from '@/core/servers/serverRights';
 import { SearchField } from '@/core/ui/SearchField';
 import type { Server } from '@/core/wire/servers';
 import { ActivityDockGate } from '@/social/ActivityDockGate';
 import { ChannelList } from '../channels/ChannelList';
-import { useMembersById } from '../people';
 import { DirectCallDock, VoiceDock } from '../piecesToCome';
 import { afterLeavingVoice, openChannelAnywhere, requestLeaveVoice } from '../voicePlaces';
 import { setChannelSearch, useWorkspaceStore } from '../workspaceStore';

@@ -1,15 +1,14 @@
 import { useMemo } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
-import { useServersStore } from '@/core/servers/serversStore';
 import { hasPermission, OWNER_PERMISSIONS, Permission } from '@/core/wire/permissions';
 import type { ServerMember } from '@/core/wire/servers';
-import { useBotsStore } from '@/media/botsStore';
-import { useServerLists } from './serverLists';
+import { serverMembers, useMembers, useWatchedServer } from './serverLists';
+import { useServersStore } from './serversStore';
 
 const indexes = new WeakMap<ServerMember[], ReadonlyMap<string, ServerMember>>();
 
 /** By user id; one index for each list, whoever asks. */
-export function membersById(members: ServerMember[]): ReadonlyMap<string, ServerMember> {
+function membersById(members: ServerMember[]): ReadonlyMap<string, ServerMember> {
   let index = indexes.get(members);
   if (!index) {
     index = new Map(members.map((member) => [member.id, member]));
@@ -18,19 +17,16 @@ export function membersById(members: ServerMember[]): ReadonlyMap<string, Server
   return index;
 }
 
-/** The members of the current server. */
-export function useMembersById(): ReadonlyMap<string, ServerMember> {
-  return useServerLists((lists) => membersById(lists.members));
-}
+/** The members of a server, by default the current one. */
+export const useMembersById = (serverId?: string) => membersById(useMembers(serverId));
 
-/** The platform's bots, and the members that are bots. */
-export function useBotIds(): ReadonlySet<string> {
-  const { bots } = useBotsStore((state) => state.overview);
-  const members = useServerLists((lists) => lists.members);
-  return useMemo(
-    () => new Set([...bots, ...members.filter(({ isBot }) => isBot)].map(({ id }) => id)),
-    [bots, members],
-  );
+/** The mask of what the signed-in person may do in a server; an owner may do everything. */
+export function ownPermissions(serverId: string | null): number {
+  const userId = useAuthStore.getState().user?.id;
+  if (!userId || !serverId) return 0;
+  const server = useServersStore.getState().servers.find(({ id }) => id === serverId);
+  if (server?.ownerId === userId) return OWNER_PERMISSIONS;
+  return membersById(serverMembers.get(serverId).value).get(userId)?.permissions ?? 0;
 }
 
 export function rightsFrom(mask: number) {
@@ -49,15 +45,13 @@ export function rightsFrom(mask: number) {
   };
 }
 
-/** What the signed-in person may do in the current server; an owner may do everything. */
-export function useServerRights() {
+/** What the signed-in person may do in a server, by default the current one. */
+export function useServerRights(ofServer?: string) {
+  const serverId = useWatchedServer(serverMembers, ofServer);
   const userId = useAuthStore((state) => state.user?.id);
   const isOwner = useServersStore(
-    ({ servers, currentId }) => !!userId && servers.find(({ id }) => id === currentId)?.ownerId === userId,
+    ({ servers }) => !!userId && servers.find(({ id }) => id === serverId)?.ownerId === userId,
   );
-  const memberMask = useServerLists(
-    (lists) => (userId && membersById(lists.members).get(userId)?.permissions) || 0,
-  );
-  const mask = isOwner ? OWNER_PERMISSIONS : memberMask;
+  const mask = serverMembers.useStore(() => ownPermissions(serverId));
   return useMemo(() => ({ ...rightsFrom(mask), isOwner }), [isOwner, mask]);
 }
