@@ -1,12 +1,14 @@
 // @vitest-environment node
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, readdirSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { join } from 'node:path';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, onTestFinished, test } from 'vitest';
+import type { AuthSession } from '@/core/wire/account';
 import type { ChatMessage, UploadedFile } from '@/core/wire/messages';
-import { client, firstChannel, next, PASSWORD, startServer, temporaryFolder } from './testServer';
+import { openStorage } from './storage';
+import { client, firstChannel, PASSWORD, startServer, temporaryFolder } from './testServer';
 
 const { base, request, signIn } = await startServer(afterAll);
 
@@ -61,7 +63,7 @@ test('uploads come back in ranges and never run as pages', async () => {
   });
 });
 
-test('a killed server comes back with everything older than a second', async () => {
+test('a server killed while two people write has kept all they saw, and both are still signed in', async () => {
   const folder = temporaryFolder();
   const port = await freePort();
   const start = async () => {
@@ -69,32 +71,82 @@ test('a killed server comes back with everything older than a second', async () 
       env: { ...process.env, PORT: String(port), VELMORA_DATA: folder, VELMORA_DEMO_PASSWORD: PASSWORD },
       stdio: ['ignore', 'pipe', 'inherit'],
     });
+    onTestFinished(() => void child.kill('SIGKILL'));
     await once(child.stdout, 'data');
     return child;
   };
   const again = client(`http://127.0.0.1:${port}`);
+  const renew = async (refreshToken: string) =>
+    (await again.request('POST', '/api/auth/refresh', { refreshToken })).body as AuthSession;
 
-  const first = await start();
-  const ada = await again.signIn('ada');
-  const { channel } = await firstChannel(ada);
-  const hub = await ada.openHub();
-  const echo = next(hub, 'MessageReceived', ({ content }) => content === 'last words');
-  for (const content of ['one', 'two', 'last words']) {
-    await hub.invoke('SendMessage', channel.id, content, null, null);
+  let server = await start();
+  for (let round = 0; round < 2; round++) {
+    const people = await Promise.all(
+      ['ada', 'ben'].map(async (name) => {
+        const person = await again.signIn(name);
+        const { channel } = await firstChannel(person);
+        const seen: ChatMessage[] = [];
+        const hub = await person.openHub((opening) =>
+          opening.on('MessageReceived', (message) => seen.push(message)),
+        );
+        await hub.invoke('JoinChannel', channel.id);
+        return { person, channel, hub, seen, refreshToken: person.refreshToken };
+      }),
+    );
+    const isGone = once(server, 'exit');
+    let isUp = true;
+    const busy = Promise.allSettled(
+      people.flatMap((one) => [
+        (async () => {
+          for (let n = 0; isUp; n++) await one.hub.invoke('SendMessage', one.channel.id, `${n}`, null, null);
+        })(),
+        (async () => {
+          while (isUp) one.refreshToken = (await renew(one.refreshToken)).refreshToken;
+        })(),
+      ]),
+    );
+    await expect
+      .poll(() => Math.min(...people.map(({ seen }) => seen.length)), { timeout: 20_000 })
+      .toBeGreaterThan(60);
+    server.kill('SIGKILL');
+    await isGone;
+    isUp = false;
+    await busy;
+
+    server = await start();
+    for (const { person, channel, seen, refreshToken } of people) {
+      const stored: number[] = [];
+      const first = Math.min(...seen.map(({ id }) => id));
+      while (Math.min(...stored) > first) {
+        const before = stored.length > 0 ? `?before=${Math.min(...stored)}` : '';
+        const page = await person.call<ChatMessage[]>('GET', `/api/channels/${channel.id}/messages${before}`);
+        if (page.length === 0) break;
+        stored.push(...page.map(({ id }) => id));
+      }
+      expect(stored).toEqual(expect.arrayContaining(seen.map(({ id }) => id)));
+      expect(await renew(refreshToken)).toMatchObject({ user: { id: person.user.id } });
+    }
   }
-  const message = await echo;
-  await new Promise((resolve) => setTimeout(resolve, 1000));
-  // Still writing when the end comes.
-  await hub.invoke('SendMessage', channel.id, 'perhaps', null, null);
-  first.kill('SIGKILL');
-  await once(first, 'exit');
+});
 
-  const second = await start();
-  const page = await ada.call<ChatMessage[]>('GET', `/api/channels/${channel.id}/messages`);
-  expect(page.map(({ id }) => id)).toContain(message.id);
-  second.kill('SIGTERM');
-  await once(second, 'exit');
-  expect(existsSync(join(folder, 'state.json')), readdirSync(folder).join()).toBe(true);
+test('a folder of an earlier version is taken over once', async () => {
+  const folder = temporaryFolder();
+  const user = { id: 'u1', userName: 'eva', displayName: 'Eva', savedMessageIds: [7] };
+  const message = { id: 7, placeId: 'c1', authorId: 'u1', content: 'Kept', reactions: [] };
+  const keys = { tokenSecret: 'secret', pushKey: null };
+  writeFileSync(
+    join(folder, 'state.json'),
+    JSON.stringify({ version: 1, keys, users: [user], messages: [message] }),
+  );
+  const first = openStorage(folder);
+  first.world.users.get('u1')?.savedMessageIds.push(8);
+  await first.close();
+  const { world, fresh, close } = openStorage(folder);
+  expect(fresh).toBe(false);
+  expect(world.keys).toMatchObject(keys);
+  expect([...world.users.values()]).toEqual([{ ...user, savedMessageIds: [7, 8] }]);
+  expect(world.messages.page('c1', undefined, 10)).toEqual([message]);
+  await close();
 });
 
 async function freePort(): Promise<number> {

@@ -52,9 +52,11 @@ export async function createApp(options: AppOptions): Promise<App> {
   const { demoPassword, pageFolder, servePage, announce = () => undefined } = options;
   const dataFolder = resolve(options.dataFolder);
   const uploadFolder = join(dataFolder, 'uploads');
-  const { world, fresh, touch, flush } = openStorage(dataFolder);
+  const { world, fresh, afterSave, close } = openStorage(dataFolder);
   const server = Fastify({ bodyLimit: MAX_BODY_BYTES, forceCloseConnections: true });
-  server.addHook('onClose', async () => flush());
+  // No answer leaves before the changes that it confirms are stored.
+  server.addHook('onSend', () => new Promise<void>(afterSave));
+  server.addHook('onClose', close);
   await server.register(fastifyCompress);
   acceptEmptyJson(server);
   answerErrors(server, servePage);
@@ -63,7 +65,7 @@ export async function createApp(options: AppOptions): Promise<App> {
   const demo = await prepareDemo({ world, fresh, dataFolder, uploadFolder, demoPassword });
 
   const sessions = new Sessions(world);
-  const openHub = hubOpener({ app: server, world, sessions, touch });
+  const openHub = hubOpener({ app: server, world, sessions, afterSave });
   const { connections: hub, ...chatHub } = openHub<ChatHubMethods, ChatHubEvents>(CHAT_HUB_PATH);
   const presence = new Presence(world, hub);
   const push = new Push(world, hub);
@@ -82,12 +84,8 @@ export async function createApp(options: AppOptions): Promise<App> {
         if (typeof body !== 'object' || body === null || Array.isArray(body)) {
           throw badRequest('The request must be a JSON object.');
         }
-        try {
-          const result = await answer({ ...signedIn, params, query, body, request } as never);
-          return result === undefined ? reply.code(204).send() : result;
-        } finally {
-          if (method !== 'GET') touch();
-        }
+        const result = await answer({ ...signedIn, params, query, body, request } as never);
+        return result === undefined ? reply.code(204).send() : result;
       },
     });
   }
@@ -107,9 +105,7 @@ export async function createApp(options: AppOptions): Promise<App> {
     handle: (name, answer) => route(name, true, answer),
     handlePublic: (name, answer) => route(name, false, answer),
     every(intervalMs, run) {
-      const timer = setInterval(() => {
-        if (run()) touch();
-      }, intervalMs);
+      const timer = setInterval(run, intervalMs);
       timer.unref();
       server.addHook('onClose', async () => clearInterval(timer));
     },
@@ -134,7 +130,6 @@ export async function createApp(options: AppOptions): Promise<App> {
       },
     });
   }
-  touch();
   return { server, world, demo };
 }
 

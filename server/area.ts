@@ -53,8 +53,8 @@ export interface Area {
   talkTimes: TalkTimes;
   /** Where uploads are kept. */
   uploadFolder: string;
-  /** Runs something again and again while the server is up. It tells whether it has changed anything. */
-  every(intervalMs: number, run: () => boolean): void;
+  /** Runs something again and again while the server is up. */
+  every(intervalMs: number, run: () => void): void;
   /** An endpoint for signed-in people. */
   handle<N extends EndpointName>(name: N, answer: (call: Call<N>) => Answer<AnswerOf<N>>): void;
   /** An endpoint that needs no session. */

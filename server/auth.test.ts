@@ -29,7 +29,9 @@ test('refresh tokens rotate, survive a lost answer, and betray a copy', async ()
   // The first token is two generations old by now: whoever holds it copied it.
   expect((await refresh(first)).status).toBe(401);
   expect((await refresh(third.session.refreshToken)).status).toBe(401);
-  expect(JSON.stringify(app.world.toSnapshot())).not.toContain(third.session.refreshToken.split('.')[1]);
+  expect(JSON.stringify([...app.world.sessions.values()])).not.toContain(
+    third.session.refreshToken.split('.')[1],
+  );
 });
 
 test('guesses made all at once are counted too', async () => {

@@ -18,8 +18,14 @@ export function createServer(
   name: string,
   iconColor: string | null,
 ): Server {
-  const server: Server = { id: newId(), name, iconUrl: null, iconColor, bannerUrl: null, ownerId: owner.id };
-  world.servers.set(server.id, server);
+  const server = world.servers.add({
+    id: newId(),
+    name,
+    iconUrl: null,
+    iconColor,
+    bannerUrl: null,
+    ownerId: owner.id,
+  });
   const everyone = newId();
   world.roles.set(everyone, {
     id: everyone,
@@ -42,7 +48,7 @@ export function addChannel(
   serverId: string,
   given: Pick<ChannelRecord, 'name' | 'type'> & Partial<ChannelRecord>,
 ): ChannelRecord {
-  const channel: ChannelRecord = {
+  return world.channels.add({
     id: newId(),
     serverId,
     topic: null,
@@ -52,7 +58,5 @@ export function addChannel(
     backgroundUrl: null,
     slowmodeSeconds: 0,
     ...given,
-  };
-  world.channels.set(channel.id, channel);
-  return channel;
+  });
 }

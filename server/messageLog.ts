@@ -1,16 +1,16 @@
 /** The messages of every channel and conversation, in id order. */
 import type { MessageEntry } from './state';
+import type { Table } from './table';
 
 type Needed = 'placeId' | 'direct' | 'authorId' | 'content' | 'createdAt';
 export type MessageDraft = Pick<MessageEntry, Needed> & Partial<Omit<MessageEntry, 'id'>>;
 
 export class MessageLog {
-  private readonly byId = new Map<number, MessageEntry>();
   private readonly byPlace = new Map<string, MessageEntry[]>();
   private lastId = 0;
 
-  constructor(saved: MessageEntry[] = []) {
-    for (const entry of saved) this.insert(entry);
+  constructor(private readonly byId: Table<MessageEntry>) {
+    for (const entry of byId.values()) this.list(entry);
   }
 
   get(id: number): MessageEntry | undefined {
@@ -18,7 +18,7 @@ export class MessageLog {
   }
 
   add(draft: MessageDraft): MessageEntry {
-    const entry: MessageEntry = {
+    const entry = this.byId.add({
       id: this.lastId + 1,
       editedAt: null,
       systemType: null,
@@ -32,8 +32,8 @@ export class MessageLog {
       embed: null,
       seenBy: [],
       ...draft,
-    };
-    this.insert(entry);
+    });
+    this.list(entry);
     return entry;
   }
 
@@ -74,9 +74,8 @@ export class MessageLog {
     return [...this.byId.values()];
   }
 
-  private insert(entry: MessageEntry): void {
+  private list(entry: MessageEntry): void {
     this.lastId = Math.max(this.lastId, entry.id);
-    this.byId.set(entry.id, entry);
     const list = this.byPlace.get(entry.placeId);
     if (list) list.push(entry);
     else this.byPlace.set(entry.placeId, [entry]);

@@ -28,7 +28,7 @@ export function createUser(
   world: World,
   given: Pick<UserRecord, 'userName'> & Partial<UserRecord>,
 ): UserRecord {
-  const user: UserRecord = {
+  return world.users.add({
     id: newId(),
     displayName: given.userName,
     email: null,
@@ -61,7 +61,5 @@ export function createUser(
     character: null,
     pushTokens: [],
     ...given,
-  };
-  world.users.set(user.id, user);
-  return user;
+  });
 }

@@ -35,8 +35,7 @@ export class Sessions {
   }
 
   start(user: UserRecord): AuthSession {
-    const session: SessionRecord = { id: newId(), userId: user.id, tokens: [] };
-    this.world.sessions.set(session.id, session);
+    const session = this.world.sessions.add({ id: newId(), userId: user.id, tokens: [] });
     return this.issue(session, user, null);
   }
 

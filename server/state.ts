@@ -1,6 +1,6 @@
 /**
- * Everything the server knows, held in memory. Each table is a map by id and is written whole to the data
- * folder (see storage.ts), so a feature adds its table here and changes records in place.
+ * Everything the server knows, held in memory. Each table is a map by id, and a feature adds its own here.
+ * Records are changed in place: the tables notice it, and storage.ts stores it before anybody is told.
  */
 import { type JsonWebKey, randomBytes, randomUUID } from 'node:crypto';
 import type { ActivitySharing, SpotifyActivity } from '@/core/wire/activity';
@@ -15,6 +15,7 @@ import type { ChannelTableConfig, ChannelTableEntry } from '@/core/wire/tables';
 import type { IsoTime } from '@/core/wire/values';
 import type { Sound } from '@/core/wire/voice';
 import { MessageLog } from './messageLog';
+import { type Store, Table } from './table';
 
 export interface MfaRecord {
   secret: string;
@@ -262,41 +263,32 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
 };
 
 interface Keys {
+  id: 'keys';
   /** Signs access tokens. */
   tokenSecret: string;
   /** The server's web-push key pair, as a private JSON web key. */
   pushKey: JsonWebKey | null;
 }
 
-export type Snapshot = { version: 1; keys: Keys; messages: MessageEntry[] } & {
-  [K in keyof Tables]?: Tables[K][];
-};
-
-type TableMaps = { [K in keyof Tables]: Map<string, Tables[K]> };
+type TableMaps = { [K in keyof Tables]: Table<Tables[K]> };
 
 export interface World extends TableMaps {
   messages: MessageLog;
   keys: Keys;
-  toSnapshot(): Snapshot;
 }
 
-export function createWorld(saved?: Snapshot): World {
+const FORGETFUL: Store = { read: () => [], write: () => undefined };
+
+export function createWorld(store: Store = FORGETFUL): World {
   const names = Object.keys(TABLE_NAMES) as (keyof Tables)[];
-  const tables = Object.fromEntries(
-    names.map((name) => [name, new Map((saved?.[name] ?? []).map((record) => [record.id, record]))]),
-  ) as unknown as TableMaps;
-  const messages = new MessageLog(saved?.messages);
-  const keys = saved?.keys ?? { tokenSecret: randomBytes(32).toString('base64url'), pushKey: null };
+  const tables = Object.fromEntries(names.map((name) => [name, new Table(name, store)]));
+  const keys = new Table<Keys>('keys', store);
   return {
-    ...tables,
-    messages,
-    keys,
-    toSnapshot: () => ({
-      version: 1,
-      keys,
-      ...Object.fromEntries(names.map((name) => [name, [...tables[name].values()]])),
-      messages: messages.all(),
-    }),
+    ...(tables as unknown as TableMaps),
+    messages: new MessageLog(new Table('messages', store)),
+    keys:
+      keys.get('keys') ??
+      keys.add({ id: 'keys', tokenSecret: randomBytes(32).toString('base64url'), pushKey: null }),
   };
 }
 

@@ -1,121 +1,126 @@
 /**
- * Keeps the world on disk as one JSON file. It is written beside the old one and renamed over it,
- * so a kill at any moment leaves a whole file that is at most a second old.
+ * Keeps the world in an embedded database. Nobody hears of a change before it is stored: what the server sends
+ * waits in `afterSave`, and everything that changed meanwhile is written in one transaction. The cost follows
+ * what has changed, not what there is.
  */
-import {
-  closeSync,
-  existsSync,
-  fsyncSync,
-  mkdirSync,
-  openSync,
-  readFileSync,
-  renameSync,
-  writeFileSync,
-} from 'node:fs';
-import { open } from 'node:fs/promises';
+import { chmodSync, existsSync, mkdirSync, readFileSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
-import { createWorld, type Snapshot, type World } from './state';
+import { open } from 'lmdb';
+import { createWorld, type World } from './state';
+import { keyAt, type Store } from './table';
 
-const WRITE_DELAY_MS = 500;
-const MESSAGES_PER_PART = 200;
+export type AfterSave = (run: () => void) => void;
 
 interface Storage {
   readonly world: World;
   /** True when the folder was empty and the world needs its first people. */
   readonly fresh: boolean;
-  /** Something may have changed: write it soon. */
-  touch(): void;
-  /** Writes at once; for the end of the process. */
-  flush(): void;
+  /** Runs something once every change made so far is stored. All of it runs in the order in which it came. */
+  afterSave: AfterSave;
+  /** Stores what is left. */
+  close(): Promise<void>;
 }
 
 export function openStorage(folder: string): Storage {
   mkdirSync(folder, { recursive: true, mode: 0o700 });
-  const file = join(folder, 'state.json');
-  const draft = `${file}.new`;
-  const fresh = !existsSync(file);
-  let written: Buffer = fresh ? Buffer.alloc(0) : readFileSync(file);
-  const world = createWorld(fresh ? undefined : parse(written.toString(), file));
-  let timer: NodeJS.Timeout | undefined;
-  let writing = false;
-  /** A write came due while the one before it was still under way. */
-  let overdue = false;
-  let closed = false;
+  const file = join(folder, 'world.mdb');
+  const database = open<object, string>({ path: file, encoding: 'json' });
+  chmodSync(file, 0o600);
+  const changes = new Map<string, object | undefined>();
+  let waiting: (() => void)[] = [];
+  let isBusy = false;
+  let isClosed = false;
 
-  async function write(): Promise<void> {
-    timer = undefined;
-    if (writing) {
-      overdue = true;
-      return;
-    }
-    const next = encode(world.toSnapshot());
-    if (next.equals(written)) return;
-    writing = true;
-    try {
-      const handle = await open(draft, 'w', 0o600);
+  function wake(): void {
+    if (isBusy || isClosed) return;
+    isBusy = true;
+    // What else comes in with this turn of the event loop shares the transaction.
+    setImmediate(save);
+  }
+
+  async function save(): Promise<void> {
+    const served = waiting;
+    waiting = [];
+    if (changes.size > 0) {
+      // The database puts what one turn of the event loop writes into one transaction.
+      const writes = [...changes].map(([key, record]) =>
+        record ? database.put(key, record) : database.remove(key),
+      );
+      changes.clear();
       try {
-        await handle.writeFile(next);
-        await handle.sync();
-      } finally {
-        await handle.close();
+        await Promise.all(writes);
+      } catch (error) {
+        // Nobody has been told of what is lost here, and the next start finds all they were told of.
+        console.error('The state can’t be saved, so the server stops. Is the disk full?', error);
+        process.exit(1);
       }
-      // A flush at the end of the process has written something newer meanwhile.
-      if (closed) return;
-      renameSync(draft, file);
-      written = next;
-    } catch (error) {
-      console.error('Could not save the state; trying again.', error);
-      touch();
-    } finally {
-      writing = false;
     }
-    if (overdue && !closed) {
-      overdue = false;
-      void write();
+    for (const run of served) {
+      try {
+        run();
+      } catch (error) {
+        console.error('What waited for a save failed', error);
+      }
     }
+    isBusy = false;
+    if (changes.size > 0 || waiting.length > 0) wake();
   }
 
-  function touch(): void {
-    if (!closed) timer ??= setTimeout(write, WRITE_DELAY_MS);
-  }
+  const store: Store = {
+    *read(table) {
+      // "0" is the character after "/".
+      for (const { key, value } of database.getRange({ start: `${table}/`, end: `${table}0` })) {
+        yield [key, value];
+      }
+    },
+    write(key, record) {
+      changes.set(key, record);
+      wake();
+    },
+  };
+  const afterSave: AfterSave = (run) => {
+    waiting.push(run);
+    wake();
+  };
 
-  function flush(): void {
-    closed = true;
-    clearTimeout(timer);
-    const next = encode(world.toSnapshot());
-    if (next.equals(written)) return;
-    // Its own draft: an unfinished write may still hold the other one.
-    const last = `${file}.last`;
-    const handle = openSync(last, 'w', 0o600);
-    writeFileSync(handle, next);
-    fsyncSync(handle);
-    closeSync(handle);
-    renameSync(last, file);
-    written = next;
-  }
+  const isEmpty = database.getKeysCount({ limit: 1 }) === 0;
+  const oldFile = join(folder, 'state.json');
+  const isOld = isEmpty && existsSync(oldFile);
+  const world = createWorld(isOld ? takeOver(oldFile, store) : store);
+  if (isOld) afterSave(() => renameSync(oldFile, `${oldFile}.old`));
 
-  return { world, fresh, touch, flush };
+  return {
+    world,
+    fresh: isEmpty && !isOld,
+    afterSave,
+    async close() {
+      await new Promise<void>(afterSave);
+      isClosed = true;
+      await database.close();
+    },
+  };
 }
 
-/**
- * The world as JSON. Turning one long string into bytes would hold up everybody's messages for a moment;
- * many short ones take a fraction of the time.
- */
-function encode({ messages, ...tables }: Snapshot): Buffer {
-  const parts = [`${JSON.stringify(tables).slice(0, -1)},"messages":[`];
-  for (let at = 0; at < messages.length; at += MESSAGES_PER_PART) {
-    const part = JSON.stringify(messages.slice(at, at + MESSAGES_PER_PART)).slice(1, -1);
-    parts.push(at > 0 ? `,${part}` : part);
-  }
-  return Buffer.concat([...parts, ']}'].map((part) => Buffer.from(part)));
-}
-
-function parse(content: string, file: string): Snapshot {
+/** Earlier versions kept everything in one JSON file: its tables are read from there and written to the store. */
+function takeOver(file: string, store: Store): Store {
+  let saved: Record<string, unknown>;
   try {
-    const saved = JSON.parse(content) as Snapshot;
+    saved = JSON.parse(readFileSync(file, 'utf8'));
     if (saved.version !== 1) throw new Error(`unknown version ${saved.version}`);
-    return saved;
   } catch (error) {
     throw new Error(`${file} can't be read; move it away to start afresh.`, { cause: error });
   }
+  return {
+    ...store,
+    *read(table) {
+      const records = (
+        table === 'keys' ? [{ id: 'keys', ...(saved.keys as object) }] : (saved[table] ?? [])
+      ) as object[];
+      for (const [index, record] of records.entries()) {
+        const key = keyAt(table, index + 1);
+        store.write(key, record);
+        yield [key, record];
+      }
+    },
+  };
 }

@@ -85,7 +85,7 @@ test('two people change one table, and the slower one is told instead of overwri
   await expect(react(ben, false)).rejects.toThrow('no longer a table');
   await configure({ enabled: true });
   expect((await load()).rows.map(({ cells }) => cells[title.id])).toEqual(['Broth!', 'Loop 8']);
-  expect(app.world.toSnapshot().channelTables).toContainEqual(expect.objectContaining({ id: channel.id }));
+  expect(app.world.channelTables.has(channel.id)).toBe(true);
 });
 
 test('bot channels stay chats', async () => {

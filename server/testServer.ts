@@ -3,11 +3,13 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type HubConnection, HubConnectionBuilder, LogLevel } from '@microsoft/signalr';
-import { onTestFinished, vi } from 'vitest';
+import { expect, onTestFinished, vi } from 'vitest';
 import type { AuthSession } from '@/core/wire/account';
 import type { ChatHubEvents, HubEventName } from '@/core/wire/hub';
 import type { Channel, Server } from '@/core/wire/servers';
 import { type AppOptions, createApp } from './app';
+import type { World } from './state';
+import { openStorage } from './storage';
 
 // Slow password hashes take their time on a busy machine.
 vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 });
@@ -37,8 +39,25 @@ export async function startServer(cleanUp: CleanUp = onTestFinished, options: Pa
   const announce = (line: string) => mails.push(line);
   const app = await createApp({ dataFolder, demoPassword: PASSWORD, announce, ...options });
   const base = await app.server.listen({ host: '127.0.0.1', port: 0 });
-  cleanUp(() => app.server.close());
+  cleanUp(async () => {
+    await app.server.close();
+    // A folder that was passed in may have served another server since.
+    if (!options?.dataFolder) await expectAllSaved(app.world, dataFolder);
+  });
   return { ...client(base), app, mails };
+}
+
+/** Finds changes that were made past the tables' own records: a restart would undo them. */
+async function expectAllSaved(world: World, dataFolder: string): Promise<void> {
+  const { world: stored, close } = openStorage(dataFolder);
+  const contents = ({ messages, ...tables }: World) =>
+    JSON.parse(
+      JSON.stringify({ ...tables, messages: messages.all() }, (_, value) =>
+        value instanceof Map ? [...value.values()] : value,
+      ),
+    );
+  expect(contents(stored)).toEqual(contents(world));
+  await close();
 }
 
 export function client(base: string) {

@@ -7,6 +7,7 @@ import type { HubCaller } from '../area';
 import { Refusal } from '../refusal';
 import { bearerToken, type Sessions } from '../sessions';
 import type { World } from '../state';
+import type { AfterSave } from '../storage';
 import { type HubConnection, HubConnections } from './connections';
 import { HubSocket } from './protocol';
 import { Tickets } from './tickets';
@@ -34,12 +35,12 @@ interface Parts {
   app: FastifyInstance;
   world: World;
   sessions: Sessions;
-  touch(): void;
+  afterSave: AfterSave;
 }
 
 export type OpenHub = <Methods, Events>(path: string) => Hub<Methods, Events>;
 
-export function hubOpener({ app, world, sessions, touch }: Parts): OpenHub {
+export function hubOpener({ app, world, sessions, afterSave }: Parts): OpenHub {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_RECORD_BYTES });
   const doors = new Map<string, (request: IncomingMessage, socket: Duplex, head: Buffer) => void>();
 
@@ -92,7 +93,7 @@ export function hubOpener({ app, world, sessions, touch }: Parts): OpenHub {
           sessionId,
           away: false,
           channelIds: new Set(),
-          socket: new HubSocket(accepted, {
+          socket: new HubSocket(accepted, afterSave, {
             onReady() {
               // It may have ended between the upgrade and the handshake.
               if (!world.sessions.has(sessionId)) return connection.socket.close();
@@ -119,8 +120,6 @@ export function hubOpener({ app, world, sessions, touch }: Parts): OpenHub {
         if (error instanceof Refusal) throw error;
         console.error(`${target} failed`, error);
         throw new Error('Something went wrong on the server.');
-      } finally {
-        touch();
       }
     }
 

@@ -3,6 +3,7 @@
  * Invocations run one after another, so that messages keep the order in which they were sent.
  */
 import type { WebSocket } from 'ws';
+import type { AfterSave } from '../storage';
 
 const SEPARATOR = '\u001e';
 const HANDSHAKE_TIMEOUT_MS = 15_000;
@@ -53,6 +54,7 @@ export class HubSocket {
 
   constructor(
     private readonly socket: WebSocket,
+    private readonly afterSave: AfterSave,
     private readonly handlers: HubSocketHandlers,
   ) {
     this.heartbeat = setInterval(() => this.beat(), PING_EVERY_MS / 2);
@@ -64,7 +66,7 @@ export class HubSocket {
       } catch (error) {
         if (!(error instanceof ProtocolError)) throw error;
         this.send(encode(this.ready ? { type: Kind.Close, error: error.message } : { error: error.message }));
-        socket.close(1002);
+        this.afterSave(() => socket.close(1002));
       }
     });
     // A broken frame ends in `close` as well.
@@ -75,8 +77,12 @@ export class HubSocket {
     });
   }
 
-  /** Sends a record that `encode` or `encodeEvent` has prepared. */
+  /** Sends a record that `encode` or `encodeEvent` has prepared, once all that it may tell of is stored. */
   send(encoded: string): void {
+    this.afterSave(() => this.write(encoded));
+  }
+
+  private write(encoded: string): void {
     if (this.socket.readyState !== this.socket.OPEN) return;
     // Someone who reads too slowly must not fill the server's memory; they reconnect and catch up.
     if (this.socket.bufferedAmount > MAX_UNSENT_BYTES) {
@@ -89,7 +95,7 @@ export class HubSocket {
 
   close(): void {
     this.send(encode({ type: Kind.Close, allowReconnect: true }));
-    this.socket.close();
+    this.afterSave(() => this.socket.close());
   }
 
   private beat(): void {

@@ -93,7 +93,6 @@ export function eventRoutes({ handle, every, world, hub }: Area): void {
 
   /** Events start by themselves, and their members hear of it a little before. */
   every(CLOCK_MS, () => {
-    let changedAny = false;
     for (const event of world.events.values()) {
       if (event.status !== 'Scheduled') continue;
       const waitMs = Date.parse(event.startTime) - Date.now();
@@ -102,9 +101,7 @@ export function eventRoutes({ handle, every, world, hub }: Area): void {
       else if (event.announced) continue;
       else alert(event, 'startingSoon');
       event.announced = true;
-      changedAny = true;
     }
-    return changedAny;
   });
 
   handle('serverEvents', ({ user, params }) =>

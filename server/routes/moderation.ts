@@ -43,7 +43,6 @@ export function moderationRoutes({ handle, every, world, hub }: Area): void {
       member.timeoutUntil = undefined;
       hub.toUsers(memberIds(world, member.serverId), 'MembersChanged');
     }
-    return over.length > 0;
   });
 
   handle('banMember', ({ user, params, body }) => {

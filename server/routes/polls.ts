@@ -46,17 +46,14 @@ export function pollRoutes({ every, method, world, hub, chat }: Area): void {
     closed || (closesAt !== null && Date.parse(closesAt) <= Date.now());
 
   every(CLOCK_MS, () => {
-    let hasClosed = false;
     for (const [pollId, messageId] of messageIds) {
       const entry = world.messages.get(messageId);
       if (!entry?.poll) messageIds.delete(pollId);
       else if (!entry.poll.closed && hasEnded(entry.poll)) {
         entry.poll.closed = true;
         publish(entry, entry.poll);
-        hasClosed = true;
       }
     }
-    return hasClosed;
   });
 
   const create =

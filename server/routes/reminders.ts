@@ -25,14 +25,15 @@ export function reminderRoutes({ handle, every, world, hub, chat, push }: Area):
     }
   }
 
-  /** Gives whether anything changed. */
-  function remind(record: ReminderRecord): boolean {
+  function remind(record: ReminderRecord): void {
     const user = world.users.get(record.userId);
     const found = user && find(user, record);
-    if (!found) return world.reminders.delete(record.id);
+    if (!found) {
+      world.reminders.delete(record.id);
+      return;
+    }
     const { entry, place } = found;
-    const isPushed = record.pushed;
-    if (!isPushed && !place.direct) {
+    if (!record.pushed && !place.direct) {
       record.pushed = true;
       push.notifyAbsent(user, {
         title: 'Reminder',
@@ -42,16 +43,16 @@ export function reminderRoutes({ handle, every, world, hub, chat, push }: Area):
       });
     }
     // While no page is open there is nobody to tell, so it waits for the next one.
-    if (hub.of(user.id).length === 0) return !isPushed;
+    if (hub.of(user.id).length === 0) return;
     hub.toUsers([user.id], 'ReminderDue', { message: chatMessage(world, entry) });
-    return world.reminders.delete(record.id);
+    world.reminders.delete(record.id);
   }
 
   /** Reading the clock, rather than setting a timer for each, also catches what came due while the server was down. */
   every(CLOCK_MS, () => {
     const now = Date.now();
     const due = [...world.reminders.values()].filter(({ remindAt }) => Date.parse(remindAt) <= now);
-    return due.map(remind).includes(true);
+    due.forEach(remind);
   });
 
   handle('reminders', ({ user }) =>

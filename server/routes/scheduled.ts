@@ -62,7 +62,6 @@ export function scheduledRoutes({ handle, every, world, hub, chat }: Area): void
       .filter(({ error, sendAt }) => !error && Date.parse(sendAt) <= Date.now())
       .sort((a, b) => a.sendAt.localeCompare(b.sendAt));
     for (const record of due) post(record);
-    return due.length > 0;
   });
 
   handle('scheduled', ({ user, query }) => {

@@ -125,7 +125,7 @@ test('a person is in one channel on one device, and the others learn where', asy
   await phone.hub.invoke('JoinVoice', cellar.id);
   expect((await laptop.news()).at(-1)).toEqual(['VoiceMoved', { channelId: attic.id }]);
 
-  const states = next(await dan.openHub(), 'VoicePresenceChanged');
+  const states = next(await dan.openHub(), 'VoicePresenceChanged', ({ channelId }) => channelId === attic.id);
   await friend.hub.invoke('LeaveVoice', attic.id);
   expect(await states).toEqual({ channelId: attic.id, userIds: [] });
   let whole: unknown;
