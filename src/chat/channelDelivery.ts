@@ -1,7 +1,6 @@
 import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
-import { assuredDelivery } from './composer/assuredDelivery';
-import type { Deliver } from './composer/draft';
+import { assuredDelivery, type Deliver } from '@/core/messages/assuredDelivery';
 
 /** Calls under way, oldest first: the hub answers them in this order. */
 const underway: { channelId: string; refusal?: string }[] = [];

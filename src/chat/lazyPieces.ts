@@ -17,7 +17,7 @@ export const VoiceMessagePlayer = lazyPanel(() =>
 
 // Windows and pickers
 export const ReactionPicker = lazyPanel(() =>
-  import('./pickers/ReactionPicker').then((module) => module.ReactionPicker),
+  import('@/core/pickers/ReactionPicker').then((module) => module.ReactionPicker),
 );
 export const MediaPicker = lazyPanel(() =>
   import('./pickers/MediaPicker').then((module) => module.MediaPicker),

@@ -2,7 +2,7 @@ import { UserCheck, UserPlus, UserX } from 'lucide-react';
 import { MenuItem } from '@/core/ui/ContextMenu';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { PersonSummary } from '@/core/wire/people';
-import { useFriendRequest } from '@/social/useFriendRequest';
+import { useFriendRequest } from '@/people/useFriendRequest';
 
 const ICONS = { none: <UserPlus />, incoming: <UserCheck />, outgoing: <UserX /> };
 

@@ -1,6 +1,7 @@
 import { ChartNoAxesColumn, Paperclip, Reply, SendHorizontal, Smile, X } from 'lucide-react';
 import { type KeyboardEvent, type ReactNode, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { useStore } from 'zustand';
+import type { Deliver } from '@/core/messages/assuredDelivery';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
@@ -17,7 +18,7 @@ import { applyEmoticonsAtCaret } from '../text/emoticons';
 import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
 import { useTextFormatting } from '../text/useTextFormatting';
 import { AttachmentTray } from './AttachmentTray';
-import type { Deliver, Draft } from './draft';
+import type { Draft } from './draft';
 import { useCompletion } from './useCompletion';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
 import './composer.css';

@@ -1,13 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import type { Deliver } from '@/core/messages/assuredDelivery';
+import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import type { MessageRecord } from '@/core/wire/messages';
 import type { ServerMember } from '@/core/wire/servers';
-import { createDraft, type Deliver } from './draft';
+import { createDraft } from './draft';
 import { mentionCandidates } from './mentions';
 import { MAX_UPLOAD_BYTES } from './pendingAttachment';
 import { matchMusicCommands } from './slashCommands';
 import { typedTrigger } from './typedTrigger';
-import { UnsureDelivery } from './UnsureDelivery';
 
 const file = (name: string, size = 3) =>
   Object.defineProperty(new File(['abc'], name, { type: 'image/png' }), 'size', { value: size });

@@ -1,11 +1,12 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import type { Deliver } from '@/core/messages/assuredDelivery';
+import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import type { Attachment, MessageRecord } from '@/core/wire/messages';
 import { keepTexts, keptText } from './keptTexts';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
-import { UnsureDelivery } from './UnsureDelivery';
 
 interface DraftState {
   text: string;
@@ -17,13 +18,6 @@ interface DraftState {
   sending: number;
   error: string | null;
 }
-
-/** Posts one message, and rejects unless it was accepted. */
-export type Deliver = (
-  content: string,
-  attachment: Attachment | null,
-  replyToId: number | null,
-) => Promise<void>;
 
 export interface Draft extends StoreApi<DraftState> {
   write: (text: string) => void;

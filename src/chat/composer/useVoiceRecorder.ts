@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
+import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { recordVoice, type VoiceRecording } from './recordVoice';
-import { UnsureDelivery } from './UnsureDelivery';
 
 export const VOICE_MESSAGE_MAX_SECONDS = 300;
 const CLOCK_MS = 250;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { cx } from '@/core/ui/cx';
-import { ProfileTrigger } from '@/social/ProfileTrigger';
+import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { MessageLink } from '../embeds/MessageLink';
 import { replaceEmoticons } from '../text/emoticons';
 import { trimUrlTrailing } from '../text/links';

@@ -1,11 +1,11 @@
 import { type RefObject, useState } from 'react';
+import { PickerLayer } from '@/core/pickers/PickerLayer';
+import { placeMediaPicker } from '@/core/pickers/pickerPlacement';
 import { cx } from '@/core/ui/cx';
 import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
-import { EmojiPane } from '../emoji/EmojiPane';
 import { GifPane } from '../media/gifs/GifPane';
 import { StickerPane } from '../stickers/StickerPane';
-import { PickerLayer } from './PickerLayer';
-import { placeMediaPicker } from './pickerPlacement';
+import { EmojiPane } from './EmojiPane';
 
 interface MediaPickerProps {
   serverId?: string;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { CROP_PRESETS } from '@/chat/media/crop/cropPresets';
-import { ImageCropDialog } from '@/chat/media/crop/ImageCropDialog';
+import { CROP_PRESETS } from '@/core/crop/cropPresets';
+import { ImageCropDialog } from '@/core/crop/ImageCropDialog';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';

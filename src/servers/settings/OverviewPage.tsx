@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import { ImageCropDialog } from '@/chat/media/crop/ImageCropDialog';
+import { ImageCropDialog } from '@/core/crop/ImageCropDialog';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { CROP_PRESETS } from '@/chat/media/crop/cropPresets';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { CROP_PRESETS } from '@/core/crop/cropPresets';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { Server } from '@/core/wire/servers';
 

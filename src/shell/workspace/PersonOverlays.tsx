@@ -1,7 +1,7 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { useServerRights } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
-import { ProfileOverlay } from '@/social/profilePieces';
+import { ProfileOverlay } from '@/people/profilePieces';
 import { editProfile } from './homeActions';
 import { MemberMenu } from './lazyPieces';
 import { openDmWithUser } from './navigation';

@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Popover } from '@/core/ui/Popover';
 import { Switch } from '@/core/ui/Switch';
-import { GameIcon } from '@/media/GameIcon';
+import { GameIcon } from '@/people/GameIcon';
 import './ActivityDock.css';
 import { ActivitySharingControls } from './ActivitySharingControls';
 import { useActivitySharingStore } from './activitySharingStore';

@@ -40,8 +40,8 @@ import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { DirectMessage } from '@/core/wire/social';
 import { BuzzLine } from './BuzzLine';
 import './DmConversation.css';
+import { directDelivery } from '@/core/social/directDelivery';
 import { DmHistoryHead } from './DmHistoryHead';
-import { directDelivery } from './directDelivery';
 
 const NO_MESSAGES: DirectMessage[] = [];
 const NOBODY: string[] = [];

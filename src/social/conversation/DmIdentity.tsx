@@ -6,8 +6,8 @@ import { Avatar } from '@/core/ui/Avatar';
 import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import type { PersonSummary, Presence } from '@/core/wire/people';
+import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { useBuzzStore } from '../buzzStore';
-import { ProfileTrigger } from '../ProfileTrigger';
 
 const COOLING_MS = 3000;
 

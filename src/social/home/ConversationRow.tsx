@@ -4,9 +4,9 @@ import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
 import type { Presence } from '@/core/wire/people';
 import type { Conversation } from '@/core/wire/social';
-import { nameplateBackground } from '../nameplateBackground';
-import { ProfileTrigger } from '../ProfileTrigger';
-import { NameBadge } from '../profile/NameBadge';
+import { NameBadge } from '@/people/NameBadge';
+import { nameplateBackground } from '@/people/nameplateBackground';
+import { ProfileTrigger } from '@/people/ProfileTrigger';
 
 interface ConversationRowProps {
   conversation: Conversation;

@@ -5,9 +5,9 @@ import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import type { PersonSummary, Presence } from '@/core/wire/people';
-import { nameplateBackground } from '../nameplateBackground';
-import { ProfileTrigger } from '../ProfileTrigger';
-import { NameBadge } from '../profile/NameBadge';
+import { NameBadge } from '@/people/NameBadge';
+import { nameplateBackground } from '@/people/nameplateBackground';
+import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { PersonActivity } from './PersonActivity';
 
 interface FriendRowProps {

@@ -1,5 +1,5 @@
 import { useChatStore } from '@/core/chat/chatStore';
-import { useIsInMyRoom } from '../useIsInMyRoom';
+import { useIsInMyRoom } from '@/people/useIsInMyRoom';
 
 /** What a person who is around is up to, in one line; otherwise what stands in its place. */
 export function PersonActivity({ userId, otherwise }: { userId: string; otherwise?: string | null }) {

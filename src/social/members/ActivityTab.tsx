@@ -1,7 +1,7 @@
 import { Avatar } from '@/core/ui/Avatar';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ServerMember } from '@/core/wire/servers';
-import { GameIcon } from '@/media/GameIcon';
+import { GameIcon } from '@/people/GameIcon';
 import type { ActivityHistoryEntry } from '../activity/activityEntries';
 import { presenceOf } from '../presenceOf';
 

@@ -15,9 +15,9 @@ import {
 } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { burstReaction } from '@/chat/effects/burstReaction';
-import { QUICK_REACTIONS } from '@/chat/emoji/emojis';
 import { ReactionPicker } from '@/chat/lazyPieces';
 import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
+import { QUICK_REACTIONS } from '@/core/pickers/emojis';
 import { MenuButton, MenuItem, MenuRule } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';

@@ -8,7 +8,7 @@ import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import type { MessageRecord, ReadReceipt } from '@/core/wire/messages';
-import { ProfileTrigger } from '@/social/ProfileTrigger';
+import { ProfileTrigger } from '@/people/ProfileTrigger';
 import type { ChatPerson, People } from '../chatPerson';
 import { messageAuthor } from '../messageAuthor';
 import { formatFullTime, formatHour } from '../messageTime';

@@ -1,7 +1,7 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Switch } from '@/core/ui/Switch';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import { GameIcon } from '@/media/GameIcon';
+import { GameIcon } from '@/people/GameIcon';
 import { ActivitySharingControls } from '@/social/activity/ActivitySharingControls';
 
 export function ActivityPage() {

@@ -1,7 +1,7 @@
 import { Avatar } from '@/core/ui/Avatar';
-import { nameplateBackground } from '@/social/nameplateBackground';
-import { NameBadge } from '@/social/profile/NameBadge';
-import { ProfileCardPreview } from '@/social/profile/ProfileCardPreview';
+import { ProfileCardPreview } from '@/people/editors/ProfileCardPreview';
+import { NameBadge } from '@/people/NameBadge';
+import { nameplateBackground } from '@/people/nameplateBackground';
 import { useProfilePreview } from './useProfilePreview';
 
 /** The profile as others will see it once it is saved. */

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { EMOJIS } from '@/chat/emoji/emojis';
+import { EMOJIS } from '@/core/pickers/emojis';
 import { Button } from '@/core/ui/Button';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { ColorSwatches } from '@/core/ui/settings/ColorSwatches';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import { isBadgePicture } from '@/social/profile/NameBadge';
+import { isBadgePicture } from '@/people/NameBadge';
 import { useProfileEdits } from './profileEdits';
 
 const EMOJIS_OFFERED = 96;

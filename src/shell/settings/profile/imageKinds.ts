@@ -1,4 +1,4 @@
-import { CROP_PRESETS, type CropPreset } from '@/chat/media/crop/cropPresets';
+import { CROP_PRESETS, type CropPreset } from '@/core/crop/cropPresets';
 
 export type ImageKind = 'avatar' | 'banner' | 'nameplate' | 'badge';
 

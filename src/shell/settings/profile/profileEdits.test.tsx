@@ -5,7 +5,7 @@ import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
 import type { CurrentUser } from '@/core/wire/people';
 import type { ProfileExtras } from '@/core/wire/social';
-import { loadProfileExtras, pickEditableExtras } from '@/social/profile/profileExtras';
+import { loadProfileExtras, pickEditableExtras } from '@/people/profile/profileExtras';
 import { WindowStoresProvider } from '../windowStore';
 import { useProfileEdits } from './profileEdits';
 

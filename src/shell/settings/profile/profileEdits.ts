@@ -6,8 +6,8 @@ import {
   knownProfileExtras,
   loadProfileExtras,
   pickEditableExtras,
-} from '@/social/profile/profileExtras';
-import { themeSongEmbedUrl } from '@/social/profile/themeSong';
+} from '@/people/profile/profileExtras';
+import { themeSongEmbedUrl } from '@/people/profile/themeSong';
 import { windowStore } from '../windowStore';
 import { type AccountEdits, accountEdits, differs } from './accountEdits';
 import { IMAGE_KINDS, type ImageKind } from './imageKinds';

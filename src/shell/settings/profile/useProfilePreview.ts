@@ -1,5 +1,5 @@
 import { useAuthStore } from '@/core/auth/authStore';
-import { pickEditableExtras, useKnownProfileExtras } from '@/social/profile/profileExtras';
+import { pickEditableExtras, useKnownProfileExtras } from '@/people/profile/profileExtras';
 import { useProfileEdits } from './profileEdits';
 
 /** The profile as it would be with the current edits. */

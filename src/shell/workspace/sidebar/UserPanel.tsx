@@ -4,7 +4,7 @@ import { Avatar } from '@/core/ui/Avatar';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
-import { nameplateBackground } from '@/social/nameplateBackground';
+import { nameplateBackground } from '@/people/nameplateBackground';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openSettings } from '../homeActions';

@@ -3,9 +3,9 @@ import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { Presence } from '@/core/wire/people';
-import { ProfileCardBody, type ProfilePerson } from './profile/ProfileCardBody';
-import { placeBeside } from './profile/placeBeside';
-import { StatusPicker } from './profile/StatusPicker';
+import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
+import { placeBeside } from './placeBeside';
+import { StatusPicker } from './StatusPicker';
 
 const GAP_PX = 8;
 

@@ -1,7 +1,6 @@
-import { assuredDelivery } from '@/chat/composer/assuredDelivery';
-import type { Deliver } from '@/chat/composer/draft';
 import { api } from '@/core/api/api';
-import { useSocialStore } from '@/core/social/socialStore';
+import { assuredDelivery, type Deliver } from '@/core/messages/assuredDelivery';
+import { useSocialStore } from './socialStore';
 
 /** Sends to a conversation. */
 export function directDelivery(conversationId: string): Deliver {

@@ -1,13 +1,13 @@
 import { Smile } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { ReactionPicker } from '@/chat/pickers/ReactionPicker';
+import { ReactionPicker } from '@/core/pickers/ReactionPicker';
 import { cx } from '@/core/ui/cx';
 import { Segmented } from '@/core/ui/Segmented';
-import { MoodIcon } from './MoodIcon';
-import { isNamedMood, MOODS } from './moods';
-import { NOW_TYPES } from './nowLine';
+import { MoodIcon } from '../MoodIcon';
+import { isNamedMood, MOODS } from '../moods';
+import { NOW_TYPES } from '../profile/nowLine';
+import type { EditableExtras } from '../profile/profileExtras';
 import { PickGroup } from './PickGroup';
-import type { EditableExtras } from './profileExtras';
 import { ThemeSongFields } from './ThemeSongFields';
 import './profileEditors.css';
 

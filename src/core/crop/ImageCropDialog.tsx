@@ -2,8 +2,8 @@ import { type KeyboardEvent, type PointerEvent, useRef, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
 import { Slider } from '@/core/ui/Slider';
-import { useObjectUrl } from '../useObjectUrl';
 import { clampOffset, croppedFileName, drawnSize, frameSize, type Offset, type Size } from './cropGeometry';
 import './crop.css';
 

@@ -1,5 +1,5 @@
 import { cx } from '@/core/ui/cx';
-import { EmojiBrowser } from '../emoji/EmojiBrowser';
+import { EmojiBrowser } from './EmojiBrowser';
 import { PickerLayer } from './PickerLayer';
 import { type PickerAnchor, placeReactionPicker } from './pickerPlacement';
 

@@ -1,13 +1,20 @@
 import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub';
-import { newestId } from '@/core/messages/messageLists';
 import { wait } from '@/core/state/wait';
-import type { MessageRecord } from '@/core/wire/messages';
-import type { Deliver } from './draft';
+import type { Attachment, MessageRecord } from '@/core/wire/messages';
+import { newestId } from './messageLists';
+
 import { UnsureDelivery } from './UnsureDelivery';
 
 const ASK_AGAIN_AFTER_MS = 2000;
+
+/** Posts one message, and rejects unless it was accepted. */
+export type Deliver = (
+  content: string,
+  attachment: Attachment | null,
+  replyToId: number | null,
+) => Promise<void>;
 
 interface MessageSource {
   loaded: () => MessageRecord[] | undefined;

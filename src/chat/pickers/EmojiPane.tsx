@@ -1,4 +1,4 @@
-import { EmojiBrowser } from './EmojiBrowser';
+import { EmojiBrowser } from '@/core/pickers/EmojiBrowser';
 
 /** The emoji tab of a media picker. */
 export function EmojiPane({ onEmoji }: { onEmoji: (emoji: string) => void }) {

@@ -1,10 +1,10 @@
 import { SendHorizontal } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { UnsureDelivery } from '@/chat/composer/UnsureDelivery';
+import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
+import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { IconButton } from '@/core/ui/IconButton';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
-import { directDelivery } from '../conversation/directDelivery';
 
 interface ProfileQuickMessageProps {
   userId: string;

@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { EMOJIS, searchEmojis } from '../emoji/emojis';
+import { EMOJIS, searchEmojis } from './emojis';
 import { placeMediaPicker, placeReactionPicker } from './pickerPlacement';
 import { ReactionPicker } from './ReactionPicker';
 

@@ -1,8 +1,8 @@
 import { Button } from '@/core/ui/Button';
 import type { PersonSummary } from '@/core/wire/people';
-import { BANNER_PRESETS, bannerBackground } from './bannerPresets';
+import { BANNER_PRESETS, bannerBackground } from '../profile/bannerPresets';
+import type { EditableExtras } from '../profile/profileExtras';
 import { PickGroup } from './PickGroup';
-import type { EditableExtras } from './profileExtras';
 import './profileEditors.css';
 
 interface BannerEditorProps {

@@ -2,8 +2,8 @@ import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
-import type { EditableExtras } from './profileExtras';
-import { themeSongEmbedUrl, themeSongProvider, urlHost } from './themeSong';
+import type { EditableExtras } from '../profile/profileExtras';
+import { themeSongEmbedUrl, themeSongProvider, urlHost } from '../profile/themeSong';
 
 interface ThemeSongFieldsProps {
   value: EditableExtras;

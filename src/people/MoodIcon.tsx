@@ -1,4 +1,4 @@
-import { EMOJIS } from '@/chat/emoji/emojis';
+import { EMOJIS } from '@/core/pickers/emojis';
 import { cx } from '@/core/ui/cx';
 import { MOODS } from './moods';
 import './moods.css';

@@ -1,12 +1,12 @@
 import { Music } from 'lucide-react';
 import { Avatar } from '@/core/ui/Avatar';
 import type { PersonSummary } from '@/core/wire/people';
-import { bannerBackground } from './bannerPresets';
-import { MoodIcon } from './MoodIcon';
-import { NameBadge } from './NameBadge';
-import { formatNowLine } from './nowLine';
-import type { EditableExtras } from './profileExtras';
-import { themeSongEmbedUrl } from './themeSong';
+import { MoodIcon } from '../MoodIcon';
+import { NameBadge } from '../NameBadge';
+import { bannerBackground } from '../profile/bannerPresets';
+import { formatNowLine } from '../profile/nowLine';
+import type { EditableExtras } from '../profile/profileExtras';
+import { themeSongEmbedUrl } from '../profile/themeSong';
 import './profileEditors.css';
 
 interface ProfileCardPreviewProps {

@@ -1,7 +1,7 @@
 import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '@/core/ui/IconButton';
-import './profileEditors.css';
+import '../editors/profileEditors.css';
 import { themeSongEmbedUrl } from './themeSong';
 
 /** A person's theme song. The player, which belongs to another site, comes only when asked for. */

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { createDraft } from '@/chat/composer/draft';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { CurrentUser } from '@/core/wire/people';
 import type { DirectMessage } from '@/core/wire/social';
-import { directDelivery } from './directDelivery';
+import { createDraft } from './draft';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
