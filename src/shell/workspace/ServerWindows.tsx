@@ -1,9 +1,9 @@
+import { ChatToolsPanel } from '@/chat/feature';
 import { useAuthStore } from '@/core/auth/authStore';
 import { serverLayout, serverMembers, useChannels, useMembers } from '@/core/servers/serverLists';
 import { useMembersById, useServerRights } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
-import { EventsModal, ServerSettings } from '../panels';
-import { ChatToolsPanel } from './lazyPieces';
+import { EventsModal, ServerSettings } from '@/servers/feature';
 import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
 import { removeMember, showInviteCode } from './serverActions';
 import { useSelectedChannel } from './useSelectedChannel';

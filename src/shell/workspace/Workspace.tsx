@@ -6,6 +6,8 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { useDenVisitStore } from '@/den/denVisitStore';
+import { RoomTablet, ServerRoomHost } from '@/rooms/feature';
+import { VoiceKeybinds } from '@/voice/feature';
 import { WhatsNew } from '../panels';
 import { QuickSwitcher } from '../quickSwitcher/QuickSwitcher';
 import { useWhatsNew } from '../whatsNew/useWhatsNew';
@@ -15,7 +17,6 @@ import { openSettings } from './homeActions';
 import { MainColumn } from './main/MainColumn';
 import { MembersPanel } from './members/MembersPanel';
 import { openNavigationTarget } from './navigation';
-import { RoomTablet, ServerRoomHost } from './piecesToCome';
 import { PlacesRail } from './rail/PlacesRail';
 import { ServerSidebar } from './sidebar/ServerSidebar';
 import { startWorkspace } from './startWorkspace';
@@ -39,6 +40,7 @@ export function Workspace() {
         {homeShown ? signedIn && <HomePlace onWhatsNew={whatsNew.show} /> : <ServerPlace />}
         <WorkspaceOverlays />
         {whatsNew.open && <WhatsNew onClose={whatsNew.close} />}
+        <VoiceKeybinds />
         <QuickSwitcher onOpen={openNavigationTarget} />
       </Frame>
       <RoomHost />

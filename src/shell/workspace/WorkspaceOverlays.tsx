@@ -2,18 +2,18 @@ import { ImageLightbox } from '@/chat/lazyPieces';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
-import { useVoiceStore } from '@/voice/voiceStore';
-import { SettingsModal, SuggestionsBoard } from '../panels';
 import {
   InviteCodeDialog,
   LeaveLiveEventDialog,
-  Prompt,
   ServerContextMenu,
   SuggestionAlertsMenu,
-} from './lazyPieces';
+  SuggestionsBoard,
+} from '@/servers/feature';
+import { InviteToVoiceModal, UserMenu } from '@/voice/feature';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { Prompt, SettingsModal } from '../panels';
 import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
 import { PersonOverlays } from './PersonOverlays';
-import { InviteToVoiceModal, UserMenu } from './piecesToCome';
 import { ServerWindows } from './ServerWindows';
 import { openServerEvents, openServerSettings, showInviteCode } from './serverActions';
 import { endEventAndLeave, leaveEventRunning } from './voicePlaces';

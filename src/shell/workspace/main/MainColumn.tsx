@@ -1,4 +1,5 @@
 import { useShallow } from 'zustand/react/shallow';
+import { ChannelView } from '@/chat/feature';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { useChannels, useMembers } from '@/core/servers/serverLists';
@@ -6,11 +7,9 @@ import { useMembersById } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
-import { VoiceView } from '@/shell/panels';
+import { CallElsewhereGate, VoiceView } from '@/voice/feature';
 import { editProfile } from '../homeActions';
-import { ChannelView } from '../lazyPieces';
 import { openDmWithUser } from '../navigation';
-import { CallElsewhereGate } from '../piecesToCome';
 import { useSelectedChannel } from '../useSelectedChannel';
 import { afterLeavingVoice, requestLeaveVoice } from '../voicePlaces';
 import { ChannelHeader } from './ChannelHeader';

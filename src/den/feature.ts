@@ -1,0 +1,6 @@
+import { absent } from '@/core/ui/toCome';
+
+// What the shell places of Dens.
+
+/** Shows the Den that is being visited. */
+export const DenHost = absent();

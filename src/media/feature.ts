@@ -1,0 +1,15 @@
+import { absent, windowToCome } from '@/core/ui/toCome';
+import { useBotsStore } from './botsStore';
+import { useWatchTargetStore } from './watchTarget';
+
+// What the shell places of films, games and apps.
+
+/** Asked for only while the game details store holds a game. */
+export const GameDetailsModal = absent();
+
+/** Asked for only while the watch target store holds a target. */
+export const WatchDialog = windowToCome<object>('Watch', () => useWatchTargetStore.getState().close());
+
+export function startMedia(): void {
+  void useBotsStore.getState().load();
+}

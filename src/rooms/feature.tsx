@@ -1,0 +1,35 @@
+// Follows the hub, though nothing here asks it for anything.
+import './loungePresence';
+
+import type { ReactNode } from 'react';
+import { absent } from '@/core/ui/toCome';
+import type { PersonSummary } from '@/core/wire/people';
+import type { RoomTheme } from '@/core/wire/servers';
+
+// What the shell places of the shared 3D rooms.
+
+type ById = ReadonlyMap<string, PersonSummary>;
+
+export const RoomSwitchDialog = absent();
+export const ServerRoomHost = absent<{ onRequestLeave: () => void; usersById: ById }>();
+export const EnterRoomButton = absent<{
+  buttonClass: string;
+  label: string;
+  channelId: string;
+  channelName: string;
+  roomTheme?: RoomTheme;
+  userId: string;
+  usersById: ById;
+  onRequestLeave: () => void;
+}>();
+
+/** The frame that a room's personal tablet puts around the workspace. */
+export function RoomTablet(props: {
+  className: string;
+  onHome: () => void;
+  onServers: () => void;
+  onSettings: () => void;
+  children: ReactNode;
+}) {
+  return <div className={props.className}>{props.children}</div>;
+}

@@ -1,0 +1,42 @@
+import { useEffect } from 'react';
+import { PUBLIC_WEB_URL } from '@/core/config';
+import { DenHost } from '@/den/feature';
+import { GameDetailsModal, WatchDialog } from '@/media/feature';
+import { useGameDetailsStore } from '@/media/gameDetailsStore';
+import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
+import { RoomSwitchDialog } from '@/rooms/feature';
+import { BuzzToast, GamePingToast } from '@/social/feature';
+import { useCallStore } from '@/voice/callStore';
+import { CallPipHost, CallRingModal, CallView, ScreenSharePicker, VoiceInviteToast } from '@/voice/feature';
+import { ReconnectingOverlay } from './ReconnectingOverlay';
+
+/** What can show over every screen of a signed-in person. The sign-in screen carries none of its code. */
+export function SignedInLayer() {
+  const inCall = useCallStore((state) => state.status === 'active' || !!state.endNotice);
+  const hasGame = useGameDetailsStore((state) => !!state.game);
+  const hasWatchTarget = useWatchTargetStore((state) => !!state.target);
+
+  useEffect(() => {
+    const target = parseWatchLink(PUBLIC_WEB_URL + location.pathname + location.search);
+    if (target) useWatchTargetStore.getState().open(target);
+  }, []);
+
+  return (
+    <>
+      <ScreenSharePicker />
+      {inCall && <CallView />}
+      <CallRingModal />
+      <CallPipHost />
+      <DenHost />
+      <RoomSwitchDialog />
+      <VoiceInviteToast />
+      {hasGame && <GameDetailsModal />}
+      {hasWatchTarget && <WatchDialog />}
+      <section className="activity-toasts" aria-label="Friend activity notifications">
+        <BuzzToast />
+        <GamePingToast />
+      </section>
+      <ReconnectingOverlay />
+    </>
+  );
+}

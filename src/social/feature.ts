@@ -1,0 +1,20 @@
+import { useSocialStore } from '@/core/social/socialStore';
+import { lazyPanel } from '@/core/ui/lazyPanel';
+import { useBuzzStore } from './buzzStore';
+import { startActivitySharing } from './startActivitySharing';
+
+// What the shell places of friends and direct messages.
+
+// Over every screen. Each decides for itself whether there is anything to see.
+export const BuzzToast = lazyPanel(() => import('./BuzzToast').then((module) => module.BuzzToast));
+export const GamePingToast = lazyPanel(() =>
+  import('./GamePingToast').then((module) => module.GamePingToast),
+);
+
+/** The returned function ends what must not outlive the workspace. */
+export function startSocial(): () => void {
+  useBuzzStore.getState().wire();
+  useSocialStore.getState().wire();
+  void useSocialStore.getState().load();
+  return startActivitySharing();
+}

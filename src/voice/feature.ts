@@ -1,0 +1,72 @@
+import { absent, viewToCome, windowToCome } from '@/core/ui/toCome';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Channel, ServerMember } from '@/core/wire/servers';
+import { useCallStore } from './callStore';
+import { useMusicStore } from './musicStore';
+import { useVoiceInviteStore } from './voiceInviteStore';
+import { useVoiceStore } from './voiceStore';
+
+// What the shell places of voice channels and calls, with the properties it passes. A view takes its place by
+// `lazyPanel(() => import('./VoiceView').then((module) => module.VoiceView))` in this file, and nowhere else.
+
+type ById = ReadonlyMap<string, PersonSummary>;
+
+// Over every screen, once somebody is signed in. Each decides for itself whether there is anything to see.
+/** Asked for only while the call store's `status` is `active` or it has an `endNotice`. */
+export const CallView = absent();
+export const CallRingModal = absent();
+export const CallPipHost = absent();
+export const ScreenSharePicker = absent();
+export const VoiceInviteToast = absent();
+/** Draws nothing: listens for the voice shortcuts as long as the workspace is there. */
+export const VoiceKeybinds = absent();
+
+// In the main column
+export const VoiceView = viewToCome<{
+  channel: Channel;
+  currentUser: PersonSummary;
+  usersById: ById;
+  members: ServerMember[];
+  onLeave: () => void;
+  onRequestLeave: () => void;
+}>({
+  title: 'Nobody can talk here yet',
+  text: 'Voice channels open in a later version. Until then, the text channels are all yours.',
+});
+export const ChannelHeaderSignal = absent<{ channelId: string }>();
+export const CallElsewhereGate = absent<{ serverId: string; channels: Channel[] }>();
+
+// At the foot of the sidebar
+export const VoiceDock = absent<{
+  onOpen: (channelId: string) => void;
+  onLeave: () => void;
+  onRequestLeave: () => void;
+  loungeUserId: string;
+  loungeUsersById: ById;
+}>();
+export const DirectCallDock = absent();
+
+// Over the workspace
+export const InviteToVoiceModal = windowToCome<{
+  channelId: string;
+  channelName: string;
+  serverId: string;
+  members: ServerMember[];
+  currentUserId: string;
+  onClose: () => void;
+}>('Voice invitations');
+export const UserMenu = absent<{
+  target: { x: number; y: number; userId: string; name: string };
+  onClose: () => void;
+  setUserVolume: (userKey: string, volume: number) => void;
+  refreshUserAudio: (userId: string) => void;
+  maxVolume: number;
+}>();
+
+/** Each store attaches its hub handlers once per page, so a workspace that comes back attaches none twice. */
+export function startVoice(): void {
+  useVoiceStore.getState().initEvents();
+  useCallStore.getState().init();
+  useVoiceInviteStore.getState().wire();
+  useMusicStore.getState().initEvents();
+}
