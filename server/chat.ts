@@ -40,11 +40,18 @@ export class Chat {
   /** When people last wrote in channels with slowmode. */
   private readonly lastPosts = new Map<string, number>();
 
+  private readonly posted: ((place: Place, author: UserRecord, entry: MessageEntry) => void)[] = [];
+
   constructor(
     private readonly world: World,
     private readonly hub: HubConnections,
     private readonly push: Push,
   ) {}
+
+  /** Runs after every new message, once everyone has been told of it. */
+  onPosted(run: (place: Place, author: UserRecord, entry: MessageEntry) => void): void {
+    this.posted.push(run);
+  }
 
   /** The channel or conversation, for someone who may see it. */
   place(user: UserRecord, direct: boolean, id: string): Place {
@@ -114,6 +121,7 @@ export class Chat {
     this.announce(place, author, entry);
     // It now has one more reply.
     if (original) this.tellChanged(place, original);
+    for (const run of this.posted) run(place, author, entry);
     return entry;
   }
 

@@ -27,6 +27,9 @@ export interface TalkEvents {
   videoKinds: VideoKinds;
 }
 
+/** One event with its payload, as a whole. */
+export type TalkEvent = { [E in keyof TalkEvents]: { event: E; payload: TalkEvents[E] } }[keyof TalkEvents];
+
 type Tell<L> = <E extends keyof TalkEvents>(to: L[], event: E, payload: TalkEvents[E]) => void;
 
 interface Seat<L> {

@@ -1,10 +1,10 @@
 /** The ways to the people of a talk: devices on the chat hub, and bots within this process. */
 import type { HubEventName } from '@/core/wire/hub';
 import type { HubConnection, HubConnections } from '../hub/connections';
-import type { Line, TalkEvents } from './talk';
+import type { Line, TalkEvent, TalkEvents } from './talk';
 
 export interface BotLine extends Line {
-  receive<E extends keyof TalkEvents>(event: E, payload: TalkEvents[E]): void;
+  receive(told: TalkEvent): void;
   /** The server took the bot out of the channel. */
   removed(): void;
 }
@@ -38,6 +38,6 @@ export function teller(hub: HubConnections, names: EventNames) {
   return <E extends keyof TalkEvents>(to: TalkLine[], event: E, payload: TalkEvents[E]): void => {
     // Both tables pair the same payloads, which the compiler can't follow through a variable name.
     hub.send(to.filter((line) => !isBotLine(line)) as HubConnection[], names[event], ...([payload] as never));
-    for (const line of to) if (isBotLine(line)) line.receive(event, payload);
+    for (const line of to) if (isBotLine(line)) line.receive({ event, payload } as TalkEvent);
   };
 }

@@ -1,5 +1,6 @@
 /** Everything about talking: voice channels, calls, the soundboard, and the help that peers need. */
 import type { Area } from '../area';
+import { musicRoutes } from '../music/musicRoutes';
 import { callRoutes } from './callRoutes';
 import { inviteRoutes } from './inviteRoutes';
 import { soundRoutes } from './soundRoutes';
@@ -7,12 +8,12 @@ import { VoiceChannels } from './voiceChannels';
 import { voiceRoutes } from './voiceRoutes';
 
 export function voiceArea(area: Area): void {
-  const { handle, method, world, hub, iceServers, talkTimes } = area;
+  const { handle, world, hub, iceServers, talkTimes } = area;
   const voice = new VoiceChannels(world, hub, talkTimes.holdMs);
   voiceRoutes(area, voice);
   callRoutes(area);
   soundRoutes(area, voice);
   inviteRoutes(area);
+  musicRoutes(area, voice);
   handle('ice', () => ({ iceServers }));
-  method('RequestMusicState', () => undefined);
 }

@@ -76,7 +76,12 @@ export class VoiceChannels {
 
   /** The talk that a line is in, wherever that is. */
   talkOf(line: TalkLine): Talk<TalkLine> {
-    return this.talkWith(line, this.channelOf.get(line.userId) ?? '');
+    return this.talkWith(line, this.channelWith(line.userId) ?? '');
+  }
+
+  /** The channel that a person is in. */
+  channelWith(userId: string): string | undefined {
+    return this.channelOf.get(userId);
   }
 
   userIdsIn(channelId: string): string[] {

@@ -1,0 +1,119 @@
+/** Asking the music bot for songs: by commands in a server's channels, and by the controls in voice. */
+import { Permission } from '@/core/wire/permissions';
+import type { MusicAction, MusicState } from '@/core/wire/voice';
+import { may } from '../access';
+import type { Area } from '../area';
+import { oneOf } from '../checks';
+import { badRequest, Refusal } from '../refusal';
+import type { UserRecord } from '../state';
+import { idOf } from '../voice/talkChecks';
+import { findVenue, type Venue } from '../voice/venue';
+import type { VoiceChannels } from '../voice/voiceChannels';
+import { MusicBot } from './musicBot';
+import { TUNES } from './tunes';
+
+const ALIASES: Record<string, string> = {
+  p: 'play',
+  s: 'skip',
+  next: 'skip',
+  q: 'queue',
+  np: 'nowplaying',
+  unpause: 'resume',
+  clear: 'stop',
+  dc: 'leave',
+  disconnect: 'leave',
+  help: 'music',
+};
+
+const DONE: Record<MusicAction, string> = {
+  pause: 'Paused.',
+  resume: 'Playing again.',
+  skip: 'Skipped.',
+  stop: 'Stopped, and the queue is empty.',
+  leave: 'See you!',
+};
+
+const HELP = `Join a voice channel and write /play with a title or a mood. I know ${TUNES.map(
+  ({ title }) => title,
+).join(', ')}. /pause, /resume, /skip, /queue, /stop and /leave do what they say.`;
+
+export function musicRoutes(area: Area, voice: VoiceChannels): void {
+  const { app, world, hub, chat, method, onConnect } = area;
+  const bot = new MusicBot(area, voice);
+  app.addHook('onClose', async () => bot.close());
+
+  /** The bot's answer to a command; nothing for ordinary messages. */
+  function answer(user: UserRecord, serverId: string, content: string): string | null {
+    const [, word = '', request = ''] = /^\/(\w+)(?:\s+(.*))?$/s.exec(content.trim()) ?? [];
+    const command = ALIASES[word.toLowerCase()] ?? word.toLowerCase();
+    if (command === 'music') return HELP;
+    if (!['play', 'queue', 'nowplaying', ...Object.keys(DONE)].includes(command)) return null;
+    const venue = findVenue(world, voice.channelWith(user.id) ?? '');
+    if (venue?.serverId !== serverId) throw badRequest('Join a voice channel of this server first.');
+    if (command === 'play') return play(venue, request, user);
+    if (command === 'queue') return describeQueue(bot.state(venue.id));
+    if (command === 'nowplaying') return describeCurrent(bot.state(venue.id));
+    bot.control(venue.id, command as MusicAction);
+    return DONE[command as MusicAction];
+  }
+
+  function play(venue: Venue, request: string, user: UserRecord): string {
+    const { title, place } = bot.play(venue, request, user);
+    return place === 0
+      ? `Now playing ${title} in ${venue.name}.`
+      : `${title} is number ${place} in the queue.`;
+  }
+
+  chat.onPosted((place, author, { content, systemType }) => {
+    if (place.direct || systemType || author.isBot || !content.startsWith('/')) return;
+    const { serverId } = place.channel;
+    if (!may(world, bot.user.id, serverId, Permission.SendMessages)) return;
+    const reply = orRefusal(() => answer(author, serverId, content));
+    // Slowmode and the like hold for bots too; then the music itself is the answer.
+    if (reply) orRefusal(() => void chat.post(place, bot.user, { content: reply }));
+  });
+
+  method('MusicControl', ({ connection }, id, action) => {
+    const channelId = idOf(id);
+    voice.talkWith(connection, channelId);
+    const wanted = oneOf(action, 'Action', ['resume', 'pause', 'skip', 'stop', 'leave']);
+    const message = orRefusal(() => bot.control(channelId, wanted));
+    if (message) hub.send([connection], 'MusicError', { channelId, message });
+  });
+
+  const showTo = (userId: string, channelId: string) =>
+    findVenue(world, channelId)?.allows(userId, Permission.ViewChannels);
+  method('RequestMusicState', ({ connection }, id) => {
+    const channelId = idOf(id);
+    if (showTo(connection.userId, channelId)) {
+      hub.send([connection], 'MusicStateChanged', bot.state(channelId));
+    }
+  });
+  onConnect((connection) => {
+    for (const channelId of bot.channelIds()) {
+      if (showTo(connection.userId, channelId)) {
+        hub.send([connection], 'MusicStateChanged', bot.state(channelId));
+      }
+    }
+  });
+}
+
+/** What was answered, or the words of the refusal. */
+function orRefusal<T>(run: () => T): T | string {
+  try {
+    return run();
+  } catch (error) {
+    if (error instanceof Refusal) return error.message;
+    throw error;
+  }
+}
+
+const describeCurrent = ({ current, paused }: MusicState): string =>
+  current
+    ? `${paused ? 'Paused' : 'Playing'}: ${current.title}, asked for by ${current.requestedByName}.`
+    : 'Nothing is playing.';
+
+function describeQueue(state: MusicState): string {
+  const next = state.queue.map(({ title }, index) => `${index + 1}. ${title}`);
+  return [describeCurrent(state), ...(next.length > 0 ? ['Next:', ...next] : [])].join('\n');
+}
