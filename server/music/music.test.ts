@@ -1,9 +1,11 @@
 // @vitest-environment node
 import { expect, test } from 'vitest';
 import { RTCPeerConnection } from 'werift';
+import type { BotsOverview } from '@/core/wire/media';
 import type { ChatMessage } from '@/core/wire/messages';
 import type { SignalEnvelope } from '@/core/wire/voice';
 import { firstChannel, next, startServer } from '../testServer';
+import { DJ_USER_ID } from './djAccount';
 import { notesOf } from './score';
 import { findTune, secondsOf, TUNES } from './tunes';
 
@@ -82,4 +84,19 @@ test('the bot comes when asked, is heard, and follows the controls', async () =>
   await hub.invoke('LeaveVoice', channelId);
   await gone;
   await listener.close();
+});
+
+test('whoever manages a server sends the bot away and calls it back', async () => {
+  const { signIn } = await startServer();
+  const [ada, ben] = [await signIn('ada'), await signIn('ben')];
+  const { server } = await firstChannel(ada);
+  const dj = async () =>
+    (await ada.call<BotsOverview>('GET', '/api/bots')).bots.find(({ id }) => id === DJ_USER_ID);
+  expect((await dj())?.inServerIds).toContain(server.id);
+  const path = `/api/bots/${DJ_USER_ID}/servers/${server.id}`;
+  await expect(ben.call('DELETE', path)).rejects.toThrow('not allowed');
+  await ada.call('DELETE', path);
+  expect((await dj())?.inServerIds).not.toContain(server.id);
+  await ada.call('POST', path);
+  expect((await dj())?.inServerIds).toContain(server.id);
 });

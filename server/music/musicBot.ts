@@ -1,17 +1,14 @@
 /** The music bot of the platform: one account that can play in several voice channels at once. */
 import { Permission } from '@/core/wire/permissions';
 import type { MusicAction, MusicState } from '@/core/wire/voice';
-import { memberKey } from '../access';
 import type { Area } from '../area';
-import { createUser } from '../people';
 import { badRequest, forbidden } from '../refusal';
-import { now, type UserRecord, type World } from '../state';
+import type { UserRecord } from '../state';
 import { findVenue, type Venue } from '../voice/venue';
 import type { VoiceChannels } from '../voice/voiceChannels';
 import { Dj } from './dj';
+import { djAccount } from './djAccount';
 import { findTune, TUNES } from './tunes';
-
-export const DJ_USER_ID = 'd7b1f3a2-0d10-4a00-8000-5e0000000d1a';
 
 export class MusicBot {
   readonly user: UserRecord;
@@ -21,7 +18,7 @@ export class MusicBot {
     private readonly area: Pick<Area, 'world' | 'hub' | 'iceServers'>,
     private readonly voice: VoiceChannels,
   ) {
-    this.user = area.world.users.get(DJ_USER_ID) ?? introduce(area.world);
+    this.user = djAccount(area.world);
     voice.onEmptied((channelId) => this.leave(channelId));
   }
 
@@ -91,21 +88,4 @@ export class MusicBot {
     const viewers = findVenue(this.area.world, channelId)?.viewerIds() ?? [];
     this.area.hub.toUsers(viewers, 'MusicStateChanged', this.state(channelId));
   }
-}
-
-/** On its first start it is a member everywhere; later it comes and goes like other bots. */
-function introduce(world: World): UserRecord {
-  const bot = createUser(world, {
-    id: DJ_USER_ID,
-    userName: 'velmora_dj',
-    displayName: 'Velmora DJ',
-    accentColor: '#7a4fd0',
-    isBot: true,
-    scene: { presence: 'online' },
-  });
-  for (const serverId of world.servers.keys()) {
-    const id = memberKey(serverId, bot.id);
-    world.members.set(id, { id, serverId, userId: bot.id, roleIds: [], joinedAt: now() });
-  }
-  return bot;
 }

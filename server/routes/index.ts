@@ -4,6 +4,7 @@ import { voiceArea } from '../voice/voiceArea';
 import { accountRoutes } from './account';
 import { activitySharingRoutes } from './activitySharing';
 import { authRoutes } from './auth';
+import { botRoutes } from './bots';
 import { buzzRoutes } from './buzz';
 import { channelRoutes } from './channels';
 import { directRoutes } from './direct';
@@ -56,6 +57,7 @@ export const areas: readonly ((area: Area) => void)[] = [
   eventRoutes,
   suggestionRoutes,
   tableRoutes,
+  botRoutes,
   voiceArea,
   uploadRoutes,
 ];

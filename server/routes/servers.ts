@@ -6,6 +6,7 @@ import type { Area } from '../area';
 import { changesIn, colour, type FieldChecks, optionalMediaUrl, text } from '../checks';
 import { addChannel, createInvite, createServer } from '../founding';
 import { joinServer } from '../joining';
+import { addDj } from '../music/djAccount';
 import { badRequest, forbidden, notFound } from '../refusal';
 
 const MAX_SERVERS = 100;
@@ -30,6 +31,7 @@ export function serverRoutes({ handle, world, hub, chat }: Area): void {
     const server = createServer(world, user, nameOf(body.name), colour(body.iconColor, 'Colour'));
     addChannel(world, server.id, { name: 'general', type: 'Text' });
     addChannel(world, server.id, { name: 'Hangout', type: 'Voice' });
+    addDj(world, server.id);
     return server;
   });
 

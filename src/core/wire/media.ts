@@ -1,7 +1,31 @@
 import { get, send } from './endpoint';
 import type { Untyped } from './values';
 
-export type BotsOverview = Untyped;
+export interface Bot {
+  id: string;
+  userName: string;
+  displayName: string;
+  description: string;
+  avatarUrl: string | null;
+  accentColor: string | null;
+  badgeText: string | null;
+  badgeColor: string | null;
+  inServerIds: string[];
+}
+
+/** One of the user's servers, as a place for bots. */
+export interface BotServerOption {
+  id: string;
+  name: string;
+  iconUrl: string | null;
+  iconColor: string | null;
+  canManage: boolean;
+}
+
+export interface BotsOverview {
+  bots: Bot[];
+  servers: BotServerOption[];
+}
 
 export type GameCard = Untyped;
 
