@@ -118,9 +118,7 @@ export const findConversation = (world: World, one: string, other: string): Conv
 export function openConversation(world: World, one: string, other: string): ConversationRecord {
   const existing = findConversation(world, one, other);
   if (existing) return existing;
-  const record: ConversationRecord = { id: newId(), userIds: [one, other], backgroundUrl: null };
-  world.conversations.set(record.id, record);
-  return record;
+  return world.conversations.add({ id: newId(), userIds: [one, other], backgroundUrl: null });
 }
 
 export function otherOf(conversation: ConversationRecord, userId: string): string {
