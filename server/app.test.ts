@@ -22,7 +22,8 @@ test('bad input gets a clear error and leaves the server up', async () => {
     ['PATCH', '/api/me', '{"__proto__":{"role":"Owner"}}', 400, /./],
     ['PATCH', '/api/me', big, 413, /too large/],
     ['PATCH', '/api/me', { displayName: 7 }, 400, /Display name must be text/],
-    ['PATCH', '/api/me', { avatarUrl: 'javascript:alert(1)' }, 400, /usable address/],
+    ['PATCH', '/api/me', { avatarUrl: 'javascript:alert(1)' }, 400, /uploaded here/],
+    ['PATCH', '/api/me', { bannerUrl: 'https://watches.example/you.png' }, 400, /uploaded here/],
     ['PATCH', '/api/me', { email: 'other@home.example' }, 400, /code/],
     ['GET', '/api/channels/__proto__/messages', undefined, 404, /does not exist/],
     ['GET', `/api/channels/${channel.id}/messages?before=-1`, undefined, 400, /number/],
@@ -40,6 +41,15 @@ test('bad input gets a clear error and leaves the server up', async () => {
   }
   expect((await request('GET', '/api/me')).status).toBe(401);
   expect(await ben.call('GET', '/api/me')).toMatchObject({ displayName: 'Ben', role: null });
+});
+
+test('no other site may frame the page, and it runs no code from elsewhere', async () => {
+  const pageFolder = temporaryFolder();
+  writeFileSync(join(pageFolder, 'index.html'), '<!doctype html>');
+  const { base: address } = await startServer(undefined, { pageFolder });
+  const policy = (await fetch(address)).headers.get('content-security-policy');
+  expect(policy).toContain("frame-ancestors 'none'");
+  expect(policy).toContain("script-src 'self' 'wasm-unsafe-eval';");
 });
 
 test('uploads come back in ranges and never run as pages', async () => {

@@ -13,6 +13,7 @@ import { Chat } from './chat';
 import { hubOpener } from './hub/hubOpener';
 import { Presence } from './hub/presence';
 import { createMailer } from './mail';
+import { PAGE_HEADERS } from './pagePolicy';
 import { Push } from './push';
 import { badRequest, Refusal } from './refusal';
 import { areas } from './routes';
@@ -124,6 +125,7 @@ export async function createApp(options: AppOptions): Promise<App> {
       root: resolve(pageFolder),
       decorateReply: false,
       setHeaders(reply, path) {
+        if (path.endsWith('.html')) reply.headers(PAGE_HEADERS);
         // The names in there change with the contents, so nobody need ever ask again.
         if (path.includes(`${sep}assets${sep}`))
           reply.header('Cache-Control', 'public, max-age=31536000, immutable');

@@ -96,7 +96,7 @@ export class Chat {
     const { content, attachment = null, replyToId = null, poll = null, systemType = null } = draft;
     if (!content && !attachment && !poll && !systemType) throw badRequest('The message is empty.');
     if (!systemType) {
-      this.requireVoice(author, place);
+      this.requireMayWrite(author, place);
       if (attachment && !this.may(author, place, Permission.AttachFiles)) {
         throw forbidden('You can’t attach files here.');
       }
@@ -125,7 +125,7 @@ export class Chat {
     return entry;
   }
 
-  requireVoice(user: UserRecord, place: Place): void {
+  requireMayWrite(user: UserRecord, place: Place): void {
     if (this.may(user, place, Permission.SendMessages)) return;
     const member = !place.direct && this.world.members.get(memberKey(place.channel.serverId, user.id));
     throw forbidden(
@@ -151,7 +151,7 @@ export class Chat {
     const { entry, place } = this.find(user, direct, messageId);
     if (entry.authorId !== user.id || entry.systemType)
       throw forbidden('You can edit only your own messages.');
-    this.requireVoice(user, place);
+    this.requireMayWrite(user, place);
     if (!content && !entry.attachment && !entry.poll) throw badRequest('The message is empty.');
     entry.content = content;
     entry.editedAt = now();

@@ -2,6 +2,8 @@
 import { type Attachment, VOICE_INVITE_MIME } from '@/core/wire/messages';
 import { badRequest } from './refusal';
 
+const UPLOADED = /^\/api\/uploads\/[\w-]+(\.\w+)?$/;
+
 interface TextRule {
   min?: number;
   max: number;
@@ -86,16 +88,26 @@ export function email(value: unknown): string {
   return given;
 }
 
-/** An address that others' clients will load: a path on this server, or a secure one elsewhere. */
-export function mediaUrl(value: unknown, label: string): string {
+/** An attachment's address: a path on this server, or a secure one elsewhere, which clients load only when asked. */
+function mediaUrl(value: unknown, label: string): string {
   const given = text(value, label, { min: 1, max: 2000 });
   if (!/^(\/(?![/\\])|https:\/\/)[^\s"'<>\\]+$/i.test(given))
     throw badRequest(`${label} is not a usable address.`);
   return given;
 }
 
-export const optionalMediaUrl = (value: unknown, label: string): string | null =>
-  value == null || value === '' ? null : mediaUrl(value, label);
+/**
+ * A picture that every client shows unasked. It must have been uploaded here: an address elsewhere would tell
+ * its owner who looks, and when.
+ */
+export function uploadUrl(value: unknown, label: string): string {
+  const given = text(value, label, { min: 1, max: 200 });
+  if (!UPLOADED.test(given)) throw badRequest(`${label} must be a file that was uploaded here.`);
+  return given;
+}
+
+export const optionalUploadUrl = (value: unknown, label: string): string | null =>
+  value == null || value === '' ? null : uploadUrl(value, label);
 
 export function attachment(value: unknown): Attachment | null {
   if (value == null) return null;

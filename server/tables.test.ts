@@ -32,6 +32,8 @@ test('two people change one table, and the slower one is told instead of overwri
   await ada.call('PUT', path, settings);
   expect(await switched).toEqual({ channelId: channel.id });
   await expect(ada.call('PUT', path, settings)).rejects.toThrow('in the meantime');
+  const odd = { ...settings, revision: { toString: 1 } };
+  await expect(ada.call('PUT', path, odd)).rejects.toThrow('must be a number');
   const { revision, columns } = await load();
   expect(columns[1]?.options).toEqual(['Planned', 'Done']);
 

@@ -72,15 +72,8 @@ test('a voice message, a sticker and a GIF', async ({ page }) => {
   await page.getByRole('button', { name: 'Happy soup' }).click();
   await expect(page.getByRole('article').getByRole('img', { name: 'Happy soup' })).toBeVisible();
 
-  // One provider can't be reached; a stand-in answers for the other.
-  await page.route('https://api.giphy.com/**', (route) => route.abort());
-  await page.route('https://api.klipy.com/**', async (route) => {
-    const path = new URL(route.request().url());
-    const answer = await page.request.get(
-      `/api/stand-in/klipy${path.pathname.replace('//', '/none/')}${path.search}`,
-    );
-    await route.fulfill({ response: answer, headers: { 'Access-Control-Allow-Origin': '*' } });
-  });
+  // One provider can't be reached.
+  await page.route('**/stand-in/giphy/**', (route) => route.abort());
   await open('GIFs');
   await expect(page.getByText('GIPHY is unavailable right now.')).toBeVisible();
   await page.getByPlaceholder('Search KLIPY').fill('clap');

@@ -12,8 +12,8 @@ import {
   type FieldChecks,
   idList,
   oneOf,
-  optionalMediaUrl,
   optionalText,
+  optionalUploadUrl,
   text,
 } from '../checks';
 import { MailedCodes } from '../mailedCodes';
@@ -36,9 +36,9 @@ const PROFILE_FIELDS: FieldChecks<CurrentUser> = {
   badgeText: (value) => optionalText(value, 'Badge text', 24),
   badgeIcon: badge,
   badgeColor: (value) => colour(value, 'Badge colour'),
-  avatarUrl: (value) => optionalMediaUrl(value, 'Avatar'),
-  bannerUrl: (value) => optionalMediaUrl(value, 'Banner'),
-  nameplateUrl: (value) => optionalMediaUrl(value, 'Nameplate'),
+  avatarUrl: (value) => optionalUploadUrl(value, 'Avatar'),
+  bannerUrl: (value) => optionalUploadUrl(value, 'Banner'),
+  nameplateUrl: (value) => optionalUploadUrl(value, 'Nameplate'),
 };
 
 export function accountRoutes({ handle, world, hub, presence, sessions, mail }: Area): void {

@@ -1,11 +1,20 @@
 /** What people play and hear: who may see it, and how it is drawn. */
+import { SPOTIFY_IMAGE_DOMAIN } from '@/core/config';
 import type { ActivitySharing, SpotifyActivity } from '@/core/wire/activity';
 import type { Area } from '../area';
-import { flag, idList, mediaUrl, optionalText, text } from '../checks';
+import { flag, idList, optionalText, text } from '../checks';
 import { badRequest } from '../refusal';
 
 const MAX_NAME_LENGTH = 200;
+const MAX_ADDRESS_LENGTH = 2000;
 const EVERY_FRIEND: ActivitySharing = { enabled: true, friends: true, serverIds: [] };
+
+/** Everybody's client loads it unasked, so it has to come from where the music does. */
+function isArtwork(value: unknown): value is string {
+  if (typeof value !== 'string' || value.length > MAX_ADDRESS_LENGTH || !URL.canParse(value)) return false;
+  const { protocol, hostname } = new URL(value);
+  return protocol === 'https:' && hostname.endsWith(`.${SPOTIFY_IMAGE_DOMAIN}`);
+}
 
 export function activitySharingRoutes({ handle, method, hub, presence }: Area): void {
   method('SetActivity', ({ user }, game) =>
@@ -16,7 +25,7 @@ export function activitySharingRoutes({ handle, method, hub, presence }: Area): 
     const { title, artist, albumArtUrl } = track as Partial<Record<keyof SpotifyActivity, unknown>>;
     const music: SpotifyActivity = { title: text(title, 'Title', { min: 1, max: MAX_NAME_LENGTH }) };
     if (artist) music.artist = text(artist, 'Artist', { max: MAX_NAME_LENGTH });
-    if (albumArtUrl) music.albumArtUrl = mediaUrl(albumArtUrl, 'Artwork');
+    if (isArtwork(albumArtUrl)) music.albumArtUrl = albumArtUrl;
     presence.setDoing(user.id, { music });
   });
   // Artwork would come from outside services; without any, clients draw a tile of their own.

@@ -4,7 +4,7 @@ import type { Channel, RoomTheme } from '@/core/wire/servers';
 import { channelsOf, may, memberIds, serverFor } from '../access';
 import type { Area } from '../area';
 import { audit, duration } from '../audit';
-import { changesIn, type FieldChecks, oneOf, optionalMediaUrl, optionalText, text, whole } from '../checks';
+import { changesIn, type FieldChecks, oneOf, optionalText, optionalUploadUrl, text, whole } from '../checks';
 import { addChannel } from '../founding';
 import { nextPosition, reorder } from '../ordering';
 import { badRequest, notFound } from '../refusal';
@@ -93,7 +93,7 @@ export function channelRoutes({ handle, world, hub }: Area): void {
 
   handle('setChannelBackground', ({ user, params, body }) => {
     const channel = managed(user, params);
-    channel.backgroundUrl = optionalMediaUrl(body.url, 'Background');
+    channel.backgroundUrl = optionalUploadUrl(body.url, 'Background');
     changed(channel.serverId);
     return channel;
   });

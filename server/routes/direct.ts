@@ -2,7 +2,7 @@
 import { HISTORY_PAGE_SIZE } from '@/core/wire/messages';
 import { areFriends, conversationFor, findConversation, openConversation, shareServer } from '../access';
 import type { Area } from '../area';
-import { optionalMediaUrl, queryNumber, text, whole } from '../checks';
+import { optionalUploadUrl, queryNumber, text, whole } from '../checks';
 import { markRead, markUnread } from '../reads';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { conversationView, directMessage } from '../views';
@@ -43,7 +43,7 @@ export function directRoutes({ handle, world, hub }: Area): void {
 
   handle('setDmBackground', ({ user, params, body }) => {
     const record = conversationFor(world, user, params.conversationId);
-    record.backgroundUrl = optionalMediaUrl(body.url, 'Background');
+    record.backgroundUrl = optionalUploadUrl(body.url, 'Background');
     const { id: conversationId, backgroundUrl } = record;
     hub.toUsers(record.userIds, 'ConversationUpdated', { conversationId, backgroundUrl });
     return { backgroundUrl };

@@ -4,7 +4,7 @@ import type { EventPerson, EventPlan, ServerEvent } from '@/core/wire/events';
 import { Permission } from '@/core/wire/permissions';
 import { may, memberIds, serverFor } from '../access';
 import type { Area } from '../area';
-import { flag, oneOf, optionalMediaUrl, optionalText, text } from '../checks';
+import { flag, oneOf, optionalText, optionalUploadUrl, text } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { type EventRecord, newId, now, type UserRecord } from '../state';
 
@@ -81,7 +81,7 @@ export function eventRoutes({ handle, every, world, hub }: Area): void {
       externalLocation: isVoice ? null : text(body.externalLocation, 'Location', { min: 1, max: 256 }),
       startTime: new Date(start).toISOString(),
       frequency: oneOf(body.frequency, 'Frequency', FREQUENCIES),
-      coverImageUrl: optionalMediaUrl(body.coverImageUrl, 'Cover'),
+      coverImageUrl: optionalUploadUrl(body.coverImageUrl, 'Cover'),
     };
   }
 

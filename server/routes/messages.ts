@@ -7,6 +7,7 @@ import type { Draft } from '../chat';
 import { attachment, flag, messageIdList, oneOf, optionalText, queryNumber, text, whole } from '../checks';
 import { markRead } from '../reads';
 import { forbidden, notFound } from '../refusal';
+import { searchWords } from '../searchWords';
 import type { UserRecord } from '../state';
 import { chatMessage } from '../views';
 
@@ -45,7 +46,7 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
   handle('searchMessages', ({ user, params, query }) => {
     const { id: serverId } = serverFor(world, user, params.serverId, Permission.ReadMessageHistory);
     if (!may(world, user.id, serverId, Permission.ViewChannels)) throw forbidden();
-    const wanted = (optionalText(query.q, 'Search text', 200) ?? '').toLowerCase();
+    const isWanted = searchWords(optionalText(query.q, 'Search text', 200) ?? '');
     const from = (optionalText(query.from, 'Author', 64) ?? '').toLowerCase().replace(/^@/, '');
     const channelId = optionalText(query.channelId, 'Channel', 100);
     const isFrom = (authorId: string) => {
@@ -58,7 +59,7 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
       .filter(
         (entry) =>
           !entry.systemType &&
-          (!wanted || `${entry.content}\n${entry.attachment?.name ?? ''}`.toLowerCase().includes(wanted)) &&
+          isWanted(`${entry.content}\n${entry.attachment?.name ?? ''}`) &&
           (!from || isFrom(entry.authorId)) &&
           (query.hasAttachment !== 'true' || entry.attachment !== null),
       )
@@ -149,7 +150,7 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
 
   method('Typing', ({ user }, id) => {
     const place = chat.place(user, false, placeId(id));
-    chat.requireVoice(user, place);
+    chat.requireMayWrite(user, place);
     const others = chat.audience(place).filter((one) => one.userId !== user.id);
     hub.send(others, 'UserTyping', { channelId: place.id, userId: user.id });
   });

@@ -93,7 +93,7 @@ export function pollRoutes({ every, method, world, hub, chat }: Area): void {
       const { poll } = entry;
       if (!poll) throw notFound('That poll');
       chat.tellRefusal(caller, direct ? undefined : place.id, () => {
-        chat.requireVoice(caller.user, place);
+        chat.requireMayWrite(caller.user, place);
         if (hasEnded(poll)) throw badRequest('This poll has ended.');
         act(caller.user, poll, ...rest);
       });

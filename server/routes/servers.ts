@@ -3,7 +3,7 @@ import { Permission } from '@/core/wire/permissions';
 import type { Server } from '@/core/wire/servers';
 import { channelsOf, isStaff, memberIds, memberKey, permissionsOf, serverFor } from '../access';
 import type { Area } from '../area';
-import { changesIn, colour, type FieldChecks, optionalMediaUrl, text } from '../checks';
+import { changesIn, colour, type FieldChecks, optionalUploadUrl, text } from '../checks';
 import { addChannel, createInvite, createServer } from '../founding';
 import { joinServer } from '../joining';
 import { addDj } from '../music/djAccount';
@@ -16,8 +16,8 @@ const nameOf = (value: unknown) => text(value, 'Name', { min: 1, max: 64 });
 const SERVER_FIELDS: FieldChecks<Server> = {
   name: nameOf,
   iconColor: (value) => colour(value, 'Colour'),
-  iconUrl: (value) => optionalMediaUrl(value, 'Icon'),
-  bannerUrl: (value) => optionalMediaUrl(value, 'Banner'),
+  iconUrl: (value) => optionalUploadUrl(value, 'Icon'),
+  bannerUrl: (value) => optionalUploadUrl(value, 'Banner'),
 };
 
 export function serverRoutes({ handle, world, hub, chat }: Area): void {

@@ -1,8 +1,4 @@
-/**
- * Answers in the form of both GIF services, for tests and for work without a network. Only a build whose
- * settings point here uses it: `VITE_GIPHY_API_URL=/api/stand-in/giphy/v1/gifs` and
- * `VITE_KLIPY_API_URL=/api/stand-in/klipy`.
- */
+/** Answers in the form of both GIF services, for builds that have no keys for them. */
 import type { FastifyRequest } from 'fastify';
 import type { Area } from '../area';
 
@@ -32,7 +28,8 @@ export function standInGifRoutes({ app }: Area): void {
     })),
   }));
 
-  app.get(`${BASE}/klipy/api/v1/:key/gifs/:kind`, (request) => ({
+  // The key's place in the address is empty.
+  app.get(`${BASE}/klipy/api/v1//gifs/:kind`, (request) => ({
     data: {
       data: found(request).map(({ title, index }) => ({
         id: index,

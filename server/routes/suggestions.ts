@@ -2,7 +2,7 @@
 import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
 import { isStaff } from '../access';
 import type { Area } from '../area';
-import { list, mediaUrl, text, whole } from '../checks';
+import { list, text, uploadUrl, whole } from '../checks';
 import { forbidden, notFound } from '../refusal';
 import { newId, now, type SuggestionRecord, type UserRecord } from '../state';
 
@@ -40,7 +40,7 @@ export function suggestionRoutes({ handle, world, hub }: Area): void {
       id: newId(),
       title: text(body.title, 'Title', { min: 1, max: 80 }),
       body: text(body.body ?? '', 'Details', { max: 1000 }),
-      images: list(body.images ?? [], 'Images', MAX_IMAGES, (url) => mediaUrl(url, 'Image')),
+      images: list(body.images ?? [], 'Images', MAX_IMAGES, (url) => uploadUrl(url, 'Image')),
       status: 0,
       statusNote: null,
       authorId: user.id,

@@ -13,7 +13,12 @@ import { tableCells, tableColumns } from '../tableChecks';
 const MAX_TITLE_LENGTH = 100;
 const outdated = (message: string) => new Refusal(409, message);
 /** Revisions come back as JSON or as query text; a table that was never set up has none. */
-const isSame = (given: unknown, revision: TableRevision) => String(given || 0) === String(revision || 0);
+function isSame(given: unknown, revision: TableRevision): boolean {
+  if (given != null && typeof given !== 'string' && typeof given !== 'number') {
+    throw badRequest('The revision must be a number.');
+  }
+  return String(given || 0) === String(revision || 0);
+}
 
 export function tableRoutes({ handle, world, hub }: Area): void {
   function textChannel(user: UserRecord, channelId: string): ChannelRecord {

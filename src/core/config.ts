@@ -1,11 +1,12 @@
 /**
- * Every address and key that a build can set, read from `VITE_*` variables at build time.
+ * Every address and key that a build can set, read from `VITE_*` variables at build time, and by the local server
+ * when it starts.
  * The defaults work on one machine: the page and its server share one address.
  */
-const env = import.meta.env ?? {};
+const env: Record<string, unknown> = import.meta.env ?? globalThis.process?.env ?? {};
 
 function setting(name: string, fallback = ''): string {
-  return (env[`VITE_${name}`] as string | undefined)?.replace(/\/+$/, '') || fallback;
+  return String(env[`VITE_${name}`] ?? '').replace(/\/+$/, '') || fallback;
 }
 
 const pageOrigin = typeof location === 'undefined' ? 'http://localhost:4600' : location.origin;
@@ -23,12 +24,21 @@ export const STUN_URLS = [
   setting('SECOND_STUN_URL', 'stun:stun1.l.google.com:19302'),
 ];
 
-/** GIF providers. The base of the first ends in `/v1/gifs`; without a key a provider is shown as unavailable. */
-export const GIPHY_API_URL = setting('GIPHY_API_URL', 'https://api.giphy.com/v1/gifs');
+/**
+ * GIF providers. The base of the first ends in `/v1/gifs`. Without a key, the local server answers in a provider's
+ * place with a few GIFs of its own; other servers don't, and the provider is shown as unavailable.
+ */
 export const GIPHY_API_KEY = setting('GIPHY_API_KEY');
+export const GIPHY_API_URL = setting(
+  'GIPHY_API_URL',
+  GIPHY_API_KEY ? 'https://api.giphy.com/v1/gifs' : `${API_BASE_URL}/api/stand-in/giphy/v1/gifs`,
+);
 export const GIPHY_FALLBACK_API_KEY = setting('GIPHY_FALLBACK_API_KEY');
-export const KLIPY_API_URL = setting('KLIPY_API_URL', 'https://api.klipy.com');
 export const KLIPY_API_KEY = setting('KLIPY_API_KEY');
+export const KLIPY_API_URL = setting(
+  'KLIPY_API_URL',
+  KLIPY_API_KEY ? 'https://api.klipy.com' : `${API_BASE_URL}/api/stand-in/klipy`,
+);
 /** Attachments from these domains and their subdomains count as GIFs. */
 export const GIF_DOMAINS = [setting('GIPHY_DOMAIN', 'giphy.com'), setting('KLIPY_DOMAIN', 'klipy.com')];
 
@@ -39,6 +49,8 @@ export const GAME_STORE_URL = setting('GAME_STORE_URL', 'https://store.steampowe
 
 /** Theme songs on profiles: links are recognised by these addresses, and played through the embedding ones. */
 export const SPOTIFY_URL = setting('SPOTIFY_URL', 'https://open.spotify.com');
+/** Covers of albums come from its subdomains. */
+export const SPOTIFY_IMAGE_DOMAIN = setting('SPOTIFY_IMAGE_DOMAIN', 'scdn.co');
 export const YOUTUBE_DOMAIN = setting('YOUTUBE_DOMAIN', 'youtube.com');
 export const YOUTUBE_SHORT_DOMAIN = setting('YOUTUBE_SHORT_DOMAIN', 'youtu.be');
 export const YOUTUBE_EMBED_URL = setting('YOUTUBE_EMBED_URL', 'https://www.youtube-nocookie.com');
