@@ -28,7 +28,7 @@ interface MicGateOptions {
 export interface MicGate {
   /** The same object for the gate's life; it holds the current track alone. */
   readonly stream: MediaStream;
-  readonly track: MediaStreamTrack | undefined;
+  readonly track: MediaStreamTrack | null;
   setMuted(muted: boolean): void;
   /** 0 to 1, also while muted. */
   level(): number;
@@ -41,7 +41,7 @@ export interface MicGate {
 export function createMicGate(captured: MediaStream, options: MicGateOptions): MicGate {
   const stream = new MediaStream();
   const meter = createMicMeter();
-  let track: MediaStreamTrack | undefined;
+  let track: MediaStreamTrack | null = null;
   let gate: GateState = { open: true, holdUntil: 0 };
   let { muted } = options;
   let level = 0;

@@ -54,7 +54,14 @@ export async function startNativeScreenCapture(
     }
   };
 
+  let video: MediaStreamTrack | undefined;
   try {
+    listeners.push(
+      await ScreenCapture.addListener('stopped', () => {
+        video?.stop();
+        video?.dispatchEvent(new Event('ended'));
+      }),
+    );
     listeners.push(await ScreenCapture.addListener('frame', ({ data }) => void draw(data)));
     if (sound) {
       listeners.push(await ScreenCapture.addListener('audio', ({ data }) => sound.push(data)));
@@ -76,7 +83,7 @@ export async function startNativeScreenCapture(
   }
 
   const stream = canvas.captureStream(FPS);
-  const [video] = stream.getVideoTracks();
+  [video] = stream.getVideoTracks();
   if (!video) {
     release();
     void ScreenCapture.stop().catch(() => undefined);
@@ -92,12 +99,6 @@ export async function startNativeScreenCapture(
     release();
     void ScreenCapture.stop().catch(() => undefined);
   };
-  listeners.push(
-    await ScreenCapture.addListener('stopped', () => {
-      video.stop();
-      video.dispatchEvent(new Event('ended'));
-    }),
-  );
   if (sound) stream.addTrack(sound.track);
   return stream;
 }

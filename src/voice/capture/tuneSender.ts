@@ -1,8 +1,7 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { UserSettings } from '@/core/settings/userSettings';
+import type { TrackKind } from '@/voice/mesh/meshOptions';
 import { cameraHeight, screenHeight } from './videoConstraints';
-
-type TrackKind = 'mic' | 'camera' | 'screen' | 'screenAudio';
 
 /** Bits per second, shared among all peers: each gets its own copy of the picture. */
 const CAMERA_BUDGET = 4_000_000;

@@ -12,10 +12,12 @@ export function isOtherMicrophoneMeant(
   inputs: readonly Identity[],
   chosenId: string,
 ): boolean {
-  if (chosenId && inputs.some((input) => input.deviceId === chosenId)) return current.deviceId !== chosenId;
-  const systemDefault = inputs.find((input) => input.deviceId === 'default');
-  if (!systemDefault?.groupId || !current.groupId || current.deviceId !== 'default') return false;
-  return current.groupId !== systemDefault.groupId;
+  const byId = (id: string) => inputs.find((input) => input.deviceId === id);
+  const meant = byId(chosenId) ?? byId('default');
+  if (!meant) return false;
+  // The system's default keeps its id when it moves to another device; only the group tells.
+  const hasMoved = !!current.groupId && !!meant.groupId && current.groupId !== meant.groupId;
+  return current.deviceId !== meant.deviceId || hasMoved;
 }
 
 async function isOtherMicrophoneNowMeant(track: MediaStreamTrack): Promise<boolean> {
