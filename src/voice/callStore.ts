@@ -4,7 +4,7 @@ import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { once } from '@/core/state/once';
 import type { CallFlow } from './callFlow';
 import { CALL_FLOW_EVENTS, type CallFlowEvent, type CallState, type CallStore } from './callState';
-import { loadTalkCode } from './session/loadTalkCode';
+import { loadTalkCode } from './loadTalkCode';
 import { createNotice } from './session/notice';
 import { talkActions } from './session/talkActions';
 import { SILENT_TALK } from './session/talkState';
@@ -34,25 +34,16 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
   /** Grows with everything that is newer than an answer still on its way. */
   let elsewhereVersion = 0;
   let flow: CallFlow | undefined;
-  let loading: Promise<CallFlow> | undefined;
 
   const reset = () => {
     elsewhereVersion++;
     set(NO_CALL);
   };
 
-  function loadFlow(): Promise<CallFlow> {
-    loading ??= loadTalkCode(() => import('./callFlow')).then(
-      ({ createCallFlow }) => {
-        flow = createCallFlow(store, { notice, reset });
-        return flow;
-      },
-      (error) => {
-        loading = undefined;
-        throw error;
-      },
-    );
-    return loading;
+  async function loadFlow(): Promise<CallFlow> {
+    const { createCallFlow } = await loadTalkCode();
+    flow ??= createCallFlow(store, { notice, reset });
+    return flow;
   }
 
   /** Runs once the code for calls is there. */

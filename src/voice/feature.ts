@@ -2,6 +2,7 @@ import { absent, viewToCome, windowToCome } from '@/core/ui/toCome';
 import type { PersonSummary } from '@/core/wire/people';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import { useCallStore } from './callStore';
+import { loadTalkCode } from './loadTalkCode';
 import { useMusicStore } from './musicStore';
 import { useVoiceInviteStore } from './voiceInviteStore';
 import { useVoiceStore } from './voiceStore';
@@ -63,10 +64,14 @@ export const UserMenu = absent<{
   maxVolume: number;
 }>();
 
+/** By then the workspace has settled, and the first click on a voice channel need not wait for code. */
+const LOAD_TALK_AFTER_MS = 5000;
+
 /** Each store attaches its hub handlers once per page, so a workspace that comes back attaches none twice. */
 export function startVoice(): void {
   useVoiceStore.getState().initEvents();
   useCallStore.getState().init();
   useVoiceInviteStore.getState().wire();
   useMusicStore.getState().initEvents();
+  setTimeout(() => void loadTalkCode().catch(() => undefined), LOAD_TALK_AFTER_MS);
 }

@@ -7,7 +7,7 @@ import { once } from '@/core/state/once';
 import { keepSame, withEntry } from '@/core/state/records';
 import type { ChannelUserList } from '@/core/wire/voice';
 import { confirmRoomSwitch } from '@/rooms/roomStore';
-import { loadTalkCode } from './session/loadTalkCode';
+import { loadTalkCode } from './loadTalkCode';
 import { createNotice } from './session/notice';
 import { talkActions } from './session/talkActions';
 import { SILENT_TALK } from './session/talkState';
@@ -63,7 +63,7 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
       const mine: typeof visit = {};
       visit = mine;
       try {
-        const { createVoiceStay } = await loadTalkCode(() => import('./voiceStay'));
+        const { createVoiceStay } = await loadTalkCode();
         if (visit !== mine) return;
         mine.stay = createVoiceStay(store, channelId, notice);
         await mine.stay.enter();
