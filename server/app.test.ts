@@ -7,6 +7,7 @@ import { join } from 'node:path';
 import { afterAll, expect, onTestFinished, test } from 'vitest';
 import type { AuthSession } from '@/core/wire/account';
 import type { ChatMessage, UploadedFile } from '@/core/wire/messages';
+import { now } from './state';
 import { openStorage } from './storage';
 import { client, firstChannel, PASSWORD, startServer, temporaryFolder } from './testServer';
 
@@ -139,7 +140,7 @@ test('a server killed while two people write has kept all they saw, and both are
   }
 });
 
-test('a folder of an earlier version is taken over once', async () => {
+test('a folder of an earlier version is taken over, and what follows is kept', async () => {
   const folder = temporaryFolder();
   const user = { id: 'u1', userName: 'eva', displayName: 'Eva', savedMessageIds: [7] };
   const message = { id: 7, placeId: 'c1', authorId: 'u1', content: 'Kept', reactions: [] };
@@ -155,8 +156,16 @@ test('a folder of an earlier version is taken over once', async () => {
   expect(fresh).toBe(false);
   expect(world.keys).toMatchObject(keys);
   expect([...world.users.values()]).toEqual([{ ...user, savedMessageIds: [7, 8] }]);
-  expect(world.messages.page('c1', undefined, 10)).toEqual([message]);
+  const [kept] = world.messages.page('c1', undefined, 10);
+  expect(kept).toEqual(message);
+  if (kept) world.messages.remove(kept);
   await close();
+
+  // Pages that are still open know the deleted message by its id.
+  const third = openStorage(folder);
+  const draft = { placeId: 'c1', direct: false, authorId: 'u1', content: 'New', createdAt: now() };
+  expect(third.world.messages.add(draft).id).toBe(8);
+  await third.close();
 });
 
 async function freePort(): Promise<number> {

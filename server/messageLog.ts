@@ -5,12 +5,22 @@ import type { Table } from './table';
 type Needed = 'placeId' | 'direct' | 'authorId' | 'content' | 'createdAt';
 export type MessageDraft = Pick<MessageEntry, Needed> & Partial<Omit<MessageEntry, 'id'>>;
 
+/** The last id that was given out, if its message is gone: pages that knew it would mistake a new one for it. */
+export interface RetiredId {
+  id: 'newest';
+  messageId: number;
+}
+
 export class MessageLog {
   private readonly byPlace = new Map<string, MessageEntry[]>();
   private lastId = 0;
 
-  constructor(private readonly byId: Table<MessageEntry>) {
+  constructor(
+    private readonly byId: Table<MessageEntry>,
+    private readonly retired: Table<RetiredId>,
+  ) {
     for (const entry of byId.values()) this.list(entry);
+    this.lastId = Math.max(this.lastId, retired.get('newest')?.messageId ?? 0);
   }
 
   get(id: number): MessageEntry | undefined {
@@ -38,14 +48,14 @@ export class MessageLog {
   }
 
   remove(entry: MessageEntry): void {
-    this.byId.delete(entry.id);
+    this.forget(entry.id);
     const list = this.in(entry.placeId);
     const at = this.firstAfter(list, entry.id - 1);
     if (list[at] === entry) list.splice(at, 1);
   }
 
   removePlace(placeId: string): void {
-    for (const { id } of this.in(placeId)) this.byId.delete(id);
+    for (const { id } of this.in(placeId)) this.forget(id);
     this.byPlace.delete(placeId);
   }
 
@@ -72,6 +82,11 @@ export class MessageLog {
 
   all(): MessageEntry[] {
     return [...this.byId.values()];
+  }
+
+  private forget(id: number): void {
+    this.byId.delete(id);
+    if (id === this.lastId) this.retired.set('newest', { id: 'newest', messageId: id });
   }
 
   private list(entry: MessageEntry): void {

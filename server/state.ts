@@ -285,7 +285,7 @@ export function createWorld(store: Store = FORGETFUL): World {
   const keys = new Table<Keys>('keys', store);
   return {
     ...(tables as unknown as TableMaps),
-    messages: new MessageLog(new Table('messages', store)),
+    messages: new MessageLog(new Table('messages', store), new Table('retiredIds', store)),
     keys:
       keys.get('keys') ??
       keys.add({ id: 'keys', tokenSecret: randomBytes(32).toString('base64url'), pushKey: null }),
