@@ -54,6 +54,26 @@ test('whoever loses the server for a while goes on talking over the same links',
   expect(await ada.evaluate(() => lab.linksMade())).toBe(1);
 });
 
+test('a music bot is heard beside the people, whoever was there first', async ({ browser, server }) => {
+  const [ada, ben] = [await openTalker(browser, server, 'ada'), await openTalker(browser, server, 'ben')];
+  const channelId = voiceChannel(server);
+  await join(ada, channelId);
+  const inside = await server.openHub('ada');
+  const serverId = server.world.channels.get(channelId)?.serverId;
+  const text = [...server.world.channels.values()].find(
+    (channel) => channel.serverId === serverId && channel.type === 'Text',
+  );
+  await expect.poll(() => ada.evaluate(() => lab.voice.getState().connecting)).toBe(false);
+  await inside.invoke('SendMessage', text?.id, '/play something', null, null);
+  const heard = (page: Page) => () => page.evaluate(() => lab.heard());
+  await expect.poll(heard(ada)).toBe(1);
+  await join(ben, channelId);
+  await expect.poll(heard(ben)).toBe(2);
+  await expect.poll(heard(ada)).toBe(2);
+  await inside.invoke('SendMessage', text?.id, '/leave', null, null);
+  await expect.poll(heard(ben)).toBe(1);
+});
+
 test('muted before joining means muted inside, for everyone', async ({ browser, server }) => {
   const [ada, ben] = [await openTalker(browser, server, 'ada'), await openTalker(browser, server, 'ben')];
   await ada.evaluate(() => lab.settings.getState().update({ micGateThreshold: 0 }));

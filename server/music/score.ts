@@ -27,7 +27,7 @@ const CHORDS: Record<string, number[]> = {
 };
 
 /** The notes of a tune in the order in which they begin. */
-export function notesOf(tune: Tune): Note[] {
+export function notesOf(tune: Omit<Tune, 'title' | 'moods'>): Note[] {
   const barSeconds = (tune.beatsPerBar * 60) / tune.beatsPerMinute;
   const notes = tune.parts.flatMap((part) => {
     const { from = 0, until = tune.length } = part;

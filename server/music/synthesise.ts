@@ -43,7 +43,7 @@ const VOICES: Record<Exclude<Instrument, 'kick' | 'brush' | 'hat'>, Voice> = {
 };
 
 /** One after the other, the frames of a tune as samples between -1 and 1. */
-export function* synthesise(tune: Tune): Generator<Float32Array, void, void> {
+export function* synthesise(tune: Omit<Tune, 'title' | 'moods'>): Generator<Float32Array, void, void> {
   const waiting = notesOf(tune);
   const finish = wetRoom(tune.beatsPerMinute);
   let playing: Sound[] = [];

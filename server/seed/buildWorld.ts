@@ -15,6 +15,7 @@ import { CHANNEL_TALK, DIRECT_TALK } from './conversations';
 import { addDeals } from './deals';
 import { FRIENDS, PEOPLE, SERVERS } from './people';
 import { type Line, readTalk } from './readTalk';
+import { addSounds } from './sounds';
 import { STICKERS } from './stickers';
 import { addWatchlist } from './watchlist';
 
@@ -212,6 +213,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
     const { placeId, posts } = addDeals(world, firstServer);
     told.push(...posts.map((draft) => ({ draft })));
     waiting.set(placeId, 0);
+    addSounds(world, uploadFolder, { serverId: firstServer, createdById: who('ada').id });
   }
 
   for (const [pair, talk] of Object.entries(DIRECT_TALK)) {
