@@ -7,6 +7,7 @@ import type { Channel, ServerMember } from '@/core/wire/servers';
 import { ChannelMessageView } from './ChannelMessageView';
 import { ChannelTableView } from './lazyPieces';
 import { useChannelTable } from './table/useChannelTable';
+import './ChannelView.css';
 
 export interface ChannelViewProps {
   channel: Channel;

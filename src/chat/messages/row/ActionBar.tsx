@@ -147,9 +147,14 @@ function MessageMenuItems({ message, own, actions }: Pick<ActionBarProps, 'messa
       >
         Copy text
       </MenuItem>
-      <MenuItem icon={message.isPinned ? <PinOff /> : <Pin />} onSelect={() => actions.onTogglePin(message)}>
-        {message.isPinned ? 'Unpin message' : 'Pin message'}
-      </MenuItem>
+      {actions.onTogglePin && (
+        <MenuItem
+          icon={message.isPinned ? <PinOff /> : <Pin />}
+          onSelect={() => actions.onTogglePin?.(message)}
+        >
+          {message.isPinned ? 'Unpin message' : 'Pin message'}
+        </MenuItem>
+      )}
       {own && !message.poll && (
         <MenuItem icon={<Pencil />} onSelect={() => actions.onStartEdit(message)}>
           Edit

@@ -7,7 +7,8 @@ export interface RowActions<M extends MessageRecord = MessageRecord> {
   onSaveEdit: (message: M) => void;
   setEditDraft: (message: M, text: string) => void;
   onDelete: (message: M) => void;
-  onTogglePin: (message: M) => void;
+  /** Left out for those who may not pin here. */
+  onTogglePin?: (message: M) => void;
   onReply: (message: M) => void;
   onForward: (message: M) => void;
   /** Left out where messages have no threads. */

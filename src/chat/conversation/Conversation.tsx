@@ -1,0 +1,281 @@
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useMemo,
+  useState,
+} from 'react';
+import { lastEditableOwnMessage } from '@/core/messages/lastEditableOwnMessage';
+import { cx } from '@/core/ui/cx';
+import type { MessageRecord, ScheduleTarget } from '@/core/wire/messages';
+import type { CurrentUser } from '@/core/wire/people';
+import { Composer } from '../composer/Composer';
+import { useFileDrop } from '../composer/useFileDrop';
+import { forwardSource } from '../forward/forwardSource';
+import { ImageLightbox, ShareForwardDialog } from '../lazyPieces';
+import type { People } from '../messages/chatPerson';
+import { DaySeparator } from '../messages/DaySeparator';
+import { isSameDay, shouldGroupMessages } from '../messages/grouping';
+import { JumpLine } from '../messages/JumpLine';
+import { MessageList } from '../messages/list/MessageList';
+import { NewMessagesSpoken } from '../messages/NewMessagesSpoken';
+import { MessageRowMemo } from '../messages/row/MessageRow';
+import type { RowActions } from '../messages/row/rowActions';
+import { TypingLine } from '../messages/TypingLine';
+import { useOwnNames } from '../messages/useOwnNames';
+import { useStableHandlers } from '../messages/useStableHandlers';
+import { writingHandlers } from '../messages/writingHandlers';
+import { useNewestReaders } from '../receipts/useNewestReaders';
+import type { ConversationSource } from './ConversationSource';
+import { HistoryHead } from './HistoryHead';
+import { useConversation } from './useConversation';
+import './Conversation.css';
+
+/** A menu or row may be the first to ask for a message, which must have been drawn by then. */
+const JUMP_DELAY_MS = 150;
+const NOTHING: never[] = [];
+
+interface ConversationProps<M extends MessageRecord> {
+  /** Another source needs a view of its own. */
+  source: ConversationSource<M>;
+  /** Undefined until the newest page is in. */
+  messages: M[] | undefined;
+  /** The oldest message is loaded. */
+  complete: boolean;
+  currentUser: CurrentUser;
+  people: People;
+  /** Names of the other people typing here. */
+  typingNames: readonly string[];
+
+  label: string;
+  /** The place in words, such as "#general". */
+  placeName: string;
+  /** How polls name the place. */
+  pollPlace: string;
+  scheduleTarget: ScheduleTarget;
+  /** Whose stickers are offered. */
+  serverId?: string;
+  hasCommands?: boolean;
+  /** Why the server refused the last message. */
+  notice?: string | null;
+  background?: string;
+
+  /** Those of the messages that are to be seen. */
+  shown?: M[];
+  /** A message that is not among the shown ones is wanted. */
+  onHiddenWanted?: () => void;
+  /** Draws what is no ordinary message. `say` sends a line from it. */
+  renderLine?: (message: M, say: (text: string) => void) => ReactNode;
+  /** Stands where the conversation begins. */
+  beginning: (isEmpty: boolean) => ReactNode;
+  /** Stands above the messages. */
+  top?: ReactNode;
+
+  /** A message to scroll to as soon as there are messages. */
+  jumpTarget?: number;
+  onJumped?: () => void;
+
+  canPin: boolean;
+  onOpenThread?: (message: M) => void;
+  onRemind?: (message: M) => void;
+  onOpenSettings: () => void;
+  onMessageUser?: (userId: string) => void;
+}
+
+/** What people write to each other in one place, and the field to answer in. */
+export function Conversation<M extends MessageRecord>(props: ConversationProps<M>) {
+  const { source, currentUser, people, placeName, notice, renderLine, beginning, jumpTarget } = props;
+  const messages = props.messages ?? (NOTHING as M[]);
+  const { shown = messages } = props;
+  const talk = useConversation({
+    source,
+    messages,
+    isLoaded: !!props.messages,
+    complete: props.complete,
+    isNoticeShown: () => !!notice,
+    onFound: (message) => shown.includes(message) || props.onHiddenWanted?.(),
+  });
+  const { list, scroller, composer, draft, newId, history, attempt } = talk;
+  const { edits } = talk.edits;
+
+  const [atEnd, setAtEnd] = useState(true);
+  const [pickerFor, setPickerFor] = useState<number | null>(null);
+  const [forwarding, setForwarding] = useState<M | null>(null);
+  const [image, setImage] = useState<{ url: string; name?: string } | null>(null);
+  const { dragging, dropHandlers } = useFileDrop(draft.addFiles);
+  const selfNames = useOwnNames(currentUser);
+
+  const handlers = useStableHandlers({
+    onOpenSettings: props.onOpenSettings,
+    onMessageUser: (userId: string) => props.onMessageUser?.(userId),
+    onOpenThread: (message) => props.onOpenThread?.(message),
+    onRemind: (message) => props.onRemind?.(message),
+    onOpenImage: (url, name) => setImage({ url, name: name ?? undefined }),
+    onJumped: () => props.onJumped?.(),
+    onJumpToReply: (id) => void talk.jumpToMessage(id),
+    onToggleReaction(id, emoji, mine) {
+      void attempt(source.react(id, emoji, mine));
+      setPickerFor(null);
+    },
+    setPickerFor,
+    ...writingHandlers(talk.edits, draft, composer),
+    onDelete: ({ id }) => void attempt(source.remove(id)),
+    onTogglePin: ({ id, isPinned }) => void source.pin(id, !isPinned),
+    onForward: setForwarding,
+    onSay: (text: string) => void attempt(source.deliver(text, null, null)),
+    onReachTop: talk.onReachTop,
+    onLoadHistory: talk.loadHistory,
+    onLeave: () => composer.current?.focus(),
+  } satisfies RowActions<M> & Record<string, unknown>);
+  const { onOpenThread, onRemind, canPin } = props;
+  const rowActions = useMemo<RowActions<M>>(
+    () => ({
+      ...handlers,
+      // What is not there is not offered.
+      onOpenThread: onOpenThread && handlers.onOpenThread,
+      onRemind: onRemind && handlers.onRemind,
+      onTogglePin: canPin ? handlers.onTogglePin : undefined,
+    }),
+    [handlers, !onOpenThread, !onRemind, canPin],
+  );
+
+  const { newestOwnId, readers } = useNewestReaders(source.scope, source.id, currentUser.id, shown, scroller);
+
+  const canMessage = !!props.onMessageUser;
+  const renderRow = useCallback(
+    (message: M, index: number, rows: readonly M[]) => {
+      const previous = rows[index - 1];
+      const startsDay = !previous || !isSameDay(previous.createdAt, message.createdAt);
+      const isNew = message.id === newId;
+      const line = renderLine?.(message, handlers.onSay);
+      return (
+        <>
+          {startsDay && <DaySeparator time={message.createdAt} />}
+          {isNew && <div className="new">NEW</div>}
+          {line || (
+            <MessageRowMemo
+              message={message}
+              author={people.get(message.authorId)}
+              usersById={people}
+              grouped={
+                !isNew &&
+                shouldGroupMessages(previous, message, startsDay) &&
+                !(previous && renderLine?.(previous, handlers.onSay))
+              }
+              own={message.authorId === currentUser.id}
+              readers={message.id === newestOwnId ? readers : undefined}
+              selfNames={selfNames}
+              currentUserId={currentUser.id}
+              edit={edits[message.id]}
+              pickerOpen={pickerFor === message.id}
+              actions={rowActions}
+              onMessageUser={canMessage ? handlers.onMessageUser : undefined}
+              pollActions={source.pollActions}
+            />
+          )}
+        </>
+      );
+    },
+    [
+      newId,
+      people,
+      currentUser.id,
+      newestOwnId,
+      readers,
+      selfNames,
+      edits,
+      pickerFor,
+      source,
+      handlers,
+      rowActions,
+      renderLine,
+      canMessage,
+    ],
+  );
+
+  const isReady = talk.isAsked && messages.length > 0;
+  useEffect(() => {
+    if (jumpTarget === undefined || !isReady) return;
+    const timer = setTimeout(() => {
+      handlers.onJumped();
+      handlers.onJumpToReply(jumpTarget);
+    }, JUMP_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [jumpTarget, isReady, handlers]);
+
+  const header = useMemo(
+    () => <HistoryHead state={history} onLoad={handlers.onLoadHistory} beginning={beginning} />,
+    [history, handlers, beginning],
+  );
+
+  /** In an empty field, the arrow leads to what was written last. */
+  function onKeyDown(event: KeyboardEvent) {
+    const field = event.target as HTMLElement;
+    if (event.key !== 'ArrowUp' || event.defaultPrevented || !field.matches('.composer textarea')) return;
+    if (draft.getState().text) return;
+    const last = lastEditableOwnMessage(messages, currentUser.id);
+    if (!last) return;
+    event.preventDefault();
+    talk.edits.start(last);
+  }
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of the field inside
+    <div
+      className={cx('conversation', props.background && 'has-background')}
+      style={
+        props.background
+          ? ({ '--chat-background': `url(${JSON.stringify(props.background)})` } as CSSProperties)
+          : undefined
+      }
+      onKeyDown={onKeyDown}
+      {...dropHandlers}
+    >
+      {props.top}
+      <MessageList
+        ref={list}
+        rows={shown}
+        renderRow={renderRow}
+        label={props.label}
+        header={header}
+        scroller={scroller}
+        onAtEnd={setAtEnd}
+        onReachTop={handlers.onReachTop}
+        onLeave={handlers.onLeave}
+      />
+      <NewMessagesSpoken messages={messages} selfId={currentUser.id} />
+      <TypingLine names={props.typingNames} />
+      <Composer
+        ref={composer}
+        draft={draft}
+        placeName={placeName}
+        pollPlace={props.pollPlace}
+        target={props.scheduleTarget}
+        people={people}
+        currentUserId={currentUser.id}
+        serverId={props.serverId}
+        hasCommands={props.hasCommands}
+        deliver={source.deliver}
+        onTyping={() => void source.notifyTyping()}
+        onCreatePoll={source.createPoll}
+        onSend={() => list.current?.showEnd()}
+        notice={notice}
+      >
+        <JumpLine status={talk.status} atEnd={atEnd} onEnd={() => list.current?.showEnd(true)} />
+      </Composer>
+      {dragging && <div className="drop-here">Drop files to attach</div>}
+      {image && <ImageLightbox {...image} onClose={() => setImage(null)} />}
+      {forwarding && (
+        <ShareForwardDialog
+          source={forwardSource(
+            forwarding,
+            people.get(forwarding.authorId)?.displayName ?? forwarding.authorDisplayName,
+          )}
+          onClose={() => setForwarding(null)}
+        />
+      )}
+    </div>
+  );
+}

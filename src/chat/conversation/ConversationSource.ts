@@ -1,0 +1,33 @@
+import type { Deliver } from '@/core/messages/assuredDelivery';
+import type { MessageRecord } from '@/core/wire/messages';
+import type { CreatePollDialogProps } from '../polls/CreatePollDialog';
+import type { PollActions } from '../polls/PollBlock';
+import type { ReceiptScope } from '../receipts/watchReceipts';
+
+/** Where the messages of one place are kept, and what can be done about them. Lives as long as its view. */
+export interface ConversationSource<M extends MessageRecord> {
+  /** What is being written here is kept under it. */
+  id: string;
+  /** How the server finds who has read what. */
+  scope: ReceiptScope;
+  loaded: () => M[] | undefined;
+  /** Loads the newest page, unless it is there. Never rejects. */
+  loadFirst: () => Promise<void>;
+  /** Gives the number of messages added; rejects when the request fails. */
+  loadOlder: () => Promise<number>;
+  /** How many messages were new when the person came. */
+  unread: () => number;
+
+  deliver: Deliver;
+  notifyTyping: () => Promise<void>;
+  createPoll: CreatePollDialogProps['onCreate'];
+  pollActions?: PollActions;
+
+  // Each rejects when it is refused.
+  edit: (messageId: number, content: string) => Promise<void>;
+  remove: (messageId: number) => Promise<void>;
+  /** `mine` tells that the reaction is there already, and is to go. */
+  react: (messageId: number, emoji: string, mine: boolean) => Promise<void>;
+  /** Its effect, if any, arrives as an event. */
+  pin: (messageId: number, pinned: boolean) => Promise<void>;
+}

@@ -1,0 +1,99 @@
+import { useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { failureText } from '@/core/api/failureText';
+import { findMessage } from '@/core/messages/messageLists';
+import type { MessageRecord } from '@/core/wire/messages';
+import type { ComposerHandle } from '../composer/Composer';
+import { draftFor } from '../composer/draft';
+import { preloadMessageParts } from '../lazyPieces';
+import type { MessageListHandle } from '../messages/list/MessageList';
+import { useDeletedTargets } from '../messages/useDeletedTargets';
+import { useFirstPosition } from '../messages/useFirstPosition';
+import { useHistoryPaging } from '../messages/useHistoryPaging';
+import { useJump } from '../messages/useJump';
+import { useMessageEdits } from '../messages/useMessageEdits';
+import type { ConversationSource } from './ConversationSource';
+import type { HistoryState } from './HistoryHead';
+
+interface ConversationOptions<M extends MessageRecord> {
+  source: ConversationSource<M>;
+  messages: M[];
+  isLoaded: boolean;
+  /** The oldest message is loaded. */
+  complete: boolean;
+  /** Why the server refused the last message, which the composer shows. */
+  isNoticeShown: () => boolean;
+  /** Makes sure that a loaded message is not hidden. */
+  onFound: (message: M) => void;
+}
+
+/** What a conversation does, whichever place its messages are from. */
+export function useConversation<M extends MessageRecord>(options: ConversationOptions<M>) {
+  const { source, messages, isLoaded, complete } = options;
+  const list = useRef<MessageListHandle>(null);
+  const scroller = useRef<HTMLElement>(null);
+  const composer = useRef<ComposerHandle>(null);
+  const draft = draftFor(source.id);
+
+  const [isAsked, loadFirst] = useFirstPage(source);
+  const newId = useFirstPosition({ list, messages, ready: isAsked, unread: source.unread });
+  const paging = useHistoryPaging({
+    complete,
+    hasMessages: messages.length > 0,
+    loadOlder: source.loadOlder,
+  });
+
+  const find = (id: number) => findMessage(source.loaded() ?? [], id);
+  const { status, say, jumpToMessage } = useJump({
+    list,
+    scroller,
+    isLoaded: (id) => !!find(id),
+    loadPage: paging.loadPage,
+    onFound(id) {
+      const message = find(id);
+      if (message) options.onFound(message);
+    },
+  });
+
+  /** For what nobody waits for. */
+  const attempt = (act: Promise<void>) =>
+    act.catch((error) => {
+      if (!options.isNoticeShown()) say(failureText(error, 'That did not work.'));
+    });
+  const edits = useMessageEdits(source.id, source.edit);
+  useDeletedTargets({ messages, complete, edits, draft, say });
+
+  const history: HistoryState = !isLoaded
+    ? isAsked
+      ? 'unreachable'
+      : 'opening'
+    : messages.length === 0
+      ? 'empty'
+      : complete
+        ? 'end'
+        : paging.state;
+
+  return {
+    ...{ list, scroller, composer, draft, edits, newId, isAsked, history, status, attempt, jumpToMessage },
+    loadHistory: () => void (isLoaded ? paging.loadPage().catch(() => undefined) : loadFirst()),
+    onReachTop() {
+      // After a failure only the button tries again.
+      if (paging.state === 'ready') void paging.loadPage().catch(() => undefined);
+    },
+  };
+}
+
+/** Asks for the newest messages, which may be there already. */
+function useFirstPage({ loadFirst }: Pick<ConversationSource<MessageRecord>, 'loadFirst'>) {
+  const [isAsked, setAsked] = useState(false);
+  const load = useCallback(async () => {
+    setAsked(false);
+    await loadFirst();
+    setAsked(true);
+  }, [loadFirst]);
+  // Before the first paint: what is there already then shows at its place without a flicker.
+  useLayoutEffect(() => {
+    void load();
+    preloadMessageParts();
+  }, [load]);
+  return [isAsked, load] as const;
+}

@@ -1,0 +1,25 @@
+import type { ConversationSource } from '@/chat/conversation/ConversationSource';
+import { directDelivery } from '@/core/social/directDelivery';
+import { useSocialStore } from '@/core/social/socialStore';
+import type { DirectMessage } from '@/core/wire/social';
+
+/** The messages of a direct conversation. */
+export function directSource(id: string): ConversationSource<DirectMessage> {
+  const social = useSocialStore.getState;
+  return {
+    id,
+    scope: 'direct',
+    loaded: () => social().dmMessages[id],
+    loadFirst: () => social().loadDmHistory(id),
+    loadOlder: () => social().loadOlderDm(id),
+    unread: () => social().openUnread[id] ?? 0,
+    deliver: directDelivery(id),
+    notifyTyping: () => social().notifyDmTyping(id),
+    createPoll: (...poll) => social().createDmPoll(id, ...poll),
+    pollActions: { vote: social().voteDmPoll, addOption: social().addDmPollOption, end: social().endDmPoll },
+    edit: social().editDm,
+    remove: (messageId) => social().deleteDm(id, messageId),
+    react: social().toggleDmReaction,
+    pin: social().pinDm,
+  };
+}
