@@ -3,18 +3,17 @@ import { tabValues } from '@/core/state/storedValues';
 
 const KEY = 'velmora:drafts';
 
-interface KeptTexts {
-  userId: string;
-  /** By place. */
-  texts: Record<string, string>;
-}
+/** By place. */
+type Texts = Record<string, string>;
 
-let kept: Record<string, string> | undefined;
+/** Whoever signs in next gets a page of their own, so one person writes all that this page holds. */
+let writer: { id: string; texts: Texts } | undefined;
 
-function readKept(): Record<string, string> {
+/** By user id. */
+function readAll(): Record<string, Texts> {
   try {
-    const { userId, texts } = JSON.parse(tabValues.read(KEY) ?? '{}') as Partial<KeptTexts>;
-    return (userId && userId === useAuthStore.getState().user?.id && texts) || {};
+    const all: unknown = JSON.parse(tabValues.read(KEY) ?? '{}');
+    return typeof all === 'object' && all !== null ? (all as Record<string, Texts>) : {};
   } catch {
     return {};
   }
@@ -22,15 +21,20 @@ function readKept(): Record<string, string> {
 
 /** What was written to a place before the page was loaded anew. */
 export function keptText(place: string): string {
-  kept ??= readKept();
-  return kept[place] ?? '';
+  const id = useAuthStore.getState().user?.id;
+  if (!writer && id) writer = { id, texts: readAll()[id] ?? {} };
+  return writer?.texts[place] ?? '';
 }
 
-/** Unsent texts outlive the page, which reloads for updates and after crashes, but not this tab. */
+/**
+ * Unsent texts outlive the page, but not this tab. It reloads for updates, after crashes, and when the session
+ * expires: they then wait until the same person is back.
+ */
 export function keepTexts(written: () => Iterable<[place: string, text: string]>): void {
   window.addEventListener('pagehide', () => {
-    const userId = useAuthStore.getState().user?.id;
-    const texts = { ...kept, ...Object.fromEntries(written()) };
-    tabValues.write(KEY, userId ? JSON.stringify({ userId, texts } satisfies KeptTexts) : null);
+    if (!writer) return;
+    const texts = Object.entries({ ...writer.texts, ...Object.fromEntries(written()) });
+    const kept = Object.fromEntries(texts.filter(([, text]) => text));
+    tabValues.write(KEY, JSON.stringify({ ...readAll(), [writer.id]: kept }));
   });
 }

@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
 import { cx } from '@/core/ui/cx';
 import type { BotEmbed } from '@/core/wire/messages';
+import { OutsideMedia } from '../media/OutsideMedia';
 import { OutsideLink } from './OutsideLink';
 import { safeHttpUrl } from './safeHttpUrl';
 import './BotEmbedCard.css';
@@ -45,9 +46,13 @@ export function BotEmbedCard({ embed }: { embed: BotEmbed }) {
         </ul>
       )}
       {imageUrl && (
-        <OutsideLink className="bot-embed-image" href={url ?? imageUrl}>
-          <img src={imageUrl} alt={title ?? 'Picture'} loading="lazy" decoding="async" />
-        </OutsideLink>
+        <div className="bot-embed-image">
+          <OutsideMedia url={imageUrl} what="picture">
+            <OutsideLink href={url ?? imageUrl}>
+              <img src={imageUrl} alt={title ?? 'Picture'} loading="lazy" decoding="async" />
+            </OutsideLink>
+          </OutsideMedia>
+        </div>
       )}
       {ctaUrl && (
         <OutsideLink className="btn sm" href={ctaUrl}>

@@ -1,5 +1,6 @@
 import { Play } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { OutsideMedia } from '../media/OutsideMedia';
 import { isBeingRead } from '../messages/row/isBeingRead';
 import { isUsefulPreview, useLinkPreview } from './linkPreviews';
 import { OutsideLink } from './OutsideLink';
@@ -24,20 +25,22 @@ export function LinkPreviewCard({ url }: { url: string }) {
   const { siteName, title, authorName, description, image, kind } = preview;
   const isVideo = kind === 'video';
   return (
-    <OutsideLink className="embed" href={safeHttpUrl(preview.url) ?? url}>
-      <span className="grow">
+    <div className="embed">
+      <OutsideLink className="embed-link grow" href={safeHttpUrl(preview.url) ?? url}>
         {siteName && <small>{siteName}</small>}
         {title && <b>{title}</b>}
         {authorName && <small>{authorName}</small>}
         {description && !isVideo && <span className="embed-text">{description}</span>}
-      </span>
+      </OutsideLink>
       {image && hasImage && (
         <span className="embed-image">
-          <img src={image} alt="" loading="lazy" decoding="async" onError={() => setHasImage(false)} />
-          {isVideo && <PlayGlyph />}
+          <OutsideMedia url={image} what="picture">
+            <img src={image} alt="" loading="lazy" decoding="async" onError={() => setHasImage(false)} />
+            {isVideo && <PlayGlyph />}
+          </OutsideMedia>
         </span>
       )}
-    </OutsideLink>
+    </div>
   );
 }
 

@@ -77,7 +77,12 @@ it('asks once for a link, and never trusts the address that a preview gives', as
   expect(card?.getAttribute('href')).toBe('https://a.example/huts');
   expect(screen.getAllByRole('link')).toHaveLength(2);
   expect(screen.queryByText('Warm')).toBeNull();
-  const image = container.querySelector('img');
+
+  // The page chose the picture's address, so it waits for a click; one that can't be loaded leaves no gap.
+  expect(container.querySelector('img')).toBeNull();
+  for (const button of screen.getAllByRole('button', { name: /Show picture/ })) fireEvent.click(button);
+  const [image, ...others] = container.querySelectorAll('img');
+  expect(others).toHaveLength(1);
   if (image) fireEvent.error(image);
   expect(container.querySelectorAll('img')).toHaveLength(1);
   expect(unfurl).toHaveBeenCalledTimes(2);

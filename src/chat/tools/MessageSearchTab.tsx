@@ -31,6 +31,7 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
     const turn = ++latest.current;
     setSearching(true);
     setFailed(false);
+    setResults(null);
     try {
       const found = await api.searchMessages(serverId, {
         q: field('text'),
@@ -72,8 +73,8 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
         <label className="check">
           <input type="checkbox" name="file" /> Has file
         </label>
-        {/* Enter may ask again before an answer has come; the button waits for it. */}
-        <Button type="submit" variant="primary" disabled={searching}>
+        {/* Never disabled, or Enter could not ask anew before an answer has come. */}
+        <Button type="submit" variant="primary">
           {searching ? 'Searching…' : 'Search'}
         </Button>
       </form>

@@ -1,5 +1,6 @@
 import { formatBytes } from '@/chat/composer/formatBytes';
 import { VideoPlayer, VoiceMessagePlayer } from '@/chat/lazyPieces';
+import { OutsideMedia } from '@/chat/media/OutsideMedia';
 import { GifStillImage } from '@/chat/media/players/GifStillImage';
 import { useImageContextMenu } from '@/chat/media/viewer/useImageContextMenu';
 import type { MessageRecord } from '@/core/wire/messages';
@@ -39,13 +40,19 @@ function AttachedMedia({ message, onOpenImage }: MessageAttachmentProps) {
   if (type?.startsWith('video/')) {
     return (
       <MediaFrame url={url}>
-        <VideoPlayer src={url} name={name ?? undefined} alt={alt} />
+        <OutsideMedia url={url} what="video">
+          <VideoPlayer src={url} name={name ?? undefined} alt={alt} />
+        </OutsideMedia>
       </MediaFrame>
     );
   }
   if (type?.startsWith('audio/')) {
     const label = name === 'Voice message' ? 'Voice message' : `Audio: ${name ?? ''}`;
-    return <VoiceMessagePlayer src={url} label={label} />;
+    return (
+      <OutsideMedia url={url} what="sound">
+        <VoiceMessagePlayer src={url} label={label} />
+      </OutsideMedia>
+    );
   }
   return (
     <a className="msg-file" href={url} target="_blank" rel="noopener noreferrer">
@@ -66,15 +73,17 @@ function AttachedImage({ url, name, type, alt, onOpenImage }: AttachedImageProps
   const { onContextMenu, menu } = useImageContextMenu();
   return (
     <MediaFrame url={url}>
-      <button
-        type="button"
-        className="msg-image"
-        aria-label={alt ? undefined : 'Open image'}
-        onClick={() => onOpenImage(url, name)}
-        onContextMenu={onContextMenu(url, name ?? undefined)}
-      >
-        <GifStillImage src={url} type={type} alt={alt} draggable={false} decoding="async" />
-      </button>
+      <OutsideMedia url={url} what="picture">
+        <button
+          type="button"
+          className="msg-image"
+          aria-label={alt ? undefined : 'Open image'}
+          onClick={() => onOpenImage(url, name)}
+          onContextMenu={onContextMenu(url, name ?? undefined)}
+        >
+          <GifStillImage src={url} type={type} alt={alt} draggable={false} decoding="async" />
+        </button>
+      </OutsideMedia>
       {menu}
     </MediaFrame>
   );
