@@ -89,7 +89,7 @@ test('a failed upload is tried again without sending anything twice', async ({ p
   await expect(tray.getByRole('listitem')).toHaveText([/two\.png/]);
   expect(posted()).toEqual([['Two of them', 'one.png']]);
 
-  // What is written and added while a file is on its way stays, and Enter does not send it again.
+  // While a file is on its way, texts are sent, and files that are added wait.
   await page.getByRole('button', { name: 'Send', exact: true }).click();
   await expect(tray.getByRole('progressbar')).toBeVisible();
   await field(page).fill('Next');
@@ -98,9 +98,9 @@ test('a failed upload is tried again without sending anything twice', async ({ p
   await expect.poll(() => held.length).toBe(1);
   await held[0]?.continue();
   await expect(tray.getByRole('listitem')).toHaveText([/three\.png/]);
-  await expect(field(page)).toHaveValue('Next');
   expect(posted()).toEqual([
     ['Two of them', 'one.png'],
+    ['Next', undefined],
     ['', 'two.png'],
   ]);
 });

@@ -8,6 +8,11 @@ export const ChatToolsPanel = lazyPanel(() =>
   import('./tools/ChatToolsPanel').then((module) => module.ChatToolsPanel),
 );
 
+/** Over every screen, while reminders are due. */
+export const DueReminders = lazyPanel(() =>
+  import('./reminders/DueReminders').then((module) => module.DueReminders),
+);
+
 export function startChat(): void {
   void useChatStore.getState().init();
 }

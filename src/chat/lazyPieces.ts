@@ -42,7 +42,7 @@ export const ShareForwardDialog = lazyPanel(() =>
 );
 export const ThreadView = lazyPanel(() => import('./tools/ThreadView').then((module) => module.ThreadView));
 export const RemindMeDialog = lazyPanel(() =>
-  import('./tools/RemindMeDialog').then((module) => module.RemindMeDialog),
+  import('./reminders/RemindMeDialog').then((module) => module.RemindMeDialog),
 );
 export const ChannelTableView = lazyPanel(() =>
   import('./table/ChannelTableView').then((module) => module.ChannelTableView),

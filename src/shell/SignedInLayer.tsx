@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { DueReminders } from '@/chat/feature';
 import { PUBLIC_WEB_URL } from '@/core/config';
 import { DenHost } from '@/den/feature';
 import { GameDetailsModal, WatchDialog } from '@/media/feature';
@@ -33,6 +34,7 @@ export function SignedInLayer() {
       {hasGame && <GameDetailsModal />}
       {hasWatchTarget && <WatchDialog />}
       <section className="activity-toasts" aria-label="Friend activity notifications">
+        <DueReminders />
         <BuzzToast />
         <GamePingToast />
       </section>

@@ -56,7 +56,7 @@ export function AttachmentEditor({ item, onSave, onReplace, onClose }: Attachmen
   };
 
   return (
-    <Dialog title="Modify Attachment" mark="am-overlay" closeLabel="Close" onClose={onClose}>
+    <Dialog title="Modify Attachment" mark="am-overlay" closeLabel="Close" keepsTyped onClose={onClose}>
       <div className="attachment-editor stack">
         <div className="attachment-editor-preview">
           {item.kind === 'image' && <img src={item.url} alt={description} />}

@@ -9,11 +9,10 @@ import type { PendingAttachment } from './pendingAttachment';
 interface AttachmentTrayProps {
   draft: Draft;
   files: readonly PendingAttachment[];
-  uploading: boolean;
 }
 
 /** The files that wait to be sent. */
-export function AttachmentTray({ draft, files, uploading }: AttachmentTrayProps) {
+export function AttachmentTray({ draft, files }: AttachmentTrayProps) {
   const [editedId, setEditedId] = useState<string>();
   const [previewed, setPreviewed] = useState<PendingAttachment>();
   const edited = files.find(({ id }) => id === editedId);
@@ -25,21 +24,27 @@ export function AttachmentTray({ draft, files, uploading }: AttachmentTrayProps)
           <div className="composer-thumb" data-spoiler={file.spoiler}>
             <Thumbnail file={file} />
             {file.spoiler && <span className="tag">SPOILER</span>}
-            {uploading ? (
+            {file.sending && (
               <progress
                 max={100}
                 value={Math.round(file.progress * 100)}
                 aria-label={`Uploading ${file.name}`}
               />
-            ) : (
-              <div className="composer-thumb-tools">
-                {file.kind === 'image' && (
-                  <IconButton size="s" label="Preview" icon={<Eye />} onClick={() => setPreviewed(file)} />
-                )}
-                <IconButton size="s" label="Modify" icon={<Pencil />} onClick={() => setEditedId(file.id)} />
-                <IconButton size="s" label="Remove" icon={<X />} onClick={() => draft.removeFile(file.id)} />
-              </div>
             )}
+            <div className="composer-thumb-tools">
+              {file.kind === 'image' && !file.sending && (
+                <IconButton size="s" label="Preview" icon={<Eye />} onClick={() => setPreviewed(file)} />
+              )}
+              {!file.sending && (
+                <IconButton size="s" label="Modify" icon={<Pencil />} onClick={() => setEditedId(file.id)} />
+              )}
+              <IconButton
+                size="s"
+                label={file.sending ? 'Stop uploading' : 'Remove'}
+                icon={<X />}
+                onClick={() => draft.removeFile(file.id)}
+              />
+            </div>
           </div>
           <span className="cut" title={file.name}>
             {file.name}

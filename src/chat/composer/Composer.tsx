@@ -24,6 +24,8 @@ import { VoiceRecorderButton } from './VoiceRecorderButton';
 import './composer.css';
 
 const NARROW_PX = 480;
+/** A touch keyboard that comes up by itself covers half of the screen. */
+const HAS_KEYBOARD = '(pointer: fine)';
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
 
@@ -68,6 +70,8 @@ export function Composer(props: ComposerProps) {
   const [pickerOpen, setPickerOpen] = useState(false);
   const [pollOpen, setPollOpen] = useState(false);
   const scheduled = useScheduledMessages(target);
+  /** Files go out one after another. Until the last is on its way, only texts are sent beside them. */
+  const hasFiles = files.length > 0 && !uploading;
 
   const placeCaret = (at: number) =>
     requestAnimationFrame(() => {
@@ -76,6 +80,17 @@ export function Composer(props: ComposerProps) {
     });
   const focus = () => placeCaret(Number.MAX_SAFE_INTEGER);
   useImperativeHandle(props.ref, () => ({ focus }));
+
+  /** At the caret, which the field keeps while the focus is elsewhere. */
+  const insert = (emoji: string) => {
+    const { selectionStart: start = text.length, selectionEnd: end = start } = input.current ?? {};
+    draft.write(text.slice(0, start) + emoji + text.slice(end));
+    if (matchMedia(HAS_KEYBOARD).matches) placeCaret(start + emoji.length);
+    else
+      requestAnimationFrame(() =>
+        input.current?.setSelectionRange(start + emoji.length, start + emoji.length),
+      );
+  };
 
   const formatting = useTextFormatting(input, text, draft.write);
   useAutoGrowTextarea(input, text);
@@ -106,7 +121,8 @@ export function Composer(props: ComposerProps) {
   };
 
   const send = () => {
-    if (uploading || (!text.trim() && files.length === 0)) return;
+    if (!text.trim() && !hasFiles) return;
+    setPickerOpen(false);
     props.onSend();
     completion.close();
     void draft.send(deliver);
@@ -121,20 +137,18 @@ export function Composer(props: ComposerProps) {
   };
 
   useEffect(() => {
-    // A touch keyboard that comes up by itself would cover half of what was opened to be read.
-    if (!matchMedia('(pointer: fine)').matches) return;
+    if (!matchMedia(HAS_KEYBOARD).matches) return;
     const isTakenElsewhere = document.activeElement?.closest('input, textarea, [data-layer]');
     if (!isTakenElsewhere) input.current?.focus({ preventScroll: true });
   }, []);
 
-  const hasFiles = files.length > 0;
   const placeholder = hasFiles ? 'Add a comment (optional)' : `Message ${props.placeName}`;
   return (
     <div className="composer-area">
       {error && error !== notice && <ErrorNote>{error}</ErrorNote>}
       {notice && <ErrorNote>{notice}</ErrorNote>}
       {sending > 0 && <SendingNote />}
-      {hasFiles && <AttachmentTray draft={draft} files={files} uploading={uploading} />}
+      {files.length > 0 && <AttachmentTray draft={draft} files={files} />}
       {props.children}
       <ScheduledMessagesBar
         items={scheduled.items}
@@ -225,7 +239,7 @@ export function Composer(props: ComposerProps) {
           <SendLaterButton
             target={target}
             text={text}
-            disabled={uploading || hasFiles}
+            disabled={hasFiles}
             className="ib"
             onScheduled={() => {
               draft.write('');
@@ -233,15 +247,15 @@ export function Composer(props: ComposerProps) {
             }}
           />
           {hasFiles ? (
-            <button type="button" className="btn primary composer-send" disabled={uploading} onClick={send}>
-              {uploading ? '…' : 'Send'}
+            <button type="button" className="btn primary composer-send" onClick={send}>
+              Send
             </button>
           ) : (
             <IconButton
               className="send"
               label="Send"
               icon={<SendHorizontal />}
-              disabled={uploading || !text.trim()}
+              disabled={!text.trim()}
               onClick={send}
             />
           )}
@@ -253,7 +267,7 @@ export function Composer(props: ComposerProps) {
           hideStickers={!props.serverId}
           currentUserId={currentUserId}
           anchorRef={pickerButton}
-          onEmoji={(emoji) => draft.write(draft.getState().text + emoji)}
+          onEmoji={insert}
           onSendMedia={(url, type, name) => {
             setPickerOpen(false);
             props.onSend();

@@ -75,6 +75,28 @@ test('another try sends only what was not sent, and uploads nothing twice', asyn
   expect(api.upload).toHaveBeenCalledTimes(2);
 });
 
+test('texts go on beside an upload, which ends when its file is taken out', async () => {
+  const draft = createDraft();
+  const deliver = vi.fn<Deliver>(async () => undefined);
+  vi.mocked(api.upload).mockImplementation(
+    (_file, _onProgress, signal) =>
+      new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  );
+  draft.write('With it');
+  draft.addFiles([file('a')]);
+  const sending = draft.send(deliver);
+  draft.addFiles([file('later')]);
+  draft.write('Meanwhile');
+  await draft.send(deliver);
+  expect(sent(deliver)).toEqual([['Meanwhile', undefined, null]]);
+
+  draft.removeFile(draft.getState().files[0]?.id ?? '');
+  await sending;
+  expect(deliver).toHaveBeenCalledTimes(1);
+  expect(draft.getState()).toMatchObject({ text: 'With it', uploading: false, error: null });
+  expect(draft.getState().files.map(({ name }) => name)).toEqual(['later']);
+});
+
 test('refused texts come back in their order, before anything newer', async () => {
   const draft = createDraft();
   const refuse: ((error: Error) => void)[] = [];

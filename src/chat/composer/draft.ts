@@ -25,8 +25,9 @@ export interface Draft extends StoreApi<DraftState> {
   addFiles: (files: readonly File[]) => void;
   changeFile: (id: string, change: Partial<PendingAttachment>) => void;
   replaceFile: (id: string, file: File, url: string) => void;
+  /** Also stops its upload. */
   removeFile: (id: string) => void;
-  /** Sends what is written and every file, each as a message of its own. */
+  /** Sends what is written and every file, each as a message of its own; only the text while files are on their way. */
   send: (deliver: Deliver) => Promise<void>;
   /** Rejects when the recording could not be sent. */
   sendVoice: (recording: File, deliver: Deliver) => Promise<void>;
@@ -60,6 +61,8 @@ export function createDraft(): Draft {
   let returned: string[] = [];
   /** Messages of which it is not known whether they have arrived. */
   let unsure = 0;
+  /** Ends an upload under way, by file. */
+  const stops = new Map<string, AbortController>();
 
   const changeFile = (id: string, change: Partial<PendingAttachment>) =>
     set(({ files }) => ({ files: files.map((file) => (file.id === id ? { ...file, ...change } : file)) }));
@@ -69,6 +72,7 @@ export function createDraft(): Draft {
     if (!removed) return;
     URL.revokeObjectURL(removed.url);
     set(({ files }) => ({ files: files.filter((file) => file.id !== id) }));
+    stops.get(id)?.abort();
   }
 
   /** What has been written behind the refused texts; all of it once they have been edited. */
@@ -81,13 +85,13 @@ export function createDraft(): Draft {
   const withReturned = (newer: string) => [...returned, newer].filter(Boolean).join('\n');
 
   /** Puts a refused text back: behind those refused before it, and before anything written since. */
-  function giveBack(content: string, replyTo: MessageRecord | null, error: unknown): void {
+  function giveBack(content: string, replyTo: MessageRecord | null, error?: unknown): void {
     const newer = newerText();
     if (content) returned = [...returned, content];
     set((state) => ({
       text: withReturned(newer),
       replyTo: state.replyTo ?? replyTo,
-      error: failureText(error, 'The message was not sent.'),
+      error: error === undefined ? null : failureText(error, 'The message was not sent.'),
     }));
     if (error instanceof UnsureDelivery) void findOut(error, content, replyTo);
   }
@@ -118,9 +122,22 @@ export function createDraft(): Draft {
 
   async function upload(file: PendingAttachment) {
     if (file.uploaded) return file.uploaded;
-    const uploaded = await api.upload(file.file, (progress) => changeFile(file.id, { progress }));
-    changeFile(file.id, { uploaded, progress: 1 });
-    return uploaded;
+    const stop = new AbortController();
+    stops.set(file.id, stop);
+    try {
+      const uploaded = await api.upload(
+        file.file,
+        (progress) => changeFile(file.id, { progress }),
+        stop.signal,
+      );
+      changeFile(file.id, { uploaded, progress: 1 });
+      return uploaded;
+    } catch (error) {
+      if (stop.signal.aborted) return null;
+      throw error;
+    } finally {
+      stops.delete(file.id);
+    }
   }
 
   async function sendFiles(deliver: Deliver): Promise<void> {
@@ -128,9 +145,13 @@ export function createDraft(): Draft {
     /** Go with the first file alone. */
     let words: { content: string; replyTo: MessageRecord | null } | null = { content: text.trim(), replyTo };
     set({ uploading: true, error: null, text: '', replyTo: null });
+    for (const { id } of files) changeFile(id, { sending: true });
+    const isRemoved = ({ id }: PendingAttachment) => !get().files.some((file) => file.id === id);
     try {
       for (const file of files) {
-        const { url, type, size, name } = await upload(file);
+        const uploaded = isRemoved(file) ? null : await upload(file);
+        if (!uploaded || isRemoved(file)) continue;
+        const { url, type, size, name } = uploaded;
         const alt = file.description.trim();
         await deliver(
           words?.content ?? '',
@@ -140,6 +161,8 @@ export function createDraft(): Draft {
         words = null;
         removeFile(file.id);
       }
+      // Every file was taken out on the way.
+      if (words) giveBack(words.content, words.replyTo);
     } catch (error) {
       const unsent = words ?? { content: '', replyTo: null };
       giveBack(unsent.content, unsent.replyTo, error instanceof Error ? error : new Error('Upload failed.'));
@@ -148,6 +171,7 @@ export function createDraft(): Draft {
         void error.arrived.then((arrived) => arrived && file && removeFile(file.id));
       }
     } finally {
+      for (const { id } of files) changeFile(id, { sending: false });
       set({ uploading: false });
     }
   }
@@ -175,11 +199,11 @@ export function createDraft(): Draft {
 
     async send(deliver) {
       const { text, replyTo, files, uploading } = get();
-      if (uploading || unsure > 0) return;
+      if (unsure > 0) return;
       const content = text.trim();
       const refusal = tooLong(content);
       if (refusal) return set({ error: refusal });
-      if (files.length > 0) return sendFiles(deliver);
+      if (files.length > 0 && !uploading) return sendFiles(deliver);
       if (!content) return;
       returned = [];
       set(({ sending }) => ({ text: '', replyTo: null, error: null, sending: sending + 1 }));

@@ -17,6 +17,8 @@ export interface PendingAttachment {
   /** Becomes the alternative text. */
   description: string;
   spoiler: boolean;
+  /** It is on its way, or next in line. */
+  sending?: boolean;
   /** Kept from an upload whose message could not be sent, so that another try need not repeat it. */
   uploaded?: UploadedFile;
 }

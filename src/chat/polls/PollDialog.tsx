@@ -96,6 +96,7 @@ export function PollDialog(props: PollDialogProps) {
       mark="poll-modal-backdrop"
       closeLabel="Close"
       busy={busy}
+      keepsTyped
       initialFocus={questionField}
       onClose={onClose}
     >

@@ -17,7 +17,13 @@ interface TableDialogProps {
 export function TableDialog({ children, ...dialog }: TableDialogProps) {
   const firstControl = useRef<HTMLElement>(null);
   return (
-    <Dialog {...dialog} mark="channel-table-overlay" closeLabel="Close" initialFocus={firstControl}>
+    <Dialog
+      {...dialog}
+      mark="channel-table-overlay"
+      closeLabel="Close"
+      keepsTyped
+      initialFocus={firstControl}
+    >
       <div
         ref={(content) => {
           firstControl.current = content?.querySelector<HTMLElement>(FOCUSABLE) ?? null;

@@ -31,7 +31,6 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
     const turn = ++latest.current;
     setSearching(true);
     setFailed(false);
-    setResults(null);
     try {
       const found = await api.searchMessages(serverId, {
         q: field('text'),

@@ -2,8 +2,8 @@ import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/re
 import { afterEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import type { ChatMessage, Reminder } from '@/core/wire/messages';
+import { RemindersList } from '../reminders/RemindersList';
 import { MessageSearchTab } from './MessageSearchTab';
-import { RemindersList } from './RemindersList';
 import { SavedMessagesList } from './SavedMessagesList';
 import { threadMessages } from './threadMessages';
 import { useSavedMessagesStore } from './useSavedMessagesStore';

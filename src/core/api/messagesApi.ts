@@ -31,7 +31,8 @@ export const messagesApi = {
     call('getReceipts', { scope, scopeId }, { body: { messageIds } }),
   recordReceipts: (scope: ReceiptScope, scopeId: string, messageIds: number[]) =>
     call('recordReceipts', { scope, scopeId }, { body: { messageIds } }),
-  upload: (file: File, onProgress?: UploadProgress) => uploadFile(file, onProgress),
+  upload: (file: File, onProgress?: UploadProgress, signal?: AbortSignal) =>
+    uploadFile(file, onProgress, undefined, signal),
   unfurl: (url: string) => call('unfurl', {}, { query: { url } }),
   youtubePlaylist: (list: string) => call('youtubePlaylist', {}, { query: { list } }),
 };

@@ -12,20 +12,27 @@ export async function uploadFile<Answer = UploadedFile>(
   file: File,
   onProgress?: UploadProgress,
   path: string = endpoints.upload.path,
+  signal?: AbortSignal,
 ): Promise<Answer> {
   try {
-    return await send(file, onProgress, path);
+    return await send(file, onProgress, path, signal);
   } catch (error) {
     if (error instanceof ApiError && error.status === 401 && (await tryRefresh())) {
-      return send(file, onProgress, path);
+      return send(file, onProgress, path, signal);
     }
     throw error;
   }
 }
 
 /** `fetch` cannot report how much of a body has left, hence the older request object. */
-function send<Answer>(file: File, onProgress: UploadProgress | undefined, path: string): Promise<Answer> {
+function send<Answer>(
+  file: File,
+  onProgress: UploadProgress | undefined,
+  path: string,
+  signal: AbortSignal | undefined,
+): Promise<Answer> {
   return new Promise((resolve, reject) => {
+    signal?.throwIfAborted();
     const form = new FormData();
     form.append('file', file);
 
@@ -48,6 +55,10 @@ function send<Answer>(file: File, onProgress: UploadProgress | undefined, path: 
         reject(error);
       }
     };
+    signal?.addEventListener('abort', () => {
+      request.abort();
+      reject(signal.reason);
+    });
     request.send(form);
   });
 }

@@ -15,7 +15,13 @@ export function EmojiBrowser({ columns, onPick, emptyText }: EmojiBrowserProps) 
   const [query, setQuery] = useState('');
   const shown = searchEmojis(query);
 
-  const moveByArrows = (event: KeyboardEvent<HTMLElement>) => {
+  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
+    const [first] = shown;
+    if (event.key === 'Enter' && !event.nativeEvent.isComposing && event.target instanceof HTMLInputElement) {
+      event.preventDefault();
+      if (query.trim() && first) onPick(first.e);
+      return;
+    }
     const buttons = [...event.currentTarget.querySelectorAll<HTMLElement>('.emoji-grid button')];
     const at = buttons.indexOf(event.target as HTMLElement);
     const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[event.key];
@@ -28,7 +34,7 @@ export function EmojiBrowser({ columns, onPick, emptyText }: EmojiBrowserProps) 
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the arrows move between the buttons inside.
-    <div className="emoji-browser" onKeyDown={moveByArrows}>
+    <div className="emoji-browser" onKeyDown={onKeyDown}>
       <SearchField label="Search emoji" value={query} takesFocus onChange={setQuery} />
       {shown.length === 0 ? (
         <p className="emoji-browser-empty" role="status">

@@ -47,6 +47,24 @@ test('Escape closes only the top dialog, and none that is busy', () => {
   expect(closeLower).toHaveBeenCalledOnce();
 });
 
+test('what was typed is not lost to a stray Escape or press', () => {
+  const onClose = vi.fn();
+  render(
+    <Dialog title="Form" mark="prompt-overlay" closeLabel="Close" keepsTyped onClose={onClose}>
+      <input aria-label="Name" />
+    </Dialog>,
+  );
+  const field = screen.getByLabelText('Name');
+  fireEvent.input(field, { target: { value: 'Half a na' } });
+  field.focus();
+  pressEscape();
+  fireEvent.click(document.querySelector('.prompt-overlay') as Element);
+  expect(onClose).not.toHaveBeenCalled();
+  fireEvent.input(field, { target: { value: '' } });
+  pressEscape();
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 test('a press beside the card closes it, a text selection that ends there does not', () => {
   const onClose = vi.fn();
   render(

@@ -17,6 +17,8 @@ interface DialogProps {
   onClose: () => void;
   /** While true the dialog cannot be closed, so that the outcome of what runs is seen. */
   busy?: boolean;
+  /** While it holds something that was typed, only its buttons close it. */
+  keepsTyped?: boolean;
   children: ReactNode;
   className?: string;
   wide?: boolean;
@@ -45,13 +47,21 @@ export function Dialog(props: DialogProps) {
   const { layer, layerProps, onCloseAutoFocus } = useFocusReturn();
   // Selecting text may end outside the card: only a press that also began on the scrim closes.
   const pressBeganInside = useRef(false);
+  const typedIn = useRef(new Set<HTMLInputElement>());
 
   function close() {
     if (!busy) onClose();
   }
 
+  /** Escape or a press beside it, either of which may happen by mistake. */
+  function leave() {
+    const holdsText = [...typedIn.current].some((field) => field.isConnected && field.value.trim());
+    if (props.keepsTyped && holdsText) nudge(layer.current);
+    else close();
+  }
+
   return (
-    <Radix.Root open onOpenChange={(open) => open || close()}>
+    <Radix.Root open onOpenChange={(open) => open || leave()}>
       <Radix.Portal>
         <Radix.Overlay
           className={cx('scrim', mark)}
@@ -61,7 +71,7 @@ export function Dialog(props: DialogProps) {
           onClick={(event) => {
             // React passes events on to the component that renders the dialog, which may be a clickable row.
             event.stopPropagation();
-            if (event.target === event.currentTarget && !pressBeganInside.current) close();
+            if (event.target === event.currentTarget && !pressBeganInside.current) leave();
           }}
           onContextMenu={(event) => event.stopPropagation()}
         >
@@ -81,6 +91,10 @@ export function Dialog(props: DialogProps) {
               first.focus();
             }}
             onCloseAutoFocus={onCloseAutoFocus}
+            onInput={({ target, currentTarget }) => {
+              // Dialogs that were opened from this one hold their own.
+              if (layerOf(target) === currentTarget) typedIn.current.add(target as HTMLInputElement);
+            }}
             onInteractOutside={(event) => event.preventDefault()}
             onEscapeKeyDown={(event) => {
               const focused = layerOf(event.target);
@@ -91,7 +105,7 @@ export function Dialog(props: DialogProps) {
             onKeyDown={(event) => {
               if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
               if (event.defaultPrevented && !leftToFocus.has(event.nativeEvent)) return;
-              if (layerOf(event.target) === event.currentTarget) close();
+              if (layerOf(event.target) === event.currentTarget) leave();
             }}
           >
             {hideHeader ? (
@@ -111,6 +125,12 @@ export function Dialog(props: DialogProps) {
       </Radix.Portal>
     </Radix.Root>
   );
+}
+
+/** Shows that the dialog has heard, and stays. */
+function nudge(layer: HTMLElement | null): void {
+  if (document.documentElement.dataset.motion === 'reduce') return;
+  layer?.animate?.({ translate: ['0', '-5px', '5px', '0'] }, 180);
 }
 
 /** The buttons at a dialog's foot, the main one last. */

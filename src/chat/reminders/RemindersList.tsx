@@ -5,10 +5,10 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { formatShortDateTime } from '../messages/messageTime';
-import { JumpButton } from './JumpButton';
-import { LoadedPart } from './LoadedPart';
-import type { ListProps } from './listProps';
-import { PinnedMessageCard } from './PinnedMessageCard';
+import { JumpButton } from '../tools/JumpButton';
+import { LoadedPart } from '../tools/LoadedPart';
+import type { ListProps } from '../tools/listProps';
+import { PinnedMessageCard } from '../tools/PinnedMessageCard';
 
 const fetchReminders = () => api.reminders();
 
