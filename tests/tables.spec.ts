@@ -40,7 +40,9 @@ test('two people edit one table at once', async ({ page: ada, browser, signIn, s
   await ada.getByRole('button', { name: 'Save entry' }).click();
   await expect(editor.getByRole('alert')).toContainText('This entry or its columns changed.');
   await expect(editor.getByRole('button', { name: 'Save entry' })).toBeDisabled();
+  // What he has typed is not lost to a stray key.
   await ben.keyboard.press('Escape');
+  await editor.getByRole('button', { name: 'Cancel' }).click();
   await expect(editor).toBeHidden();
   await expect(entry(ben, 'Kites over')).toContainText('Windy');
 

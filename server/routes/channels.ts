@@ -56,7 +56,12 @@ export function channelRoutes({ handle, world, hub }: Area): void {
 
   handle('serverChannels', ({ user, params }) => {
     const { id } = serverFor(world, user, params.serverId);
-    return may(world, user.id, id, Permission.ViewChannels) ? channelsOf(world, id) : [];
+    return may(world, user.id, id, Permission.ViewChannels)
+      ? channelsOf(world, id).map((channel) => ({
+          ...channel,
+          isTable: world.channelTables.get(channel.id)?.enabled ?? false,
+        }))
+      : [];
   });
 
   handle('createChannel', ({ user, params, body }) => {

@@ -111,6 +111,10 @@ export function tableRoutes({ handle, world, hub }: Area): void {
       rows,
     });
     changed(channel);
+    // Lists of channels tell chats from tables.
+    if (enabled !== (table?.enabled ?? false)) {
+      hub.toUsers(readersOf(world, channel.serverId), 'ChannelsChanged');
+    }
   });
 
   handle('addTableRow', ({ user, params, body }) => {

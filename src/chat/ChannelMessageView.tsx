@@ -3,6 +3,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { API_BASE_URL } from '@/core/config';
 import { findMessage } from '@/core/messages/messageLists';
 import { onPageEvent } from '@/core/pageEvents';
+import { useServerRights } from '@/core/servers/serverRights';
 import type { ChatMessage } from '@/core/wire/messages';
 import { ChannelBeginning } from './ChannelBeginning';
 import type { ChannelViewProps } from './ChannelView';
@@ -12,7 +13,6 @@ import { RemindMeDialog, ThreadView } from './lazyPieces';
 import { DealTabs } from './messages/DealTabs';
 import { type DealFilter, dealTabs, passesFilter } from './messages/dealKinds';
 import { JoinWelcomeRow } from './messages/row/JoinWelcomeRow';
-import { useMayPin } from './useMayPin';
 
 const NO_MESSAGES: ChatMessage[] = [];
 
@@ -88,7 +88,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
         }
         jumpTarget={jumpTarget}
         onJumped={() => useChatStore.getState().setJumpTarget(null)}
-        canPin={useMayPin(channel.serverId, currentUser.id, usersById)}
+        canPin={useServerRights(channel.serverId).canPin}
         onOpenThread={setThread}
         onRemind={setReminder}
         onOpenSettings={props.onOpenSettings}

@@ -17,6 +17,8 @@ interface ProfileTriggerProps {
   isSelf: boolean;
   onEdit?: () => void;
   onMessage?: (userId: string) => unknown;
+  /** Names a trigger without words of its own. */
+  label?: string;
   className?: string;
   children: ReactNode;
 }
@@ -51,6 +53,7 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
       <button
         type="button"
         className={className}
+        aria-label={props.label}
         aria-haspopup="dialog"
         onPointerEnter={enter}
         onPointerLeave={leave}

@@ -15,6 +15,7 @@ import { ScheduledMessagesBar } from '../scheduled/ScheduledMessagesBar';
 import { SendLaterButton } from '../scheduled/SendLaterButton';
 import { useScheduledMessages } from '../scheduled/useScheduledMessages';
 import { applyEmoticonsAtCaret } from '../text/emoticons';
+import { replaceInField } from '../text/replaceInField';
 import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
 import { useTextFormatting } from '../text/useTextFormatting';
 import { AttachmentTray } from './AttachmentTray';
@@ -84,36 +85,43 @@ export function Composer(props: ComposerProps) {
   /** At the caret, which the field keeps while the focus is elsewhere. */
   const insert = (emoji: string) => {
     const { selectionStart: start = text.length, selectionEnd: end = start } = input.current ?? {};
+    if (input.current && matchMedia(HAS_KEYBOARD).matches) {
+      replaceInField(input.current, start, end, emoji);
+      return;
+    }
     draft.write(text.slice(0, start) + emoji + text.slice(end));
-    if (matchMedia(HAS_KEYBOARD).matches) placeCaret(start + emoji.length);
-    else
-      requestAnimationFrame(() =>
-        input.current?.setSelectionRange(start + emoji.length, start + emoji.length),
-      );
+    const caret = start + emoji.length;
+    requestAnimationFrame(() => input.current?.setSelectionRange(caret, caret));
   };
 
-  const formatting = useTextFormatting(input, text, draft.write);
+  const formatting = useTextFormatting(input);
   useAutoGrowTextarea(input, text);
   const completion = useCompletion({
     people,
     hasCommands: props.hasCommands ?? false,
     onPick(start, inserted) {
-      const caret = input.current?.selectionStart ?? text.length;
+      if (!input.current) return;
       // A command is the whole message; a mention stands among other words.
-      const rest = inserted.startsWith('/') ? '' : text.slice(caret);
-      draft.write(text.slice(0, start) + inserted + rest);
-      placeCaret(start + inserted.length);
+      const end = inserted.startsWith('/') ? text.length : input.current.selectionStart;
+      replaceInField(input.current, start, end, inserted);
     },
   });
 
-  const write = (typed: string, typedCaret: number, isComposing: boolean) => {
-    // An input method loses its place when the text it works on is changed.
-    const { value, caret } = isComposing
-      ? { value: typed, caret: typedCaret }
-      : applyEmoticonsAtCaret(typed, typedCaret);
+  const write = (field: HTMLTextAreaElement, { inputType, isComposing }: InputEvent) => {
+    const { value, selectionStart: caret } = field;
     draft.write(value);
-    if (value !== typed) placeCaret(caret);
     completion.look(value.slice(0, caret));
+    // An input method loses its place when the text it works on is changed.
+    if (inputType !== 'insertText' || isComposing) return signalTyping();
+    // Only the word just typed: who has taken an emoji back wants none there.
+    const word = /\S*$/.exec(value.slice(0, caret))?.[0] ?? '';
+    const { value: emoji } = applyEmoticonsAtCaret(word, word.length);
+    // Not before the field has what was typed.
+    if (emoji !== word) queueMicrotask(() => replaceInField(field, caret - word.length, caret, emoji));
+    signalTyping();
+  };
+
+  const signalTyping = () => {
     const now = Date.now();
     if (now - lastSignal.current <= TYPING_SIGNAL_EVERY_MS) return;
     lastSignal.current = now;
@@ -203,9 +211,7 @@ export function Composer(props: ComposerProps) {
             placeholder={placeholder}
             aria-label={placeholder}
             {...completion.fieldProps}
-            onChange={({ target: field, nativeEvent }) =>
-              write(field.value, field.selectionStart, (nativeEvent as InputEvent).isComposing)
-            }
+            onChange={({ target: field, nativeEvent }) => write(field, nativeEvent as InputEvent)}
             onKeyDown={onKeyDown}
             onClick={({ currentTarget }) => completion.look(text.slice(0, currentTarget.selectionStart))}
             onSelect={(event) => {

@@ -21,6 +21,7 @@ import { isSameDay, shouldGroupMessages } from '../messages/grouping';
 import { JumpLine } from '../messages/JumpLine';
 import { MessageList } from '../messages/list/MessageList';
 import { NewMessagesSpoken } from '../messages/NewMessagesSpoken';
+import { repliedWords } from '../messages/repliedWords';
 import { MessageRowMemo } from '../messages/row/MessageRow';
 import type { RowActions } from '../messages/row/rowActions';
 import { TypingLine } from '../messages/TypingLine';
@@ -86,14 +87,15 @@ interface ConversationProps<M extends MessageRecord> {
 
 /** What people write to each other in one place, and the field to answer in. */
 export function Conversation<M extends MessageRecord>(props: ConversationProps<M>) {
-  const { source, currentUser, people, placeName, notice, renderLine, beginning, jumpTarget } = props;
+  const { source, complete, currentUser, people, placeName, notice, renderLine, beginning, jumpTarget } =
+    props;
   const messages = props.messages ?? (NOTHING as M[]);
   const { shown = messages } = props;
   const talk = useConversation({
     source,
     messages,
     isLoaded: !!props.messages,
-    complete: props.complete,
+    complete,
     isNoticeShown: () => !!notice,
     onFound: (message) => shown.includes(message) || props.onHiddenWanted?.(),
   });
@@ -165,6 +167,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
                 !(previous && renderLine?.(previous, handlers.onSay))
               }
               own={message.authorId === currentUser.id}
+              repliedWords={repliedWords(message, source.loaded() ?? NOTHING, complete)}
               readers={message.id === newestOwnId ? readers : undefined}
               selfNames={selfNames}
               currentUserId={currentUser.id}
@@ -180,6 +183,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     },
     [
       newId,
+      complete,
       people,
       currentUser.id,
       newestOwnId,

@@ -34,6 +34,7 @@ beforeEach(() => {
     channel('plans'),
     channel('photos'),
     channel('Den', 'Voice'),
+    { ...channel('Watchlist'), isTable: true },
   ]);
 });
 afterEach(cleanup);
@@ -48,6 +49,7 @@ it('sends a comment and the message to each place once, over a failure too', asy
   await screen.findByText('plans');
   expect(screen.queryByText('CLEO')).toBeNull();
   expect(screen.queryByText('Den')).toBeNull();
+  expect(screen.queryByText('Watchlist')).toBeNull();
   for (const name of [/^BEN/, /plans/, /photos/]) press(name);
   comment(' Look ');
   refusedPlace = 'plans';

@@ -2,7 +2,10 @@ import { useEffect, useMemo } from 'react';
 import { useAllChannels } from '@/core/servers/serverLists';
 import type { ChannelChoice } from './destinations';
 
-/** The text channels of every server. One that does not answer only shortens the list. */
+/**
+ * The chats of every server: behind a table, nobody would see a message. A server that does not answer only shortens
+ * the list.
+ */
 export function useShareChannels(onFailure?: (text: string) => void): ChannelChoice[] {
   const all = useAllChannels();
   const failure = all.map(({ layout }) => layout).find(({ state }) => state === 'failed');
@@ -17,7 +20,7 @@ export function useShareChannels(onFailure?: (text: string) => void): ChannelCho
     () =>
       all.flatMap(({ server, layout }) =>
         layout.value.channels
-          .filter(({ type }) => type === 'Text')
+          .filter(({ type, isTable }) => type === 'Text' && !isTable)
           .map(({ id, name }) => ({ id, name, serverName: server.name })),
       ),
     [all],

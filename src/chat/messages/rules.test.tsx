@@ -1,5 +1,6 @@
 import { render } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { ServerMember } from '@/core/wire/servers';
 import { formatBytes } from '../composer/formatBytes';
 import { peopleByName } from './chatPerson';
@@ -8,6 +9,7 @@ import { daySeparatorLabel, shouldGroupMessages } from './grouping';
 import { RowHeights } from './list/rowHeights';
 import { linkifyText } from './messageText';
 import { reactionTooltip } from './reactionTooltip';
+import { repliedWords } from './repliedWords';
 
 const member = (id: string, displayName: string) =>
   ({ id, userName: id, displayName, avatarUrl: null, accentColor: null }) as ServerMember;
@@ -89,6 +91,18 @@ test('deals are sorted into tabs, and people are heard in all of them', () => {
     ['loot', 1],
   ]);
   expect(messages.filter((message) => passesFilter(message, 'game'))).toHaveLength(3);
+});
+
+test('a reply follows what becomes of the message that it answers', () => {
+  const original = { id: 5, content: 'Old', editedAt: null } as MessageRecord;
+  const reply = { id: 9, replyToId: 5, replyToAuthor: 'Ada', replyToContent: 'Old' } as MessageRecord;
+  const earlier = { id: 3 } as MessageRecord;
+  const edited = { ...original, content: 'New', editedAt: '2026-01-01T00:00:00Z' };
+  expect(repliedWords(reply, [original, reply], false)).toBe('Old');
+  expect(repliedWords(reply, [edited, reply], false)).toBe('New');
+  expect(repliedWords(reply, [earlier, reply], false)).toBeNull();
+  expect(repliedWords(reply, [reply], true)).toBeNull();
+  expect(repliedWords(reply, [reply], false)).toBe('Old');
 });
 
 test('rows fill the space around a place by their measured heights', () => {

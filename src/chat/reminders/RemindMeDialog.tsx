@@ -4,7 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ChatMessage } from '@/core/wire/messages';
-import './tools.css';
+import '../tools/tools.css';
 
 const DONE_SHOWN_MS = 900;
 

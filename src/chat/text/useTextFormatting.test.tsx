@@ -8,7 +8,7 @@ afterEach(cleanup);
 function Field({ initial }: { initial: string }) {
   const ref = useRef<HTMLTextAreaElement>(null);
   const [value, setValue] = useState(initial);
-  const { toolbar, onFormatKeyDown, onSelect, onBlur } = useTextFormatting(ref, value, setValue);
+  const { toolbar, onFormatKeyDown, onSelect, onBlur } = useTextFormatting(ref);
   return (
     <div>
       {toolbar}
@@ -48,6 +48,15 @@ it('wraps the selection and keeps it selected', async () => {
   expect(await format('say ', 4, 4, bold)).toEqual(['say ****', 6, 6]);
   const spoiler = () => fireEvent.click(screen.getByRole('button', { name: 'Spoiler' }));
   expect(await format('say hello now', 4, 9, spoiler)).toEqual(['say ||hello|| now', 6, 11]);
+});
+
+it('takes marks away again, and tells bold from italic', async () => {
+  const press = (key: string) => (field: HTMLElement) => fireEvent.keyDown(field, { key, ctrlKey: true });
+  expect(await format('say **hello** now', 6, 11, press('b'))).toEqual(['say hello now', 4, 9]);
+  expect(await format('****', 2, 2, press('b'))).toEqual(['', 0, 0]);
+  expect(await format('**a**', 2, 3, press('i'))).toEqual(['***a***', 3, 4]);
+  expect(await format('***a***', 3, 4, press('i'))).toEqual(['**a**', 2, 3]);
+  expect(await format('*a*', 1, 2, press('b'))).toEqual(['***a***', 3, 4]);
 });
 
 it('quotes the line of the caret', async () => {

@@ -1,11 +1,10 @@
 import { type KeyboardEvent, type ReactNode, type RefObject, type SyntheticEvent, useState } from 'react';
 import { FormattingToolbar } from './FormattingToolbar';
+import { replaceInField } from './replaceInField';
 
 const SHORTCUTS: Readonly<Record<string, string>> = { b: '**', i: '*', u: '__' };
 
 interface TextFormatting {
-  /** Puts `before` ahead of the selection and `after` (by default the same) behind it. */
-  wrap: (before: string, after?: string) => void;
   /** True when the key was a formatting shortcut; the caller then does nothing else with it. */
   onFormatKeyDown: (event: KeyboardEvent) => boolean;
   onSelect: (event: SyntheticEvent<HTMLTextAreaElement>) => void;
@@ -14,64 +13,65 @@ interface TextFormatting {
   toolbar: ReactNode;
 }
 
-/** Helps to write marks in a text field whose value the caller holds. */
-export function useTextFormatting(
-  input: RefObject<HTMLTextAreaElement | null>,
-  value: string,
-  setValue: (value: string) => void,
-): TextFormatting {
+/** Whether a text ends with a mark. Three asterisks are a bold and an italic one, two are no italic one. */
+function endsWithMark(text: string, mark: string): boolean {
+  const run = /\*+$/.exec(text)?.[0].length ?? 0;
+  if (mark === '*') return run === 1 || run >= 3;
+  return text.endsWith(mark);
+}
+
+const reversed = (text: string) => [...text].reverse().join('');
+
+/** Puts marks around the selection, or takes them away again. */
+export function toggleMark(field: HTMLTextAreaElement, mark: string): void {
+  const { value, selectionStart: start, selectionEnd: end } = field;
+  const selected = value.slice(start, end);
+  const isMarked =
+    endsWithMark(value.slice(0, start), mark) && endsWithMark(reversed(value.slice(end)), mark);
+  if (isMarked) {
+    replaceInField(field, start - mark.length, end + mark.length, selected);
+    field.setSelectionRange(start - mark.length, end - mark.length);
+  } else {
+    replaceInField(field, start, end, mark + selected + mark);
+    field.setSelectionRange(start + mark.length, end + mark.length);
+  }
+}
+
+function quoteLine(field: HTMLTextAreaElement): void {
+  const caret = field.selectionStart;
+  const lineStart = field.value.slice(0, caret).lastIndexOf('\n') + 1;
+  replaceInField(field, lineStart, lineStart, '> ');
+  field.setSelectionRange(caret + 2, caret + 2);
+}
+
+/** Helps to write marks in a text field. */
+export function useTextFormatting(input: RefObject<HTMLTextAreaElement | null>): TextFormatting {
   const [hasSelection, setHasSelection] = useState(false);
 
-  const change = (next: string, selectionStart: number, selectionEnd: number) => {
-    setValue(next);
-    // The selection can only be placed once the new value is drawn.
-    requestAnimationFrame(() => {
-      input.current?.focus();
-      input.current?.setSelectionRange(selectionStart, selectionEnd);
-    });
-  };
-
-  const wrap = (before: string, after = before) => {
-    if (!input.current) return;
-    const start = input.current.selectionStart ?? value.length;
-    const end = input.current.selectionEnd ?? value.length;
-    change(
-      value.slice(0, start) + before + value.slice(start, end) + after + value.slice(end),
-      start + before.length,
-      end + before.length,
-    );
-  };
-
-  const quote = () => {
-    if (!input.current) return;
-    const caret = input.current.selectionStart ?? value.length;
-    const lineStart = value.slice(0, caret).lastIndexOf('\n') + 1;
-    change(`${value.slice(0, lineStart)}> ${value.slice(lineStart)}`, caret + 2, caret + 2);
-  };
+  const mark = (text: string) => () => input.current && toggleMark(input.current, text);
 
   const onFormatKeyDown = (event: KeyboardEvent) => {
-    const mark = SHORTCUTS[event.key.toLowerCase()];
-    if (!mark || !(event.ctrlKey || event.metaKey) || event.altKey) return false;
+    const text = SHORTCUTS[event.key.toLowerCase()];
+    if (!text || !(event.ctrlKey || event.metaKey) || event.altKey) return false;
     event.preventDefault();
-    wrap(mark);
+    mark(text)();
     return true;
   };
 
   return {
-    wrap,
     onFormatKeyDown,
     onSelect: ({ currentTarget }) =>
       setHasSelection(currentTarget.selectionStart !== currentTarget.selectionEnd),
     onBlur: () => setHasSelection(false),
     toolbar: hasSelection ? (
       <FormattingToolbar
-        onBold={() => wrap('**')}
-        onItalic={() => wrap('*')}
-        onUnderline={() => wrap('__')}
-        onStrike={() => wrap('~~')}
-        onQuote={quote}
-        onCode={() => wrap('`')}
-        onSpoiler={() => wrap('||')}
+        onBold={mark('**')}
+        onItalic={mark('*')}
+        onUnderline={mark('__')}
+        onStrike={mark('~~')}
+        onQuote={() => input.current && quoteLine(input.current)}
+        onCode={mark('`')}
+        onSpoiler={mark('||')}
       />
     ) : null,
   };

@@ -41,6 +41,7 @@ export function rightsFrom(mask: number) {
     canInvite: may(Permission.CreateInvite),
     canCreateEvents: may(Permission.CreateEvents),
     canManageEvents: may(Permission.ManageEvents),
+    canPin: may(Permission.PinMessages) || may(Permission.ManageMessages),
     isStaff: canManage || canManageChannels,
   };
 }

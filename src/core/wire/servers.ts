@@ -34,6 +34,8 @@ export interface Channel {
   roomTheme: RoomTheme;
   backgroundUrl: string | null;
   slowmodeSeconds: number;
+  /** Shows a shared table in place of its chat. */
+  isTable?: boolean;
 }
 
 export interface Role {

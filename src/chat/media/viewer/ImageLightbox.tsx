@@ -1,18 +1,12 @@
 import * as Radix from '@radix-ui/react-dialog';
 import { Copy, Download, ExternalLink, Minus, Plus, X } from 'lucide-react';
-import {
-  type KeyboardEvent,
-  type PointerEvent,
-  type SyntheticEvent,
-  useEffect,
-  useRef,
-  useState,
-} from 'react';
+import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from 'react';
 import { useFocusReturn } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import { copyImageToClipboard } from './copyImageToClipboard';
 import { downloadImage } from './downloadImage';
-import { DOUBLE_CLICK_ZOOM, FITTED, MAX_ZOOM, MIN_ZOOM, ZOOM_STEP, zoomAt, zoomTo } from './viewerZoom';
+import { usePhotoView } from './usePhotoView';
+import { DOUBLE_CLICK_ZOOM, MAX_ZOOM, MIN_ZOOM } from './viewerZoom';
 import './viewer.css';
 
 interface ImageLightboxProps {
@@ -28,48 +22,21 @@ const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
   const { layerProps, onCloseAutoFocus } = useFocusReturn();
   const closeButton = useRef<HTMLButtonElement>(null);
-  const [stage, setStage] = useState<HTMLElement | null>(null);
-  const [view, setView] = useState(FITTED);
-  const [drag, setDrag] = useState<{ x: number; y: number } | null>(null);
+  const photo = usePhotoView();
+  const { view } = photo;
   const [failed, setFailed] = useState(false);
   const [attempt, setAttempt] = useState(0);
 
-  const zoomIn = () => setView((now) => zoomTo(now, now.zoom + ZOOM_STEP));
-  const zoomOut = () => setView((now) => zoomTo(now, now.zoom - ZOOM_STEP));
-  const reset = () => setView(FITTED);
-
-  useEffect(() => {
-    if (!stage) return;
-    const onWheel = (event: WheelEvent) => {
-      // React listens passively, which would leave the browser free to zoom the whole page.
-      event.preventDefault();
-      const bounds = stage.getBoundingClientRect();
-      const pointer = {
-        x: event.clientX - bounds.left - bounds.width / 2,
-        y: event.clientY - bounds.top - bounds.height / 2,
-      };
-      setView((now) => zoomAt(now, now.zoom - ZOOM_STEP * Math.sign(event.deltaY), pointer));
-    };
-    stage.addEventListener('wheel', onWheel, { passive: false });
-    return () => stage.removeEventListener('wheel', onWheel);
-  }, [stage]);
+  const zoomIn = () => photo.zoomBy(1);
+  const zoomOut = () => photo.zoomBy(-1);
 
   const onKeyDown = (event: KeyboardEvent) => {
     event.stopPropagation();
     if (event.ctrlKey || event.metaKey || event.altKey) return;
-    const action = { '+': zoomIn, '=': zoomIn, '-': zoomOut, _: zoomOut, '0': reset }[event.key];
+    const action = { '+': zoomIn, '=': zoomIn, '-': zoomOut, _: zoomOut, '0': photo.reset }[event.key];
     if (!action) return;
     event.preventDefault();
     action();
-  };
-
-  const onPointerDown = (event: PointerEvent<HTMLElement>) => {
-    if (view.zoom <= MIN_ZOOM || event.button !== 0) return;
-    event.currentTarget.setPointerCapture(event.pointerId);
-    setDrag({ x: view.x - event.clientX, y: view.y - event.clientY });
-  };
-  const onPointerMove = ({ clientX, clientY }: PointerEvent) => {
-    if (drag) setView((now) => ({ ...now, x: drag.x + clientX, y: drag.y + clientY }));
   };
 
   return (
@@ -94,7 +61,13 @@ export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
         >
           <Radix.Title className="sr">{name || 'Photo viewer'}</Radix.Title>
           {/* biome-ignore lint/a11y/noStaticElementInteractions: a press only leaves the focus, and with it the keys, where they are. */}
-          <div className="lightbox-stage" ref={setStage} onMouseDown={(event) => event.preventDefault()}>
+          <div
+            className="lightbox-stage"
+            ref={photo.setStage}
+            {...photo.stageHandlers}
+            onDoubleClick={() => photo.toggleZoom(DOUBLE_CLICK_ZOOM)}
+            onMouseDown={(event) => event.preventDefault()}
+          >
             {failed ? (
               <p className="lightbox-failed" role="alert">
                 Could not load this photo.{' '}
@@ -116,15 +89,9 @@ export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
                 alt={name ?? ''}
                 draggable={false}
                 data-zoomed={view.zoom > MIN_ZOOM}
-                data-dragging={drag !== null}
+                data-dragging={photo.isMoving}
                 style={{ transform: `translate(${view.x}px, ${view.y}px) scale(${view.zoom})` }}
                 onError={() => setFailed(true)}
-                onDoubleClick={() =>
-                  setView(zoomTo(view, view.zoom > MIN_ZOOM ? MIN_ZOOM : DOUBLE_CLICK_ZOOM))
-                }
-                onPointerDown={onPointerDown}
-                onPointerMove={onPointerMove}
-                onLostPointerCapture={() => setDrag(null)}
               />
             )}
           </div>
@@ -146,7 +113,7 @@ export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
               aria-disabled={view.zoom <= MIN_ZOOM}
               onClick={zoomOut}
             />
-            <button type="button" className="lightbox-zoom num" title="Reset zoom (0)" onClick={reset}>
+            <button type="button" className="lightbox-zoom num" title="Reset zoom (0)" onClick={photo.reset}>
               {Math.round(view.zoom * 100)}%
             </button>
             <IconButton

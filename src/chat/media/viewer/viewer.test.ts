@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { downloadImage, fileNameFromUrl } from './downloadImage';
-import { FITTED, type PhotoView, ZOOM_STEP, zoomAt, zoomTo } from './viewerZoom';
+import { FITTED, type PhotoView, pinch, ZOOM_STEP, zoomAt, zoomTo } from './viewerZoom';
 
 describe('viewer zoom', () => {
   it('moves in steps between its limits', () => {
@@ -24,6 +24,24 @@ describe('viewer zoom', () => {
     expect(nearer.y + corner.y * nearer.zoom).toBeCloseTo(corner.y);
     const widest = { zoom: 8, x: 3, y: 4 };
     expect(zoomAt(widest, 8.4, corner)).toBe(widest);
+  });
+});
+
+it('fingers stretch the photo between them, and one alone moves it', () => {
+  const from = [
+    { x: -50, y: 0 },
+    { x: 50, y: 0 },
+  ];
+  const to = [
+    { x: -90, y: 10 },
+    { x: 110, y: 10 },
+  ];
+  expect(pinch(FITTED, from, to)).toEqual({ zoom: 2, x: 10, y: 10 });
+  expect(pinch({ zoom: 2, x: 0, y: 0 }, to, from)).toEqual(FITTED);
+  expect(pinch({ zoom: 2, x: 5, y: 5 }, [{ x: 0, y: 0 }], [{ x: 7, y: -7 }])).toEqual({
+    zoom: 2,
+    x: 12,
+    y: -2,
   });
 });
 

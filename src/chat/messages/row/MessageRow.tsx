@@ -33,6 +33,8 @@ interface MessageRowProps<M extends MessageRecord = MessageRecord> {
   /** Continues the message above, without a face and name of its own. */
   grouped: boolean;
   own: boolean;
+  /** What it shows of the message that it answers; null when that was deleted. */
+  repliedWords: string | null;
   /** Only on the reader's newest message. */
   readers?: readonly ReadReceipt[];
   /** The reader's user name and display name, lower-cased. */
@@ -64,6 +66,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
   return (
     <RowFrame
       messageId={message.id}
+      isTabStop={grouped}
       className={cx(
         grouped && 'grouped',
         message.isPinned && 'pinned',
@@ -87,15 +90,15 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
           {formatHour(message.createdAt)}
         </time>
       ) : (
-        <ProfileTrigger {...profile} className="msg-face">
+        <ProfileTrigger {...profile} label={`Profile of ${person.displayName}`} className="msg-face">
           <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} />
-          <span className="sr">Profile of {person.displayName}</span>
         </ProfileTrigger>
       )}
       <div className="msg-body">
         {message.replyToId !== null && (
           <ReplyReference
             message={message}
+            words={props.repliedWords}
             onJump={() => message.replyToId && actions.onJumpToReply(message.replyToId)}
           />
         )}

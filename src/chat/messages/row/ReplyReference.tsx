@@ -1,8 +1,15 @@
 import { CornerUpRight } from 'lucide-react';
 import type { MessageRecord } from '@/core/wire/messages';
 
+interface ReplyReferenceProps {
+  message: MessageRecord;
+  /** Null when the answered message was deleted. */
+  words: string | null;
+  onJump: () => void;
+}
+
 /** What a message answers. */
-export function ReplyReference({ message, onJump }: { message: MessageRecord; onJump: () => void }) {
+export function ReplyReference({ message, words, onJump }: ReplyReferenceProps) {
   return (
     <button
       type="button"
@@ -14,10 +21,10 @@ export function ReplyReference({ message, onJump }: { message: MessageRecord; on
       }}
     >
       <CornerUpRight className="s" aria-hidden />
-      {message.replyToAuthor ? (
+      {words !== null ? (
         <>
           <b>{message.replyToAuthor}</b>
-          <span className="cut">{message.replyToContent}</span>
+          <span className="cut">{words}</span>
         </>
       ) : (
         <i>Original message was deleted</i>

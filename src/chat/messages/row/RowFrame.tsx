@@ -11,6 +11,8 @@ export interface ActionsState {
 interface RowFrameProps {
   messageId: number;
   className?: string;
+  /** Tab leads to it. Other rows hold buttons that it stops at. */
+  isTabStop: boolean;
   /** Keeps the actions there although nothing points at the row. */
   pinnedOpen: boolean;
   /** Null while the row has none. */
@@ -22,7 +24,7 @@ interface RowFrameProps {
  * A row with the actions that appear while it is pointed at, focused or pressed long. They are made only then:
  * a channel shows dozens of rows, and hardly one is ever acted on.
  */
-export function RowFrame({ messageId, className, pinnedOpen, actions, children }: RowFrameProps) {
+export function RowFrame({ messageId, className, isTabStop, pinnedOpen, actions, children }: RowFrameProps) {
   const row = useRef<HTMLElement>(null);
   const [hovered, setHovered] = useState(false);
   const [focused, setFocused] = useState(false);
@@ -59,7 +61,7 @@ export function RowFrame({ messageId, className, pinnedOpen, actions, children }
       ref={row}
       className={cx('msg', className)}
       data-mid={messageId}
-      tabIndex={-1}
+      tabIndex={isTabStop ? 0 : -1}
       {...longPress.handlers}
       onClickCapture={(event) => {
         if (!longPress.fired()) return;
