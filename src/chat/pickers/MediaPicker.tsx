@@ -1,6 +1,6 @@
 import { type RefObject, useState } from 'react';
 import { PickerLayer } from '@/core/pickers/PickerLayer';
-import { placeMediaPicker } from '@/core/pickers/pickerPlacement';
+import { type PickerAnchor, placeMediaPicker } from '@/core/pickers/pickerPlacement';
 import { cx } from '@/core/ui/cx';
 import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
 import { GifPane } from '../media/gifs/GifPane';
@@ -24,6 +24,14 @@ const TABS = [
   { id: 'sticker', label: 'Stickers' },
 ] as const;
 
+/** Above all of the composer that the button belongs to, so that one sees what one writes. */
+function aboveField(button: HTMLElement | null): PickerAnchor | undefined {
+  if (!button) return undefined;
+  const { top } = (button.closest('.composer') ?? button).getBoundingClientRect();
+  const { bottom, right } = button.getBoundingClientRect();
+  return { top, bottom, right };
+}
+
 /** Emoji, GIFs and stickers. */
 export function MediaPicker(props: MediaPickerProps) {
   const { serverId, currentUserId, onEmoji, onSendMedia, onClose, hideStickers, anchorRef } = props;
@@ -38,7 +46,7 @@ export function MediaPicker(props: MediaPickerProps) {
     <PickerLayer
       title="Emoji, GIFs & stickers"
       className="media-picker"
-      place={(window) => placeMediaPicker(anchorRef.current?.getBoundingClientRect(), window)}
+      place={(window) => placeMediaPicker(aboveField(anchorRef.current), window)}
       trigger={anchorRef}
       onClose={onClose}
       onPressOutside={(event) => {

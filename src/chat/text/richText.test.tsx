@@ -57,13 +57,14 @@ describe('renderRichText', () => {
   });
 
   it('draws long texts of nothing but delimiters without delay', () => {
-    const started = performance.now();
+    // Its own work alone counts: other tests run at the same time.
+    const started = process.cpuUsage();
     for (const text of ['*a*', '||', ' _a', '`', '*_a*', '> ', '**a', '~~*_'].map((unit) =>
       unit.repeat(8000),
     )) {
       renderRichText(`${text} _a _a`, leaf);
     }
-    expect(performance.now() - started).toBeLessThan(2000);
+    expect(process.cpuUsage(started).user / 1000).toBeLessThan(2000);
   });
 
   it('gives siblings keys of their own', () => {

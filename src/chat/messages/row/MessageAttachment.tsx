@@ -1,4 +1,3 @@
-import { formatBytes } from '@/chat/composer/formatBytes';
 import { VideoPlayer, VoiceMessagePlayer } from '@/chat/lazyPieces';
 import { OutsideMedia } from '@/chat/media/OutsideMedia';
 import { GifStillImage } from '@/chat/media/players/GifStillImage';
@@ -6,6 +5,7 @@ import { useImageContextMenu } from '@/chat/media/viewer/useImageContextMenu';
 import type { MessageRecord } from '@/core/wire/messages';
 import { absoluteUrl } from '../absoluteUrl';
 import { useRowState } from '../list/rowState';
+import { FileAttachment } from './FileAttachment';
 import { MediaFrame } from './MediaFrame';
 
 interface MessageAttachmentProps {
@@ -54,12 +54,7 @@ function AttachedMedia({ message, onOpenImage }: MessageAttachmentProps) {
       </OutsideMedia>
     );
   }
-  return (
-    <a className="msg-file" href={url} target="_blank" rel="noopener noreferrer">
-      📎 {name}
-      {size ? ` · ${formatBytes(size)}` : ''}
-    </a>
-  );
+  return <FileAttachment url={url} name={name ?? 'File'} sizeBytes={size} />;
 }
 
 interface AttachedImageProps extends Pick<MessageAttachmentProps, 'onOpenImage'> {
