@@ -4,7 +4,6 @@ import './loungePresence';
 import type { ReactNode } from 'react';
 import { absent } from '@/core/ui/toCome';
 import type { PersonSummary } from '@/core/wire/people';
-import type { RoomTheme } from '@/core/wire/servers';
 
 // What the shell places of the shared 3D rooms.
 
@@ -12,16 +11,6 @@ type ById = ReadonlyMap<string, PersonSummary>;
 
 export const RoomSwitchDialog = absent();
 export const ServerRoomHost = absent<{ onRequestLeave: () => void; usersById: ById }>();
-export const EnterRoomButton = absent<{
-  buttonClass: string;
-  label: string;
-  channelId: string;
-  channelName: string;
-  roomTheme?: RoomTheme;
-  userId: string;
-  usersById: ById;
-  onRequestLeave: () => void;
-}>();
 
 /** The frame that a room's personal tablet puts around the workspace. */
 export function RoomTablet(props: {

@@ -10,6 +10,8 @@ import { useVoiceStore } from './voiceStore';
 // What the shell places of voice channels and calls, with the properties it passes. A view takes its place by
 // `lazyPanel(() => import('./VoiceView').then((module) => module.VoiceView))` in this file, and nowhere else.
 
+export { EnterRoomButton } from './controls/EnterRoomButton';
+
 type ById = ReadonlyMap<string, PersonSummary>;
 
 // Over every screen, once somebody is signed in. Each decides for itself whether there is anything to see.

@@ -5,6 +5,7 @@ import type { VideoKinds } from '@/core/wire/voice';
 import { applyElementVolume, applyOutputDevice } from '../audio/elementVolume';
 import { playRemoteAudio, releaseRemoteAudio } from '../audio/remoteAudio';
 import { streamVolumeKey } from '../audio/volumes';
+import { setTrackInView } from '../trackInView';
 import type { TalkRules } from './talkRules';
 
 /** What came in over one connection, and the players of its sound. */
@@ -116,7 +117,11 @@ export function createRemoteMedia(rules: TalkRules) {
       const streams = track.kind === 'audio' ? media.audio : media.video;
       if (!streams.has(stream.id)) streams.set(stream.id, stream);
       if (track.kind === 'audio') playAudio(peerId);
-      else showVideo(peerId);
+      else {
+        // It arrives running, and perhaps no tile shows it.
+        setTrackInView(track, 0);
+        showVideo(peerId);
+      }
     },
 
     /** Its streams ended with the old connection; the new one brings others. */

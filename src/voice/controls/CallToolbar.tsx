@@ -1,0 +1,36 @@
+import { Phone } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { cx } from '@/core/ui/cx';
+import { IconButton } from '@/core/ui/IconButton';
+import styles from './CallToolbar.module.css';
+
+/** The bar of controls under a call's stage. Its class `cv-controls` is what other code measures and looks for. */
+export function CallToolbar({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <div className={cx('cv-controls', styles.toolbar)} role="toolbar" aria-label={label}>
+      {children}
+    </div>
+  );
+}
+
+interface ToolGroupProps {
+  /** On phones, a row of its own above the others. */
+  above?: boolean;
+  children: ReactNode;
+}
+
+export function ToolGroup({ above, children }: ToolGroupProps) {
+  return <div className={cx(styles.group, above && styles.above)}>{children}</div>;
+}
+
+/** The one red button, apart from the rest. */
+export function HangUpButton({ label, onClick }: { label: string; onClick: () => void }) {
+  return (
+    <IconButton
+      label={label}
+      icon={<Phone className={styles.down} />}
+      className={styles.hang}
+      onClick={onClick}
+    />
+  );
+}

@@ -1,0 +1,21 @@
+import { Pause, Play, SkipForward, Square, X } from 'lucide-react';
+import { IconButton } from '@/core/ui/IconButton';
+import type { MusicAction } from '@/core/wire/voice';
+import { useMusicStore } from '../musicStore';
+
+/** The controls of a channel's music bot. */
+export function MusicButtons({ channelId, paused }: { channelId: string; paused: boolean }) {
+  const control = (action: MusicAction) => () => useMusicStore.getState().control(channelId, action);
+  return (
+    <>
+      {paused ? (
+        <IconButton size="s" label="Resume" icon={<Play />} onClick={control('resume')} />
+      ) : (
+        <IconButton size="s" label="Pause" icon={<Pause />} onClick={control('pause')} />
+      )}
+      <IconButton size="s" label="Skip" icon={<SkipForward />} onClick={control('skip')} />
+      <IconButton size="s" label="Stop & clear" icon={<Square />} onClick={control('stop')} />
+      <IconButton size="s" label="Disconnect bot" icon={<X />} onClick={control('leave')} />
+    </>
+  );
+}

@@ -1,0 +1,78 @@
+import { useEffect, useRef } from 'react';
+import { cx } from '@/core/ui/cx';
+import { setTrackInView } from '../trackInView';
+import styles from './VideoTile.module.css';
+
+interface VideoTileProps {
+  stream: MediaStream;
+  mirror?: boolean;
+  muted?: boolean;
+  /** Somebody else's picture, decoded only while it is seen. */
+  remote?: boolean;
+  className?: string;
+}
+
+/** A live picture. Its `data-orient` tells whether it is "landscape" or "portrait", once that is known. */
+export function VideoTile({ stream, mirror, muted, remote, className = 'cv-video' }: VideoTileProps) {
+  const ref = useRef<HTMLVideoElement>(null);
+  useEffect(() => {
+    if (ref.current) return showStream(ref.current, stream, !!remote);
+  }, [stream, remote]);
+  return (
+    <video
+      ref={ref}
+      className={cx(styles.video, className, mirror && 'mirror', mirror && styles.mirror)}
+      autoPlay
+      playsInline
+      muted={muted}
+    />
+  );
+}
+
+/** The returned function ends everything that this began. */
+function showStream(video: HTMLVideoElement, stream: MediaStream, isRemote: boolean): () => void {
+  const ending = new AbortController();
+  const { signal } = ending;
+  const shown = new Set<MediaStreamTrack>();
+  const play = () => void video.play().catch(() => undefined);
+
+  function follow(track: MediaStreamTrack): void {
+    if (shown.has(track)) return;
+    shown.add(track);
+    if (isRemote) setTrackInView(track, 1);
+    // A sender that paused leaves the element waiting.
+    track.addEventListener('unmute', play, { signal });
+  }
+  function unfollow(track: MediaStreamTrack): void {
+    if (!shown.delete(track)) return;
+    track.removeEventListener('unmute', play);
+    if (isRemote) setTrackInView(track, -1);
+  }
+  function followTracks(): void {
+    const tracks = stream.getVideoTracks();
+    for (const track of shown) if (!tracks.includes(track)) unfollow(track);
+    tracks.forEach(follow);
+    play();
+  }
+  function showOrientation(): void {
+    const { videoWidth, videoHeight } = video;
+    if (videoWidth) video.dataset.orient = videoWidth >= videoHeight ? 'landscape' : 'portrait';
+  }
+  function followVisibility(): void {
+    if (isRemote) for (const track of shown) setTrackInView(track, 0);
+    if (!document.hidden) play();
+  }
+
+  video.srcObject = stream;
+  followTracks();
+  stream.addEventListener('addtrack', followTracks, { signal });
+  stream.addEventListener('removetrack', followTracks, { signal });
+  video.addEventListener('loadedmetadata', showOrientation, { signal });
+  video.addEventListener('resize', showOrientation, { signal });
+  document.addEventListener('visibilitychange', followVisibility, { signal });
+  return () => {
+    ending.abort();
+    for (const track of shown) unfollow(track);
+    video.srcObject = null;
+  };
+}

@@ -1,0 +1,155 @@
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { useMusicStore } from '../musicStore';
+import type { VoicePeer } from '../session/talkState';
+import { pinPipTracks, setTrackInView } from '../trackInView';
+import { AudioOutputPicker } from './AudioOutputPicker';
+import { connectionRows } from './ConnectionDetails';
+import { formatDuration } from './formatDuration';
+import { NowPlayingBar } from './NowPlayingBar';
+import { useCallShortcuts } from './useCallShortcuts';
+import { useIdleHide } from './useIdleHide';
+import { worstLink } from './worstLink';
+
+it.each([
+  [0, ''],
+  [null, ''],
+  [59.9, '0:59'],
+  [3600, '1:00:00'],
+])('shows %s seconds as "%s"', (seconds, text) => expect(formatDuration(seconds)).toBe(text));
+
+it('judges a voice channel by its weakest link, not by a bot that has none', () => {
+  const peer = (rest: Partial<VoicePeer>): VoicePeer => ({
+    userId: '',
+    muted: false,
+    deafened: false,
+    speaking: false,
+    ...rest,
+  });
+  const bot = peer({});
+  expect(worstLink({ bot })).toBeUndefined();
+  expect(worstLink({ bot, ada: peer({ link: 'connected' }), ben: peer({ link: 'poor', bars: 2 }) })).toBe(
+    'ben',
+  );
+});
+
+it('names the relay of a connection only when it is known', () => {
+  const stats = {
+    state: 'connected',
+    rttMs: 20.4,
+    jitterMs: null,
+    jitterBufferMs: null,
+    loss: 0.0123,
+  } as const;
+  const relayed = {
+    ...stats,
+    route: 'relay',
+    protocol: null,
+    concealment: 0,
+    kbpsIn: 40,
+    kbpsOut: 41,
+  } as const;
+  expect(connectionRows(relayed).map(([, value]) => value)).toEqual([
+    '20 ms',
+    '1.2 %',
+    'n/a',
+    'Relay (TURN)',
+    '40 / 41 kbps',
+  ]);
+  expect(connectionRows(null).every(([, value]) => value === 'n/a')).toBe(true);
+});
+
+it('lets a remote picture run only while a tile on a visible page or picture-in-picture shows it', () => {
+  const track = { enabled: true } as MediaStreamTrack;
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
+  setTrackInView(track, 0);
+  expect(track.enabled).toBe(false);
+  setTrackInView(track, 1);
+  expect(track.enabled).toBe(true);
+  hidden.mockReturnValue(true);
+  setTrackInView(track, 0);
+  expect(track.enabled).toBe(false);
+  pinPipTracks([track]);
+  expect(track.enabled).toBe(true);
+  pinPipTracks([]);
+  expect(track.enabled).toBe(false);
+});
+
+describe('useCallShortcuts', () => {
+  const mute = vi.fn();
+  beforeEach(() => mute.mockClear());
+
+  it.each<[string, KeyboardEventInit, number]>([
+    ['runs with Shift held', { key: 'M', shiftKey: true }, 1],
+    ['leaves other combinations alone', { key: 'm', ctrlKey: true }, 0],
+    ['ignores the repeats of a held key', { key: 'm', repeat: true }, 0],
+  ])('%s', (_, press, times) => {
+    renderHook(() => useCallShortcuts(true, { m: mute }));
+    fireEvent.keyDown(document.body, press);
+    expect(mute).toHaveBeenCalledTimes(times);
+  });
+
+  it('leaves text fields, handled presses and open 3D rooms alone', () => {
+    renderHook(() => useCallShortcuts(true, { m: mute }));
+    const { container } = render(
+      <>
+        <input />
+        <div contentEditable suppressContentEditableWarning>
+          <b>words</b>
+        </div>
+      </>,
+    );
+    for (const field of container.querySelectorAll('input, b')) fireEvent.keyDown(field, { key: 'm' });
+    const handled = new KeyboardEvent('keydown', { key: 'm', cancelable: true });
+    handled.preventDefault();
+    window.dispatchEvent(handled);
+    render(<div className="lounge-overlay" />);
+    fireEvent.keyDown(document.body, { key: 'm' });
+    expect(mute).not.toHaveBeenCalled();
+  });
+});
+
+it('hides controls after idle time, but not under the pointer', () => {
+  vi.useFakeTimers();
+  const { container } = render(<p className="bar" />);
+  const { result } = renderHook(() => useIdleHide(true, '.bar'));
+  act(() => void vi.advanceTimersByTime(9000));
+  expect(result.current).toBe(false);
+  container.innerHTML = '';
+  act(() => void vi.advanceTimersByTime(3000));
+  expect(result.current).toBe(true);
+  act(() => void fireEvent.pointerMove(window));
+  expect(result.current).toBe(false);
+  vi.useRealTimers();
+});
+
+it('shows what a music bot will play next', () => {
+  const track = { title: 'Tin Lanterns', requestedByName: 'Noa', durationSeconds: 222 } as never;
+  const music = {
+    channelId: 'c',
+    active: true,
+    botUserId: null,
+    current: null,
+    queue: [track, track],
+    paused: false,
+  };
+  useMusicStore.setState({ byChannel: { c: music } });
+  render(<NowPlayingBar channelId="c" />);
+  expect(screen.getByText('Up next…')).toBeTruthy();
+  expect(screen.getByText('Playing · +2 queued')).toBeTruthy();
+});
+
+it('offers a choice of outputs only when there is one', async () => {
+  const device = (deviceId: string, label: string) => ({ kind: 'audiooutput', deviceId, label });
+  const enumerateDevices = vi.fn(async () => [device('a', 'Headset'), device('b', ''), device('', 'Hidden')]);
+  const mediaDevices = Object.assign(new EventTarget(), { enumerateDevices });
+  vi.stubGlobal('navigator', { ...navigator, mediaDevices });
+  Object.assign(HTMLMediaElement.prototype, { setSinkId: () => undefined });
+  render(<AudioOutputPicker onChange={() => undefined} />);
+  const picker = await screen.findByLabelText('Audio output');
+  expect([...picker.querySelectorAll('option')].map(({ text }) => text)).toEqual(['Headset', 'Output 2']);
+
+  enumerateDevices.mockResolvedValue([device('a', 'Headset')]);
+  await act(async () => void mediaDevices.dispatchEvent(new Event('devicechange')));
+  expect(screen.queryByLabelText('Audio output')).toBeNull();
+});

@@ -1,0 +1,107 @@
+import {
+  HeadphoneOff,
+  Headphones,
+  Mic,
+  MicOff,
+  MonitorOff,
+  MonitorUp,
+  MonitorX,
+  SwitchCamera,
+  Video,
+  VideoOff,
+} from 'lucide-react';
+import { type StoreApi, useStore } from 'zustand';
+import { canShareScreen, getScreenShareSupport } from '@/core/api/platform';
+import { IconButton } from '@/core/ui/IconButton';
+import type { TalkActions, TalkState } from '../session/talkState';
+import { withKeyHint } from './withKeyHint';
+
+// The buttons that voice channels and direct calls share, wherever they stand.
+
+type TalkStoreApi = Pick<StoreApi<TalkState & TalkActions>, 'getState' | 'getInitialState' | 'subscribe'>;
+
+interface TalkButtonProps {
+  /** `useVoiceStore` or `useCallStore`. */
+  talk: TalkStoreApi;
+  /** The key that does the same, shown with the text. */
+  hint?: string;
+}
+
+export function MuteButton({ talk, hint }: TalkButtonProps) {
+  const muted = useStore(talk, (state) => state.muted);
+  return (
+    <IconButton
+      label={withKeyHint(muted ? 'Unmute' : 'Mute', hint)}
+      icon={muted ? <MicOff /> : <Mic />}
+      danger={muted}
+      aria-pressed={muted}
+      onClick={() => talk.getState().toggleMute()}
+    />
+  );
+}
+
+export function DeafenButton({ talk, hint }: TalkButtonProps) {
+  const deafened = useStore(talk, (state) => state.deafened);
+  return (
+    <IconButton
+      label={withKeyHint(deafened ? 'Undeafen' : 'Deafen', hint)}
+      icon={deafened ? <HeadphoneOff /> : <Headphones />}
+      danger={deafened}
+      aria-pressed={deafened}
+      onClick={() => talk.getState().toggleDeafen()}
+    />
+  );
+}
+
+export function CameraButton({ talk, hint }: TalkButtonProps) {
+  const on = useStore(talk, (state) => state.cameraOn);
+  return (
+    <IconButton
+      label={withKeyHint(on ? 'Stop camera' : 'Start camera', hint)}
+      icon={on ? <VideoOff /> : <Video />}
+      pressed={on}
+      onClick={() => void talk.getState().toggleCamera()}
+    />
+  );
+}
+
+/** Only while the camera is on. */
+export function FlipCameraButton({ talk }: TalkButtonProps) {
+  const on = useStore(talk, (state) => state.cameraOn);
+  if (!on) return null;
+  return (
+    <IconButton
+      label="Flip camera"
+      icon={<SwitchCamera />}
+      onClick={() => void talk.getState().flipCamera()}
+    />
+  );
+}
+
+/** Only where screens can be shared; elsewhere `NoScreenButton` may tell why not. */
+export function ScreenButton({ talk, hint }: TalkButtonProps) {
+  const on = useStore(talk, (state) => state.screenOn);
+  if (!canShareScreen) return null;
+  return (
+    <IconButton
+      label={withKeyHint(on ? 'Stop sharing' : 'Share screen', hint)}
+      icon={on ? <MonitorX /> : <MonitorUp />}
+      pressed={on}
+      onClick={() => void talk.getState().toggleScreen()}
+    />
+  );
+}
+
+/** Stands in for `ScreenButton` where screens cannot be shared, and gives the reason when pressed. */
+export function NoScreenButton({ onReason }: { onReason: (reason: string) => void }) {
+  const support = getScreenShareSupport();
+  if (support.ok) return null;
+  return (
+    <IconButton
+      label="Screen sharing is not available here"
+      icon={<MonitorOff />}
+      style={{ opacity: 0.5 }}
+      onClick={() => onReason(support.reason)}
+    />
+  );
+}
