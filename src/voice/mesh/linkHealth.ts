@@ -74,6 +74,12 @@ export const initialLinkHealth = (now: number): LinkHealth => ({
   stallDone: false,
 });
 
+/** One rung further, so that the two sides do not go on resetting each other. */
+export const afterRemoteReset = (health: LinkHealth): LinkHealth => ({
+  ...health,
+  step: Math.min(3, Math.max(health.step, 1) + 1),
+});
+
 type Draft = { -readonly [Key in keyof LinkHealth]: LinkHealth[Key] };
 
 /** Judges a link anew; at most one repair is due at a time. */

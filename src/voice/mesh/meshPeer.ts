@@ -25,6 +25,28 @@ export interface MeshPeer {
   rawAt: number;
   stats: LinkStats | null;
   readonly log: string[];
+  /** The remote connection last heard from. */
+  remote: string | undefined;
+  /** The remote connection that was asked to end; what it still sends is out of date. */
+  readonly endedRemote: string | undefined;
+  /** Settles once the connection is closed, which leaves the connection's own pending calls unsettled. */
+  readonly closed: Promise<void>;
+  close(): void;
+}
+
+/** Closes a connection so that no late event of its comes through. */
+export function closeConnection(pc: RTCPeerConnection): void {
+  pc.onnegotiationneeded = null;
+  pc.onicecandidate = null;
+  pc.onconnectionstatechange = null;
+  pc.oniceconnectionstatechange = null;
+  pc.ontrack = null;
+  pc.close();
+}
+
+/** Each connection proves itself with a certificate of its own, so this tells a new one from a renewed offer. */
+export function connectionOf(description: { sdp?: string }): string | undefined {
+  return /^a=fingerprint:(.+)$/m.exec(description.sdp ?? '')?.[1];
 }
 
 export function addToLog({ log }: MeshPeer, now: number, text: string): void {

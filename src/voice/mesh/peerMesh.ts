@@ -1,22 +1,18 @@
 import type { SignalPayload } from '@/core/wire/voice';
+import { markAnswer } from './answerMark';
 import { createChains } from './chains';
 import { createLocalDescription } from './createLocalDescription';
 import { currentIceServers, rtcConfiguration } from './iceServers';
-import {
-  evaluateLinkHealth,
-  initialLinkHealth,
-  type LinkHealth,
-  type RecoveryAction,
-  SAMPLING_GAP_MS,
-} from './linkHealth';
-import { deriveLinkStats, type LinkStats, linkBars } from './linkStats';
+import { afterRemoteReset, initialLinkHealth } from './linkHealth';
+import type { LinkStats } from './linkStats';
+import { createLinkWatch } from './linkWatch';
 import { type MeshOptions, TRACK_KINDS, type TrackKind } from './meshOptions';
-import { addToLog, describePeer, describeSample, type MeshPeer } from './meshPeer';
-import { parseRtcStats } from './parseRtcStats';
+import { addToLog, closeConnection, connectionOf, describePeer, type MeshPeer } from './meshPeer';
 import { receiveSignal } from './receiveSignal';
 
-const STATS_INTERVAL_MS = 2000;
 const BROKEN: string[] = ['failed', 'disconnected'];
+
+type KeptOverRebuild = Pick<MeshPeer, 'health' | 'relay' | 'log' | 'endedRemote'>;
 
 interface LocalTrack {
   track: MediaStreamTrack;
@@ -62,22 +58,36 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
   const chains = createChains();
   const tracks: Partial<Record<TrackKind, LocalTrack>> = {};
   let isOpen = false;
-  let sampling: ReturnType<typeof setInterval> | undefined;
 
   const warn = (text: string, error: unknown) => console.warn(`[${options.tag}] ${text}`, error);
   const log = (peer: MeshPeer, text: string) => addToLog(peer, now(), text);
   /** False once the peer was removed or its connection replaced. */
   const isCurrent = (peer: MeshPeer) => peers.get(peer.id) === peer;
   const isPolite = (id: string) => options.myId() > id;
-  const isPassive = (peer: MeshPeer) => options.passive?.(peer.id) ?? false;
+  const watch = createLinkWatch({
+    peers,
+    now,
+    isPassive: (id) => options.passive?.(id) ?? false,
+    onLink: options.onLink,
+    repair(peer, action) {
+      if (action === 'restartIce') restartIce(peer.pc);
+      else if (action === 'giveUp') options.onGiveUp(peer.id);
+      else rebuildBothSides(peer, action === 'rebuildRelay' ? { relay: true } : {});
+    },
+  });
 
   // Connections
 
-  function createPeer(id: string, kept: Partial<Pick<MeshPeer, 'health' | 'relay' | 'log'>> = {}): MeshPeer {
-    const { health = initialLinkHealth(now()), relay = false, log = [] } = kept;
+  function createPeer(id: string, kept: Partial<KeptOverRebuild> = {}): MeshPeer {
+    const { health = initialLinkHealth(now()), relay = false, log = [], endedRemote } = kept;
+    const pc = createPc(rtcConfiguration(currentIceServers(), relay));
+    let settle = () => {};
+    const closed = new Promise<void>((resolve) => {
+      settle = resolve;
+    });
     const peer: MeshPeer = {
       id,
-      pc: createPc(rtcConfiguration(currentIceServers(), relay)),
+      pc,
       polite: isPolite(id),
       makingOffer: false,
       ignoreOffer: false,
@@ -90,12 +100,19 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       rawAt: 0,
       stats: null,
       log,
+      remote: undefined,
+      endedRemote,
+      closed,
+      close() {
+        closeConnection(pc);
+        settle();
+      },
     };
     peers.set(id, peer);
     attachHandlers(peer);
     for (const kind of TRACK_KINDS) addLocalTrack(peer, kind);
-    sampling ??= setInterval(sampleAll, STATS_INTERVAL_MS);
-    judge(peer);
+    watch.start();
+    watch.judge(peer);
     return peer;
   }
 
@@ -116,8 +133,8 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     pc.onicecandidate = ({ candidate }) => {
       if (candidate?.candidate) options.send(peer.id, { candidate: candidate.toJSON() });
     };
-    pc.onconnectionstatechange = () => judge(peer);
-    pc.oniceconnectionstatechange = () => judge(peer);
+    pc.onconnectionstatechange = () => watch.judge(peer);
+    pc.oniceconnectionstatechange = () => watch.judge(peer);
     pc.ontrack = ({ track, streams: [stream], receiver }) => {
       if (stream) options.onTrack(peer.id, track, stream, receiver);
     };
@@ -125,25 +142,24 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
 
   async function describeTo(peer: MeshPeer): Promise<void> {
     await describe(peer.pc);
-    const description = peer.pc.localDescription;
-    if (!description || !isCurrent(peer)) return;
-    options.send(peer.id, { description: { type: description.type, sdp: description.sdp } });
+    const { localDescription, remoteDescription } = peer.pc;
+    if (!localDescription || !isCurrent(peer)) return;
+    const { type, sdp } = localDescription;
+    const marked = type === 'answer' ? markAnswer(sdp, remoteDescription) : sdp;
+    options.send(peer.id, { description: { type, sdp: marked } });
   }
 
-  function rebuild(peer: MeshPeer, { health = peer.health, relay = peer.relay }): void {
-    closeConnection(peer.pc);
-    createPeer(peer.id, { health: { ...health, packets: null }, relay, log: peer.log });
+  function rebuild(peer: MeshPeer, changes: Partial<KeptOverRebuild> = {}): MeshPeer {
+    peer.close();
+    const kept = { ...peer, ...changes };
+    const rebuilt = createPeer(peer.id, { ...kept, health: { ...kept.health, packets: null } });
     options.onRebuilt?.(peer.id);
+    return rebuilt;
   }
 
-  function rebuildBothSides(peer: MeshPeer, kept: { health?: LinkHealth; relay?: boolean }): void {
+  function rebuildBothSides(peer: MeshPeer, changes: Partial<KeptOverRebuild>): void {
     options.send(peer.id, { reset: true });
-    rebuild(peer, kept);
-  }
-
-  function stopSampling(): void {
-    clearInterval(sampling);
-    sampling = undefined;
+    rebuild(peer, { ...changes, endedRemote: peer.remote ?? peer.endedRemote });
   }
 
   // Signalling
@@ -152,13 +168,20 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     if (!isOpen) return;
     const peer = peers.get(id);
     if ('reset' in payload) {
-      if (!peer) createPeer(id);
-      // One rung further, so that the two sides do not go on resetting each other.
-      else
-        rebuild(peer, { health: { ...peer.health, step: Math.min(3, Math.max(peer.health.step, 1) + 1) } });
+      if (peer) rebuild(peer, { health: afterRemoteReset(peer.health) });
+      else createPeer(id);
       return;
     }
-    await receiveSignal(peer ?? createPeer(id), payload, { answer: describeTo, warn });
+    const receiver = peer ? matching(peer, payload) : createPeer(id);
+    await Promise.race([receiveSignal(receiver, payload, { answer: describeTo, warn }), receiver.closed]);
+  }
+
+  /** An offer of a new connection needs a new one on this side too. */
+  function matching(peer: MeshPeer, payload: SignalPayload): MeshPeer {
+    if (!('description' in payload) || payload.description.type !== 'offer') return peer;
+    const offering = connectionOf(payload.description);
+    const isKnown = !offering || offering === peer.remote || offering === peer.endedRemote;
+    return peer.remote && !isKnown ? rebuild(peer) : peer;
   }
 
   // Local tracks
@@ -175,73 +198,14 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     }
   }
 
-  // Health
-
-  function judge(peer: MeshPeer, sample?: { packets: number | null; loss: number }): void {
-    if (!isCurrent(peer)) return;
-    const { pc, health: before } = peer;
-    // After a sleep, events come before the timer's next sample. Judged by them alone, the time asleep would
-    // count as time in trouble and use up every repair at once.
-    const hasSlept = before.trouble && now() - before.sampleAt > SAMPLING_GAP_MS;
-    if (!sample && hasSlept && pc.connectionState !== 'connected') {
-      void takeSample(peer);
-      return;
-    }
-    const { health, action } = evaluateLinkHealth(before, {
-      now: now(),
-      conn: pc.connectionState,
-      ...sample,
-      rttMs: peer.stats?.rttMs,
-      polite: peer.polite,
-      passive: isPassive(peer),
-    });
-    peer.health = health;
-    const bars = linkBars(health.state, peer.stats);
-    if (health.state !== before.state) {
-      log(peer, `${before.state} -> ${health.state} (${pc.connectionState}/${pc.iceConnectionState})`);
-    }
-    if (health.state !== before.state || bars !== peer.bars) {
-      peer.bars = bars;
-      options.onLink(peer.id, health.state, bars);
-    }
-    // The owner may have removed the peer just now.
-    if (action && isCurrent(peer)) repair(peer, action);
-  }
-
-  function repair(peer: MeshPeer, action: RecoveryAction): void {
-    log(peer, `action ${action}`);
-    if (action === 'restartIce') restartIce(peer.pc);
-    else if (action === 'giveUp') options.onGiveUp(peer.id);
-    else rebuildBothSides(peer, action === 'rebuildRelay' ? { relay: true } : {});
-  }
-
-  async function takeSample(peer: MeshPeer): Promise<void> {
-    const report = await peer.pc.getStats().catch(() => null);
-    if (!report || !isCurrent(peer)) return;
-    const raw = parseRtcStats(report as Iterable<[string, RTCStats]>);
-    const at = now();
-    const seconds = peer.raw ? (at - peer.rawAt) / 1000 : 0;
-    const stats = deriveLinkStats(peer.raw, raw, peer.health.state, seconds);
-    Object.assign(peer, { raw, rawAt: at, stats });
-    log(peer, describeSample(stats, raw));
-    judge(peer, { packets: raw.packets, loss: stats.loss });
-  }
-
-  function sampleAll(): void {
-    for (const peer of [...peers.values()]) {
-      // A hidden page watches broken links only: were it to stop, two hidden pages would stay cut off.
-      if (!document.hidden || peer.health.trouble) void takeSample(peer);
-    }
-  }
-
   return {
     open() {
       isOpen = true;
     },
     close() {
       isOpen = false;
-      stopSampling();
-      for (const { pc } of peers.values()) closeConnection(pc);
+      watch.stop();
+      for (const peer of peers.values()) peer.close();
       peers.clear();
       chains.clear();
       for (const kind of TRACK_KINDS) delete tracks[kind];
@@ -257,8 +221,8 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       chains.drop(id);
       if (!peer) return;
       peers.delete(id);
-      closeConnection(peer.pc);
-      if (peers.size === 0) stopSampling();
+      peer.close();
+      if (peers.size === 0) watch.stop();
     },
     reconnect(id) {
       const peer = peers.get(id);
@@ -268,16 +232,18 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       return isOpen ? chains.run(id, () => receive(id, payload)) : Promise.resolve();
     },
     setTrack(kind, track, stream) {
-      if (track && stream) tracks[kind] = { track, stream };
-      else delete tracks[kind];
+      const local = track && stream ? { track, stream } : undefined;
+      tracks[kind] = local;
       for (const peer of peers.values()) {
         const sender = peer.senders[kind];
         if (!sender) {
           addLocalTrack(peer, kind);
           continue;
         }
-        sender.replaceTrack(track).catch((error) => warn(`could not switch ${kind} track`, error));
-        if (track) options.tune?.(kind, sender, peers.size);
+        sender
+          .replaceTrack(local?.track ?? null)
+          .catch((error) => warn(`could not switch ${kind} track`, error));
+        if (local) options.tune?.(kind, sender, peers.size);
       }
     },
     retune() {
@@ -292,11 +258,11 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       for (const peer of peers.values()) {
         const { connectionState, iceConnectionState } = peer.pc;
         const isBroken = [connectionState, iceConnectionState].some((state) => BROKEN.includes(state));
-        if (!isBroken || isPassive(peer)) continue;
+        if (!isBroken || options.passive?.(peer.id)) continue;
         log(peer, 'wake: restart ICE');
         restartIce(peer.pc);
       }
-      sampleAll();
+      watch.sample();
     },
     stats(id) {
       const peer = id === undefined ? peers.values().next().value : peers.get(id);
@@ -327,13 +293,4 @@ function restartIce(pc: RTCPeerConnection): void {
   } catch {
     // Closed meanwhile.
   }
-}
-
-function closeConnection(pc: RTCPeerConnection): void {
-  pc.onnegotiationneeded = null;
-  pc.onicecandidate = null;
-  pc.onconnectionstatechange = null;
-  pc.oniceconnectionstatechange = null;
-  pc.ontrack = null;
-  pc.close();
 }

@@ -1,5 +1,6 @@
 import type { SignalPayload } from '@/core/wire/voice';
-import type { MeshPeer } from './meshPeer';
+import { answersOffer } from './answerMark';
+import { connectionOf, type MeshPeer } from './meshPeer';
 
 interface SignalContext {
   /** Sends the local description, unless the peer has been replaced meanwhile. */
@@ -27,9 +28,14 @@ export async function receiveSignal(
       return;
     }
     const { description } = payload;
+    const remote = connectionOf(description);
+    if (remote && remote === peer.endedRemote) return;
+    peer.remote = remote;
     const isOffer = description.type === 'offer';
+    const isExpected =
+      pc.signalingState === 'have-local-offer' && answersOffer(description.sdp ?? '', pc.localDescription);
     // Answers an offer that a rebuild or a rollback has taken back.
-    if (!isOffer && pc.signalingState !== 'have-local-offer') return;
+    if (!isOffer && !isExpected) return;
     const collides = isOffer && (peer.makingOffer || pc.signalingState !== 'stable');
     peer.ignoreOffer = collides && !peer.polite;
     if (peer.ignoreOffer) return;
