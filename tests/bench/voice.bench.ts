@@ -13,11 +13,13 @@ test('connecting a newcomer to everyone in a voice channel', async ({ page }) =>
     await openLab(page, 'meshLab.ts');
     // The first connection of a page also starts the browser's own machinery.
     await page.evaluate(() => lab.connectBare(1));
+    // Those who talk already take their share of the machine from both.
+    await page.evaluate((count) => lab.gather(count), others);
     const bare: number[] = [];
     const meshes: number[] = [];
     for (let round = 0; round < ROUNDS; round++) {
       bare.push(await page.evaluate((count) => lab.connectBare(count), others));
-      meshes.push(await page.evaluate((count) => lab.connectMeshes(count), others));
+      meshes.push(await page.evaluate(() => lab.connectNewcomer()));
     }
     report({ name: `A newcomer connected to ${others}: bare connections`, samples: bare, unit: 'ms' });
     report({ name: `A newcomer connected to ${others}: meshes`, samples: meshes, unit: 'ms', limit: 1500 });

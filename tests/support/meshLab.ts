@@ -89,9 +89,9 @@ class MeshLab {
     return counts;
   }
 
-  leave(): void {
-    for (const { mesh } of this.people) mesh.close();
-    this.people = [];
+  async gather(count: number): Promise<void> {
+    for (let n = 0; n < count; n++) await this.join(`other ${n}`);
+    while (!this.isConnected()) await wait(50);
   }
 
   /** Milliseconds until a newcomer is connected to all others, with nothing but the browser's own means. */
@@ -132,15 +132,14 @@ class MeshLab {
     return took;
   }
 
-  /** The same with meshes. */
-  async connectMeshes(others: number): Promise<number> {
-    for (let n = 0; n < others; n++) await this.join(`other ${n}`);
-    while (!this.isConnected()) await wait(50);
+  /** The same with meshes; the newcomer leaves again. */
+  async connectNewcomer(): Promise<number> {
     const startedAt = performance.now();
     await this.join('newcomer');
     while (!this.isConnected()) await wait(1);
     const took = performance.now() - startedAt;
-    this.leave();
+    this.people.pop()?.mesh.close();
+    for (const { mesh } of this.people) mesh.remove('newcomer');
     return took;
   }
 }
