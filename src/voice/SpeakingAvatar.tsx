@@ -1,10 +1,10 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { cx } from '@/core/ui/cx';
-import { useVoiceStore } from './voiceStore';
+import styles from './SpeakingAvatar.module.css';
+import { useVoiceMarks } from './voiceMarks';
 
 interface SpeakingAvatarProps {
   uid: string;
-  isMe: boolean;
   /** The colour behind the letters of someone without a picture. */
   accent?: string | null;
   /** Its style mark. */
@@ -12,14 +12,12 @@ interface SpeakingAvatarProps {
   children: ReactNode;
 }
 
-/** An avatar with a ring around it while its person speaks. */
-export function SpeakingAvatar({ uid, isMe, accent, base = 'vm-avatar', children }: SpeakingAvatarProps) {
-  const isSpeaking = useVoiceStore(({ speaking, peers }) =>
-    isMe ? speaking : Object.values(peers).some((peer) => peer.userId === uid && peer.speaking),
-  );
+/** An avatar with a ring around it while its person speaks or plays a clip. */
+export function SpeakingAvatar({ uid, accent, base = 'vm-avatar', children }: SpeakingAvatarProps) {
   return (
     <span
-      className={cx('av', base, isSpeaking && 'speaking')}
+      ref={useVoiceMarks(uid)}
+      className={cx('av', styles.avatar, base)}
       style={{ '--c': accent || undefined } as CSSProperties}
     >
       {children}

@@ -1,4 +1,3 @@
-import { useAuthStore } from '@/core/auth/authStore';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { PersonSummary } from '@/core/wire/people';
 import { SpeakingAvatar } from './SpeakingAvatar';
@@ -7,13 +6,12 @@ type Face = Pick<PersonSummary, 'avatarUrl' | 'accentColor' | 'displayName'>;
 
 /** Someone in voice; of a person who is not known yet only the place is shown. */
 export function VoiceFace({ userId, person, base }: { userId: string; person?: Face; base?: string }) {
-  const isMe = useAuthStore((state) => state.user?.id === userId);
   return (
-    <SpeakingAvatar uid={userId} isMe={isMe} accent={person?.accentColor} base={base}>
+    <SpeakingAvatar uid={userId} accent={person?.accentColor} base={base}>
       {person?.avatarUrl ? (
         <img className="pic" src={mediaUrl(person.avatarUrl)} alt="" draggable={false} />
       ) : (
-        <span aria-hidden>{[...(person?.displayName ?? 'Member')][0]?.toUpperCase()}</span>
+        <span aria-hidden>{[...(person?.displayName ?? 'Member')].slice(0, 2).join('').toUpperCase()}</span>
       )}
     </SpeakingAvatar>
   );

@@ -1,10 +1,13 @@
-import { HeadphoneOff, MicOff, Music } from 'lucide-react';
+import { Box, HeadphoneOff, MicOff } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
-import { cx } from '@/core/ui/cx';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { PersonSummary } from '@/core/wire/people';
+import { useLoungePresence } from '@/rooms/loungePresence';
+import { Equaliser } from './controls/Equaliser';
 import { useMusicStore } from './musicStore';
+import { StreamHoverCard } from './StreamHoverCard';
 import { VoiceFace } from './VoiceFace';
-import './VoiceMemberRow.css';
+import styles from './VoiceMemberRow.module.css';
 import { useVoiceStore } from './voiceStore';
 
 interface VoiceMemberRowProps {
@@ -20,76 +23,104 @@ interface VoiceMemberRowProps {
 }
 
 /** Someone listed under a voice channel. */
-export function VoiceMemberRow({ userId, channelId, isBot, person, onMenu, onWatch }: VoiceMemberRowProps) {
+export function VoiceMemberRow(props: VoiceMemberRowProps) {
+  const { userId, channelId, isBot, person, onMenu, onWatch } = props;
   const isMe = useAuthStore((state) => state.user?.id === userId);
-  const muted = useFlag(userId, channelId, isMe, 'muted');
-  const deafened = useFlag(userId, channelId, isMe, 'deafened');
   const sharesScreen = useVoiceStore((state) => state.screenSharers[channelId]?.includes(userId) ?? false);
-  const song = useMusicStore(({ byChannel }) => {
-    const music = isBot ? byChannel[channelId] : undefined;
-    return music?.paused ? undefined : music?.current?.title;
-  });
+  const isLive = sharesScreen && !isBot;
+  const isInRoom = useLoungePresence(({ byChannel }) => !isBot && !!byChannel[channelId]?.has(userId));
+  const isPhone = useMediaQuery();
   const name = person?.displayName ?? 'Member';
-  const hasMenu = !isMe && !isBot;
-  const openMenu = (x: number, y: number) => onMenu({ x, y, userId, name });
 
   const content = (
     <>
       <VoiceFace userId={userId} person={person} />
-      <span className="grow cut">{name}</span>
-      {song && (
-        <span className="vm-song" title={song}>
-          <Music className="s" aria-hidden />
-          <span className="cut">{song}</span>
+      <span className="grow">
+        <span className={styles.name}>
+          <span className="cut">
+            {name}
+            {isMe && ' (you)'}
+          </span>
+          {isBot && <span className="tag">BOT</span>}
+        </span>
+        {isBot && <Song channelId={channelId} />}
+      </span>
+      {isLive && (
+        <span className="tag live" title="Sharing their screen">
+          LIVE
         </span>
       )}
-      {muted && <MicOff className="s" role="img" aria-label="Muted" />}
-      {deafened && <HeadphoneOff className="s" role="img" aria-label="Deafened" />}
+      {!isBot && <Silence userId={userId} channelId={channelId} isMe={isMe} />}
+      {isInRoom && (
+        <span title="In 3D lounge">
+          <Box className="s" role="img" aria-label="In 3D lounge" />
+        </span>
+      )}
     </>
   );
 
-  return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the button inside does the same
-    <div
-      className={cx('vm-row', (muted || deafened) && 'quiet')}
+  const row = isMe ? (
+    <div className={styles.row}>{content}</div>
+  ) : (
+    <button
+      type="button"
+      className={styles.row}
+      aria-haspopup="menu"
+      onClick={({ detail, clientX, clientY, currentTarget }) => {
+        const { left, bottom } = currentTarget.getBoundingClientRect();
+        // A mouse has its right button for the menu; keys and fingers have only this.
+        if (detail === 0) onMenu({ x: left, y: bottom, userId, name });
+        else if (isPhone) onMenu({ x: clientX, y: clientY, userId, name });
+      }}
       onContextMenu={(event) => {
         event.preventDefault();
-        if (hasMenu) openMenu(event.clientX, event.clientY);
+        onMenu({ x: event.clientX, y: event.clientY, userId, name });
       }}
     >
-      {hasMenu ? (
-        <button
-          type="button"
-          className="vm-who"
-          onClick={({ clientX, clientY }) => openMenu(clientX, clientY)}
-        >
-          {content}
-        </button>
-      ) : (
-        <span className="vm-who">{content}</span>
-      )}
-      {sharesScreen && !isMe && (
-        <button
-          type="button"
-          className="tag live"
-          title={`Watch ${name}’s screen`}
-          onClick={() => {
-            useVoiceStore.getState().requestWatch(channelId, userId);
-            onWatch(channelId);
-          }}
-        >
-          LIVE
-        </button>
-      )}
-    </div>
+      {content}
+    </button>
+  );
+  if (!isLive) return row;
+  return (
+    <StreamHoverCard
+      userId={userId}
+      isMe={isMe}
+      name={name}
+      onWatch={() => {
+        useVoiceStore.getState().requestWatch(channelId, userId);
+        onWatch(channelId);
+      }}
+    >
+      {row}
+    </StreamHoverCard>
   );
 }
 
-/** One's own flags count only in the channel one is in; others' are known by their connection. */
-function useFlag(userId: string, channelId: string, isMe: boolean, flag: 'muted' | 'deafened'): boolean {
-  return useVoiceStore((state) =>
-    isMe
-      ? state.channelId === channelId && state[flag]
-      : Object.values(state.peers).some((peer) => peer.userId === userId && peer[flag]),
+/** What a music bot plays. */
+function Song({ channelId }: { channelId: string }) {
+  const music = useMusicStore(({ byChannel }) => byChannel[channelId]);
+  if (!music?.current) return null;
+  const text = `${music.paused ? 'Paused · ' : ''}${music.current.title}`;
+  return (
+    <small className={styles.song} title={text}>
+      <Equaliser paused={music.paused} />
+      <span className="cut">{text}</span>
+    </small>
+  );
+}
+
+/** Known only of the people in the channel that one is in. */
+function Silence({ userId, channelId, isMe }: { userId: string; channelId: string; isMe: boolean }) {
+  const silence = useVoiceStore((state) => {
+    const peer = Object.values(state.peers).find((one) => one.userId === userId);
+    const flags = isMe ? state.channelId === channelId && state : peer;
+    return flags ? (flags.deafened ? 'Deafened' : flags.muted && 'Muted') : false;
+  });
+  if (!silence) return null;
+  const Icon = silence === 'Deafened' ? HeadphoneOff : MicOff;
+  return (
+    <span className={styles.silent} title={silence}>
+      <Icon className="s" role="img" aria-label={silence} />
+    </span>
   );
 }

@@ -1,0 +1,90 @@
+import { MonitorUp } from 'lucide-react';
+import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { Button } from '@/core/ui/Button';
+import { VideoTile } from './controls/VideoTile';
+import styles from './StreamHoverCard.module.css';
+import { useVoiceStore } from './voiceStore';
+
+const SHOW_AFTER_MS = 220;
+const HIDE_AFTER_MS = 180;
+
+const WIDTH_PX = 300;
+const HEIGHT_PX = 230;
+const WINDOW_MARGIN_PX = 8;
+
+const within = (value: number, max: number) => Math.max(WINDOW_MARGIN_PX, Math.min(value, max));
+
+/** Beside the row, and never beyond the window. */
+const placeBeside = ({ right, top }: DOMRect) => ({
+  left: within(right + 10, window.innerWidth - WIDTH_PX - WINDOW_MARGIN_PX),
+  top: within(top - 20, window.innerHeight - HEIGHT_PX - WINDOW_MARGIN_PX),
+});
+
+interface StreamHoverCardProps {
+  userId: string;
+  isMe: boolean;
+  name: string;
+  onWatch: () => void;
+  /** The row in a list that shows the card. */
+  children: ReactNode;
+}
+
+/** Shows what a person shares while the pointer rests on their row. */
+export function StreamHoverCard({ userId, isMe, name, onWatch, children }: StreamHoverCardProps) {
+  const [place, setPlace] = useState<{ left: number; top: number }>();
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  function after(delayMs: number, next: typeof place) {
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => setPlace(next), delayMs);
+  }
+  function enter({ pointerType, currentTarget }: PointerEvent) {
+    if (pointerType !== 'mouse') return;
+    if (place) clearTimeout(timer.current);
+    else after(SHOW_AFTER_MS, placeBeside(currentTarget.getBoundingClientRect()));
+  }
+
+  return (
+    // The card counts as part of the row, wherever it stands on the page.
+    <div onPointerEnter={enter} onPointerLeave={() => after(HIDE_AFTER_MS, undefined)}>
+      {children}
+      {place &&
+        createPortal(
+          <aside className={styles.card} style={place}>
+            <header className="row">
+              <b className="grow">Streaming Now</b>
+              <span className="tag live">LIVE</span>
+            </header>
+            <Preview userId={userId} isMe={isMe} name={name} />
+            <Button
+              onClick={() => {
+                setPlace(undefined);
+                onWatch();
+              }}
+            >
+              <MonitorUp className="s" aria-hidden /> Watch Stream
+            </Button>
+          </aside>,
+          document.body,
+        )}
+    </div>
+  );
+}
+
+function Preview({ userId, isMe, name }: Pick<StreamHoverCardProps, 'userId' | 'isMe' | 'name'>) {
+  const stream = useVoiceStore((state) => (isMe ? state.selfScreen : state.screenStreamForUser(userId)));
+  return (
+    <div className={styles.preview}>
+      {stream ? (
+        <VideoTile stream={stream} muted remote={!isMe} />
+      ) : (
+        <>
+          <MonitorUp aria-hidden />
+          {name} is sharing their screen
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,105 @@
+import { type FormEvent, useState } from 'react';
+import { uploadFile } from '@/core/api/upload';
+import { voiceApi } from '@/core/api/voiceApi';
+import { EMOJIS } from '@/core/pickers/emojis';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
+import styles from './SoundUploadForm.module.css';
+import {
+  MAX_SOUND_NAME_LENGTH,
+  MAX_SOUND_SECONDS,
+  measureAudioDuration,
+  soundLengthError,
+  soundNameFrom,
+} from './soundFile';
+
+const OFFERED_EMOJIS = EMOJIS.slice(0, 64);
+
+/** Adds a clip to a server's soundboard. */
+export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone: () => void }) {
+  const [name, setName] = useState('');
+  const [emoji, setEmoji] = useState('🔊');
+  const [picking, setPicking] = useState(false);
+  const [file, setFile] = useState<File>();
+  const [error, setError] = useState('');
+  const [saving, setSaving] = useState(false);
+
+  const chooser = useFileChooser('audio/*', async (chosen) => {
+    setError('');
+    const tooLong = soundLengthError(await measureAudioDuration(chosen));
+    if (tooLong) {
+      setError(tooLong);
+      return;
+    }
+    setFile(chosen);
+    setName((typed) => typed || soundNameFrom(chosen.name));
+  });
+
+  async function save(event: FormEvent) {
+    event.preventDefault();
+    if (!file) return setError('Choose an audio clip first.');
+    if (!name.trim()) return setError('Give it a name.');
+    setError('');
+    setSaving(true);
+    try {
+      const { url } = await uploadFile(file);
+      await voiceApi.createSound(serverId, name.trim(), emoji, url);
+      onDone();
+    } catch {
+      setError('Could not save the sound.');
+      setSaving(false);
+    }
+  }
+
+  return (
+    <form className={styles.form} onSubmit={save}>
+      <div className="row">
+        <button
+          type="button"
+          className={styles.emoji}
+          title="Pick an emoji"
+          aria-label="Pick an emoji"
+          aria-expanded={picking}
+          onClick={() => setPicking(!picking)}
+        >
+          {emoji}
+        </button>
+        <label className="input grow">
+          <input
+            value={name}
+            maxLength={MAX_SOUND_NAME_LENGTH}
+            placeholder="Sound name"
+            aria-label="Sound name"
+            onChange={(event) => setName(event.target.value)}
+          />
+        </label>
+      </div>
+      {picking && (
+        <div className={styles.emojis}>
+          {OFFERED_EMOJIS.map(({ e, k }) => (
+            <button
+              key={e}
+              type="button"
+              aria-label={k}
+              onClick={() => {
+                setEmoji(e);
+                setPicking(false);
+              }}
+            >
+              {e}
+            </button>
+          ))}
+        </div>
+      )}
+      {chooser.input}
+      <Button className="cut" onClick={chooser.open}>
+        {file ? `🎵 ${file.name}` : `Choose audio clip (max ${MAX_SOUND_SECONDS}s)`}
+      </Button>
+      {error && <ErrorNote>{error}</ErrorNote>}
+      <Button type="submit" variant="primary" disabled={saving}>
+        {saving ? 'Saving…' : 'Save sound'}
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,94 @@
+import { AudioLines, Plus } from 'lucide-react';
+import { type RefObject, useCallback, useState } from 'react';
+import { voiceApi } from '@/core/api/voiceApi';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { Popover } from '@/core/ui/Popover';
+import { SearchField } from '@/core/ui/SearchField';
+import styles from './SoundboardPanel.module.css';
+import { SoundPad } from './SoundPad';
+import { SoundUploadForm } from './SoundUploadForm';
+import { SoundVolumeButton } from './SoundVolumeButton';
+import { MAX_SOUND_SECONDS } from './soundFile';
+
+interface SoundboardPanelProps {
+  anchor: RefObject<HTMLElement | null>;
+  serverId: string;
+  currentUserId: string;
+  onClose: () => void;
+}
+
+/** A server's clips: whoever presses one plays it to everybody in the channel. */
+export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: SoundboardPanelProps) {
+  const list = useLoaded(useCallback(() => voiceApi.listSounds(serverId), [serverId]));
+  const [search, setSearch] = useState('');
+  const [adding, setAdding] = useState(false);
+
+  const sounds = list.state === 'ready' ? list.value : [];
+  const words = search.trim().toLowerCase();
+  const found = sounds.filter(({ name }) => name.toLowerCase().includes(words));
+
+  async function remove(soundId: string) {
+    await voiceApi.deleteSound(soundId).catch(() => undefined);
+    list.reload();
+  }
+
+  return (
+    <Popover
+      anchor={anchor}
+      label="Soundboard"
+      side="top"
+      className={cx('phone-sheet', styles.panel)}
+      onClose={onClose}
+    >
+      <header className="row">
+        <AudioLines className="s" aria-hidden />
+        <h3 className="grow">Soundboard</h3>
+        <Button size="s" onClick={() => setAdding(!adding)}>
+          {adding ? (
+            'Cancel'
+          ) : (
+            <>
+              <Plus className="s" aria-hidden /> Add
+            </>
+          )}
+        </Button>
+      </header>
+      {adding && (
+        <SoundUploadForm
+          serverId={serverId}
+          onDone={() => {
+            setAdding(false);
+            list.reload();
+          }}
+        />
+      )}
+      {!adding && list.state !== 'loading' && sounds.length === 0 && (
+        <p className={styles.empty}>
+          No sounds yet. Add a short clip (max {MAX_SOUND_SECONDS}s) to get started.
+        </p>
+      )}
+      {!adding && sounds.length > 0 && (
+        <>
+          <div className="row">
+            <span className="grow">
+              <SearchField label="Find the perfect sound" value={search} onChange={setSearch} takesFocus />
+            </span>
+            <SoundVolumeButton />
+          </div>
+          {found.length === 0 && <p className={styles.empty}>No sounds match “{search}”.</p>}
+          <div className={styles.pads}>
+            {found.map((sound) => (
+              <SoundPad
+                key={sound.id}
+                sound={sound}
+                onDelete={sound.createdById === currentUserId ? () => void remove(sound.id) : undefined}
+              />
+            ))}
+          </div>
+        </>
+      )}
+    </Popover>
+  );
+}
