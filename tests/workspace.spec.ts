@@ -197,3 +197,34 @@ test('members give way to the conversation in a narrow window', async ({ page, s
   await page.setViewportSize({ width: 1440, height: 900 });
   await expect(members).toBeVisible();
 });
+
+test('what happens elsewhere reaches every view: who is around, and which channels there are', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  const ben = await server.openHub('ben');
+  const { id, serverId } = channelNamed(server, 'general');
+  await ben.invoke('SendMessage', id, 'Anyone up for soup?', null, null);
+
+  const message = page.locator('.messages .msg').filter({ hasText: 'Anyone up for soup?' });
+  await message.getByRole('button', { name: 'Ben' }).last().click();
+  const profile = page.getByRole('dialog', { name: 'Profile of Ben' });
+  await expect(profile.getByRole('img', { name: 'Online' })).toBeVisible();
+  await ben.stop();
+  await expect(profile.getByRole('img', { name: 'Offline' })).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  const pill = places(page).getByRole('button', { name: 'Sunday Society' });
+  const menu = page.getByRole('menu', { name: 'Sunday Society actions' });
+  await pill.click({ button: 'right' });
+  await menu.getByRole('menuitem', { name: 'Mute Server' }).click();
+  await server.call('ada', 'POST', `/api/servers/${serverId}/channels`, { name: 'soup-club', type: 'Text' });
+  await expect(channels(page)).toContainText('soup-club');
+  await pill.click({ button: 'right' });
+  await menu.getByRole('menuitem', { name: 'Mute Server' }).click();
+  await pill.click({ button: 'right' });
+  await expect(menu.getByRole('menuitem', { name: 'Unmute Server' })).toBeVisible();
+});

@@ -1,6 +1,5 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import type { Presence } from '@/core/wire/people';
 import type { ProfilePerson } from './profile/ProfileCardBody';
 import { placeBeside } from './profile/placeBeside';
 import { ProfileCardBody, ProfileOverlay } from './profilePieces';
@@ -12,8 +11,6 @@ const CARD = { width: 280, height: 360 };
 
 interface ProfileTriggerProps {
   person: ProfilePerson;
-  online?: boolean;
-  status?: Presence;
   isSelf: boolean;
   onEdit?: () => void;
   onMessage?: (userId: string) => unknown;
@@ -25,7 +22,7 @@ interface ProfileTriggerProps {
 
 /** Makes a person's avatar, name or row show their profile: a glance while the pointer rests, all of it on a click. */
 export function ProfileTrigger(props: ProfileTriggerProps) {
-  const { person, online = false, status = online ? 'online' : 'offline', className, children } = props;
+  const { person, className, children } = props;
   const [glance, setGlance] = useState<{ left: number; top: number }>();
   const [anchor, setAnchor] = useState<DOMRect>();
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -70,19 +67,11 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
         createPortal(
           // The same is a click away, so screen readers are spared a card that comes and goes.
           <div className="float profile profile-popover" style={glance} aria-hidden>
-            <ProfileCardBody person={person} status={status} isSelf={props.isSelf} interactive={false} />
+            <ProfileCardBody person={person} isSelf={props.isSelf} interactive={false} />
           </div>,
           document.body,
         )}
-      {anchor && (
-        <ProfileOverlay
-          {...props}
-          online={status !== 'offline'}
-          status={status}
-          anchorRect={anchor}
-          onClose={() => setAnchor(undefined)}
-        />
-      )}
+      {anchor && <ProfileOverlay {...props} anchorRect={anchor} onClose={() => setAnchor(undefined)} />}
     </>
   );
 }

@@ -10,7 +10,6 @@ import { HomeBar } from './home/HomeBar';
 import { HomeHub } from './home/HomeHub';
 import { HomeSidebar } from './home/HomeSidebar';
 import './home/home.css';
-import { presenceOf } from './presenceOf';
 
 /** Shares its code with the channels, which are not needed before Home is shown. */
 const DmConversation = lazyPanel(() =>
@@ -32,15 +31,10 @@ const TITLES: Record<HomeSection, string> = {
 /** The last request to show the pending ones that was followed: Home comes and goes, and would follow it again. */
 let lastRequest = 0;
 
-type Ids = ReadonlySet<string>;
-
 export interface HomeProps {
   currentUser: CurrentUser;
   /** Everyone the workspace knows. */
   usersById: ReadonlyMap<string, PersonSummary>;
-  online: Ids;
-  away: Ids;
-  dnd: Ids;
   userPanel?: ReactNode;
   onOpenVoice: (channelId: string) => void;
   onOpenWhatsNew: () => void;
@@ -67,7 +61,7 @@ export interface HomeProps {
 
 /** The place outside all servers: friends, conversations and what is going on. */
 export function Home(props: HomeProps) {
-  const { currentUser, online, away, dnd, requestNavigation = 0, navigation } = props;
+  const { currentUser, requestNavigation = 0, navigation } = props;
   const { section, setSection, mobileDetail, setMobileDetail } = navigation;
   const conversation = useSocialStore(({ conversations, activeConvoId }) =>
     conversations.find(({ id }) => id === activeConvoId),
@@ -75,7 +69,6 @@ export function Home(props: HomeProps) {
   const [friendsTab, setFriendsTab] = useState<FriendsTab>(() => (hasIncoming() ? 'pending' : 'all'));
   const nameField = useRef<HTMLInputElement>(null);
   const [addFriendAsked, setAddFriendAsked] = useState(0);
-  const statusOf = (userId: string) => presenceOf(userId, online, away, dnd);
 
   useEffect(() => {
     // Names and pictures of friends may have changed meanwhile.
@@ -120,18 +113,13 @@ export function Home(props: HomeProps) {
         onConversation={openConversation}
         onFindFriend={addFriend}
         onOpenNav={props.onOpenNav}
-        statusOf={statusOf}
         userPanel={props.userPanel}
       />
       <main className="panel main">
         {conversation ? (
           <>
             <HomeBar title={TITLES.friends} onBack={back}>
-              <DmIdentity
-                person={conversation.user}
-                status={statusOf(conversation.user.id)}
-                conversationId={conversation.id}
-              />
+              <DmIdentity person={conversation.user} conversationId={conversation.id} />
             </HomeBar>
             <DmConversation
               key={conversation.id}
@@ -148,7 +136,6 @@ export function Home(props: HomeProps) {
               <HomeHub
                 name={currentUser.displayName}
                 actions={props.hub}
-                statusOf={statusOf}
                 onConversation={openConversation}
                 onMessage={message}
                 onAddFriend={addFriend}
@@ -156,13 +143,7 @@ export function Home(props: HomeProps) {
                 onWhatsNew={props.onOpenWhatsNew}
               />
             ) : section === 'friends' ? (
-              <FriendsPage
-                tab={friendsTab}
-                onTab={setFriendsTab}
-                statusOf={statusOf}
-                nameField={nameField}
-                onMessage={message}
-              />
+              <FriendsPage tab={friendsTab} onTab={setFriendsTab} nameField={nameField} onMessage={message} />
             ) : (
               <DiscoverSection section={section} />
             )}

@@ -1,5 +1,6 @@
 import { ChevronDown, UserPlus } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useMemo, useState } from 'react';
+import { useOnline } from '@/core/presence/presenceStore';
 import { deviceValues } from '@/core/state/storedValues';
 import { Faces } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -14,15 +15,10 @@ import { ResizableSidePanel } from './members/ResizableSidePanel';
 
 const STAGE_COLLAPSED_KEY = 'velmora.loungeStageCollapsed';
 
-type Ids = ReadonlySet<string>;
-
 interface MembersLoungeProps {
   userId: string;
   side: 'left' | 'right';
   members: ServerMember[];
-  online: Ids;
-  away: Ids;
-  dnd: Ids;
   entries?: ActivityHistoryEntry<ServerMember>[];
   /** The history could not be loaded. */
   error: boolean;
@@ -36,7 +32,8 @@ interface MembersLoungeProps {
 
 /** The people of a server, and what they have been up to. */
 export function MembersLounge(props: MembersLoungeProps) {
-  const { members, online, entries = [], onInvite, renderMember } = props;
+  const { members, entries = [], onInvite, renderMember } = props;
+  const online = useOnline();
   const [tab, setTab] = useState<'people' | 'activity'>('people');
   const { people, around, groups, offline, bots } = useMemo(
     () => groupMembers(members, online),

@@ -8,23 +8,10 @@ import { newestId, trimInactiveLists } from '@/core/messages/messageLists';
 import { createReadMarks, withoutRead } from '@/core/messages/readMarks';
 import { useSocialStore } from '@/core/social/socialStore';
 import { keepSame, withEntry } from '@/core/state/records';
-import type { SpotifyActivity } from '@/core/wire/activity';
 import type { Attachment, ChatMessage, ForwardAttachment, PollOptionEdit } from '@/core/wire/messages';
 import type { UserStatus } from '@/core/wire/people';
 import { keepChatLive } from './chatLive';
 import { joinChannel, leaveChannel } from './joinedChannels';
-
-/** What is known of other people's whereabouts; every list holds user ids. */
-export interface PresenceSnapshot {
-  online: string[];
-  away: string[];
-  dnd: string[];
-  /** Inside their own Den. */
-  denUsers: string[];
-  /** User id to the name of the game being played. */
-  activities: Record<string, string>;
-  spotifyActivities: Record<string, SpotifyActivity>;
-}
 
 interface JumpTarget {
   channelId: string;
@@ -39,7 +26,7 @@ interface SendNotice {
   at: number;
 }
 
-interface ChatState extends PresenceSnapshot {
+interface ChatState {
   /** The chat hub is believed to be connected. */
   connected: boolean;
   /** The hub has been connected once. */
@@ -128,7 +115,7 @@ export type ChatStore = ChatState & ChatActions;
 
 const ignore = () => undefined;
 
-/** Server channels and people's presence. */
+/** The channels of servers. */
 export const useChatStore = create<ChatStore>()((set, get, store) => {
   const history = createMessageHistory<ChatMessage>({
     fetchPage: (id, before) => api.history(id, before),
@@ -153,12 +140,6 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
     historyComplete: {},
     typing: {},
     pinned: {},
-    online: [],
-    away: [],
-    dnd: [],
-    denUsers: [],
-    activities: {},
-    spotifyActivities: {},
     unread: {},
     unreadAtOpening: {},
     channelServer: {},

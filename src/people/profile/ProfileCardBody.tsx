@@ -1,11 +1,11 @@
 import { Music, Pencil } from 'lucide-react';
 import type { CSSProperties, ReactNode } from 'react';
-import { useChatStore } from '@/core/chat/chatStore';
+import { usePresence, usePresenceStore } from '@/core/presence/presenceStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import type { PersonSummary, Presence } from '@/core/wire/people';
-import type { Role } from '@/core/wire/servers';
+import type { PersonSummary } from '@/core/wire/people';
+import type { ServerMember } from '@/core/wire/servers';
 import { GameIcon } from '@/people/GameIcon';
 import { MoodIcon } from '../MoodIcon';
 import { NameBadge } from '../NameBadge';
@@ -18,12 +18,11 @@ import { ProfileQuickMessage } from './ProfileQuickMessage';
 import { useProfileExtras } from './profileExtras';
 import { ThemeSong } from './ThemeSong';
 
-/** Anyone, with their roles where they are seen as the member of a server. */
-export type ProfilePerson = PersonSummary & { roles?: Role[] };
+/** Anyone, with what more is known of the members of a server. */
+export type ProfilePerson = PersonSummary & Partial<Pick<ServerMember, 'roles' | 'isBot'>>;
 
 interface ProfileCardBodyProps {
   person: ProfilePerson;
-  status: Presence;
   isSelf: boolean;
   /** False leaves out everything that can be pressed. */
   interactive?: boolean;
@@ -33,7 +32,8 @@ interface ProfileCardBodyProps {
 }
 
 export function ProfileCardBody(props: ProfileCardBodyProps) {
-  const { person, status, isSelf, interactive = true, statusControl, onEdit, onMessage } = props;
+  const { person, isSelf, interactive = true, statusControl, onEdit, onMessage } = props;
+  const presence = usePresence(person.id);
   const { extras } = useProfileExtras(person.id);
   const inMyRoom = useIsInMyRoom(person.id);
   const nowLine = extras && formatNowLine(extras.nowType, extras.nowText);
@@ -46,7 +46,8 @@ export function ProfileCardBody(props: ProfileCardBodyProps) {
             name={person.displayName}
             url={person.avatarUrl}
             color={person.accentColor}
-            status={status}
+            // Bots work without a page of their own.
+            status={person.isBot ? 'online' : presence}
           />
           <span className="grow" />
           {interactive && !isSelf && <FriendRequestButton person={person} />}
@@ -84,8 +85,8 @@ export function ProfileCardBody(props: ProfileCardBodyProps) {
 
 /** What the person does, says of themselves and is in the server; nothing without any of it. */
 function Info({ person }: { person: ProfilePerson }) {
-  const game = useChatStore((state) => state.activities[person.id]);
-  const track = useChatStore((state) => state.spotifyActivities[person.id]);
+  const game = usePresenceStore((state) => state.activities[person.id]);
+  const track = usePresenceStore((state) => state.spotifyActivities[person.id]);
   const roles: { id: string; name: string; color: string | null }[] =
     person.roles ?? (person.role ? [{ id: '', name: person.role, color: 'var(--accent)' }] : []);
   if (!game && !track && !person.customStatus && roles.length === 0) return null;

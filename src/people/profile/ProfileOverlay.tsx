@@ -2,7 +2,6 @@ import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
-import type { Presence } from '@/core/wire/people';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
 import { placeBeside } from './placeBeside';
 import { StatusPicker } from './StatusPicker';
@@ -11,8 +10,6 @@ const GAP_PX = 8;
 
 interface ProfileOverlayProps {
   person: ProfilePerson;
-  online?: boolean;
-  status?: Presence;
   isSelf: boolean;
   /** The element that it belongs to; without one it keeps its place in the stylesheet. */
   anchorRect?: DOMRect | null;
@@ -24,15 +21,7 @@ interface ProfileOverlayProps {
 
 /** A person's profile, with what one can do about them. */
 export function ProfileOverlay(props: ProfileOverlayProps) {
-  const {
-    person,
-    online,
-    status = online ? 'online' : 'offline',
-    isSelf,
-    onEdit,
-    onMessage,
-    onClose,
-  } = props;
+  const { person, isSelf, onEdit, onMessage, onClose } = props;
   const isPhone = useMediaQuery();
   const card = useRef<HTMLDivElement>(null);
   const place = usePlace(card, isPhone ? null : props.anchorRect);
@@ -47,7 +36,6 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
       <div ref={card} className={cx('profile profile-card', place && 'anchored')} style={place}>
         <ProfileCardBody
           person={person}
-          status={status}
           isSelf={isSelf}
           statusControl={isSelf && <StatusPicker />}
           onEdit={

@@ -4,7 +4,6 @@ import { useMembersById } from '@/core/servers/serverRights';
 import { Home } from '@/social/Home';
 import { openSettings } from './homeActions';
 import { openOverlay } from './overlaysStore';
-import { useAway, useBusy, useOnline } from './presence';
 import { showInviteCode } from './serverActions';
 import { UserPanel } from './sidebar/UserPanel';
 import { openChannelAnywhere } from './voicePlaces';
@@ -28,9 +27,6 @@ export function HomePlace({ onWhatsNew }: { onWhatsNew: () => void }) {
   const section = useWorkspaceStore((state) => state.homeSection);
   const mobileDetail = useWorkspaceStore((state) => state.homeDetail);
   const requestNavigation = useWorkspaceStore((state) => state.pendingRequestsAsked);
-  const online = useOnline();
-  const away = useAway();
-  const dnd = useBusy();
   const navigation = useMemo(
     () => ({
       section,
@@ -45,9 +41,6 @@ export function HomePlace({ onWhatsNew }: { onWhatsNew: () => void }) {
     <Home
       currentUser={user}
       usersById={usersById}
-      online={online}
-      away={away}
-      dnd={dnd}
       userPanel={userPanel}
       onOpenVoice={openChannelAnywhere}
       onOpenWhatsNew={onWhatsNew}

@@ -6,7 +6,6 @@ import { MemberMenu } from '@/servers/feature';
 import { editProfile } from './homeActions';
 import { openDmWithUser } from './navigation';
 import { closeOverlay, type Overlays, openOverlay, useOverlaysStore } from './overlaysStore';
-import { usePresence } from './presence';
 
 /** What opens on a person: the profile, and the menu of a member. */
 export function PersonOverlays() {
@@ -22,12 +21,9 @@ export function PersonOverlays() {
 
 function Profile({ person, anchor }: Overlays['profile']) {
   const isSelf = useAuthStore((state) => state.user?.id === person.id);
-  const status = usePresence(person.id);
   return (
     <ProfileOverlay
       person={person}
-      online={status !== 'offline'}
-      status={status}
       isSelf={isSelf}
       anchorRect={anchor}
       onEdit={editProfile}

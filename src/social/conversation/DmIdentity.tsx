@@ -1,11 +1,12 @@
 import { Zap } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
+import { usePresence } from '@/core/presence/presenceStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { Avatar } from '@/core/ui/Avatar';
 import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
-import type { PersonSummary, Presence } from '@/core/wire/people';
+import type { PersonSummary } from '@/core/wire/people';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { useBuzzStore } from '../buzzStore';
 
@@ -13,15 +14,15 @@ const COOLING_MS = 3000;
 
 interface DmIdentityProps {
   person: PersonSummary;
-  status: Presence;
   conversationId: string;
 }
 
 /** With whom one talks, and what one can do about them. */
-export function DmIdentity({ person, status, conversationId }: DmIdentityProps) {
+export function DmIdentity({ person, conversationId }: DmIdentityProps) {
+  const status = usePresence(person.id);
   return (
     <>
-      <ProfileTrigger person={person} status={status} isSelf={false} className="dm-identity">
+      <ProfileTrigger person={person} isSelf={false} className="dm-identity">
         <Avatar
           name={person.displayName}
           url={person.avatarUrl}

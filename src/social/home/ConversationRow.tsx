@@ -1,8 +1,8 @@
+import { usePresence } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
-import type { Presence } from '@/core/wire/people';
 import type { Conversation } from '@/core/wire/social';
 import { NameBadge } from '@/people/NameBadge';
 import { nameplateBackground } from '@/people/nameplateBackground';
@@ -10,13 +10,13 @@ import { ProfileTrigger } from '@/people/ProfileTrigger';
 
 interface ConversationRowProps {
   conversation: Conversation;
-  status: Presence;
   onOpen: (conversationId: string) => void;
 }
 
 /** A conversation with one person: the picture shows the profile, the rest opens the conversation. */
-export function ConversationRow({ conversation, status, onOpen }: ConversationRowProps) {
+export function ConversationRow({ conversation, onOpen }: ConversationRowProps) {
   const { id, user, lastMessage } = conversation;
+  const status = usePresence(user.id);
   const isOpen = useSocialStore(({ activeConvoId }) => activeConvoId === id);
   const unread = useSocialStore((state) => state.unread[id] ?? 0);
   return (
@@ -24,13 +24,7 @@ export function ConversationRow({ conversation, status, onOpen }: ConversationRo
       className={cx('person conversation-row', isOpen && 'active', unread > 0 && 'unread')}
       style={{ background: nameplateBackground(user.nameplateUrl) }}
     >
-      <ProfileTrigger
-        person={user}
-        status={status}
-        isSelf={false}
-        onMessage={() => onOpen(id)}
-        className="conversation-face"
-      >
+      <ProfileTrigger person={user} isSelf={false} onMessage={() => onOpen(id)} className="conversation-face">
         <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} status={status} />
         <span className="sr">Profile of {user.displayName}</span>
       </ProfileTrigger>

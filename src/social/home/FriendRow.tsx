@@ -1,10 +1,11 @@
 import { Ellipsis, MessageSquare, UserMinus } from 'lucide-react';
+import { usePresence } from '@/core/presence/presenceStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
-import type { PersonSummary, Presence } from '@/core/wire/people';
+import type { PersonSummary } from '@/core/wire/people';
 import { NameBadge } from '@/people/NameBadge';
 import { nameplateBackground } from '@/people/nameplateBackground';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
@@ -12,25 +13,19 @@ import { PersonActivity } from './PersonActivity';
 
 interface FriendRowProps {
   friend: PersonSummary;
-  status: Presence;
   busy: boolean;
   onMessage: (userId: string) => void;
   onRemove: () => void;
 }
 
-export function FriendRow({ friend, status, busy, onMessage, onRemove }: FriendRowProps) {
+export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps) {
+  const status = usePresence(friend.id);
   return (
     <li
       className={cx('friend-row', status === 'offline' && 'off')}
       style={{ background: nameplateBackground(friend.nameplateUrl) }}
     >
-      <ProfileTrigger
-        person={friend}
-        status={status}
-        isSelf={false}
-        onMessage={onMessage}
-        className="friend-who"
-      >
+      <ProfileTrigger person={friend} isSelf={false} onMessage={onMessage} className="friend-who">
         <Avatar
           name={friend.displayName}
           url={friend.avatarUrl}

@@ -1,12 +1,13 @@
 import { Check, UserPlus, X } from 'lucide-react';
 import { type FormEvent, type ReactNode, type RefObject, useMemo, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
+import { useOnline } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Segmented } from '@/core/ui/Segmented';
-import type { PersonSummary, Presence } from '@/core/wire/people';
+import type { PersonSummary } from '@/core/wire/people';
 import { byName } from '../byName';
 import { FriendRow } from './FriendRow';
 
@@ -15,14 +16,13 @@ export type FriendsTab = 'all' | 'online' | 'pending';
 interface FriendsPageProps {
   tab: FriendsTab;
   onTab: (tab: FriendsTab) => void;
-  statusOf: (userId: string) => Presence;
   /** Lets others put the cursor where a name is typed. */
   nameField: RefObject<HTMLInputElement | null>;
   onMessage: (userId: string) => void;
 }
 
 /** Everyone one is friends with, and those who might become it. */
-export function FriendsPage({ tab, onTab, statusOf, nameField, onMessage }: FriendsPageProps) {
+export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPageProps) {
   const known = useSocialStore((state) => state.friends);
   const friends = useMemo(() => known.toSorted(byName), [known]);
   const pending = useSocialStore((state) => state.pending);
@@ -30,13 +30,13 @@ export function FriendsPage({ tab, onTab, statusOf, nameField, onMessage }: Frie
   const { accept, decline, remove } = useSocialStore.getState();
   const incoming = pending.filter(({ direction }) => direction === 'incoming');
   const outgoing = pending.filter(({ direction }) => direction === 'outgoing');
-  const online = friends.filter(({ id }) => statusOf(id) !== 'offline');
-  const offline = friends.filter(({ id }) => statusOf(id) === 'offline');
+  const onlineIds = useOnline();
+  const online = friends.filter(({ id }) => onlineIds.has(id));
+  const offline = friends.filter(({ id }) => !onlineIds.has(id));
   const row = (friend: PersonSummary) => (
     <FriendRow
       key={friend.id}
       friend={friend}
-      status={statusOf(friend.id)}
       busy={busy}
       onMessage={onMessage}
       onRemove={() => run(() => remove(friend.id))}

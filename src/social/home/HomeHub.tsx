@@ -1,5 +1,6 @@
 import { MessageSquare } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { useOnline, usePresence } from '@/core/presence/presenceStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar, PlaceIcon } from '@/core/ui/Avatar';
@@ -9,7 +10,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
-import type { Presence } from '@/core/wire/people';
+import type { PersonSummary } from '@/core/wire/people';
 import type { Conversation } from '@/core/wire/social';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { formatAge } from '../formatAge';
@@ -25,7 +26,6 @@ const MAX_SERVERS = 6;
 interface HomeHubProps {
   name: string;
   actions: HomeProps['hub'];
-  statusOf: (userId: string) => Presence;
   onConversation: (conversationId: string) => void;
   onMessage: (userId: string) => void;
   onAddFriend: () => void;
@@ -35,14 +35,15 @@ interface HomeHubProps {
 
 /** What is going on right now, and the way to the things one does most. */
 export function HomeHub(props: HomeHubProps) {
-  const { actions, statusOf, onConversation, onMessage, onAddFriend } = props;
+  const { actions, onConversation, onMessage, onAddFriend } = props;
   const friends = useSocialStore((state) => state.friends);
   const conversations = useSocialStore((state) => state.conversations);
   const unread = useSocialStore((state) => state.unread);
   const servers = useServersStore((state) => state.servers);
   const peopleLoaded = useSocialStore((state) => state.loaded);
   const serversLoaded = useServersStore((state) => state.loaded);
-  const online = friends.filter(({ id }) => statusOf(id) !== 'offline');
+  const onlineIds = useOnline();
+  const online = friends.filter(({ id }) => onlineIds.has(id));
   const waiting = conversations.find(({ id }) => unread[id]);
 
   return (
@@ -57,35 +58,7 @@ export function HomeHub(props: HomeHubProps) {
 
         <HubCard title="Friends online" count={online.length}>
           {online.slice(0, MAX_FRIENDS).map((friend) => (
-            <li className="person" key={friend.id}>
-              <ProfileTrigger
-                person={friend}
-                status={statusOf(friend.id)}
-                isSelf={false}
-                onMessage={onMessage}
-                className="friend-who"
-              >
-                <Avatar
-                  name={friend.displayName}
-                  url={friend.avatarUrl}
-                  color={friend.accentColor}
-                  status={statusOf(friend.id)}
-                />
-                <span className="grow">
-                  <b className="cut">{friend.displayName}</b>
-                  <PersonActivity
-                    userId={friend.id}
-                    otherwise={friend.customStatus || PRESENCE_NAMES[statusOf(friend.id)]}
-                  />
-                </span>
-              </ProfileTrigger>
-              <IconButton
-                size="s"
-                label={`Message ${friend.displayName}`}
-                icon={<MessageSquare />}
-                onClick={() => onMessage(friend.id)}
-              />
-            </li>
+            <OnlineFriend key={friend.id} friend={friend} onMessage={onMessage} />
           ))}
           {online.length === 0 && (
             <HubEmpty
@@ -107,7 +80,6 @@ export function HomeHub(props: HomeHubProps) {
               <RecentMessage
                 conversation={conversation}
                 unread={unread[conversation.id] ?? 0}
-                status={statusOf(conversation.user.id)}
                 onOpen={onConversation}
               />
             </li>
@@ -191,15 +163,42 @@ function HubEmpty({ loaded, emoji, text, action }: HubEmptyProps) {
   );
 }
 
+interface OnlineFriendProps {
+  friend: PersonSummary;
+  onMessage: (userId: string) => void;
+}
+
+function OnlineFriend({ friend, onMessage }: OnlineFriendProps) {
+  const { id, displayName, avatarUrl, accentColor, customStatus } = friend;
+  const status = usePresence(id);
+  return (
+    <li className="person">
+      <ProfileTrigger person={friend} isSelf={false} onMessage={onMessage} className="friend-who">
+        <Avatar name={displayName} url={avatarUrl} color={accentColor} status={status} />
+        <span className="grow">
+          <b className="cut">{displayName}</b>
+          <PersonActivity userId={id} otherwise={customStatus || PRESENCE_NAMES[status]} />
+        </span>
+      </ProfileTrigger>
+      <IconButton
+        size="s"
+        label={`Message ${displayName}`}
+        icon={<MessageSquare />}
+        onClick={() => onMessage(id)}
+      />
+    </li>
+  );
+}
+
 interface RecentMessageProps {
   conversation: Conversation;
   unread: number;
-  status: Presence;
   onOpen: (conversationId: string) => void;
 }
 
-function RecentMessage({ conversation, unread, status, onOpen }: RecentMessageProps) {
+function RecentMessage({ conversation, unread, onOpen }: RecentMessageProps) {
   const { id, user, lastAt, lastMessage } = conversation;
+  const status = usePresence(user.id);
   return (
     <button type="button" className={cx('person', unread > 0 && 'unread')} onClick={() => onOpen(id)}>
       <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} status={status} />

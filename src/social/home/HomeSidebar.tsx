@@ -4,7 +4,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { SearchField } from '@/core/ui/SearchField';
-import type { PersonSummary, Presence } from '@/core/wire/people';
+import type { PersonSummary } from '@/core/wire/people';
 import { ActivityDockGate } from '../ActivityDockGate';
 import type { HomeSection } from '../Home';
 import { ConversationRow } from './ConversationRow';
@@ -17,7 +17,6 @@ interface HomeSidebarProps {
   onConversation: (conversationId: string) => void;
   onFindFriend: () => void;
   onOpenNav: () => void;
-  statusOf: (userId: string) => Presence;
   userPanel: ReactNode;
 }
 
@@ -55,12 +54,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
       </div>
       <ul className="scroll" aria-label="Direct messages">
         {found.map((conversation) => (
-          <ConversationRow
-            key={conversation.id}
-            conversation={conversation}
-            status={props.statusOf(conversation.user.id)}
-            onOpen={props.onConversation}
-          />
+          <ConversationRow key={conversation.id} conversation={conversation} onOpen={props.onConversation} />
         ))}
         {loaded && found.length === 0 && (
           <li className="home-none">

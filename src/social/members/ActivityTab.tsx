@@ -1,17 +1,13 @@
+import { usePresence } from '@/core/presence/presenceStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ServerMember } from '@/core/wire/servers';
 import { GameIcon } from '@/people/GameIcon';
 import type { ActivityHistoryEntry } from '../activity/activityEntries';
-import { presenceOf } from '../presenceOf';
 
-type Ids = ReadonlySet<string>;
 type Entry = ActivityHistoryEntry<ServerMember>;
 
 interface ActivityTabProps {
-  online: Ids;
-  away: Ids;
-  dnd: Ids;
   entries: Entry[];
   error: boolean;
   retry: () => void;
@@ -19,11 +15,11 @@ interface ActivityTabProps {
 }
 
 /** Who plays what right now, and who did lately. */
-export function ActivityTab({ entries, error, retry, ...props }: ActivityTabProps) {
+export function ActivityTab({ entries, error, retry, onProfile }: ActivityTabProps) {
   const live = entries.filter(({ playing }) => playing);
   const recent = entries.filter(({ playing }) => !playing);
   const card = (entry: Entry) => (
-    <ActivityCard key={`${entry.member.id} ${entry.game}`} entry={entry} {...props} />
+    <ActivityCard key={`${entry.member.id} ${entry.game}`} entry={entry} onProfile={onProfile} />
   );
   return (
     <>
@@ -49,9 +45,9 @@ export function ActivityTab({ entries, error, retry, ...props }: ActivityTabProp
   );
 }
 
-type ActivityCardProps = Pick<ActivityTabProps, 'online' | 'away' | 'dnd' | 'onProfile'> & { entry: Entry };
+type ActivityCardProps = Pick<ActivityTabProps, 'onProfile'> & { entry: Entry };
 
-function ActivityCard({ entry, online, away, dnd, onProfile }: ActivityCardProps) {
+function ActivityCard({ entry, onProfile }: ActivityCardProps) {
   const { member, game, playing, timeLabel } = entry;
   return (
     <button
@@ -64,7 +60,7 @@ function ActivityCard({ entry, online, away, dnd, onProfile }: ActivityCardProps
         name={member.displayName}
         url={member.avatarUrl}
         color={member.accentColor}
-        status={presenceOf(member.id, online, away, dnd)}
+        status={usePresence(member.id)}
       />
       <span className="grow">
         <b className="cut members-name">{member.displayName}</b>

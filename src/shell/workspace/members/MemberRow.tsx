@@ -1,7 +1,7 @@
 import { Crown } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
-import { useChatStore } from '@/core/chat/chatStore';
+import { usePresence, usePresenceStore } from '@/core/presence/presenceStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import type { ServerMember } from '@/core/wire/servers';
@@ -12,7 +12,6 @@ import { useIsInMyRoom } from '@/people/useIsInMyRoom';
 import { editProfile } from '../homeActions';
 import { openDmWithUser } from '../navigation';
 import { openOverlay } from '../overlaysStore';
-import { usePresence } from '../presence';
 
 interface MemberRowProps {
   member: ServerMember;
@@ -42,8 +41,6 @@ export const MemberRow = memo(function MemberRow({ member, isBot }: MemberRowPro
     >
       <ProfileTrigger
         person={member}
-        online={online}
-        status={status}
         isSelf={isSelf}
         onEdit={isSelf ? editProfile : undefined}
         onMessage={isSelf ? undefined : openDmWithUser}
@@ -76,8 +73,8 @@ export const MemberRow = memo(function MemberRow({ member, isBot }: MemberRowPro
 /** What the person is up to. */
 function Doing({ member }: { member: ServerMember }) {
   const inMyRoom = useIsInMyRoom(member.id);
-  const game = useChatStore((state) => state.activities[member.id]);
-  const track = useChatStore((state) => state.spotifyActivities[member.id]);
+  const game = usePresenceStore((state) => state.activities[member.id]);
+  const track = usePresenceStore((state) => state.spotifyActivities[member.id]);
   return (
     <>
       {inMyRoom && <small className="cut">In My Room</small>}

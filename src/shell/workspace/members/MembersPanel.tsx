@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
-import { useChatStore } from '@/core/chat/chatStore';
+import { useOnline, usePresenceStore } from '@/core/presence/presenceStore';
 import { serverMembers, useServerData } from '@/core/servers/serverLists';
 import { useServerRights } from '@/core/servers/serverRights';
 import { useSettingsStore } from '@/core/settings/settingsStore';
@@ -16,7 +16,6 @@ import { useCallStore } from '@/voice/callStore';
 import { isFullCallShown } from '../attention';
 import { visitOwnDen } from '../homeActions';
 import { openOverlay, useOverlaysStore } from '../overlaysStore';
-import { useAway, useBusy, useOnline } from '../presence';
 import { showInviteCode } from '../serverActions';
 import { useBotIds } from '../useBotIds';
 import { MemberRow } from './MemberRow';
@@ -28,7 +27,7 @@ export function MembersPanel({ serverId }: { serverId: string }) {
   const userId = useAuthStore((state) => state.user?.id ?? '');
   const side = useSettingsStore((state) => state.membersSide);
   const { state, value: members, reload } = useServerData(serverMembers);
-  const games = useChatStore((state) => state.activities);
+  const games = usePresenceStore((state) => state.activities);
   const online = useOnline();
   const botIds = useBotIds();
   const { canInvite } = useServerRights();
@@ -49,9 +48,6 @@ export function MembersPanel({ serverId }: { serverId: string }) {
       userId={userId}
       side={side}
       members={members}
-      online={online}
-      away={useAway()}
-      dnd={useBusy()}
       entries={history.entries}
       error={history.error}
       retry={history.retry}

@@ -1,5 +1,6 @@
 import { Plus, Settings, X } from 'lucide-react';
 import type { CSSProperties } from 'react';
+import { useOnline } from '@/core/presence/presenceStore';
 import { useMembers } from '@/core/servers/serverLists';
 import { useServerRights } from '@/core/servers/serverRights';
 import { PlaceIcon } from '@/core/ui/Avatar';
@@ -7,7 +8,6 @@ import { IconButton } from '@/core/ui/IconButton';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { Server } from '@/core/wire/servers';
 import { openOverlay } from '../overlaysStore';
-import { useOnline } from '../presence';
 import { useBotIds } from '../useBotIds';
 import { closeDrawers } from '../workspaceStore';
 

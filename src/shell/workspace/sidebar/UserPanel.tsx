@@ -1,5 +1,6 @@
 import { HeadphoneOff, Headphones, Mic, MicOff, Settings } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { usePresence } from '@/core/presence/presenceStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
@@ -9,7 +10,6 @@ import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openSettings } from '../homeActions';
 import { openOverlay } from '../overlaysStore';
-import { usePresence } from '../presence';
 import './UserPanel.css';
 
 /** The signed-in person at the foot of every sidebar. */
