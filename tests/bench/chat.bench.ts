@@ -1,18 +1,12 @@
-import type { CDPSession, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { channelNamed, fillChannel, openChannel } from '../support/channels';
 import { expect, test } from '../support/test';
 import { report } from './report';
+import { workDone } from './workDone';
 
 const LONG = 10_000;
 
 const list = (page: Page) => page.locator('.messages');
-
-/** Milliseconds the page's main thread has worked so far. */
-async function workDone(devtools: CDPSession): Promise<number> {
-  const { metrics } = await devtools.send('Performance.getMetrics');
-  const parts = ['ScriptDuration', 'LayoutDuration', 'RecalcStyleDuration'];
-  return metrics.reduce((sum, { name, value }) => sum + (parts.includes(name) ? value * 1000 : 0), 0);
-}
 
 /** Past what counts as new from before. */
 async function toPresent(page: Page): Promise<void> {
