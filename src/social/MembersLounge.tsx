@@ -5,6 +5,7 @@ import { deviceValues } from '@/core/state/storedValues';
 import { Faces } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Segmented } from '@/core/ui/Segmented';
 import type { ServerMember } from '@/core/wire/servers';
 import type { ActivityHistoryEntry } from './activity/activityEntries';
@@ -19,6 +20,8 @@ interface MembersLoungeProps {
   userId: string;
   side: 'left' | 'right';
   members: ServerMember[];
+  /** Given when the members could not be loaded. */
+  retryMembers?: () => void;
   entries?: ActivityHistoryEntry<ServerMember>[];
   /** The history could not be loaded. */
   error: boolean;
@@ -87,6 +90,10 @@ export function MembersLounge(props: MembersLoungeProps) {
       <div className="scroll members-list">
         {tab === 'activity' ? (
           <ActivityTab {...props} entries={entries} />
+        ) : props.retryMembers ? (
+          <ErrorNote className="members-note" onRetry={props.retryMembers}>
+            Couldn’t load members.
+          </ErrorNote>
         ) : (
           <>
             {around.length === 0 && (

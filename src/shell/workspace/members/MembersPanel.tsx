@@ -4,7 +4,6 @@ import { useOnline, usePresenceStore } from '@/core/presence/presenceStore';
 import { serverMembers, useServerData } from '@/core/servers/serverLists';
 import { useServerRights } from '@/core/servers/serverRights';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { useDenVisitStore } from '@/den/denVisitStore';
@@ -36,13 +35,6 @@ export function MembersPanel({ serverId }: { serverId: string }) {
     (member: ServerMember) => <MemberRow key={member.id} member={member} isBot={botIds.has(member.id)} />,
     [botIds],
   );
-  if (state === 'failed' && members.length === 0) {
-    return (
-      <aside className="panel aside members" aria-label="Members">
-        <ErrorNote onRetry={() => void reload()}>Couldn’t load members.</ErrorNote>
-      </aside>
-    );
-  }
   return (
     <MembersLounge
       userId={userId}
@@ -51,6 +43,7 @@ export function MembersPanel({ serverId }: { serverId: string }) {
       entries={history.entries}
       error={history.error}
       retry={history.retry}
+      retryMembers={state === 'failed' && members.length === 0 ? reload : undefined}
       onInvite={canInvite ? () => void showInviteCode(serverId) : undefined}
       onProfile={showProfile}
       renderMember={renderMember}
