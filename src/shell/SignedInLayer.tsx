@@ -6,7 +6,7 @@ import { GameDetailsModal, WatchDialog } from '@/media/feature';
 import { useGameDetailsStore } from '@/media/gameDetailsStore';
 import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
 import { RoomSwitchDialog } from '@/rooms/feature';
-import { BuzzToast, GamePingToast } from '@/social/feature';
+import { BuzzToast, CallChat, GamePingToast } from '@/social/feature';
 import { useCallStore } from '@/voice/callStore';
 import { CallPipHost, CallRingModal, CallView, ScreenSharePicker, VoiceInviteToast } from '@/voice/feature';
 import { ReconnectingOverlay } from './ReconnectingOverlay';
@@ -14,6 +14,7 @@ import { ReconnectingOverlay } from './ReconnectingOverlay';
 /** What can show over every screen of a signed-in person. The sign-in screen carries none of its code. */
 export function SignedInLayer() {
   const inCall = useCallStore((state) => state.status === 'active' || !!state.endNotice);
+  const isRinging = useCallStore(({ status }) => status === 'incoming' || status === 'outgoing');
   const hasGame = useGameDetailsStore((state) => !!state.game);
   const hasWatchTarget = useWatchTargetStore((state) => !!state.target);
 
@@ -25,8 +26,8 @@ export function SignedInLayer() {
   return (
     <>
       <ScreenSharePicker />
-      {inCall && <CallView />}
-      <CallRingModal />
+      {inCall && <CallView Chat={CallChat} />}
+      {isRinging && <CallRingModal />}
       <CallPipHost />
       <DenHost />
       <RoomSwitchDialog />

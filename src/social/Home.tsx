@@ -3,6 +3,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
+import { CallDockHost } from './conversation/CallDockHost';
 import { DmIdentity } from './conversation/DmIdentity';
 import { DiscoverSection } from './home/DiscoverSection';
 import type { FriendsTab } from './home/FriendsPage';
@@ -121,6 +122,7 @@ export function Home(props: HomeProps) {
             <HomeBar title={TITLES.friends} onBack={back}>
               <DmIdentity person={conversation.user} conversationId={conversation.id} />
             </HomeBar>
+            <CallDockHost conversationId={conversation.id} />
             <DmConversation
               key={conversation.id}
               conversationId={conversation.id}

@@ -11,6 +11,9 @@ export const GamePingToast = lazyPanel(() =>
   import('./GamePingToast').then((module) => module.GamePingToast),
 );
 
+/** The conversation of a running call, beside it. */
+export const CallChat = lazyPanel(() => import('./conversation/CallChat').then((module) => module.CallChat));
+
 /** The returned function ends what must not outlive the workspace. */
 export function startSocial(): () => void {
   useBuzzStore.getState().wire();

@@ -1,3 +1,4 @@
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import { absent, viewToCome, windowToCome } from '@/core/ui/toCome';
 import type { PersonSummary } from '@/core/wire/people';
 import type { Channel, ServerMember } from '@/core/wire/servers';
@@ -16,8 +17,11 @@ type ById = ReadonlyMap<string, PersonSummary>;
 
 // Over every screen, once somebody is signed in. Each decides for itself whether there is anything to see.
 /** Asked for only while the call store's `status` is `active` or it has an `endNotice`. */
-export const CallView = absent();
-export const CallRingModal = absent();
+export const CallView = lazyPanel(() => import('./call/CallView').then((module) => module.CallView));
+/** Asked for only while the call store's `status` is `incoming` or `outgoing`. */
+export const CallRingModal = lazyPanel(() =>
+  import('./ring/CallRingModal').then((module) => module.CallRingModal),
+);
 export const CallPipHost = absent();
 export const ScreenSharePicker = absent();
 export const VoiceInviteToast = absent();
@@ -75,5 +79,9 @@ export function startVoice(): void {
   useCallStore.getState().init();
   useVoiceInviteStore.getState().wire();
   useMusicStore.getState().initEvents();
-  setTimeout(() => void loadTalkCode().catch(() => undefined), LOAD_TALK_AFTER_MS);
+  setTimeout(() => {
+    void loadTalkCode().catch(() => undefined);
+    CallRingModal.preload();
+    CallView.preload();
+  }, LOAD_TALK_AFTER_MS);
 }

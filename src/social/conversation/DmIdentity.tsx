@@ -9,6 +9,7 @@ import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import type { PersonSummary } from '@/core/wire/people';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { useBuzzStore } from '../buzzStore';
+import { CallButtons } from './CallButtons';
 
 const COOLING_MS = 3000;
 
@@ -38,6 +39,7 @@ export function DmIdentity({ person, conversationId }: DmIdentityProps) {
         </span>
       </ProfileTrigger>
       <div className="tools">
+        <CallButtons conversationId={conversationId} person={person} />
         <BuzzButton conversationId={conversationId} />
       </div>
     </>

@@ -1,0 +1,37 @@
+import { X } from 'lucide-react';
+import { useEffect } from 'react';
+import { useSocialStore } from '@/core/social/socialStore';
+import { IconButton } from '@/core/ui/IconButton';
+import type { CurrentUser, PersonSummary } from '@/core/wire/people';
+import { DmConversation } from './DmConversation';
+
+interface CallChatProps {
+  conversationId: string;
+  other: PersonSummary;
+  currentUser: CurrentUser;
+  onClose: () => void;
+}
+
+/** What two people write to each other while they talk. */
+export function CallChat({ conversationId, other, currentUser, onClose }: CallChatProps) {
+  useEffect(() => {
+    void useSocialStore.getState().selectConvo(conversationId);
+  }, [conversationId]);
+  return (
+    <>
+      <header className="bar">
+        <h2 className="grow" style={{ fontSize: 'var(--size-title)' }}>
+          Chat
+        </h2>
+        <IconButton label="Close chat" icon={<X />} onClick={onClose} />
+      </header>
+      <DmConversation
+        key={conversationId}
+        conversationId={conversationId}
+        other={other}
+        currentUser={currentUser}
+        onOpenSettings={() => undefined}
+      />
+    </>
+  );
+}

@@ -1,0 +1,16 @@
+import { cx } from '@/core/ui/cx';
+import { useCallStore } from '@/voice/callStore';
+import styles from './CallDockHost.module.css';
+
+/** Where the conversation's running call shows itself. */
+export function CallDockHost({ conversationId }: { conversationId: string }) {
+  const isHere = useCallStore((call) => call.status === 'active' && call.conversationId === conversationId);
+  const isShown = useCallStore(({ docked, minimized }) => docked && !minimized);
+  if (!isHere) return null;
+  return (
+    <div
+      ref={useCallStore.getState().setDockSlot}
+      className={cx(styles.host, !isShown && `hidden ${styles.hidden}`)}
+    />
+  );
+}

@@ -1,0 +1,150 @@
+import { Maximize, Maximize2, Minimize, PanelBottom } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { canShareScreen } from '@/core/api/platform';
+import { cx } from '@/core/ui/cx';
+import { IconButton } from '@/core/ui/IconButton';
+import type { PersonSummary } from '@/core/wire/people';
+import { useCallStore } from '../callStore';
+import { EnableSoundButton } from '../controls/EnableSoundButton';
+import { toggleFullscreen, useIsFullscreen } from '../controls/fullscreen';
+import { useCallShortcuts } from '../controls/useCallShortcuts';
+import { useHideSystemBar } from '../controls/useHideSystemBar';
+import { useIdleHide } from '../controls/useIdleHide';
+import type { TalkTile } from '../tiles/talkTiles';
+import { CallControls } from './CallControls';
+import { CallLink } from './CallLink';
+import styles from './CallMain.module.css';
+import { CallStage } from './CallStage';
+import { CallStatusLine } from './CallStatusLine';
+import { type Focus, focusedTile } from './focusedTile';
+import { SpeechLight } from './SpeechLight';
+import { useHint } from './useHint';
+import { useIsScreenSized } from './useIsScreenSized';
+
+// After a tap, a touch screen leaves whatever was tapped hovered.
+const HOVERED = matchMedia('(hover: hover)').matches
+  ? '.cv-main :is(.cv-controls, .cv-corner-actions, .cv-strip-btns, .cv-top):hover, '
+  : '';
+const KEEPS_CONTROLS = `${HOVERED}.cv-main [aria-expanded="true"]`;
+
+interface CallMainProps {
+  tiles: TalkTile[];
+  other: PersonSummary;
+  isPhone: boolean;
+  isDocked: boolean;
+  focus: Focus;
+  onFocus: (focus: Focus) => void;
+}
+
+/** The call at its full size, docked or over the whole window. */
+export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: CallMainProps) {
+  const [isImmersive, setImmersive] = useState(false);
+  const [hint, showHint] = useHint();
+  const hasVideo = useCallStore(
+    ({ selfVideo, selfScreen, videoStreams, screenStreams }) =>
+      !!(selfVideo || selfScreen || Object.keys({ ...videoStreams, ...screenStreams }).length),
+  );
+  const hasPeer = useCallStore(({ peers }) => Object.keys(peers).length > 0);
+  const isIdle = useIdleHide(hasVideo && !(isPhone && isDocked), KEEPS_CONTROLS);
+  const pressWoke = useRef(false);
+  const large = focusedTile(tiles, focus, isPhone);
+  const { toggleMute, toggleCamera, toggleScreen, setDocked } = useCallStore.getState();
+
+  useHideSystemBar(isPhone && !isDocked && (isIdle || isImmersive));
+  useCallShortcuts(true, {
+    m: toggleMute,
+    v: () => void toggleCamera(),
+    s: canShareScreen ? () => void toggleScreen() : undefined,
+    Escape: isImmersive ? () => setImmersive(false) : undefined,
+  });
+
+  function focusOn(tileId: string | null) {
+    onFocus(tileId);
+    setImmersive(false);
+    if (isPhone && isDocked && tileId) setDocked(false);
+  }
+  function pressLarge() {
+    if (!isPhone) onFocus(null);
+    else if (isDocked) setDocked(false);
+    // A tap that brings the controls back does nothing else.
+    else if (!pressWoke.current) setImmersive(!isImmersive);
+  }
+  function toggleFull() {
+    // The whole page: menus and dialogs stand beside the call, not in it.
+    if (toggleFullscreen(document.documentElement)) return;
+    if (!isImmersive && !large) onFocus(tiles.find(({ peerId }) => peerId)?.id);
+    setImmersive(!isImmersive);
+  }
+
+  return (
+    <section
+      className={cx(
+        'cv-main',
+        isDocked ? styles.docked : cx('cv-full panel main', styles.full),
+        isPhone && 'cv-phone',
+        isIdle && 'cv-idle',
+        isImmersive && 'cv-immersive',
+      )}
+      aria-label={`Call with ${other.displayName}`}
+      onPointerDownCapture={() => {
+        pressWoke.current = isIdle;
+      }}
+    >
+      <SpeechLight color={other.accentColor} />
+      <header className={cx('cv-top', styles.top)}>
+        {!isDocked && <h1 className="cut">{other.displayName}</h1>}
+        <CallLink />
+        <span className="grow" />
+        <div className={cx('cv-corner-actions', styles.corner)}>
+          {isDocked ? (
+            <IconButton label="Pop out (full window)" icon={<Maximize2 />} onClick={() => setDocked(false)} />
+          ) : (
+            <WindowButtons onToggleFull={toggleFull} />
+          )}
+        </div>
+      </header>
+      <div className={styles.lines}>
+        <CallStatusLine name={other.displayName} />
+        {hint && <p role="status">{hint}</p>}
+        <EnableSoundButton show={hasPeer} />
+      </div>
+      <CallStage
+        tiles={tiles}
+        large={large}
+        isPhone={isPhone}
+        onLargeClick={pressLarge}
+        onFocus={focusOn}
+        onMenu={() => undefined}
+      />
+      <CallControls
+        isPhone={isPhone}
+        isDocked={isDocked}
+        onHint={showHint}
+        onUnwatched={() => large?.peerId && large.kind === 'screen' && onFocus(null)}
+      />
+    </section>
+  );
+}
+
+function WindowButtons({ onToggleFull }: { onToggleFull: () => void }) {
+  const isFullscreen = useIsFullscreen();
+  const isScreenSized = useIsScreenSized();
+  return (
+    <>
+      {!isFullscreen && (
+        <IconButton
+          label="Dock to conversation"
+          icon={<PanelBottom />}
+          onClick={() => useCallStore.getState().setDocked(true)}
+        />
+      )}
+      {(isFullscreen || !isScreenSized) && (
+        <IconButton
+          label={isFullscreen ? 'Exit full screen' : 'Full screen'}
+          icon={isFullscreen ? <Minimize /> : <Maximize />}
+          onClick={onToggleFull}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,104 @@
+import { type ComponentType, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useShallow } from 'zustand/shallow';
+import { useAuthStore } from '@/core/auth/authStore';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import type { CurrentUser, PersonSummary } from '@/core/wire/people';
+import { useCallStore } from '../callStore';
+import { CALL_PHONE_LAYOUT } from '../controls/callPhoneLayout';
+import { useTalkTiles } from '../tiles/useTalkTiles';
+import { CallMain } from './CallMain';
+import styles from './CallView.module.css';
+import type { Focus } from './focusedTile';
+import { MiniCall } from './MiniCall';
+import type { MiniBox } from './miniBox';
+
+export interface CallChatProps {
+  conversationId: string;
+  other: PersonSummary;
+  currentUser: CurrentUser;
+  onClose: () => void;
+}
+
+export interface CallViewProps {
+  /** The call's conversation, to stand beside the stage. */
+  Chat: ComponentType<CallChatProps>;
+}
+
+/** The running call, in the open conversation, over the whole window or in a small one; and why it ended. */
+export function CallView({ Chat }: CallViewProps) {
+  const isActive = useCallStore((state) => state.status === 'active');
+  const other = useCallStore((state) => state.other);
+  const me = useAuthStore((state) => state.user);
+  return (
+    <>
+      {isActive && other && me && <RunningCall other={other} me={me} Chat={Chat} />}
+      <CallNotice />
+    </>
+  );
+}
+
+function RunningCall({ other, me, Chat }: CallViewProps & { other: PersonSummary; me: CurrentUser }) {
+  const { conversationId, docked, dockSlot, minimized, showChat, watchedScreenIds } = useCallStore(
+    useShallow(({ conversationId, docked, dockSlot, minimized, showChat, watchedScreenIds }) => ({
+      conversationId,
+      docked,
+      dockSlot,
+      minimized,
+      showChat,
+      watchedScreenIds,
+    })),
+  );
+  const hiddenUsers = useSettingsStore((state) => state.hiddenVideoUsers);
+  const isPhone = useMediaQuery(CALL_PHONE_LAYOUT);
+  const [focus, setFocus] = useState<Focus>();
+  const [miniBox, setMiniBox] = useState<MiniBox | null>(null);
+  const tiles = useTalkTiles(useCallStore, {
+    me,
+    faceOf: () => other,
+    hiddenUsers,
+    isWatched: (streamId) => watchedScreenIds.includes(streamId),
+  });
+
+  if (minimized || (docked && !dockSlot))
+    return <MiniCall tiles={tiles} other={other} isPhone={isPhone} box={miniBox} onBox={setMiniBox} />;
+
+  const main = (
+    <CallMain
+      tiles={tiles}
+      other={other}
+      isPhone={isPhone}
+      focus={focus}
+      onFocus={setFocus}
+      isDocked={docked}
+    />
+  );
+  if (docked && dockSlot) return createPortal(main, dockSlot);
+  return (
+    <div className={styles.window}>
+      {main}
+      {showChat && conversationId && (
+        <aside className={styles.chat} aria-label="Call chat">
+          <Chat
+            conversationId={conversationId}
+            other={other}
+            currentUser={me}
+            onClose={useCallStore.getState().toggleChat}
+          />
+        </aside>
+      )}
+    </div>
+  );
+}
+
+function CallNotice() {
+  const notice = useCallStore((state) => state.endNotice);
+  return (
+    notice && (
+      <p className={styles.notice} role="status">
+        {notice}
+      </p>
+    )
+  );
+}

@@ -1,0 +1,174 @@
+import {
+  HeadphoneOff,
+  Headphones,
+  Maximize2,
+  MessageSquare,
+  Mic,
+  MicOff,
+  MonitorUp,
+  Phone,
+} from 'lucide-react';
+import { type PointerEvent, type ReactNode, useEffect, useRef } from 'react';
+import { sendPageEvent } from '@/core/pageEvents';
+import { Avatar } from '@/core/ui/Avatar';
+import { cx } from '@/core/ui/cx';
+import { IconButton } from '@/core/ui/IconButton';
+import type { PersonSummary } from '@/core/wire/people';
+import { useCallStore } from '../callStore';
+import { VideoTile } from '../controls/VideoTile';
+import type { TalkTile } from '../tiles/talkTiles';
+import styles from './MiniCall.module.css';
+import { MINI_EDGES, type MiniBox, type MiniEdge, movedBox, resizedBox } from './miniBox';
+import { useDrag } from './useDrag';
+
+const DRAG_AFTER_PX = 5;
+
+interface MiniCallProps {
+  tiles: TalkTile[];
+  other: PersonSummary;
+  isPhone: boolean;
+  /** Where the person has put it; null for its own place. */
+  box: MiniBox | null;
+  onBox: (box: MiniBox) => void;
+}
+
+/** The call in a small window over whatever else one does. */
+export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
+  const mini = useRef<HTMLElement>(null);
+  const drag = useDrag();
+  const shown =
+    tiles.find(({ peerId, kind }) => peerId && kind === 'screen') ??
+    tiles.find(({ peerId }) => peerId) ??
+    tiles[0];
+
+  useKeptInView(box, onBox);
+
+  function start(event: PointerEvent, change: (from: MiniBox, dx: number, dy: number) => MiniBox): void {
+    const rect = mini.current?.getBoundingClientRect();
+    if (!rect) return;
+    const from = { left: rect.left, top: rect.top, width: rect.width, height: rect.height };
+    drag.start(event, { afterPx: DRAG_AFTER_PX, onMove: (dx, dy) => onBox(change(from, dx, dy)) });
+  }
+  function startMoving(event: PointerEvent): void {
+    if ((event.target as Element).closest('button:not(.call-mini-stage)')) return;
+    start(event, (from, dx, dy) => movedBox(from, dx, dy, viewport()));
+  }
+  function startResizing(event: PointerEvent, edge: MiniEdge): void {
+    event.stopPropagation();
+    start(event, (from, dx, dy) => resizedBox(from, edge, dx, dy, viewport()));
+  }
+
+  return (
+    <aside
+      ref={mini}
+      className={cx(styles.mini, isPhone && styles.phone, box && 'moved')}
+      style={box ?? undefined}
+      aria-label={`Call with ${other.displayName}`}
+      onPointerDown={startMoving}
+      {...drag.handlers}
+    >
+      <button
+        type="button"
+        className={cx('call-mini-stage', styles.stage)}
+        title="Click to expand · drag to move"
+        onClick={expand}
+      >
+        {shown && <Featured tile={shown} />}
+        <b className="cut">{other.displayName}</b>
+      </button>
+      {shown?.watchable && <WatchButton name={other.displayName} streamId={shown.stream?.id} />}
+      <MiniBar />
+      {MINI_EDGES.map((edge) => (
+        <i
+          key={edge}
+          className={styles.handle}
+          data-edge={edge}
+          onPointerDown={(event) => startResizing(event, edge)}
+        />
+      ))}
+    </aside>
+  );
+}
+
+/** To where it was minimized from, else to the full window: here there is no conversation to dock in. */
+function expand(): void {
+  const { minimized, toggleMinimize, setDocked } = useCallStore.getState();
+  if (minimized) toggleMinimize();
+  else setDocked(false);
+}
+
+const viewport = () => ({ width: window.innerWidth, height: window.innerHeight });
+
+/** A smaller browser window must not leave it outside. */
+function useKeptInView(box: MiniBox | null, onBox: (box: MiniBox) => void): void {
+  useEffect(() => {
+    if (!box) return;
+    const keep = () => onBox(movedBox(box, 0, 0, viewport()));
+    window.addEventListener('resize', keep);
+    return () => window.removeEventListener('resize', keep);
+  }, [box, onBox]);
+}
+
+function Featured({ tile }: { tile: TalkTile }): ReactNode {
+  const { peerId, face, stream, watchable, mirror } = tile;
+  if (stream && !watchable) return <VideoTile stream={stream} mirror={mirror} muted remote={!!peerId} />;
+  return <Avatar name={face.displayName || '?'} url={face.avatarUrl} color={face.accentColor} size={72} />;
+}
+
+function WatchButton({ name, streamId }: { name: string; streamId?: string }) {
+  function watch() {
+    const { watchScreenAudio, setDocked } = useCallStore.getState();
+    if (streamId) watchScreenAudio(streamId);
+    setDocked(false);
+  }
+  return (
+    <button type="button" className={cx('btn primary sm', styles.watch)} onClick={watch}>
+      <MonitorUp aria-hidden /> Watch {name}'s screen
+    </button>
+  );
+}
+
+function MiniBar() {
+  const muted = useCallStore((state) => state.muted);
+  const deafened = useCallStore((state) => state.deafened);
+  const conversationId = useCallStore((state) => state.conversationId);
+  const { toggleMute, toggleDeafen, setDocked, endCall } = useCallStore.getState();
+  return (
+    <div className={styles.bar}>
+      <IconButton
+        size="s"
+        label={muted ? 'Unmute' : 'Mute'}
+        icon={muted ? <MicOff /> : <Mic />}
+        danger={muted}
+        onClick={toggleMute}
+      />
+      <IconButton
+        size="s"
+        label={deafened ? 'Undeafen' : 'Deafen'}
+        icon={deafened ? <HeadphoneOff /> : <Headphones />}
+        danger={deafened}
+        onClick={toggleDeafen}
+      />
+      {conversationId && (
+        <IconButton
+          size="s"
+          label="Open direct message"
+          icon={<MessageSquare />}
+          onClick={() => {
+            setDocked(true);
+            sendPageEvent('velmora:open-dm', conversationId);
+          }}
+        />
+      )}
+      <IconButton size="s" label="Expand call" icon={<Maximize2 />} onClick={() => setDocked(false)} />
+      <span className="grow" />
+      <IconButton
+        size="s"
+        label="Leave call"
+        icon={<Phone />}
+        className={styles.hang}
+        onClick={() => void endCall()}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,103 @@
+import { Phone, Video } from 'lucide-react';
+import { type CSSProperties, type ReactNode, useRef } from 'react';
+import { Avatar } from '@/core/ui/Avatar';
+import { cx } from '@/core/ui/cx';
+import { Dialog } from '@/core/ui/Dialog';
+import { useCallStore } from '../callStore';
+import styles from './CallRingModal.module.css';
+
+const stayOpen = () => undefined;
+
+/** Somebody calls, or is being called. Only an answer closes it. */
+export function CallRingModal() {
+  const status = useCallStore((state) => state.status);
+  const other = useCallStore((state) => state.other);
+  const video = useCallStore((state) => state.video);
+  const heading = useRef<HTMLHeadingElement>(null);
+  if (!other || (status !== 'incoming' && status !== 'outgoing')) return null;
+
+  const { displayName, avatarUrl, accentColor } = other;
+  const isIncoming = status === 'incoming';
+  const title = isIncoming ? `${displayName} is calling` : `Calling ${displayName}`;
+  const { acceptIncoming, declineIncoming, cancelOutgoing } = useCallStore.getState();
+  return (
+    <Dialog
+      title={title}
+      mark="call-modal-overlay"
+      bare
+      hideHeader
+      className={styles.place}
+      // Not a button: whoever is typing as it rings must not answer with the next press of a key.
+      initialFocus={heading}
+      onClose={stayOpen}
+    >
+      <div
+        className={cx(styles.ring, isIncoming ? styles.incoming : styles.outgoing)}
+        style={{ '--c': accentColor || undefined } as CSSProperties}
+      >
+        <span className={styles.caller}>
+          <Avatar name={displayName} url={avatarUrl} color={accentColor} />
+        </span>
+        <h2 ref={heading} tabIndex={-1}>
+          {title}
+        </h2>
+        <p>
+          {!isIncoming
+            ? 'Waiting for them to answer…'
+            : video
+              ? 'Incoming video call'
+              : 'Incoming voice call'}
+        </p>
+        <footer>
+          {isIncoming ? (
+            <>
+              <Answer text="Decline" icon={<Phone />} kind={styles.no} onClick={declineIncoming} />
+              {!video && (
+                <Answer
+                  text="Video"
+                  title="Accept with video"
+                  icon={<Video />}
+                  onClick={() => void acceptWithVideo()}
+                />
+              )}
+              <Answer
+                text="Accept"
+                icon={video ? <Video /> : <Phone />}
+                kind={styles.yes}
+                onClick={acceptIncoming}
+              />
+            </>
+          ) : (
+            <Answer text="Cancel" icon={<Phone />} kind={styles.no} onClick={cancelOutgoing} />
+          )}
+        </footer>
+      </div>
+    </Dialog>
+  );
+}
+
+async function acceptWithVideo(): Promise<void> {
+  const { conversationId, acceptIncoming } = useCallStore.getState();
+  await acceptIncoming();
+  const call = useCallStore.getState();
+  // Another call may have begun meanwhile.
+  if (call.status === 'active' && call.conversationId === conversationId && !call.cameraOn)
+    await call.toggleCamera();
+}
+
+interface AnswerProps {
+  text: string;
+  title?: string;
+  icon: ReactNode;
+  kind?: string;
+  onClick: () => unknown;
+}
+
+function Answer({ text, title = text, icon, kind, onClick }: AnswerProps) {
+  return (
+    <button type="button" className={kind} title={title} onClick={onClick}>
+      <i>{icon}</i>
+      {text}
+    </button>
+  );
+}
