@@ -8,6 +8,7 @@ import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { type EndpointName, endpoints } from '@/core/wire/endpoints';
 import { CHAT_HUB_PATH, type ChatHubEvents, type ChatHubMethods } from '@/core/wire/hub';
 import type { IceServer } from '@/core/wire/voice';
+import { Activities } from './activity/activities';
 import type { Area } from './area';
 import { Chat } from './chat';
 import { hubOpener } from './hub/hubOpener';
@@ -68,7 +69,8 @@ export async function createApp(options: AppOptions): Promise<App> {
   const sessions = new Sessions(world);
   const openHub = hubOpener({ app: server, world, sessions, afterSave });
   const { connections: hub, ...chatHub } = openHub<ChatHubMethods, ChatHubEvents>(CHAT_HUB_PATH);
-  const presence = new Presence(world, hub);
+  const activities = new Activities(world, hub);
+  const presence = new Presence(world, hub, activities);
   const push = new Push(world, hub);
 
   const answered = new Set<EndpointName>();
@@ -96,6 +98,7 @@ export async function createApp(options: AppOptions): Promise<App> {
     world,
     hub,
     presence,
+    activities,
     sessions,
     push,
     uploadFolder,

@@ -7,6 +7,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { AnswerOf, BodyOf, EndpointName, ParamsOf, QueryOf } from '@/core/wire/endpoints';
 import type { ChatHubEvents, ChatHubMethods } from '@/core/wire/hub';
 import type { IceServer } from '@/core/wire/voice';
+import type { Activities } from './activity/activities';
 import type { Chat } from './chat';
 import type { HubConnection, HubConnections } from './hub/connections';
 import type { Hub, OpenHub } from './hub/hubOpener';
@@ -45,6 +46,7 @@ export interface Area {
   world: World;
   hub: HubConnections;
   presence: Presence;
+  activities: Activities;
   chat: Chat;
   sessions: Sessions;
   mail: Mailer;

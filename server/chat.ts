@@ -3,7 +3,7 @@
  * do what, who is told, and the names of the events.
  */
 
-import type { Attachment, Poll } from '@/core/wire/messages';
+import { type Attachment, DEN_INVITE_MIME, type Poll } from '@/core/wire/messages';
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
 import { channelFor, conversationFor, isTimedOut, may, memberKey, otherOf, readersOf } from './access';
 import type { HubCaller } from './area';
@@ -93,7 +93,8 @@ export class Chat {
   }
 
   post(place: Place, author: UserRecord, draft: Draft): MessageEntry {
-    const { content, attachment = null, replyToId = null, poll = null, systemType = null } = draft;
+    const { content, replyToId = null, poll = null, systemType = null } = draft;
+    const attachment = draft.attachment ? this.genuine(place, draft.attachment) : null;
     if (!content && !attachment && !poll && !systemType) throw badRequest('The message is empty.');
     if (!systemType) {
       this.requireMayWrite(author, place);
@@ -123,6 +124,15 @@ export class Chat {
     if (original) this.tellChanged(place, original);
     for (const run of this.posted) run(place, author, entry);
     return entry;
+  }
+
+  /** An invitation to a Den bears its owner's name, whoever passes it on and whatever they call it. */
+  private genuine(place: Place, attachment: Attachment): Attachment {
+    if (attachment.type !== DEN_INVITE_MIME) return attachment;
+    const owner = this.world.users.get(attachment.url.slice('den:'.length));
+    if (!owner) throw notFound('That Den');
+    if (!place.direct) throw badRequest('Invitations to a Den go to one person at a time.');
+    return { url: attachment.url, name: `${owner.displayName}'s room`, type: attachment.type, size: 0 };
   }
 
   requireMayWrite(user: UserRecord, place: Place): void {

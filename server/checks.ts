@@ -1,5 +1,5 @@
 /** Turns unchecked input into values the rest of the server can trust, or refuses it by name. */
-import { type Attachment, VOICE_INVITE_MIME } from '@/core/wire/messages';
+import { type Attachment, BUZZ_TYPE, DEN_INVITE_MIME, VOICE_INVITE_MIME } from '@/core/wire/messages';
 import { badRequest } from './refusal';
 
 const UPLOADED = /^\/api\/uploads\/[\w-]+(\.\w+)?$/;
@@ -109,15 +109,22 @@ export function uploadUrl(value: unknown, label: string): string {
 export const optionalUploadUrl = (value: unknown, label: string): string | null =>
   value == null || value === '' ? null : uploadUrl(value, label);
 
+function denAddress(value: unknown): string {
+  const given = text(value, 'Den', { min: 1, max: 100 });
+  if (!/^den:[\w-]+$/.test(given)) throw badRequest('That is no Den.');
+  return given;
+}
+
 export function attachment(value: unknown): Attachment | null {
   if (value == null) return null;
   if (typeof value !== 'object') throw badRequest('The attachment is not usable.');
   const given = value as Partial<Record<keyof Attachment, unknown>>;
   const type = text(given.type ?? '', 'Attachment type', { max: 127 });
   if (type === VOICE_INVITE_MIME) throw badRequest('Invitations to voice can’t be attached.');
+  if (type === BUZZ_TYPE) throw badRequest('A buzz can’t be attached.');
   const alt = optionalText(given.alt, 'Description', 1000);
   return {
-    url: mediaUrl(given.url, 'Attachment address'),
+    url: type === DEN_INVITE_MIME ? denAddress(given.url) : mediaUrl(given.url, 'Attachment address'),
     name: text(given.name, 'Attachment name', { max: 255 }),
     type,
     size: whole(given.size ?? 0, 'Attachment size'),

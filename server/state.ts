@@ -3,13 +3,13 @@
  * Records are changed in place: the tables notice it, and storage.ts stores it before anybody is told.
  */
 import { type JsonWebKey, randomBytes, randomUUID } from 'node:crypto';
-import type { ActivitySharing, SpotifyActivity } from '@/core/wire/activity';
+import type { ActivitySharing, SpotifyActivity, WatchActivityRecord } from '@/core/wire/activity';
 import type { Appearance } from '@/core/wire/characters';
 import type { ServerEvent } from '@/core/wire/events';
 import type { Attachment, BotEmbed, Poll, Reaction } from '@/core/wire/messages';
 import type { CurrentUser, Presence } from '@/core/wire/people';
 import type { AuditEntry, Channel, ChannelCategory, Role, Server, Sticker } from '@/core/wire/servers';
-import type { Conversation, ProfileExtras } from '@/core/wire/social';
+import type { Conversation, OwnExtras, ProfileNote } from '@/core/wire/social';
 import type { Suggestion } from '@/core/wire/suggestions';
 import type { ChannelTableConfig, ChannelTableEntry } from '@/core/wire/tables';
 import type { IsoTime } from '@/core/wire/values';
@@ -34,7 +34,7 @@ export interface UserRecord extends CurrentUser {
   trustedDevices: { hash: string; expiresAt: number }[];
   mutedIds: string[];
   savedMessageIds: number[];
-  extras: ProfileExtras;
+  extras: OwnExtras;
   /** Missing until the person first chooses. */
   activitySharing?: ActivitySharing;
   character: Appearance | null;
@@ -166,6 +166,38 @@ export interface CallRecord {
   answeredAt: number;
 }
 
+interface ProfileNoteRecord extends Omit<ProfileNote, 'authorName'> {
+  /** Whose profile it is on. */
+  ownerId: string;
+}
+
+/** A day's time with a game. */
+interface PlayedGameRecord {
+  /** `{userId}:{day}:{game}` */
+  id: string;
+  userId: string;
+  game: string;
+  /** Like `2026-03-01`. */
+  day: string;
+  ms: number;
+  lastPlayedAt: IsoTime;
+}
+
+/** What others think of a person's Den. */
+interface DenFameRecord {
+  /** The owner's id. */
+  id: string;
+  likedBy: string[];
+  visits: number;
+}
+
+interface RoomLinkRecord {
+  /** The link's secret. */
+  id: string;
+  ownerId: string;
+  expiresAt: number;
+}
+
 export interface ReminderRecord {
   id: string;
   userId: string;
@@ -234,6 +266,12 @@ interface Tables {
   scheduled: ScheduledRecord;
   reminders: ReminderRecord;
   calls: CallRecord;
+  profileNotes: ProfileNoteRecord;
+  playedGames: PlayedGameRecord;
+  /** Only those that their people let others know of. */
+  watchedTitles: WatchActivityRecord;
+  denFame: DenFameRecord;
+  roomLinks: RoomLinkRecord;
 }
 
 const TABLE_NAMES: { [K in keyof Tables]: true } = {
@@ -260,6 +298,11 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   scheduled: true,
   reminders: true,
   calls: true,
+  profileNotes: true,
+  playedGames: true,
+  watchedTitles: true,
+  denFame: true,
+  roomLinks: true,
 };
 
 interface Keys {

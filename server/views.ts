@@ -1,5 +1,10 @@
 /** Turns stored records into the records that travel. */
-import { type ChatMessage, type MessageRecord, VOICE_INVITE_MIME } from '@/core/wire/messages';
+import {
+  type ChatMessage,
+  DEN_INVITE_MIME,
+  type MessageRecord,
+  VOICE_INVITE_MIME,
+} from '@/core/wire/messages';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
@@ -109,7 +114,8 @@ function callSummary({ systemType, callDurationSeconds }: MessageEntry): string 
 /** A message in one line of text. */
 export function preview(entry: MessageEntry): string {
   const { attachment } = entry;
-  if (attachment?.type === VOICE_INVITE_MIME) return `Invitation to ${attachment.name}`;
+  if (attachment?.type === VOICE_INVITE_MIME || attachment?.type === DEN_INVITE_MIME)
+    return `Invitation to ${attachment.name}`;
   const text = entry.content || entry.poll?.question || attachment?.name || callSummary(entry);
   return text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH - 1)}…` : text;
 }

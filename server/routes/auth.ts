@@ -16,7 +16,7 @@ const CHALLENGE_MS = 5 * 60_000;
 const TRUST_MS = 30 * 24 * 3600_000;
 const MAX_TRUSTED_DEVICES = 20;
 
-export function authRoutes({ handlePublic, world, sessions, mail, hub, chat }: Area): void {
+export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, activities }: Area): void {
   const codes = new MailedCodes(world, mail);
   const passwords = new Attempts(10);
   const secondFactors = new Attempts(10);
@@ -111,7 +111,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat }: A
       email: address,
       emailVerified: true,
     });
-    if (invite.serverId) joinServer({ world, hub, chat }, user, invite.serverId);
+    if (invite.serverId) joinServer({ world, hub, chat, activities }, user, invite.serverId);
     return sessions.start(user);
   });
 

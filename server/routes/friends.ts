@@ -7,7 +7,7 @@ import { badRequest, notFound } from '../refusal';
 import type { FriendshipRecord, UserRecord } from '../state';
 import { person } from '../views';
 
-export function friendRoutes({ handle, world, hub, push }: Area): void {
+export function friendRoutes({ handle, world, hub, push, activities }: Area): void {
   function friendshipsOf(user: UserRecord, accepted: boolean) {
     return [...world.friendships.values()].flatMap((record) => {
       if (record.accepted !== accepted || ![record.requesterId, record.targetId].includes(user.id)) return [];
@@ -17,8 +17,10 @@ export function friendRoutes({ handle, world, hub, push }: Area): void {
     });
   }
 
-  const changed = ({ requesterId, targetId }: FriendshipRecord) =>
+  function changed({ requesterId, targetId }: FriendshipRecord): void {
     hub.toUsers([requesterId, targetId], 'FriendsChanged');
+    activities.publish();
+  }
 
   handle('friends', ({ user }) => friendshipsOf(user, true).map((one) => one.user));
 

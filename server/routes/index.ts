@@ -2,11 +2,13 @@
 import type { Area } from '../area';
 import { voiceArea } from '../voice/voiceArea';
 import { accountRoutes } from './account';
+import { activityHistoryRoutes } from './activityHistory';
 import { activitySharingRoutes } from './activitySharing';
 import { authRoutes } from './auth';
 import { botRoutes } from './bots';
 import { buzzRoutes } from './buzz';
 import { channelRoutes } from './channels';
+import { denFameRoutes } from './denFame';
 import { directRoutes } from './direct';
 import { eventRoutes } from './events';
 import { friendRoutes } from './friends';
@@ -54,6 +56,8 @@ export const areas: readonly ((area: Area) => void)[] = [
   moderationRoutes,
   presenceRoutes,
   activitySharingRoutes,
+  activityHistoryRoutes,
+  denFameRoutes,
   eventRoutes,
   suggestionRoutes,
   tableRoutes,

@@ -10,14 +10,14 @@ import { notFound } from '../refusal';
 const MAX_TIMEOUT_MINUTES = 28 * 24 * 60;
 const CLOCK_MS = 5000;
 
-export function moderationRoutes({ handle, every, world, hub }: Area): void {
+export function moderationRoutes({ handle, every, world, hub, activities }: Area): void {
   const { BanMembers, KickMembers, TimeoutMembers, ViewAuditLog } = Permission;
   const nameOf = (userId: string) => world.users.get(userId)?.displayName ?? 'Former member';
 
   handle('kick', ({ user, params, body }) => {
     const serverId = text(body.serverId, 'Server', { min: 1, max: 100 });
     moderatedMember(world, user, { serverId, userId: params.userId }, KickMembers);
-    leaveServer({ world, hub }, params.userId, serverId);
+    leaveServer({ world, hub, activities }, params.userId, serverId);
   });
 
   handle('timeoutMember', ({ user, params, body }) => {
@@ -50,7 +50,7 @@ export function moderationRoutes({ handle, every, world, hub }: Area): void {
     const reason = optionalText(body.reason, 'Reason', 300) ?? '';
     world.bans.set(id, { id, serverId, userId, reason });
     audit(world, serverId, user, { action: 'ban', target: nameOf(userId), detail: reason || undefined });
-    leaveServer({ world, hub }, userId, serverId);
+    leaveServer({ world, hub, activities }, userId, serverId);
   });
 
   handle('unbanMember', ({ user, params }) => {

@@ -1,18 +1,20 @@
 /** What people put on their profiles beyond the account itself, and their 3D character. */
-import type { ProfileExtras } from '@/core/wire/social';
-import { areFriends } from '../access';
+import { themeSongEmbedUrl } from '@/core/social/themeSong';
+import { MAX_NOTE_LENGTH, NOTE_COLORS, type OwnExtras, type ProfileExtras } from '@/core/wire/social';
+import { areFriends, isStaff } from '../access';
 import type { Area } from '../area';
-import { changesIn, type FieldChecks, oneOf, optionalText } from '../checks';
-import { badRequest, notFound } from '../refusal';
+import { changesIn, type FieldChecks, oneOf, optionalText, text } from '../checks';
+import { badRequest, forbidden, notFound } from '../refusal';
+import { newId, type UserRecord } from '../state';
 
 const MAX_CHARACTER_LENGTH = 20_000;
 
-const EXTRAS: FieldChecks<ProfileExtras> = {
+const EXTRAS: FieldChecks<OwnExtras> = {
   bannerPreset: (value) => optionalText(value, 'Banner', 40),
   themeSongUrl: (value) => {
     const url = optionalText(value, 'Theme song link', 500);
-    if (url && !url.startsWith('https://'))
-      throw badRequest('The theme song needs a link starting with https://.');
+    if (url && !themeSongEmbedUrl(url))
+      throw badRequest('Use an https Spotify track/album/playlist or YouTube video link.');
     return url;
   },
   themeSongTitle: (value) => optionalText(value, 'Theme song title', 80),
@@ -23,15 +25,48 @@ const EXTRAS: FieldChecks<ProfileExtras> = {
 };
 
 export function profileRoutes({ handle, world, hub }: Area): void {
-  handle('profileExtras', ({ params }) => {
-    const user = world.users.get(params.userId);
-    if (!user) throw notFound('That person');
-    return user.extras;
+  function ownerOf({ userId }: { userId: string }): UserRecord {
+    const owner = world.users.get(userId);
+    if (!owner) throw notFound('That person');
+    return owner;
+  }
+  const canModerate = (viewer: UserRecord, ownerId: string) => viewer.id === ownerId || isStaff(viewer);
+  const extrasFor = (viewer: UserRecord, owner: UserRecord): ProfileExtras => ({
+    ...owner.extras,
+    notes: [...world.profileNotes.values()]
+      .filter(({ ownerId }) => ownerId === owner.id)
+      .map(({ ownerId: _, ...note }) => ({
+        ...note,
+        authorName: world.users.get(note.authorId)?.displayName ?? 'Former member',
+      })),
+    canNote: areFriends(world, viewer.id, owner.id),
+    canModerate: canModerate(viewer, owner.id),
   });
+
+  handle('profileExtras', ({ user, params }) => extrasFor(user, ownerOf(params)));
 
   handle('saveProfileExtras', ({ user, body }) => {
     user.extras = { ...user.extras, ...changesIn(body, EXTRAS) };
-    return user.extras;
+    return extrasFor(user, user);
+  });
+
+  handle('addProfileNote', ({ user, params, body }) => {
+    const { id: ownerId, displayName } = ownerOf(params);
+    if (!areFriends(world, user.id, ownerId))
+      throw forbidden(`Only friends of ${displayName} can leave notes.`);
+    world.profileNotes.add({
+      id: newId(),
+      ownerId,
+      authorId: user.id,
+      text: text(body.text, 'The note', { min: 1, max: MAX_NOTE_LENGTH }),
+      color: oneOf(body.color, 'Colour', NOTE_COLORS),
+    });
+  });
+  handle('deleteProfileNote', ({ user, params }) => {
+    const note = world.profileNotes.get(params.noteId);
+    if (note?.ownerId !== params.userId) throw notFound('That note');
+    if (note.authorId !== user.id && !canModerate(user, note.ownerId)) throw forbidden();
+    world.profileNotes.delete(note.id);
   });
 
   handle('friendsNow', ({ user }) =>

@@ -20,7 +20,7 @@ const SERVER_FIELDS: FieldChecks<Server> = {
   bannerUrl: (value) => optionalUploadUrl(value, 'Banner'),
 };
 
-export function serverRoutes({ handle, world, hub, chat }: Area): void {
+export function serverRoutes({ handle, world, hub, chat, activities }: Area): void {
   handle('servers', ({ user }) =>
     [...world.servers.values()].filter(({ id }) => world.members.has(memberKey(id, user.id))),
   );
@@ -76,7 +76,7 @@ export function serverRoutes({ handle, world, hub, chat }: Area): void {
     const invite = world.invites.get(text(body.code, 'Invite code', { min: 1, max: 64 }).toUpperCase());
     const server = invite?.serverId && world.servers.get(invite.serverId);
     if (!server) throw notFound('That invite');
-    if (joinServer({ world, hub, chat }, user, server.id) && !invite.reusable)
+    if (joinServer({ world, hub, chat, activities }, user, server.id) && !invite.reusable)
       world.invites.delete(invite.id);
     return server;
   });

@@ -13,6 +13,7 @@ import { UPLOAD_PATH } from '../uploads';
 import { type Picture, pictures } from './art';
 import { CHANNEL_TALK, DIRECT_TALK } from './conversations';
 import { addDeals } from './deals';
+import { addPastimes } from './pastimes';
 import { FRIENDS, PEOPLE, SERVERS } from './people';
 import { type Line, readTalk } from './readTalk';
 import { addSounds } from './sounds';
@@ -208,8 +209,13 @@ export function buildWorld(world: World, uploadFolder: string): void {
     createInvite(world, server.id, true);
   }
 
+  addPastimes({ world, who, draw });
   const [firstServer] = world.servers.keys();
   if (firstServer) {
+    // Those who are always seen doing something make its members' list lively.
+    for (const user of people.values()) {
+      if (user.scene) user.activitySharing = { enabled: true, friends: true, serverIds: [firstServer] };
+    }
     const { placeId, posts } = addDeals(world, firstServer);
     told.push(...posts.map((draft) => ({ draft })));
     waiting.set(placeId, 0);

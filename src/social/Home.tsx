@@ -96,7 +96,9 @@ export function Home(props: HomeProps) {
     void useSocialStore.getState().selectConvo(conversationId);
   }
   async function message(userId: string) {
-    if (await useSocialStore.getState().openDm(userId)) setMobileDetail(true);
+    const conversationId = await useSocialStore.getState().openDm(userId);
+    if (conversationId) openConversation(conversationId);
+    return conversationId;
   }
   function addFriend() {
     openSection('friends');

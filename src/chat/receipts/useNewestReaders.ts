@@ -1,5 +1,5 @@
 import { type RefObject, useMemo } from 'react';
-import type { MessageRecord, ReadReceipt } from '@/core/wire/messages';
+import { BUZZ_TYPE, type MessageRecord, type ReadReceipt } from '@/core/wire/messages';
 import { useReadReceipts } from './useReadReceipts';
 import type { ReceiptScope } from './watchReceipts';
 
@@ -14,7 +14,12 @@ export function useNewestReaders(
   scroller: RefObject<HTMLElement | null>,
 ): { newestOwnId: number | undefined; readers: readonly ReadReceipt[] } {
   const newestOwnId = useMemo(
-    () => messages.findLast(({ authorId, systemType }) => authorId === currentUserId && !systemType)?.id,
+    () =>
+      // Those without a row of their own have no place for readers.
+      messages.findLast(
+        ({ authorId, systemType, attachmentType }) =>
+          authorId === currentUserId && !systemType && attachmentType !== BUZZ_TYPE,
+      )?.id,
     [messages, currentUserId],
   );
   /** Readers are shown for one message alone, so nobody need ask about thousands of others. */

@@ -1,13 +1,13 @@
-import type { ProfileExtras } from '@/core/wire/social';
+import type { NoteColor, OwnExtras } from '@/core/wire/social';
 import { call } from './request';
 
 /** Profiles, friends and direct messages. */
 export const socialApi = {
   highlights: () => call('highlights', {}),
   profileExtras: (userId: string) => call('profileExtras', { userId }),
-  saveProfileExtras: (extras: Partial<ProfileExtras>) => call('saveProfileExtras', {}, { body: extras }),
+  saveProfileExtras: (extras: Partial<OwnExtras>) => call('saveProfileExtras', {}, { body: extras }),
   friendsNow: () => call('friendsNow', {}),
-  addProfileNote: (userId: string, note: { text: string; color: string }) =>
+  addProfileNote: (userId: string, note: { text: string; color: NoteColor }) =>
     call('addProfileNote', { userId }, { body: note }),
   deleteProfileNote: (userId: string, noteId: string) => call('deleteProfileNote', { userId, noteId }),
   kick: (userId: string, serverId: string) => call('kick', { userId }, { body: { serverId } }),

@@ -132,10 +132,12 @@ function receive(store: StoreApi<SocialStore>, history: MessageHistory, arrived:
 /** Draws the person's attention to a message of somebody else, unless they see it anyway. */
 function draw(store: StoreApi<SocialStore>, message: DirectMessage): void {
   const { conversationId } = message;
-  const { activeConvoId, conversations, markRead } = store.getState();
+  const { activeConvoId, keptUnreadId, conversations, markRead } = store.getState();
   const isActive = conversationId === activeConvoId;
+  const isKeptUnread = conversationId === keptUnreadId;
   if (isActive && isDmViewSeen()) {
-    markRead(conversationId);
+    if (isKeptUnread) countUnread(store, conversationId);
+    else markRead(conversationId);
     return;
   }
   if (useSettingsStore.getState().mutedChannels.includes(conversationId)) return;
@@ -153,7 +155,10 @@ function draw(store: StoreApi<SocialStore>, message: DirectMessage): void {
       groupLabel: name,
     });
   }
-  if (isActive && isDmViewVisible()) return;
+  if (!isActive || !isDmViewVisible() || isKeptUnread) countUnread(store, conversationId);
+}
+
+function countUnread(store: StoreApi<SocialStore>, conversationId: string): void {
   store.setState(({ unread }) => ({
     unread: withEntry(unread, conversationId, (unread[conversationId] ?? 0) + 1),
   }));

@@ -106,3 +106,20 @@ it('counts from the message marked unread, without my own, and no earlier read u
   await vi.advanceTimersByTimeAsync(2000);
   expect(order).toEqual(['read', 'unread']);
 });
+
+it('leaves a conversation unread that was marked so on screen, until it is opened anew', async () => {
+  window.dispatchEvent(new Event('focus'));
+  setDmViewVisible(true);
+  useSocialStore.setState({ activeConvoId: 'talk', dmMessages: { talk: [message(900), message(901)] } });
+  void social().markDmUnread('talk', 901);
+  social().markConvoSeen('talk');
+  fakeHub.push('DirectMessageReceived', message(902));
+  await vi.advanceTimersByTimeAsync(1000);
+  social().setUnread({ talk: 2 }, Date.now());
+  expect(social().unread.talk).toBe(2);
+  expect(api.markDirectRead).not.toHaveBeenCalled();
+  void social().selectConvo('talk');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(social().unread.talk).toBe(0);
+  expect(api.markDirectRead).toHaveBeenCalledWith('talk', 902);
+});

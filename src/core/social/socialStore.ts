@@ -21,6 +21,8 @@ interface SocialState {
   /** In the server's order; a newly opened one comes first. */
   conversations: Conversation[];
   activeConvoId: string | null;
+  /** The open conversation, if it was marked unread there: nothing reads it by itself until it is opened anew. */
+  keptUnreadId: string | null;
 
   // By conversation id
   /** Loaded messages, oldest first. */
@@ -53,7 +55,7 @@ interface SocialActions {
   decline: (userId: string) => Promise<void>;
   remove: (userId: string) => Promise<void>;
 
-  /** Gives the conversation's id, or null when it cannot be opened. */
+  /** Gives the id of the conversation with a person, or null when there can be none. It is not shown, nor read. */
   openDm: (userId: string) => Promise<string | null>;
   selectConvo: (conversationId: string | null) => Promise<void>;
   /** Resolves once the newest messages are there, or could not be loaded. */
@@ -63,6 +65,8 @@ interface SocialActions {
   /** Takes over the server's counts, which were asked for at the given time (ms). */
   setUnread: (counts: Record<string, number>, askedAt: number) => void;
   markConvoSeen: (conversationId: string) => void;
+  /** Conversations are out of view, so the next look at one opens it anew. */
+  leaveConvoView: () => void;
   markRead: (conversationId: string) => void;
   markDmUnread: (conversationId: string, messageId: number) => Promise<void>;
   /** Gives the number of messages added; rejects when the request fails. */
@@ -149,6 +153,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     pending: [],
     conversations: [],
     activeConvoId: null,
+    keptUnreadId: null,
     dmMessages: {},
     dmHistoryComplete: {},
     dmTyping: {},
@@ -206,7 +211,6 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
             ? state
             : { conversations: [opened, ...state.conversations] },
         );
-        await get().selectConvo(opened.id);
         return opened.id;
       } catch (error) {
         console.warn('Could not open direct message.', error);
@@ -219,6 +223,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
         const trimmed = trimInactiveLists(state.dmMessages, state.dmHistoryComplete, id);
         return {
           activeConvoId: id,
+          keptUnreadId: null,
           ...(trimmed && { dmMessages: trimmed.lists, dmHistoryComplete: trimmed.complete }),
           ...(id && {
             openUnread: withEntry(state.openUnread, id, state.unread[id] ?? 0),
@@ -233,8 +238,8 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
 
     setUnread: (counts, askedAt) => {
       const unread = withoutRead(counts, (id) => reads.isNewerThan(id, askedAt));
-      const { activeConvoId } = get();
-      if (activeConvoId && unread[activeConvoId] && isDmViewSeen()) {
+      const { activeConvoId, keptUnreadId } = get();
+      if (activeConvoId && activeConvoId !== keptUnreadId && unread[activeConvoId] && isDmViewSeen()) {
         delete unread[activeConvoId];
         get().markRead(activeConvoId);
       }
@@ -244,7 +249,9 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
       await history.open(id);
     },
     forgetOpenUnread: (id) => set((state) => ({ openUnread: withEntry(state.openUnread, id, 0) })),
+    leaveConvoView: () => set((state) => (state.keptUnreadId ? { keptUnreadId: null } : state)),
     markConvoSeen: (id) => {
+      if (id === get().keptUnreadId) return;
       const count = get().unread[id];
       // It was left open while the person was elsewhere.
       if (count)
@@ -264,7 +271,10 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
       const count = list
         .slice(positionOf(list, messageId))
         .filter(({ authorId }) => authorId !== myId).length;
-      set((state) => ({ unread: withEntry(state.unread, id, count) }));
+      set((state) => ({
+        unread: withEntry(state.unread, id, count),
+        keptUnreadId: id === state.activeConvoId ? id : state.keptUnreadId,
+      }));
       // A read that is still on its way would undo this one.
       await reads.forget(id);
       await api.markDirectUnread(id, messageId).catch(ignore);

@@ -4,7 +4,9 @@ import type { IsoTime } from './values';
 export interface SpotifyActivity {
   title: string;
   artist?: string;
-  albumArtUrl?: string;
+  album?: string;
+  /** The address of a picture. */
+  artwork?: string;
 }
 
 /** Who may see what a person plays and hears. */
@@ -22,12 +24,19 @@ export interface GameActivityRecord {
   lastPlayedAt: IsoTime;
 }
 
+/** A film, or episodes of a series, that a person has marked as watched. */
 export interface WatchActivityRecord {
+  id: string;
   userId: string;
-  kind: 'movie' | 'tv';
-  titleId: number;
   title: string;
-  watchedAt: IsoTime;
+  kind: 'movie' | 'tv';
+  /** The title's number in the catalogue. */
+  tmdbId: number | null;
+  /** The address of a picture. */
+  poster: string | null;
+  /** Empty when the whole title was marked. */
+  episodes: { season: number; episode: number }[];
+  at: IsoTime;
 }
 
 export interface ActivityMethods {

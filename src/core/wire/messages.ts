@@ -139,6 +139,8 @@ export const MAX_MESSAGE_LENGTH = 4000;
 export const BUZZ_TYPE = 'application/velmora.buzz';
 /** The attachment type of an invitation to voice, which only the server writes. Its address is `voice:{server id}:{channel id}`. */
 export const VOICE_INVITE_MIME = 'application/velmora.voice-invite';
+/** The attachment type of an invitation to a Den. Its address is `den:{owner id}`. */
+export const DEN_INVITE_MIME = 'application/velmora.den-invite';
 /** Messages of a full page of history; a shorter one reaches the beginning. */
 export const HISTORY_PAGE_SIZE = 50;
 

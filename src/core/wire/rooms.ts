@@ -3,6 +3,13 @@ import type { Untyped } from './values';
 
 export type DenLayout = Untyped;
 
+export interface DenStats {
+  likes: number;
+  visits: number;
+  /** The signed-in person likes it. */
+  liked: boolean;
+}
+
 export interface RoomsMethods {
   RequestDenPresence(): void;
 }
@@ -31,8 +38,8 @@ export const roomsEndpoints = {
   denNotes: get<Untyped>()('/api/dens/{ownerId}/notes'),
   addDenNote: send<{ text: string; gift: string | null }>()('POST', '/api/dens/{ownerId}/notes'),
   deleteDenNote: send()('DELETE', '/api/dens/{ownerId}/notes/{noteId}'),
-  denStats: get<Untyped>()('/api/dens/{ownerId}/stats'),
-  likeDen: send<undefined, Untyped>()('POST', '/api/dens/{ownerId}/like'),
+  denStats: get<DenStats>()('/api/dens/{ownerId}/stats'),
+  likeDen: send<undefined, DenStats>()('POST', '/api/dens/{ownerId}/like'),
   denInviteLink: send<undefined, { token: string }>()('POST', '/api/dens/me/invite-link'),
   joinRoomLink: send<{ token: string }, { ownerId: string; ownerName: string }>()(
     'POST',

@@ -1,7 +1,8 @@
+import type { WatchActivityRecord } from './activity';
 import { get, send } from './endpoint';
 import type { Attachment, ForwardAttachment, MessageRecord, Poll, Reaction } from './messages';
 import type { PersonSummary } from './people';
-import type { IsoTime, Untyped } from './values';
+import type { IsoTime } from './values';
 
 export interface DirectMessage extends MessageRecord {
   conversationId: string;
@@ -21,13 +22,45 @@ export interface FriendRequest {
   direction: 'incoming' | 'outgoing';
 }
 
-export interface ProfileExtras {
+/** Characters of a sticky note. */
+export const MAX_NOTE_LENGTH = 140;
+export const NOTE_COLORS = ['yellow', 'pink', 'mint', 'sky', 'peach'] as const;
+export type NoteColor = (typeof NOTE_COLORS)[number];
+
+/** A few words that somebody has stuck on a person's profile. */
+export interface ProfileNote {
+  id: string;
+  text: string;
+  color: NoteColor;
+  authorId: string;
+  authorName: string;
+}
+
+/** What people put on their own profiles, beyond the account itself. */
+export interface OwnExtras {
   bannerPreset: string | null;
   themeSongUrl: string | null;
   themeSongTitle: string | null;
   nowType: 'reading' | 'playing' | 'watching' | 'listening' | null;
   nowText: string | null;
   mood: string | null;
+}
+
+export interface ProfileExtras extends OwnExtras {
+  notes: ProfileNote[];
+  /** The signed-in person may stick a note there. */
+  canNote: boolean;
+  /** The signed-in person may remove anybody's notes. */
+  canModerate: boolean;
+}
+
+/** Something a friend did lately. */
+export interface Highlight {
+  kind: 'room' | 'watch' | 'game';
+  userId: string;
+  at: IsoTime;
+  game?: string;
+  watch?: WatchActivityRecord;
 }
 
 /** A nudge in a direct conversation. */
@@ -89,14 +122,15 @@ export interface SocialEvents {
 }
 
 export const socialEndpoints = {
-  highlights: get<Untyped>()('/api/me/highlights'),
+  /** `visitors` are the people inside one's own Den. */
+  highlights: get<{ items: Highlight[]; visitors: string[] }>()('/api/me/highlights'),
   profileExtras: get<ProfileExtras>()('/api/profiles/{userId}'),
-  saveProfileExtras: send<Partial<ProfileExtras>, ProfileExtras>()('PUT', '/api/profiles/me'),
+  saveProfileExtras: send<Partial<OwnExtras>, ProfileExtras>()('PUT', '/api/profiles/me'),
   friendsNow:
     get<{ userId: string; mood: string | null; nowType: string | null; nowText: string | null }[]>()(
       '/api/profiles/friends-now',
     ),
-  addProfileNote: send<{ text: string; color: string }>()('POST', '/api/profiles/{userId}/notes'),
+  addProfileNote: send<{ text: string; color: NoteColor }>()('POST', '/api/profiles/{userId}/notes'),
   deleteProfileNote: send()('DELETE', '/api/profiles/{userId}/notes/{noteId}'),
   /** Removes a member from one server. */
   kick: send<{ serverId: string }>()('POST', '/api/users/{userId}/kick'),

@@ -1,4 +1,5 @@
 import { Music } from 'lucide-react';
+import { themeSongEmbedUrl } from '@/core/social/themeSong';
 import { Avatar } from '@/core/ui/Avatar';
 import type { PersonSummary } from '@/core/wire/people';
 import { MoodIcon } from '../MoodIcon';
@@ -6,7 +7,6 @@ import { NameBadge } from '../NameBadge';
 import { bannerBackground } from '../profile/bannerPresets';
 import { formatNowLine } from '../profile/nowLine';
 import type { EditableExtras } from '../profile/profileExtras';
-import { themeSongEmbedUrl } from '../profile/themeSong';
 import './profileEditors.css';
 
 interface ProfileCardPreviewProps {

@@ -1,9 +1,9 @@
 import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
+import { themeSongEmbedUrl, themeSongProvider, urlHost } from '@/core/social/themeSong';
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
 import type { EditableExtras } from '../profile/profileExtras';
-import { themeSongEmbedUrl, themeSongProvider, urlHost } from '../profile/themeSong';
 
 interface ThemeSongFieldsProps {
   value: EditableExtras;

@@ -108,8 +108,8 @@ function Info({ person }: { person: ProfilePerson }) {
         <section>
           <h4>Listening to Spotify</h4>
           <div className="row">
-            {track.albumArtUrl ? (
-              <img className="profile-art" src={mediaUrl(track.albumArtUrl)} alt="" />
+            {track.artwork ? (
+              <img className="profile-art" src={mediaUrl(track.artwork)} alt="" />
             ) : (
               <span className="tone" style={{ '--c': 'var(--success)' } as CSSProperties}>
                 <Music aria-hidden />

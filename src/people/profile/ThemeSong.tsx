@@ -2,7 +2,7 @@ import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '@/core/ui/IconButton';
 import '../editors/profileEditors.css';
-import { themeSongEmbedUrl } from './themeSong';
+import { themeSongEmbedUrl } from '@/core/social/themeSong';
 
 /** A person's theme song. The player, which belongs to another site, comes only when asked for. */
 export function ThemeSong({ url, title }: { url: string; title: string | null }) {

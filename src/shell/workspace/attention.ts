@@ -54,6 +54,7 @@ export function startAttention(): () => void {
     ({ covered, dmViewVisible, channelId, conversationId }) => {
       setForceDesktopNotifications(covered);
       setDmViewVisible(dmViewVisible);
+      if (!dmViewVisible) useSocialStore.getState().leaveConvoView();
       if (useChatStore.getState().activeChannelId !== channelId) {
         useChatStore.getState().setActiveChannel(channelId);
       }

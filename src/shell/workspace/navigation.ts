@@ -61,7 +61,7 @@ function openPushedTarget(target: NavigationTarget | null): void {
 /** Opens the conversation with a person; true when that worked. */
 export async function openDmWithUser(userId: string): Promise<boolean> {
   const conversationId = await useSocialStore.getState().openDm(userId);
-  if (conversationId) openConversation();
+  if (conversationId) openConversation(conversationId);
   else alert('Could not open this direct message. You must be friends or share a server.');
   return !!conversationId;
 }

@@ -11,6 +11,9 @@ import { useProfileEdits } from './profileEdits';
 
 const user = { id: 'ada', userName: 'ada', displayName: 'Ada', accentColor: null } as CurrentUser;
 const extras: ProfileExtras = {
+  notes: [],
+  canNote: false,
+  canModerate: true,
   bannerPreset: null,
   themeSongUrl: null,
   themeSongTitle: null,

@@ -1,0 +1,43 @@
+/** What others think of a person's Den, and the links that lead there. */
+import type { DenStats } from '@/core/wire/rooms';
+import type { Area } from '../area';
+import { text } from '../checks';
+import { notFound } from '../refusal';
+import { digest, newSecret } from '../secrets';
+
+const LINK_MS = 7 * 24 * 60 * 60_000;
+
+export function denFameRoutes({ handle, world }: Area): void {
+  function fameOf(ownerId: string) {
+    if (!world.users.has(ownerId)) throw notFound('That person');
+    return world.denFame.get(ownerId) ?? { id: ownerId, likedBy: [], visits: 0 };
+  }
+  const statsFor = (userId: string, ownerId: string): DenStats => {
+    const { likedBy, visits } = fameOf(ownerId);
+    return { likes: likedBy.length, visits, liked: likedBy.includes(userId) };
+  };
+
+  handle('denStats', ({ user, params }) => statsFor(user.id, params.ownerId));
+  handle('likeDen', ({ user, params }) => {
+    const fame = fameOf(params.ownerId);
+    const others = fame.likedBy.filter((id) => id !== user.id);
+    const likedBy = others.length < fame.likedBy.length ? others : [...others, user.id];
+    world.denFame.set(fame.id, { ...fame, likedBy });
+    return statsFor(user.id, fame.id);
+  });
+
+  handle('denInviteLink', ({ user }) => {
+    const now = Date.now();
+    for (const { id, expiresAt } of world.roomLinks.values())
+      if (expiresAt <= now) world.roomLinks.delete(id);
+    const token = newSecret();
+    world.roomLinks.add({ id: digest(token), ownerId: user.id, expiresAt: now + LINK_MS });
+    return { token };
+  });
+  handle('joinRoomLink', ({ body }) => {
+    const link = world.roomLinks.get(digest(text(body.token, 'Link', { min: 1, max: 200 })));
+    const owner = link && link.expiresAt > Date.now() && world.users.get(link.ownerId);
+    if (!owner) throw notFound('That room link');
+    return { ownerId: owner.id, ownerName: owner.displayName };
+  });
+}
