@@ -11,8 +11,6 @@ import { useVoiceStore } from './voiceStore';
 // What the shell places of voice channels and calls, with the properties it passes. A view takes its place by
 // `lazyPanel(() => import('./VoiceView').then((module) => module.VoiceView))` in this file, and nowhere else.
 
-export { EnterRoomButton } from './controls/EnterRoomButton';
-
 type ById = ReadonlyMap<string, PersonSummary>;
 
 // Over every screen, once somebody is signed in. Each decides for itself whether there is anything to see.
@@ -26,7 +24,7 @@ export const CallPipHost = absent();
 export const ScreenSharePicker = absent();
 export const VoiceInviteToast = absent();
 /** Draws nothing: listens for the voice shortcuts as long as the workspace is there. */
-export const VoiceKeybinds = absent();
+export { VoiceKeybinds } from './keybinds/VoiceKeybinds';
 
 // In the main column
 export const VoiceView = viewToCome<{
@@ -40,18 +38,12 @@ export const VoiceView = viewToCome<{
   title: 'Nobody can talk here yet',
   text: 'Voice channels open in a later version. Until then, the text channels are all yours.',
 });
-export const ChannelHeaderSignal = absent<{ channelId: string }>();
 export const CallElsewhereGate = absent<{ serverId: string; channels: Channel[] }>();
 
-// At the foot of the sidebar
-export const VoiceDock = absent<{
-  onOpen: (channelId: string) => void;
-  onLeave: () => void;
-  onRequestLeave: () => void;
-  loungeUserId: string;
-  loungeUsersById: ById;
-}>();
-export const DirectCallDock = absent();
+// In the header of a voice channel
+export { EnterRoomButton } from './controls/EnterRoomButton';
+// At the foot of the sidebar, and in that header
+export { ChannelHeaderSignal, DirectCallDock, VoiceDock } from './dock/lazyDocks';
 
 // Over the workspace
 export const InviteToVoiceModal = windowToCome<{

@@ -2,6 +2,7 @@ import * as Radix from '@radix-ui/react-popover';
 import { type ReactNode, type RefObject, useMemo } from 'react';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
+import { usePortalHost } from './hooks/usePortalHost';
 import type { OverlayMark } from './overlays';
 
 const WINDOW_MARGIN_PX = 8;
@@ -18,6 +19,8 @@ interface PopoverProps {
   mark?: OverlayMark;
   side?: 'top' | 'right' | 'bottom' | 'left';
   align?: 'start' | 'center' | 'end';
+  /** Pixels between the control and the popover. */
+  gap?: number;
   className?: string;
   /** False leaves focus where it is, for lists that help someone who goes on typing. */
   takeFocus?: boolean;
@@ -26,6 +29,7 @@ interface PopoverProps {
 /** A floating panel beside a control, open for as long as it is rendered. */
 export function Popover({ anchor, label, onClose, children, takeFocus = true, ...props }: PopoverProps) {
   const { layerProps, onCloseAutoFocus } = useFocusReturn();
+  const portalHost = usePortalHost();
   const x = 'x' in anchor && !(anchor instanceof HTMLElement) ? anchor.x : undefined;
   const y = 'y' in anchor && !(anchor instanceof HTMLElement) ? anchor.y : undefined;
   const element = anchor instanceof HTMLElement || 'current' in anchor ? anchor : undefined;
@@ -43,14 +47,14 @@ export function Popover({ anchor, label, onClose, children, takeFocus = true, ..
   return (
     <Radix.Root open onOpenChange={(open) => open || onClose()}>
       <Radix.Anchor virtualRef={virtualRef} />
-      <Radix.Portal>
+      <Radix.Portal container={portalHost}>
         <Radix.Content
           {...layerProps}
           className={cx('float popover', props.mark, props.className)}
           aria-label={label}
           side={props.side}
           align={props.align}
-          sideOffset={6}
+          sideOffset={props.gap ?? 6}
           collisionPadding={WINDOW_MARGIN_PX}
           onOpenAutoFocus={(event) => takeFocus || event.preventDefault()}
           onCloseAutoFocus={onCloseAutoFocus}

@@ -4,6 +4,7 @@ import { type ReactNode, type RefObject, useCallback } from 'react';
 import type { MenuChoicesProps, MenuItemProps } from './ContextMenu';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
+import { usePortalHost } from './hooks/usePortalHost';
 import type { OverlayMark } from './overlays';
 
 const WINDOW_MARGIN_PX = 8;
@@ -63,9 +64,10 @@ export interface PointMenuProps {
 }
 
 export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuProps) {
+  const portalHost = usePortalHost();
   return (
     <Radix.Root open onOpenChange={(open) => open || onClose()}>
-      <Radix.Portal>
+      <Radix.Portal container={portalHost}>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: a backdrop; Escape does the same from the keyboard */}
         <div
           role="presentation"
@@ -109,9 +111,10 @@ export interface ButtonMenuProps extends Pick<MenuPanelProps, 'side' | 'align' |
 
 export function ButtonMenu({ button, onClose, children, ...panel }: ButtonMenuProps) {
   const place = button.current?.getBoundingClientRect();
+  const portalHost = usePortalHost();
   return (
     <Radix.Root open onOpenChange={(open) => open || onClose()}>
-      <Radix.Portal>
+      <Radix.Portal container={portalHost}>
         <div>
           <Radix.Trigger asChild>
             <span

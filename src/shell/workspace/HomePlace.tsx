@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useMembersById } from '@/core/servers/serverRights';
 import { Home } from '@/social/Home';
+import { DirectCallDock, VoiceDock } from '@/voice/feature';
 import { openSettings } from './homeActions';
 import { openOverlay } from './overlaysStore';
 import { showInviteCode } from './serverActions';
@@ -18,7 +19,13 @@ const HUB = {
   onOpenVoice: openChannelAnywhere,
 };
 const openNav = () => useWorkspaceStore.setState({ navOpen: true });
-const userPanel = <UserPanel />;
+const sidebarFoot = (
+  <>
+    <VoiceDock onOpen={openChannelAnywhere} />
+    <DirectCallDock />
+    <UserPanel />
+  </>
+);
 
 /** Home, with what the workspace lends it. */
 export function HomePlace({ onWhatsNew }: { onWhatsNew: () => void }) {
@@ -41,7 +48,7 @@ export function HomePlace({ onWhatsNew }: { onWhatsNew: () => void }) {
     <Home
       currentUser={user}
       usersById={usersById}
-      userPanel={userPanel}
+      userPanel={sidebarFoot}
       onOpenVoice={openChannelAnywhere}
       onOpenWhatsNew={onWhatsNew}
       onOpenNav={openNav}

@@ -14,7 +14,8 @@ export async function nativeScreenAudioSupported(): Promise<boolean> {
   try {
     const { ScreenCapture } = await phonePlugins.own();
     return (await ScreenCapture.audioCaptureSupported()).supported;
-  } catch {
+  } catch (error) {
+    console.warn('[screen-share] Could not check Android audio support', error);
     return false;
   }
 }

@@ -62,7 +62,7 @@ export function ConnectionDetails({ label, getStats, getDiagnostics }: Connectio
           </div>
         ))}
       </dl>
-      <Button size="s" wide onClick={copy}>
+      <Button size="s" className={styles.copy} onClick={copy}>
         {copied ? 'Copied' : 'Copy diagnostics'}
       </Button>
     </div>

@@ -5,10 +5,8 @@ import {
   MicOff,
   MonitorOff,
   MonitorUp,
-  MonitorX,
   SwitchCamera,
   Video,
-  VideoOff,
 } from 'lucide-react';
 import { type StoreApi, useStore } from 'zustand';
 import { canShareScreen, getScreenShareSupport } from '@/core/api/platform';
@@ -18,10 +16,13 @@ import { withKeyHint } from './withKeyHint';
 
 // The buttons that voice channels and direct calls share, wherever they stand.
 
-type TalkStoreApi = Pick<StoreApi<TalkState & TalkActions>, 'getState' | 'getInitialState' | 'subscribe'>;
+/** `useVoiceStore` or `useCallStore`. */
+export type TalkStoreApi = Pick<
+  StoreApi<TalkState & TalkActions>,
+  'getState' | 'getInitialState' | 'subscribe'
+>;
 
 interface TalkButtonProps {
-  /** `useVoiceStore` or `useCallStore`. */
   talk: TalkStoreApi;
   /** The key that does the same, shown with the text. */
   hint?: string;
@@ -58,7 +59,7 @@ export function CameraButton({ talk, hint }: TalkButtonProps) {
   return (
     <IconButton
       label={withKeyHint(on ? 'Stop camera' : 'Start camera', hint)}
-      icon={on ? <VideoOff /> : <Video />}
+      icon={<Video />}
       pressed={on}
       onClick={() => void talk.getState().toggleCamera()}
     />
@@ -85,7 +86,7 @@ export function ScreenButton({ talk, hint }: TalkButtonProps) {
   return (
     <IconButton
       label={withKeyHint(on ? 'Stop sharing' : 'Share screen', hint)}
-      icon={on ? <MonitorX /> : <MonitorUp />}
+      icon={<MonitorUp />}
       pressed={on}
       onClick={() => void talk.getState().toggleScreen()}
     />

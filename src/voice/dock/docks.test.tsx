@@ -1,0 +1,41 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import type { CallState } from '../callState';
+import { useCallStore } from '../callStore';
+import type { VoicePeer } from '../session/talkState';
+import { useVoiceStore } from '../voiceStore';
+import { callStateLabel } from './DirectCallDock';
+import { VoiceDock } from './VoiceDock';
+
+const peer: VoicePeer = { userId: 'ben', muted: false, deafened: false, speaking: false };
+const weak: VoicePeer = { ...peer, link: 'poor', bars: 2 };
+
+it('tells how the voice channel does, and leaves it at once where nobody takes over the question', () => {
+  const leave = vi.fn(async () => undefined);
+  useVoiceStore.setState({ channelId: 'c', channelName: 'Living room', peers: { bot: peer }, leave });
+  const onLeave = vi.fn();
+  const { rerender } = render(<VoiceDock onOpen={() => undefined} onLeave={onLeave} />);
+  expect(screen.getByTitle('Open voice channel').textContent).toBe('Voice ConnectedLiving room');
+  expect(screen.getByTitle('2 here')).toBeTruthy();
+
+  useVoiceStore.setState({ peers: { bot: peer, ben: weak }, notice: 'Your camera could not start.' });
+  rerender(<VoiceDock onOpen={() => undefined} onLeave={onLeave} />);
+  expect(screen.getByTitle('Open voice channel').textContent).toBe('Weak connectionLiving room');
+  expect(screen.getByRole('status').textContent).toBe('Your camera could not start.');
+
+  fireEvent.click(screen.getByTitle('Disconnect (Ctrl+Shift+H)'));
+  expect(leave).toHaveBeenCalledOnce();
+  expect(onLeave).toHaveBeenCalledOnce();
+});
+
+it.each<[string, Partial<CallState>]>([
+  ['Connecting', { connecting: true, peers: { ben: weak } }],
+  ['Weak connection', { peers: { ben: weak }, otherLeft: true }],
+  ['Video Connected', { peers: { ben: { ...peer, link: 'connected' } }, cameraOn: true, screenOn: true }],
+  ['Ben left', { otherLeft: true, peerSeen: true }],
+  ['Waiting for peer', { peerSeen: true }],
+  ['Ringing', {}],
+])('calls a direct call "%s"', (label, state) => {
+  const other = { displayName: 'Ben' } as CallState['other'];
+  expect(callStateLabel({ ...useCallStore.getState(), other, ...state })).toBe(label);
+});

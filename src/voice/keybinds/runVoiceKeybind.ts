@@ -1,0 +1,14 @@
+import type { KeybindAction } from '@/core/settings/keybinds';
+import { useCallStore } from '../callStore';
+import { useVoiceStore } from '../voiceStore';
+
+/** Applies a shortcut to the voice channel, or else to the running call. False when the person is in neither. */
+export function runVoiceKeybind(action: KeybindAction): boolean {
+  const voice = useVoiceStore.getState();
+  const call = useCallStore.getState();
+  const inVoice = !!voice.channelId;
+  if (!inVoice && call.status !== 'active') return false;
+  if (action === 'disconnect') void (inVoice ? voice.leave() : call.endCall());
+  else void (inVoice ? voice : call)[action]();
+  return true;
+}
