@@ -1,9 +1,11 @@
-import { Clock } from 'lucide-react';
+import { AlarmClock, Clock } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { MarkedMessageArt } from '../emptyArt';
 import { formatShortDateTime } from '../messages/messageTime';
 import { JumpButton } from '../tools/JumpButton';
 import { LoadedPart } from '../tools/LoadedPart';
@@ -36,7 +38,11 @@ export function RemindersList({ channelNames, usersById, onJump }: ListProps) {
           <>
             {failed && <ErrorNote>The reminder could not be cancelled.</ErrorNote>}
             {reminders.length === 0 && (
-              <p className="chat-tools-text">No reminders. Open a message’s ⋯ menu and choose Remind me.</p>
+              <EmptyState
+                art={<MarkedMessageArt icon={AlarmClock} />}
+                title="No reminders."
+                text="Open a message’s ⋯ menu and choose Remind me."
+              />
             )}
             {reminders.map(({ id, remindAt, message }) => (
               <div key={id} className="chat-tools-reminder">

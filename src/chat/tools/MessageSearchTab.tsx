@@ -2,10 +2,12 @@ import { Search } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { SelectBox } from '@/core/ui/SelectBox';
 import type { ChatMessage } from '@/core/wire/messages';
 import type { Channel } from '@/core/wire/servers';
+import { MarkedMessageArt } from '../emptyArt';
 import { JumpButton } from './JumpButton';
 import type { ListProps } from './listProps';
 import { PinnedMessageCard } from './PinnedMessageCard';
@@ -79,18 +81,24 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
       </form>
       {failed && <ErrorNote>Search failed. Please try again.</ErrorNote>}
       {!results && !failed && !searching && (
-        <p className="chat-tools-text">
-          Search every channel in this server.
-          <br />
-          Add a name or channel to narrow it down.
-        </p>
+        <EmptyState
+          art={<MarkedMessageArt icon={Search} />}
+          title="Search every channel in this server."
+          text="Add a name or channel to narrow it down."
+        />
       )}
       {results && (
         <p className="chat-tools-count" role="status">
           {results.length} {results.length === 1 ? 'result' : 'results'}
         </p>
       )}
-      {results?.length === 0 && <p className="chat-tools-text">No messages found.</p>}
+      {results?.length === 0 && (
+        <EmptyState
+          art={<MarkedMessageArt icon={Search} />}
+          title="No messages found."
+          text="Try fewer words, or another name or channel."
+        />
+      )}
       {results?.map((message) => (
         <PinnedMessageCard
           key={message.id}

@@ -1,7 +1,10 @@
+import { Pin } from 'lucide-react';
 import { useCallback } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { MarkedMessageArt } from '../emptyArt';
 import { JumpButton } from './JumpButton';
 import { LoadedPart } from './LoadedPart';
 import type { ChannelListProps } from './listProps';
@@ -21,10 +24,11 @@ export function PinnedMessagesList({ channelId, channelNames, usersById, onJump 
   if (!pinned) return <LoadedPart loaded={loaded}>{() => null}</LoadedPart>;
   if (pinned.length === 0) {
     return (
-      <p className="chat-tools-text">
-        No pinned messages in #{channelNames.get(channelId) ?? 'this channel'} yet. Open a message’s ⋯ menu to
-        pin it.
-      </p>
+      <EmptyState
+        art={<MarkedMessageArt icon={Pin} />}
+        title={`No pinned messages in #${channelNames.get(channelId) ?? 'this channel'} yet.`}
+        text="Open a message’s ⋯ menu to pin it."
+      />
     );
   }
   return (

@@ -1,5 +1,8 @@
+import { Bookmark } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { MarkedMessageArt } from '../emptyArt';
 import { JumpButton } from './JumpButton';
 import { LoadedPart } from './LoadedPart';
 import type { ListProps } from './listProps';
@@ -18,9 +21,11 @@ export function SavedMessagesList({ channelNames, usersById, onJump }: ListProps
         const saved = messages.filter(({ id }) => ids.has(id));
         if (saved.length === 0) {
           return (
-            <p className="chat-tools-text">
-              Nothing saved yet. Open a message’s ⋯ menu and choose Save message.
-            </p>
+            <EmptyState
+              art={<MarkedMessageArt icon={Bookmark} />}
+              title="Nothing saved yet."
+              text="Open a message’s ⋯ menu and choose Save message."
+            />
           );
         }
         return saved.map((message) => (

@@ -1,7 +1,10 @@
+import { MessagesSquare } from 'lucide-react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Button } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
 import type { ChatMessage } from '@/core/wire/messages';
+import { MarkedMessageArt } from '../emptyArt';
 import type { ChannelListProps } from './listProps';
 import { PinnedMessageCard } from './PinnedMessageCard';
 
@@ -23,10 +26,11 @@ export function ThreadsList({ channelId, channelNames, usersById, onClose }: Thr
 
   if (threads.length === 0) {
     return (
-      <p className="chat-tools-text">
-        No threads in #{channelNames.get(channelId) ?? 'this channel'} yet. Open a message’s ⋯ menu and choose
-        Open thread.
-      </p>
+      <EmptyState
+        art={<MarkedMessageArt icon={MessagesSquare} />}
+        title={`No threads in #${channelNames.get(channelId) ?? 'this channel'} yet.`}
+        text="Open a message’s ⋯ menu and choose Open thread."
+      />
     );
   }
   return (
