@@ -11,8 +11,9 @@ import { channelSource } from './channelSource';
 import { Conversation } from './conversation/Conversation';
 import { RemindMeDialog, ThreadView } from './lazyPieces';
 import { DealTabs } from './messages/DealTabs';
-import { type DealFilter, dealTabs, passesFilter } from './messages/dealKinds';
+import { type DealFilter, passesFilter } from './messages/dealKinds';
 import { JoinWelcomeRow } from './messages/row/JoinWelcomeRow';
+import { useDealTabs } from './messages/useDealTabs';
 
 const NO_MESSAGES: ChatMessage[] = [];
 
@@ -48,7 +49,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
     [channelId, source],
   );
 
-  const tabs = useMemo(() => dealTabs(messages ?? NO_MESSAGES), [messages]);
+  const tabs = useDealTabs(messages ?? NO_MESSAGES);
   const shown = useMemo(
     () => (filter === 'all' ? messages : messages?.filter((message) => passesFilter(message, filter))),
     [messages, filter],

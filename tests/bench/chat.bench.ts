@@ -31,7 +31,8 @@ test('scrolling and adding in a channel with 10,000 messages', async ({ page, se
   fillChannel(server, 'photos', 50);
   await signIn(page, 'ada');
   const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Performance.enable');
+  // The thread's own time, which other work on the machine does not lengthen.
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
   const hub = await server.openHub('ben');
 
   const costOfAdding = async (name: string) => {

@@ -78,6 +78,9 @@ interface ConversationProps<M extends MessageRecord> {
   jumpTarget?: number;
   onJumped?: () => void;
 
+  /** Stands in a view that covers the rest of the program, and is read there all the same. */
+  isEmbedded?: boolean;
+
   canPin: boolean;
   onOpenThread?: (message: M) => void;
   onRemind?: (message: M) => void;
@@ -143,7 +146,14 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     [handlers, !onOpenThread, !onRemind, canPin],
   );
 
-  const { newestOwnId, readers } = useNewestReaders(source.scope, source.id, currentUser.id, shown, scroller);
+  const { newestOwnId, readers } = useNewestReaders(
+    source.scope,
+    source.id,
+    currentUser.id,
+    shown,
+    scroller,
+    props.isEmbedded,
+  );
 
   const canMessage = !!props.onMessageUser;
   const renderRow = useCallback(

@@ -11,12 +11,23 @@ export type DealFilter = 'all' | (typeof FREE_GAME_KINDS)[number]['key'];
 
 type Categorised = Pick<MessageRecord, 'embed'>;
 
-/** The kinds that a channel has posts of, each with their number. */
-export function dealTabs(messages: readonly Categorised[]) {
-  const counts = new Map<string, number>();
+/** By category. */
+export type DealCounts = ReadonlyMap<string, number>;
+const NONE: DealCounts = new Map();
+
+/** Adds posts to what was counted before. */
+export function countDeals(messages: readonly Categorised[], before = NONE): DealCounts {
+  let counts: Map<string, number> | undefined;
   for (const { embed } of messages) {
-    if (embed?.category) counts.set(embed.category, (counts.get(embed.category) ?? 0) + 1);
+    if (!embed?.category) continue;
+    counts ??= new Map(before);
+    counts.set(embed.category, (counts.get(embed.category) ?? 0) + 1);
   }
+  return counts ?? before;
+}
+
+/** The kinds that a channel has posts of, each with their number. */
+export function dealTabs(counts: DealCounts) {
   return FREE_GAME_KINDS.flatMap((kind) => {
     const count = counts.get(kind.key);
     return count ? [{ ...kind, count }] : [];

@@ -4,7 +4,7 @@ import type { MessageRecord } from '@/core/wire/messages';
 import type { ServerMember } from '@/core/wire/servers';
 import { formatBytes } from '../composer/formatBytes';
 import { peopleByName } from './chatPerson';
-import { dealTabs, passesFilter } from './dealKinds';
+import { countDeals, dealTabs, passesFilter } from './dealKinds';
 import { daySeparatorLabel, shouldGroupMessages } from './grouping';
 import { RowHeights } from './list/rowHeights';
 import { linkifyText } from './messageText';
@@ -86,7 +86,7 @@ test('deals are sorted into tabs, and people are heard in all of them', () => {
     { embed: null },
     ...['loot', 'game', 'game', 'news'].map((category) => ({ embed: { category } })),
   ];
-  expect(dealTabs(messages).map(({ key, count }) => [key, count])).toEqual([
+  expect(dealTabs(countDeals(messages)).map(({ key, count }) => [key, count])).toEqual([
     ['game', 2],
     ['loot', 1],
   ]);
@@ -112,4 +112,12 @@ test('rows fill the space around a place by their measured heights', () => {
   expect(heights.around(rows, 500, 95, 101)).toEqual({ start: 490, end: 511 });
   expect(heights.around(rows, 3, 95, 0)).toEqual({ start: 0, end: 3 });
   expect(heights.at(rows, { start: 100, end: 200 }, 55)).toBe(105);
+
+  // Sums are carried on from one to the next, over every kind of change.
+  const sum = (end: number, of = rows) => heights.sum(of, { start: 0, end });
+  expect([sum(500), sum(510), sum(490), sum(499)]).toEqual([5000, 5100, 4900, 4990]);
+  heights.set(3, 25);
+  expect(sum(499)).toBe(5005);
+  expect(sum(499, rows.toSpliced(3, 1))).toBe(4990);
+  expect(sum(499, rows.slice(100))).toBe(4990);
 });

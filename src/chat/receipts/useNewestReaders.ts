@@ -12,6 +12,7 @@ export function useNewestReaders(
   currentUserId: string,
   messages: readonly MessageRecord[],
   scroller: RefObject<HTMLElement | null>,
+  seenEvenIfCovered?: boolean,
 ): { newestOwnId: number | undefined; readers: readonly ReadReceipt[] } {
   const newestOwnId = useMemo(
     () =>
@@ -22,11 +23,17 @@ export function useNewestReaders(
       )?.id,
     [messages, currentUserId],
   );
-  /** Readers are shown for one message alone, so nobody need ask about thousands of others. */
-  const asked = useMemo(
-    () => messages.filter(({ id, authorId }) => authorId !== currentUserId || id === newestOwnId),
-    [messages, currentUserId, newestOwnId],
+  // Readers are shown for one message alone, so nobody need ask about thousands of others.
+  const receipts = useReadReceipts(
+    scope,
+    placeId,
+    currentUserId,
+    messages,
+    scroller,
+    true,
+    undefined,
+    seenEvenIfCovered,
+    newestOwnId ?? null,
   );
-  const receipts = useReadReceipts(scope, placeId, currentUserId, asked, scroller);
   return { newestOwnId, readers: (newestOwnId && receipts.get(newestOwnId)) || NOBODY };
 }

@@ -18,6 +18,8 @@ export function useReadReceipts(
   enabled = true,
   session?: RefObject<ReceiptSession | null>,
   seenEvenIfCovered = false,
+  /** The one message of mine whose readers are wanted, if any; by default those of all are. */
+  askedId?: number | null,
 ): Receipts {
   const place = `${scope} ${scopeId} ${currentUserId}`;
   const [loaded, setLoaded] = useState({ place, receipts: NONE });
@@ -49,7 +51,7 @@ export function useReadReceipts(
   }, [scope, scopeId, currentUserId, list, enabled, session, seenEvenIfCovered]);
 
   // After every drawing: a watcher that has just begun needs the list as well, and the same list costs it nothing.
-  useEffect(() => watcher.current?.follow(messages));
+  useEffect(() => watcher.current?.follow(messages, askedId));
 
   return loaded.place === place ? loaded.receipts : NONE;
 }

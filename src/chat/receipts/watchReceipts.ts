@@ -3,10 +3,13 @@ import { HubLinkState } from '@/core/hub/hub';
 import { getForceDesktopNotifications } from '@/core/notifications/coverFlags';
 import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
 import type { ReadReceipt } from '@/core/wire/messages';
+import { addedAtEnd } from '../messages/list/addedAtEnd';
 import { isInView } from './isInView';
 
 const BATCH_SIZE = 100;
 const RECORD_EVERY_MS = 1000;
+/** In a lively channel, every frame would bring a request of its own. */
+const REST_AFTER_RECORDING_MS = 250;
 const LOAD_EVERY_MS = 5000;
 
 export type ReceiptScope = 'channel' | 'direct' | 'room';
@@ -83,6 +86,7 @@ export function watchReceipts(watched: Watched) {
   }
 
   let recording = false;
+  let recordedAt = Number.NEGATIVE_INFINITY;
   async function record(): Promise<void> {
     if (!alive || recording || unseenIds.size === 0 || !isWindowFocused()) return;
     if (getForceDesktopNotifications() && !watched.seenEvenIfCovered) return;
@@ -103,6 +107,7 @@ export function watchReceipts(watched: Watched) {
       console.warn('Unable to record message read receipts', error);
     } finally {
       recording = false;
+      recordedAt = performance.now();
     }
   }
 
@@ -120,6 +125,8 @@ export function watchReceipts(watched: Watched) {
   let frame = 0;
   function scheduleRecord(): void {
     cancelAnimationFrame(frame);
+    // What is skipped here is caught by the clock.
+    if (performance.now() - recordedAt < REST_AFTER_RECORDING_MS) return;
     frame = requestAnimationFrame(() => void record());
   }
 
@@ -138,17 +145,19 @@ export function watchReceipts(watched: Watched) {
 
   return {
     /** Takes over the list as it is shown now. */
-    follow(messages: readonly ListedMessage[]): void {
+    follow(messages: readonly ListedMessage[], askedId?: number | null): void {
       if (messages === listed || haveSameAuthors(messages, listed)) return;
-      // Mostly something was added at the end, and the thousands before it need not be gone through again.
-      const isLonger = messages[0] === listed[0] && messages[listed.length - 1] === listed.at(-1);
-      const fresh = isLonger ? messages.slice(listed.length) : messages;
+      const added = addedAtEnd(listed, messages);
+      const fresh = added ?? messages;
       listed = messages;
       const isOwn = ({ authorId }: ListedMessage) => authorId === currentUserId;
-      const own = [...(isLonger ? ownIds : []), ...fresh.filter(isOwn).map(({ id }) => id)];
+      const own =
+        askedId === undefined
+          ? [...(added ? ownIds : []), ...fresh.filter(isOwn).map(({ id }) => id)]
+          : [askedId ?? []].flat();
       const hasNewOwn = own.length !== ownIds.length || own.some((id, index) => id !== ownIds[index]);
       ownIds = own;
-      if (!isLonger) unseenIds = new Set();
+      if (!added) unseenIds = new Set();
       for (const message of fresh)
         if (!isOwn(message) && !recorded.has(message.id)) unseenIds.add(message.id);
       scheduleRecord();

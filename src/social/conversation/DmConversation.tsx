@@ -17,10 +17,13 @@ interface DmConversationProps {
   other: PersonSummary;
   currentUser: CurrentUser;
   onOpenSettings: () => void;
+  /** Shown beside a call, which covers the rest of the program. */
+  isEmbedded?: boolean;
 }
 
 /** What two people write to each other. Another conversation gets a view of its own. */
-export function DmConversation({ conversationId, other, currentUser, onOpenSettings }: DmConversationProps) {
+export function DmConversation(props: DmConversationProps) {
+  const { conversationId, other, currentUser } = props;
   const source = useMemo(() => directSource(conversationId), [conversationId]);
   const messages = useSocialStore(({ dmMessages }) => dmMessages[conversationId]);
   const complete = useSocialStore(({ dmHistoryComplete }) => dmHistoryComplete[conversationId] ?? false);
@@ -54,7 +57,8 @@ export function DmConversation({ conversationId, other, currentUser, onOpenSetti
       )}
       beginning={useCallback((isEmpty: boolean) => <DmBeginning other={other} isEmpty={isEmpty} />, [other])}
       canPin
-      onOpenSettings={onOpenSettings}
+      onOpenSettings={props.onOpenSettings}
+      isEmbedded={props.isEmbedded}
     />
   );
 }

@@ -19,12 +19,16 @@ export interface Span {
 export class RowHeights {
   private readonly known = new Map<number, number>();
   private guess = FIRST_GUESS_PX;
+  /** The last sum, which mostly grows or shrinks by a few rows at its end. */
+  private last = { firstId: 0, lastId: 0, start: 0, end: 0, height: 0 };
 
   set(id: number, height: number): void {
     if (this.known.size === ENOUGH_ROWS && !this.known.has(id)) {
       const total = [...this.known.values()].reduce((sum, one) => sum + one, 0);
       this.guess = total / ENOUGH_ROWS;
+      this.last.end = 0;
     }
+    if (id >= this.last.firstId && id <= this.last.lastId && this.known.get(id) !== height) this.last.end = 0;
     this.known.set(id, height);
   }
 
@@ -33,8 +37,21 @@ export class RowHeights {
   }
 
   sum(rows: readonly Row[], { start, end }: Span): number {
-    let height = 0;
-    for (let i = start; i < end; i++) height += this.of((rows[i] as Row).id);
+    const { last } = this;
+    const isKnown =
+      last.end > last.start &&
+      start === last.start &&
+      rows[start]?.id === last.firstId &&
+      rows[last.end - 1]?.id === last.lastId;
+    let height = isKnown ? last.height : 0;
+    const from = isKnown ? last.end : start;
+    for (let i = from; i < end; i++) height += this.of((rows[i] as Row).id);
+    for (let i = end; i < from; i++) height -= this.of((rows[i] as Row).id);
+    // Small gaps cost nothing, and would push out the one that does.
+    if (end - start > ENOUGH_ROWS) {
+      const [firstId, lastId] = [(rows[start] as Row).id, (rows[end - 1] as Row).id];
+      this.last = { firstId, lastId, start, end, height };
+    }
     return height;
   }
 
