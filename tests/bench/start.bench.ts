@@ -1,22 +1,10 @@
-import { gzipSync } from 'node:zlib';
-import type { Page, Response } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { openChannel } from '../support/channels';
 import { expect, test } from '../support/test';
+import { weighScripts } from '../support/weighScripts';
 import { report } from './report';
 
 const ROUNDS = 5;
-
-/** Gathers the scripts that a page fetches; gives what they weigh compressed, whatever the server sends. */
-function weighScripts(page: Page): () => Promise<number> {
-  const scripts: Response[] = [];
-  page.on('response', (response) => {
-    if (new URL(response.url()).pathname.endsWith('.js')) scripts.push(response);
-  });
-  return async () => {
-    const bodies = await Promise.all(scripts.map((script) => script.body()));
-    return bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000;
-  };
-}
 
 test('what is fetched before it can be used', async ({ page, signIn, browser, baseURL }) => {
   const stranger = await browser.newPage({ baseURL });

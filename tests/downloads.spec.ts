@@ -1,0 +1,28 @@
+import { openChannel } from './support/channels';
+import { expect, test } from './support/test';
+import { weighScripts } from './support/weighScripts';
+
+const SIGN_IN_LIMIT_KB = 110;
+const CHANNEL_LIMIT_KB = 260;
+
+test('no screen fetches more than it needs', async ({ page, signIn, browser, baseURL }) => {
+  const stranger = await browser.newPage({ baseURL });
+  const signInScreen = weighScripts(stranger);
+  await stranger.goto('/');
+  await stranger.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
+  await stranger.waitForLoadState('networkidle');
+  expect(await signInScreen()).toBeLessThanOrEqual(SIGN_IN_LIMIT_KB);
+  await stranger.close();
+
+  // Windows are fetched ahead some seconds later, which would count on a slow machine.
+  await page.addInitScript(() => {
+    const start = window.setTimeout;
+    window.setTimeout = ((task: () => void, ms = 0) => (ms < 5000 ? start(task, ms) : 0)) as typeof start;
+  });
+  const channel = weighScripts(page);
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await expect(page.locator('[data-mid]').first()).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  expect(await channel()).toBeLessThanOrEqual(CHANNEL_LIMIT_KB);
+});
