@@ -1,6 +1,5 @@
-import { useState } from 'react';
-import { failureText } from '@/core/api/failureText';
 import { useSocialStore } from '@/core/social/socialStore';
+import { useAction } from '@/core/ui/hooks/useAction';
 import type { PersonSummary } from '@/core/wire/people';
 
 const LABELS = {
@@ -15,22 +14,16 @@ export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'u
   const request: keyof typeof LABELS = useSocialStore(
     ({ pending }) => pending.find(({ user }) => user.id === id)?.direction ?? 'none',
   );
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const { busy, error, run, setError } = useAction();
 
-  async function act() {
-    const { decline, sendRequest } = useSocialStore.getState();
-    setBusy(true);
-    setError(null);
-    try {
+  const act = () =>
+    run(async () => {
+      const { decline, sendRequest } = useSocialStore.getState();
+      if (request === 'outgoing') return decline(id);
       // Asking someone who has asked already is a yes.
-      if (request === 'outgoing') await decline(id);
-      else setError(await sendRequest(userName));
-    } catch (reason) {
-      setError(failureText(reason, 'Could not update friend request.'));
-    }
-    setBusy(false);
-  }
+      const refusal = await sendRequest(userName);
+      if (refusal) setError(refusal);
+    }, 'Could not update friend request.');
 
   return { isFriend, request, label: LABELS[request], busy, error, act };
 }

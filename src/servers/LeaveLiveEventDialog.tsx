@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { useAction } from '@/core/ui/hooks/useAction';
 import type { ServerEvent } from '@/core/wire/events';
 import { EventPlace, EventWhen } from './EventFacts';
 
@@ -16,13 +16,7 @@ interface LeaveLiveEventDialogProps {
 /** Asks whoever runs a live event whether it ends when they leave its channel. */
 export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
   const { event, onCancel, onLeaveOnly, onEndAndLeave } = props;
-  const [busy, setBusy] = useState(false);
-
-  async function end() {
-    setBusy(true);
-    await onEndAndLeave(event).catch(() => undefined);
-    setBusy(false);
-  }
+  const { busy, run } = useAction();
 
   return (
     <Dialog
@@ -53,7 +47,7 @@ export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
         <Button onClick={onLeaveOnly} disabled={busy}>
           Just Leave
         </Button>
-        <Button variant="danger" onClick={end} disabled={busy}>
+        <Button variant="danger" onClick={() => run(() => onEndAndLeave(event), '')} disabled={busy}>
           {busy ? 'Ending…' : 'End Event & Leave'}
         </Button>
       </DialogActions>

@@ -67,6 +67,10 @@ export const CUSTOM_COLOR_VARS: readonly ColorVar[] = [
   '--border',
 ];
 
+/** A record may name a theme of another version, or none at all. */
+export const isTheme = (name: unknown): name is Theme =>
+  name === 'custom' || Object.hasOwn(THEME_PALETTES, String(name));
+
 export function themePalette(theme: Theme): Palette {
   return theme === 'custom' ? DARK_PALETTE : THEME_PALETTES[theme];
 }

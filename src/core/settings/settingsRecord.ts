@@ -1,5 +1,5 @@
 import { deviceValues } from '@/core/state/storedValues';
-import { DEFAULT_ACCENT } from './appearance';
+import { DEFAULT_ACCENT, isTheme } from './appearance';
 import { DEFAULT_KEYBINDS } from './keybinds';
 import { DEFAULT_SETTINGS, type UserSettings } from './userSettings';
 
@@ -22,6 +22,7 @@ function parseSettings(text: string): UserSettings | undefined {
     const stored = JSON.parse(text) as Partial<UserSettings>;
     const settings = { ...DEFAULT_SETTINGS, ...pickSettings(stored) };
     if (typeof settings.accent !== 'string') return undefined;
+    if (!isTheme(settings.theme)) settings.theme = DEFAULT_SETTINGS.theme;
     // An action added since the record was written gets its default shortcut.
     return { ...settings, keybinds: { ...DEFAULT_KEYBINDS, ...stored.keybinds } };
   } catch {

@@ -39,6 +39,16 @@ describe('loading', () => {
     },
   );
 
+  it.each(['solarized', 'constructor', null])(
+    'shows the dark theme in place of the unknown %s',
+    async (theme) => {
+      const { useSettingsStore } = await openPage({ theme, fontSize: 18 });
+      useSettingsStore.getState().apply();
+      expect(useSettingsStore.getState()).toMatchObject({ theme: 'dark', fontSize: 18 });
+      expect(document.documentElement.dataset.theme).toBe('dark');
+    },
+  );
+
   it('leaves the old default accent once, and keeps it when picked later', async () => {
     const first = await openPage({ accent: '#6D5CFF', fontSize: 18 });
     expect(first.useSettingsStore.getState()).toMatchObject({ accent: '#ff8552', fontSize: 18 });

@@ -1,8 +1,8 @@
 import { type ReactNode, useId, useRef, useState } from 'react';
-import { failureText } from '@/core/api/failureText';
 import { Button } from './Button';
 import { Dialog, DialogActions } from './Dialog';
 import { ErrorNote } from './ErrorNote';
+import { useAction } from './hooks/useAction';
 
 const MAX_TEXT_LENGTH = 64;
 
@@ -30,23 +30,11 @@ export function PromptDialog(props: PromptDialogProps) {
   const field = useRef<HTMLInputElement>(null);
   const errorId = useId();
   const [text, setText] = useState(props.initialText ?? '');
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string>();
+  const { busy, error, run } = useAction();
 
   async function submit() {
-    if (busy) return;
-    setError(undefined);
-    try {
-      const outcome = onSubmit(text);
-      if (!(outcome instanceof Promise)) return;
-      setBusy(true);
-      await outcome;
-    } catch (reason) {
-      setError(failureText(reason, 'Something went wrong. Please try again.'));
-      field.current?.focus();
-    } finally {
-      setBusy(false);
-    }
+    const isDone = await run(() => onSubmit(text), 'Something went wrong. Please try again.');
+    if (!isDone) field.current?.focus();
   }
 
   return (

@@ -3,6 +3,7 @@ import { type FormEvent, useState } from 'react';
 import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 
@@ -15,35 +16,31 @@ interface ProfileQuickMessageProps {
 /** A line to a person without leaving where one is. */
 export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessageProps) {
   const [text, setText] = useState('');
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string>();
+  const { busy, error, setError, run } = useAction();
 
   function done() {
     setText('');
     onSent();
   }
 
-  async function send(event: FormEvent) {
+  function send(event: FormEvent) {
     event.preventDefault();
     const content = text.trim();
-    if (!content || busy) return;
-    setBusy(true);
-    setError(undefined);
-    try {
-      const conversationId = await useSocialStore.getState().openDm(userId);
-      if (conversationId) {
+    if (!content) return;
+    void run(
+      async () => {
+        const conversationId = await useSocialStore.getState().openDm(userId);
+        if (!conversationId) return setError('Could not open the conversation.');
         await directDelivery(conversationId)(content, null, null);
         done();
-      } else {
-        setError('Could not open the conversation.');
-      }
-    } catch (reason) {
-      console.warn('[profile] Could not send a message', reason);
-      setError('Could not send the message. Please try again.');
-      // Else trying again would send it twice.
-      if (reason instanceof UnsureDelivery) void reason.arrived.then((arrived) => arrived && done());
-    }
-    setBusy(false);
+      },
+      (reason) => {
+        console.warn('[profile] Could not send a message', reason);
+        // Else trying again would send it twice.
+        if (reason instanceof UnsureDelivery) void reason.arrived.then((arrived) => arrived && done());
+        return 'Could not send the message. Please try again.';
+      },
+    );
   }
 
   return (

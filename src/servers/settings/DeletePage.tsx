@@ -1,28 +1,20 @@
 import { useState } from 'react';
-import { failureText } from '@/core/api/failureText';
 import { useServersStore } from '@/core/servers/serversStore';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import type { ServerPageProps } from './serverPages';
+import type { ServerSettingsProps } from './serverPages';
 import { useFocusBack } from './useFocusBack';
 
-export function DeletePage({ server, onClose }: ServerPageProps) {
+export function DeletePage({ server, onClose }: ServerSettingsProps) {
   const [asking, setAsking] = useState(false);
   const askButton = useFocusBack(asking);
-  const [deleting, setDeleting] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const { busy, error, run } = useAction();
 
   async function remove() {
-    setDeleting(true);
-    setError(null);
-    try {
-      await useServersStore.getState().remove(server.id);
+    if (await run(() => useServersStore.getState().remove(server.id), 'Could not delete the server.'))
       onClose();
-    } catch (reason) {
-      setError(failureText(reason, 'Could not delete the server.'));
-      setDeleting(false);
-    }
   }
 
   return (
@@ -32,10 +24,10 @@ export function DeletePage({ server, onClose }: ServerPageProps) {
           <p>Delete “{server.name}” and all its channels & messages? This cannot be undone.</p>
           {error && <ErrorNote>{error}</ErrorNote>}
           <div className="wrap">
-            <Button autoFocus disabled={deleting} onClick={() => setAsking(false)}>
+            <Button autoFocus disabled={busy} onClick={() => setAsking(false)}>
               Cancel
             </Button>
-            <Button variant="danger" busy={deleting} onClick={() => void remove()}>
+            <Button variant="danger" busy={busy} onClick={() => void remove()}>
               Delete server
             </Button>
           </div>

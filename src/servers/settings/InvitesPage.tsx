@@ -1,23 +1,25 @@
-import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import type { ServerPageProps } from './serverPages';
+import type { ServerSettingsProps } from './serverPages';
 
-export function InvitesPage({ onInvite }: ServerPageProps) {
-  const [state, setState] = useState<'ready' | 'busy' | 'failed'>('ready');
+const FAILED = 'Could not create an invite code. Please try again.';
 
-  async function invite() {
-    setState('busy');
-    setState((await onInvite()) ? 'ready' : 'failed');
-  }
+export function InvitesPage({ onInvite }: ServerSettingsProps) {
+  const { busy, error, run, retry } = useAction();
+
+  const invite = () =>
+    run(async () => {
+      if (!(await onInvite())) throw new Error(FAILED);
+    }, FAILED);
 
   return (
     <SettingsCard title="Invites" hint="Generate a code so others can join this server.">
       <div className="stack">
-        {state === 'failed' && <ErrorNote>Could not create an invite code. Please try again.</ErrorNote>}
+        {error && <ErrorNote onRetry={retry}>{error}</ErrorNote>}
         <div>
-          <Button variant="primary" busy={state === 'busy'} onClick={() => void invite()}>
+          <Button variant="primary" busy={busy} onClick={() => void invite()}>
             Create invite code
           </Button>
         </div>

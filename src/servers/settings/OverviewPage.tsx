@@ -6,13 +6,15 @@ import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { COLOR_SWATCHES, ColorSwatches } from '@/core/ui/settings/ColorSwatches';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import type { ServerPageProps } from './serverPages';
-import { SERVER_IMAGES, type ServerEdits, type ServerImage } from './useServerEdits';
+import type { Server } from '@/core/wire/servers';
+import { editedLook, SERVER_IMAGES, type ServerImage, useServerEdits } from './serverEdits';
+import type { ServerSettingsProps } from './serverPages';
 
 const SERVER_COLORS = [...COLOR_SWATCHES, '#5865f2'];
 const MAX_NAME_LENGTH = 64;
 
-export function OverviewPage({ canManage, server, edits }: ServerPageProps) {
+export function OverviewPage({ canManage, server, onClose }: ServerSettingsProps) {
+  const edits = useServerEdits((state) => state);
   if (!canManage) {
     return (
       <p className="note">
@@ -21,13 +23,19 @@ export function OverviewPage({ canManage, server, edits }: ServerPageProps) {
       </p>
     );
   }
-  const { name, color, saving, cropping } = edits;
+  const { saving, cropping } = edits;
+  const { name, iconColor } = editedLook(edits, server);
+
+  async function save() {
+    if (await edits.save(server)) onClose();
+  }
+
   return (
     <form
-      style={{ '--c': color } as CSSProperties}
+      style={{ '--c': iconColor } as CSSProperties}
       onSubmit={(event) => {
         event.preventDefault();
-        if (!saving) void edits.save();
+        void save();
       }}
     >
       {edits.imageError && <ErrorNote>{edits.imageError}</ErrorNote>}
@@ -41,7 +49,7 @@ export function OverviewPage({ canManage, server, edits }: ServerPageProps) {
                 [...server.name].slice(0, 2).join('').toUpperCase()
               )}
             </span>
-            <ImageButtons kind="icon" url={server.iconUrl} edits={edits} />
+            <ImageButtons kind="icon" server={server} />
           </div>
         </SettingsCard>
         <SettingsCard title="Banner" hint="Shown at the top of the channel list.">
@@ -49,7 +57,7 @@ export function OverviewPage({ canManage, server, edits }: ServerPageProps) {
             <span className="server-preview banner">
               {server.bannerUrl && <img src={mediaUrl(server.bannerUrl)} alt="" />}
             </span>
-            <ImageButtons kind="banner" url={server.bannerUrl} edits={edits} />
+            <ImageButtons kind="banner" server={server} />
           </div>
         </SettingsCard>
       </div>
@@ -63,7 +71,7 @@ export function OverviewPage({ canManage, server, edits }: ServerPageProps) {
             maxLength={MAX_NAME_LENGTH}
             autoComplete="off"
             value={name}
-            onChange={(event) => edits.setName(event.target.value)}
+            onChange={(event) => edits.edit({ name: event.target.value })}
           />
         </span>
       </SettingsCard>
@@ -72,8 +80,8 @@ export function OverviewPage({ canManage, server, edits }: ServerPageProps) {
           label="Server color"
           customLabel="Custom server color"
           colors={SERVER_COLORS}
-          value={color}
-          onChange={edits.setColor}
+          value={iconColor}
+          onChange={(color) => edits.edit({ iconColor: color })}
         />
       </SettingsCard>
       <div className="server-save">
@@ -87,15 +95,16 @@ export function OverviewPage({ canManage, server, edits }: ServerPageProps) {
           {...SERVER_IMAGES[cropping.kind].crop}
           file={cropping.file}
           onCancel={edits.cancelCrop}
-          onConfirm={(cropped) => edits.uploadImage(cropping.kind, cropped)}
+          onConfirm={(cropped) => edits.uploadImage(server, cropping.kind, cropped)}
         />
       )}
     </form>
   );
 }
 
-function ImageButtons({ kind, url, edits }: { kind: ServerImage; url: string | null; edits: ServerEdits }) {
-  const chooser = useFileChooser('image/*', (file) => edits.chooseImage(kind, file));
+function ImageButtons({ kind, server }: { kind: ServerImage; server: Server }) {
+  const edits = useServerEdits((state) => state);
+  const chooser = useFileChooser('image/*', (file) => edits.chooseImage(server, kind, file));
   const busy = edits.uploading[kind];
   return (
     <div className="wrap">
@@ -103,13 +112,13 @@ function ImageButtons({ kind, url, edits }: { kind: ServerImage; url: string | n
       <Button size="s" disabled={busy} onClick={chooser.open}>
         {busy ? 'Uploading…' : `Change ${kind}`}
       </Button>
-      {url && (
+      {server[SERVER_IMAGES[kind].field] && (
         <Button
           size="s"
           variant="quiet"
           aria-label={`Remove ${kind}`}
           disabled={busy}
-          onClick={() => edits.removeImage(kind)}
+          onClick={() => edits.removeImage(server, kind)}
         >
           Remove
         </Button>

@@ -4,19 +4,22 @@ import { IconButton } from '@/core/ui/IconButton';
 import { SettingsHero } from '@/core/ui/settings/SettingsHero';
 import { SettingsNav } from '@/core/ui/settings/SettingsNav';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
+import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { offeredPages, type ServerSettingsProps } from './serverPages';
-import { useServerEdits } from './useServerEdits';
 import './ServerSettings.css';
 
 /** The window in which a server is administered. What it offers follows from the viewer's rights. */
 export default function ServerSettings(props: ServerSettingsProps) {
   // Nothing typed for one server may be saved to another.
-  return <OpenWindow key={props.server.id} {...props} />;
+  return (
+    <WindowStoresProvider key={props.server.id}>
+      <OpenWindow {...props} />
+    </WindowStoresProvider>
+  );
 }
 
 function OpenWindow(props: ServerSettingsProps) {
   const { server, initialTab, onClose } = props;
-  const edits = useServerEdits(server, onClose);
   const [wanted, setWanted] = useState<string>(initialTab ?? 'overview');
 
   const pages = offeredPages(props);
@@ -51,7 +54,7 @@ function OpenWindow(props: ServerSettingsProps) {
           >
             <IconButton className="server-close" label="Close" icon={<X />} onClick={onClose} />
           </SettingsHero>
-          <Page {...props} edits={edits} />
+          <Page {...props} />
         </div>
       </div>
     </SettingsWindow>

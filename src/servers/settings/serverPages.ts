@@ -5,7 +5,6 @@ import { DeletePage } from './DeletePage';
 import { InvitesPage } from './InvitesPage';
 import { OverviewPage } from './OverviewPage';
 import { ChannelOrganiser } from './organiser/ChannelOrganiser';
-import type { ServerEdits } from './useServerEdits';
 
 export interface ServerSettingsProps {
   server: Server;
@@ -26,17 +25,13 @@ export interface ServerSettingsProps {
   initialTab?: 'overview' | 'organize' | 'members' | 'moderation';
 }
 
-export interface ServerPageProps extends ServerSettingsProps {
-  edits: ServerEdits;
-}
-
 interface ServerPage extends Omit<SettingsNavItem, 'group'> {
   /** Without one, it stands under the server's name. */
   group?: string;
   /** Shown in the page's header. */
   description: string;
   isOffered: (viewer: ServerSettingsProps) => boolean;
-  Page: ComponentType<ServerPageProps>;
+  Page: ComponentType<ServerSettingsProps>;
 }
 
 /** In the order of the navigation. */

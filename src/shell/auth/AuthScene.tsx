@@ -1,4 +1,4 @@
-import { Cheeks, type Colours, Listener, Seated } from '@/core/ui/people';
+import { Cheeks, type Colours, Listener, Seated } from '@/core/ui/drawnPeople';
 import './AuthScene.css';
 
 type Side = 'left' | 'right';

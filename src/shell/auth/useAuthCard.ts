@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { openExternal } from '@/core/ui/openExternal';
 import { Workspace } from '../gate/screens';
 import { drawGoogleState, googleCodeFrom } from './googleReturn';
@@ -25,9 +26,9 @@ export function useAuthCard() {
   const [step, setStep] = useState<Exclude<AuthView, 'mfa' | 'googleReturn'>>('login');
   const [values, setValues] = useState(EMPTY);
   const [trustDevice, setTrustDevice] = useState(true);
-  const [busy, setBusy] = useState(false);
+  const action = useAction();
+  const { busy, error, setError } = action;
   const [info, setInfo] = useState('');
-  const [error, setError] = useState('');
   const [pending, setPending] = useState({ token: '', email: '' });
   const [google, setGoogle] = useState({ state: '', email: '' });
   const [googleAvailable, setGoogleAvailable] = useState(false);
@@ -53,22 +54,13 @@ export function useAuthCard() {
   /** Turns to another flow: what was typed stays, what was said goes. */
   function turnTo(next: typeof step) {
     auth.clearError();
-    setError('');
+    setError(null);
     setInfo('');
     setStep(next);
   }
 
-  async function run(task: () => Promise<unknown>, failure?: string) {
-    setBusy(true);
-    setError('');
-    try {
-      await task();
-    } catch (thrown) {
-      setError(failure ?? friendlyErrorText(thrown, 'Invalid or expired code.'));
-    } finally {
-      setBusy(false);
-    }
-  }
+  const run = (task: () => unknown, failure?: string) =>
+    action.run(task, (thrown) => failure ?? friendlyErrorText(thrown, 'Invalid or expired code.'));
 
   function startGoogle() {
     const state = drawGoogleState();
@@ -170,7 +162,7 @@ export function useAuthCard() {
     turnTo,
     startGoogle,
     typeCodeInstead: () => setTypeCodeInstead(true),
-    submit: () => (busy ? undefined : run(submitView)),
+    submit: () => run(submitView),
     resendCode: () =>
       run(async () => {
         const { message } = await api.resendRegistration(pending.token);
@@ -179,7 +171,7 @@ export function useAuthCard() {
     startOver: () => {
       setStep('register');
       setValue('code', '');
-      setError('');
+      setError(null);
     },
     cancelMfa: () => {
       auth.cancelMfaLogin();

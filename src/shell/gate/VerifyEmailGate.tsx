@@ -4,6 +4,7 @@ import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { ProductLogo } from '@/core/ui/ProductLogo';
 import '../auth/AuthScreen.css';
 
@@ -16,8 +17,7 @@ const sentTo = (address: string) => `We emailed a code to ${address}.`;
 export function VerifyEmailGate() {
   const email = useAuthStore((state) => state.user?.email ?? '');
   const [code, setCode] = useState('');
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  const { busy, error, setError, run } = useAction();
   const [notice, setNotice] = useState('');
   const [editing, setEditing] = useState(false);
   const [typedEmail, setTypedEmail] = useState(email);
@@ -32,20 +32,7 @@ export function VerifyEmailGate() {
       () => setNotice(sentTo(email)),
       () => setError('Could not send the code. Tap Resend code.'),
     );
-  }, [email]);
-
-  async function run(task: () => Promise<void>, describe: (error: unknown) => string) {
-    if (busy) return;
-    setBusy(true);
-    setError('');
-    try {
-      await task();
-    } catch (thrown) {
-      setError(describe(thrown));
-    } finally {
-      setBusy(false);
-    }
-  }
+  }, [email, setError]);
 
   const verify = () =>
     run(
@@ -87,7 +74,7 @@ export function VerifyEmailGate() {
 
   function showEditor(shown: boolean) {
     if (shown) setTypedEmail(email);
-    setError('');
+    setError(null);
     setEditing(shown);
   }
 

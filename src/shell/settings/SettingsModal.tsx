@@ -3,11 +3,11 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { SettingsHero } from '@/core/ui/settings/SettingsHero';
 import { SettingsNav } from '@/core/ui/settings/SettingsNav';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
+import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { useProfileEdits } from './profile/profileEdits';
 import { SettingsFooter } from './SettingsFooter';
 import { findSettingsPage, SETTINGS_PAGES, type SettingsPageId } from './settingsPages';
 import { useMediaDevices } from './voice/mediaDevices';
-import { WindowStoresProvider } from './windowStore';
 import './SettingsModal.css';
 
 interface SettingsModalProps {

@@ -1,11 +1,11 @@
 import { Check, UserPlus, X } from 'lucide-react';
 import { type FormEvent, type ReactNode, type RefObject, useMemo, useState } from 'react';
-import { failureText } from '@/core/api/failureText';
 import { useOnline } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { Segmented } from '@/core/ui/Segmented';
 import type { PersonSummary } from '@/core/wire/people';
 import { byName } from '../byName';
@@ -26,7 +26,10 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
   const known = useSocialStore((state) => state.friends);
   const friends = useMemo(() => known.toSorted(byName), [known]);
   const pending = useSocialStore((state) => state.pending);
-  const { busy, error, run } = useFriendAction();
+  // One change at a time: the lists are read anew after each.
+  const { busy, error, run } = useAction();
+  const change = (action: () => Promise<void>) =>
+    void run(action, 'Could not update your friends. Please try again.');
   const { accept, decline, remove } = useSocialStore.getState();
   const incoming = pending.filter(({ direction }) => direction === 'incoming');
   const outgoing = pending.filter(({ direction }) => direction === 'outgoing');
@@ -39,7 +42,7 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
       friend={friend}
       busy={busy}
       onMessage={onMessage}
-      onRemove={() => run(() => remove(friend.id))}
+      onRemove={() => change(() => remove(friend.id))}
     />
   );
 
@@ -70,11 +73,11 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
         <ul className="friend-requests" aria-label="Incoming requests">
           {incoming.map(({ user }) => (
             <RequestRow key={user.id} user={user} title={`${user.displayName} wants to be friends`}>
-              <Button size="s" disabled={busy} onClick={() => run(() => accept(user.id))}>
+              <Button size="s" disabled={busy} onClick={() => change(() => accept(user.id))}>
                 <Check className="s" aria-hidden />
                 Accept
               </Button>
-              <Button size="s" variant="quiet" disabled={busy} onClick={() => run(() => decline(user.id))}>
+              <Button size="s" variant="quiet" disabled={busy} onClick={() => change(() => decline(user.id))}>
                 Decline
               </Button>
             </RequestRow>
@@ -88,7 +91,7 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
           <People title="Outgoing" count={outgoing.length}>
             {outgoing.map(({ user }) => (
               <RequestRow key={user.id} user={user} title={user.displayName} note="Outgoing request">
-                <Button size="s" disabled={busy} onClick={() => run(() => decline(user.id))}>
+                <Button size="s" disabled={busy} onClick={() => change(() => decline(user.id))}>
                   <X className="s" aria-hidden />
                   Cancel
                 </Button>
@@ -113,24 +116,6 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
       )}
     </div>
   );
-}
-
-/** One change at a time: the lists are read anew after each. */
-function useFriendAction() {
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string>();
-  async function run(action: () => Promise<void>) {
-    if (busy) return;
-    setBusy(true);
-    setError(undefined);
-    try {
-      await action();
-    } catch (reason) {
-      setError(failureText(reason, 'Could not update your friends. Please try again.'));
-    }
-    setBusy(false);
-  }
-  return { busy, error, run };
 }
 
 function AddFriend({ field }: { field: RefObject<HTMLInputElement | null> }) {

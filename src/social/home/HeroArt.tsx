@@ -1,4 +1,4 @@
-import { Listener } from '@/core/ui/people';
+import { Listener } from '@/core/ui/drawnPeople';
 
 /** The sky behind the greeting. */
 export function HeroSky() {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { failureText } from '@/core/api/failureText';
 import { type ServerLayout, serverLayout, useServerData } from '@/core/servers/serverLists';
+import { useAction } from '@/core/ui/hooks/useAction';
 
 const LOAD_FAILED = 'Could not load channels.';
 
@@ -23,46 +23,39 @@ export function useOrganiser(serverId: string, onChanged: () => void) {
   const known = useServerData(serverLayout, serverId);
   /** A new order that is shown before the server has it. */
   const [arranged, setArranged] = useState<ServerLayout | null>(null);
-  const [refusal, setRefusal] = useState<string | null>(null);
-  const [busy, setBusy] = useState(false);
+  const action = useAction();
   const [opened, setOpened] = useState<Opened>({});
   const isKnown = known.state === 'ready' || known.value.channels.length > 0;
 
-  async function run(request: () => Promise<unknown>, onDone?: () => void) {
-    if (busy) return;
-    setBusy(true);
-    setRefusal(null);
-    try {
+  /** Shows the outcome once the server has it. What was typed for a change that failed stays: `onDone` closes it. */
+  async function change(request: () => Promise<unknown>, onDone?: () => void) {
+    if (action.busy) return;
+    const isDone = await action.run(async () => {
       await request();
       onChanged();
       await known.reload();
-      onDone?.();
-    } catch (reason) {
-      setRefusal(failureText(reason, 'Something went wrong. Please try again.'));
-    } finally {
-      setArranged(null);
-      setBusy(false);
-    }
+    }, 'Something went wrong. Please try again.');
+    if (isDone) onDone?.();
+    setArranged(null);
   }
 
   return {
     serverId,
     layout: arranged ?? (isKnown ? known.value : null),
-    error: refusal ?? (known.state === 'failed' ? LOAD_FAILED : null),
-    busy,
+    error: action.error ?? (known.state === 'failed' ? LOAD_FAILED : null),
+    busy: action.busy,
     opened,
     reload: known.reload,
     open: (what: keyof Opened, id: string) => setOpened((state) => ({ ...state, [what]: id })),
     close: (what: keyof Opened) => setOpened((state) => ({ ...state, [what]: undefined })),
 
-    /** Shows the outcome once the server has it. What was typed for a change that failed stays: `onDone` closes it. */
-    change: run,
+    change,
 
     /** Shows the new order at once, and goes back to the server's when that refuses it. */
     arrange(next: ServerLayout, request: () => Promise<unknown>) {
-      if (busy) return;
+      if (action.busy) return;
       setArranged(next);
-      void run(request);
+      void change(request);
     },
   };
 }

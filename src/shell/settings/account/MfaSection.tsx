@@ -3,11 +3,12 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { MfaSettings } from '@/core/wire/account';
 import { signOut } from '../signOut';
-import { Outcome, type OutcomeMessage } from './Outcome';
+import { Outcome } from './Outcome';
 import './MfaSection.css';
 
 const AuthenticatorQrCode = lazyPanel(() =>
@@ -25,30 +26,25 @@ export function MfaSection() {
   const [setup, setSetup] = useState<{ otpauthUri: string; secret: string } | null>(null);
   const [code, setCode] = useState('');
   const [newCodes, setNewCodes] = useState<string[] | null>(null);
-  const [message, setMessage] = useState<OutcomeMessage | null>(null);
-  const [busy, setBusy] = useState(false);
+  /** What the last action has brought about. */
+  const [done, setDone] = useState<string | null>(null);
+  const action = useAction();
+  const { busy, error, setError } = action;
 
   useEffect(() => {
     let open = true;
     api.getMfaSettings().then(
       (loaded) => open && setSettings(loaded),
-      (error) => open && setMessage({ ok: false, text: failureText(error, 'Could not load MFA settings.') }),
+      (reason) => open && setError(failureText(reason, 'Could not load MFA settings.')),
     );
     return () => {
       open = false;
     };
-  }, []);
+  }, [setError]);
 
-  async function run(action: () => Promise<void>, failure: string) {
-    setBusy(true);
-    setMessage(null);
-    try {
-      await action();
-    } catch (error) {
-      setMessage({ ok: false, text: failureText(error, failure) });
-    } finally {
-      setBusy(false);
-    }
+  function run(task: () => Promise<void>, failure: string) {
+    setDone(null);
+    return action.run(task, failure);
   }
 
   function showNewCodes(codes: string[], text: string) {
@@ -56,7 +52,7 @@ export function MfaSection() {
     setCode('');
     setNewCodes(codes);
     setSettings({ enabled: true, recoveryCodesRemaining: codes.length });
-    setMessage({ ok: true, text });
+    setDone(text);
   }
 
   const begin = () =>
@@ -93,7 +89,7 @@ export function MfaSection() {
           : 'Protect sign-ins with an authenticator app. You can trust a device for 30 days when you sign in.'
       }
     >
-      {!settings && !message && <p role="status">Loading MFA settings…</p>}
+      {!settings && !error && <p role="status">Loading MFA settings…</p>}
       {settings && !settings.enabled && !setup && !newCodes && (
         <Button disabled={busy} onClick={begin}>
           {busy ? 'Please wait…' : 'Set up authenticator'}
@@ -179,7 +175,7 @@ export function MfaSection() {
           )}
         </>
       )}
-      <Outcome message={message} />
+      <Outcome message={error ? { ok: false, text: error } : done ? { ok: true, text: done } : null} />
     </SettingsCard>
   );
 }

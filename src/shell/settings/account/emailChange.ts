@@ -1,7 +1,7 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
-import { windowStore } from '../windowStore';
+import { windowStore } from '@/core/ui/settings/windowStore';
 import type { OutcomeMessage } from './Outcome';
 
 const CODE_LENGTH = 6;

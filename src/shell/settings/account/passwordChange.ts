@@ -1,7 +1,7 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { windowStore } from '@/core/ui/settings/windowStore';
 import { signOut } from '../signOut';
-import { windowStore } from '../windowStore';
 import type { OutcomeMessage } from './Outcome';
 
 const MIN_LENGTH = 8;

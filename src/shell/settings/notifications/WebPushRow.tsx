@@ -2,6 +2,8 @@ import { useCallback, useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { disableWebPush, enableWebPush, type WebPushStatus, webPushStatus } from '@/core/push/webPush';
 import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 
 const PUSH_STATUS_HINTS: Partial<Record<WebPushStatus, string>> = {
@@ -24,7 +26,7 @@ async function sendTest(): Promise<string> {
 /** Notifications while the page is closed; absent where the browser or the server has none. */
 export function WebPushRow() {
   const [status, setStatus] = useState<WebPushStatus>();
-  const [busy, setBusy] = useState(false);
+  const action = useAction();
   const [message, setMessage] = useState('');
 
   const readStatus = useCallback(() => webPushStatus().then(setStatus, () => setStatus('unavailable')), []);
@@ -32,18 +34,15 @@ export function WebPushRow() {
     void readStatus();
   }, [readStatus]);
 
-  async function run(action: () => Promise<string | unknown>, failure: string) {
-    setBusy(true);
+  function run(task: () => Promise<unknown>, failure: string) {
     setMessage('');
-    try {
-      const outcome = await action();
-      if (action === sendTest) setMessage(outcome as string);
-      await readStatus();
-    } catch {
-      setMessage(failure);
-    } finally {
-      setBusy(false);
-    }
+    return action.run(
+      async () => {
+        await task();
+        await readStatus();
+      },
+      () => failure,
+    );
   }
 
   const hint = status && PUSH_STATUS_HINTS[status];
@@ -54,7 +53,7 @@ export function WebPushRow() {
         {status === 'off' && (
           <Button
             variant="primary"
-            disabled={busy}
+            disabled={action.busy}
             onClick={() => run(enableWebPush, 'Could not turn notifications on. Try again.')}
           >
             Enable notifications
@@ -62,12 +61,15 @@ export function WebPushRow() {
         )}
         {status === 'on' && (
           <>
-            <Button disabled={busy} onClick={() => run(sendTest, 'Could not send the test.')}>
+            <Button
+              disabled={action.busy}
+              onClick={() => run(async () => setMessage(await sendTest()), 'Could not send the test.')}
+            >
               Send test
             </Button>
             <Button
               variant="quiet"
-              disabled={busy}
+              disabled={action.busy}
               onClick={() => run(disableWebPush, 'Could not turn notifications off.')}
             >
               Turn off
@@ -80,6 +82,7 @@ export function WebPushRow() {
           {message}
         </p>
       )}
+      {action.error && <ErrorNote className="settings-note">{action.error}</ErrorNote>}
     </SettingsCard>
   );
 }

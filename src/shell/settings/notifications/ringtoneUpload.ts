@@ -1,6 +1,6 @@
 import { useRingtoneStore } from '@/core/settings/ringtoneStore';
 import { playSoundUrl } from '@/core/sounds/playSound';
-import { windowStore } from '../windowStore';
+import { windowStore } from '@/core/ui/settings/windowStore';
 import {
   audioDuration,
   readFileAsDataUrl,

@@ -3,6 +3,7 @@ import { clearUnfurlCache } from '@/chat/embeds/linkPreviews';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { formatMegabytes } from './formatMegabytes';
 
@@ -41,21 +42,23 @@ function useMemoryUse() {
 
 export function MemorySection() {
   const { heap, total } = useMemoryUse();
-  const [outcome, setOutcome] = useState<{ ok: boolean; text: string }>();
-  const [busy, setBusy] = useState(false);
+  const [done, setDone] = useState('');
+  const { busy, error, run } = useAction();
   const clearFiles = desktopBridge()?.performance?.clearCache;
 
-  async function clear() {
-    clearUnfurlCache();
-    if (!clearFiles) return setOutcome({ ok: true, text: 'Cleared cached link previews.' });
-    setBusy(true);
-    try {
-      setOutcome({ ok: true, text: `Cleared ${formatMegabytes(await clearFiles())} of cached files.` });
-    } catch {
-      setOutcome({ ok: false, text: 'Could not clear the cached files. Try again.' });
-    } finally {
-      setBusy(false);
-    }
+  function clear() {
+    setDone('');
+    return run(
+      async () => {
+        clearUnfurlCache();
+        setDone(
+          clearFiles
+            ? `Cleared ${formatMegabytes(await clearFiles())} of cached files.`
+            : 'Cleared cached link previews.',
+        );
+      },
+      () => 'Could not clear the cached files. Try again.',
+    );
   }
 
   return (
@@ -77,12 +80,12 @@ export function MemorySection() {
       <Button busy={busy} onClick={clear}>
         Clear cache
       </Button>
-      {outcome?.ok && (
+      {done && (
         <p className="settings-status" role="status">
-          {outcome.text}
+          {done}
         </p>
       )}
-      {outcome?.ok === false && <ErrorNote className="settings-note">{outcome.text}</ErrorNote>}
+      {error && <ErrorNote className="settings-note">{error}</ErrorNote>}
       <span className="sx-hint">
         Removes {clearFiles && 'cached images and '}link previews. You stay signed in and your settings are
         kept.

@@ -3,10 +3,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
+import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import type { CurrentUser } from '@/core/wire/people';
 import type { ProfileExtras } from '@/core/wire/social';
 import { loadProfileExtras, pickEditableExtras } from '@/people/profile/profileExtras';
-import { WindowStoresProvider } from '../windowStore';
 import { useProfileEdits } from './profileEdits';
 
 const user = { id: 'ada', userName: 'ada', displayName: 'Ada', accentColor: null } as CurrentUser;

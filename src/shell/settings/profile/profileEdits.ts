@@ -2,13 +2,13 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { themeSongEmbedUrl } from '@/core/social/themeSong';
+import { windowStore } from '@/core/ui/settings/windowStore';
 import {
   type EditableExtras,
   knownProfileExtras,
   loadProfileExtras,
   pickEditableExtras,
 } from '@/people/profile/profileExtras';
-import { windowStore } from '../windowStore';
 import { type AccountEdits, accountEdits, differs } from './accountEdits';
 import { IMAGE_KINDS, type ImageKind } from './imageKinds';
 

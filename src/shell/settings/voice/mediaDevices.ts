@@ -1,4 +1,4 @@
-import { windowStore } from '../windowStore';
+import { windowStore } from '@/core/ui/settings/windowStore';
 
 type Choices = readonly (readonly [id: string, label: string])[];
 

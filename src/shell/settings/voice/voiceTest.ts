@@ -1,7 +1,7 @@
+import { windowStore } from '@/core/ui/settings/windowStore';
 import { captureMicrophone } from '@/voice/capture/captureMicrophone';
 import { createLevelMeter } from '@/voice/capture/levelMeter';
 import { stopTracks } from '@/voice/capture/stopTracks';
-import { windowStore } from '../windowStore';
 import { openAudioContext } from './audioOutput';
 
 type LevelListener = (level: number) => void;

@@ -1,0 +1,24 @@
+import { act, renderHook } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { useAction } from './useAction';
+
+it('runs one task at a time, says why one failed, and tries it again', async () => {
+  const { result } = renderHook(useAction);
+  let refuse = (_reason: Error) => {};
+  const task = vi.fn(() => new Promise<void>((_, reject) => (refuse = reject)));
+
+  await act(async () => {
+    void result.current.run(task, 'No luck.');
+    expect(await result.current.run(task, 'No luck.')).toBe(false);
+  });
+  expect(task).toHaveBeenCalledOnce();
+  expect(result.current.busy).toBe(true);
+
+  await act(async () => refuse(new Error('The server is full.')));
+  expect(result.current).toMatchObject({ busy: false, error: 'The server is full.' });
+
+  task.mockResolvedValueOnce();
+  await act(async () => result.current.retry());
+  expect(task).toHaveBeenCalledTimes(2);
+  expect(result.current).toMatchObject({ busy: false, error: null });
+});

@@ -1,0 +1,44 @@
+import { useRef, useState } from 'react';
+import { failureText } from '@/core/api/failureText';
+
+/** Words for what went wrong: a text for errors that bring none of their own, or the whole choice. */
+type Failure = string | ((error: unknown) => string);
+
+export interface Action {
+  busy: boolean;
+  /** Why the last one failed, worded for people. */
+  error: string | null;
+  /** Tries the one that failed again; for the `onRetry` of an `ErrorNote`. */
+  retry: () => void;
+  /** Runs a task unless another is running. Tells whether it was done. */
+  run(task: () => unknown, failure: Failure): Promise<boolean>;
+  /** Says what is wrong before anything is asked of the server, or takes back what was said. */
+  setError(error: string | null): void;
+}
+
+/** What a button does while people wait: one task at a time, whose failure is said where it happened. */
+export function useAction(): Action {
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const last = useRef({ running: false, again: () => {} });
+
+  async function run(task: () => unknown, failure: Failure): Promise<boolean> {
+    // Not the state: two quick presses come before it is drawn anew.
+    if (last.current.running) return false;
+    last.current = { running: true, again: () => void run(task, failure) };
+    setBusy(true);
+    setError(null);
+    try {
+      await task();
+      return true;
+    } catch (reason) {
+      setError(typeof failure === 'string' ? failureText(reason, failure) : failure(reason));
+      return false;
+    } finally {
+      last.current.running = false;
+      setBusy(false);
+    }
+  }
+
+  return { busy, error, setError, run, retry: () => last.current.again() };
+}

@@ -1,0 +1,102 @@
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { CROP_PRESETS } from '@/core/crop/cropPresets';
+import { useServersStore } from '@/core/servers/serversStore';
+import { windowStore } from '@/core/ui/settings/windowStore';
+import type { Server } from '@/core/wire/servers';
+
+export const SERVER_IMAGES = {
+  icon: { field: 'iconUrl', crop: CROP_PRESETS.serverIcon },
+  banner: { field: 'bannerUrl', crop: CROP_PRESETS.serverBanner },
+} as const;
+
+export type ServerImage = keyof typeof SERVER_IMAGES;
+
+const DEFAULT_COLOR = '#6d5cff';
+
+interface ServerEdits {
+  /** Neither is there until it is changed. */
+  name?: string;
+  iconColor?: string;
+  saving: boolean;
+  saveError: string | null;
+  cropping: { kind: ServerImage; file: File } | null;
+  uploading: Readonly<Record<ServerImage, boolean>>;
+  imageError: string | null;
+
+  edit(fields: Pick<ServerEdits, 'name' | 'iconColor'>): void;
+  /** Tells whether the server now has it. */
+  save(server: Server): Promise<boolean>;
+  /** Asks which part of the picture to use, except for animations, which cropping would still. */
+  chooseImage(server: Server, kind: ServerImage, file: File): void;
+  cancelCrop(): void;
+  uploadImage(server: Server, kind: ServerImage, file: File): void;
+  removeImage(server: Server, kind: ServerImage): void;
+}
+
+/** A server's name and colour as they stand in the fields. */
+export const editedLook = ({ name, iconColor }: Pick<ServerEdits, 'name' | 'iconColor'>, server: Server) => ({
+  name: name ?? server.name,
+  iconColor: iconColor ?? (server.iconColor || DEFAULT_COLOR),
+});
+
+/** The server's look as it is being edited. */
+export const useServerEdits = windowStore<ServerEdits>((set, get) => {
+  /** Pictures take effect at once. */
+  async function changeImage(
+    server: Server,
+    kind: ServerImage,
+    newUrl: () => Promise<string>,
+    failure: string,
+  ) {
+    const setUploading = (on: boolean) =>
+      set(({ uploading }) => ({ uploading: { ...uploading, [kind]: on } }));
+    setUploading(true);
+    set({ imageError: null });
+    try {
+      await useServersStore.getState().update(server.id, { [SERVER_IMAGES[kind].field]: await newUrl() });
+    } catch (error) {
+      set({ imageError: failureText(error, failure) });
+    } finally {
+      setUploading(false);
+    }
+  }
+
+  return {
+    saving: false,
+    saveError: null,
+    cropping: null,
+    uploading: { icon: false, banner: false },
+    imageError: null,
+
+    edit: (fields) => set(fields),
+
+    async save(server) {
+      if (get().saving) return false;
+      const { name, iconColor } = editedLook(get(), server);
+      set({ saving: true, saveError: null });
+      try {
+        await useServersStore.getState().update(server.id, { name: name.trim() || server.name, iconColor });
+        return true;
+      } catch (error) {
+        set({ saveError: failureText(error, 'Could not save the server.') });
+        return false;
+      } finally {
+        set({ saving: false });
+      }
+    },
+
+    chooseImage(server, kind, file) {
+      if (file.type === 'image/gif') get().uploadImage(server, kind, file);
+      else set({ cropping: { kind, file } });
+    },
+    cancelCrop: () => set({ cropping: null }),
+    uploadImage(server, kind, file) {
+      set({ cropping: null });
+      const upload = async () => (await api.upload(file)).url;
+      void changeImage(server, kind, upload, `Could not change the ${kind}.`);
+    },
+    removeImage: (server, kind) =>
+      void changeImage(server, kind, async () => '', `Could not remove the ${kind}.`),
+  };
+});
