@@ -1,17 +1,15 @@
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import { absent, viewToCome, windowToCome } from '@/core/ui/toCome';
-import type { PersonSummary } from '@/core/wire/people';
+import { absent, windowToCome } from '@/core/ui/toCome';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import { useCallStore } from './callStore';
 import { loadTalkCode } from './loadTalkCode';
 import { useMusicStore } from './musicStore';
+import type { VoiceMenuTarget } from './view/useStage';
 import { useVoiceInviteStore } from './voiceInviteStore';
 import { useVoiceStore } from './voiceStore';
 
 // What the shell places of voice channels and calls, with the properties it passes. A view takes its place by
 // `lazyPanel(() => import('./VoiceView').then((module) => module.VoiceView))` in this file, and nowhere else.
-
-type ById = ReadonlyMap<string, PersonSummary>;
 
 // Over every screen, once somebody is signed in. Each decides for itself whether there is anything to see.
 /** Asked for only while the call store's `status` is `active` or it has an `endNotice`. */
@@ -27,17 +25,7 @@ export const VoiceInviteToast = absent();
 export { VoiceKeybinds } from './keybinds/VoiceKeybinds';
 
 // In the main column
-export const VoiceView = viewToCome<{
-  channel: Channel;
-  currentUser: PersonSummary;
-  usersById: ById;
-  members: ServerMember[];
-  onLeave: () => void;
-  onRequestLeave: () => void;
-}>({
-  title: 'Nobody can talk here yet',
-  text: 'Voice channels open in a later version. Until then, the text channels are all yours.',
-});
+export const VoiceView = lazyPanel(() => import('./view/VoiceView').then((module) => module.VoiceView));
 export const CallElsewhereGate = absent<{ serverId: string; channels: Channel[] }>();
 
 // In the header of a voice channel
@@ -55,7 +43,7 @@ export const InviteToVoiceModal = windowToCome<{
   onClose: () => void;
 }>('Voice invitations');
 export const UserMenu = absent<{
-  target: { x: number; y: number; userId: string; name: string };
+  target: VoiceMenuTarget;
   onClose: () => void;
   setUserVolume: (userKey: string, volume: number) => void;
   refreshUserAudio: (userId: string) => void;
@@ -73,6 +61,7 @@ export function startVoice(): void {
   useMusicStore.getState().initEvents();
   setTimeout(() => {
     void loadTalkCode().catch(() => undefined);
+    VoiceView.preload();
     CallRingModal.preload();
     CallView.preload();
   }, LOAD_TALK_AFTER_MS);

@@ -16,7 +16,8 @@ const isSpeaking = ({ channelId, speaking, peers }: VoiceState, userId: string, 
 export function useVoiceMarks(userId: string) {
   const isMe = useAuthStore((state) => state.user?.id === userId);
   return useCallback(
-    (element: HTMLElement) => {
+    (element: HTMLElement | null) => {
+      if (!element) return;
       const mark = (state: VoiceState) => {
         element.toggleAttribute('data-speaking', isSpeaking(state, userId, isMe));
         element.toggleAttribute('data-sounding', userId in state.soundUsers);

@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import type { ChatToolTab } from '@/chat/tools/ChatToolsPanel';
 import type { ServerEvent } from '@/core/wire/events';
 import type { PersonSummary } from '@/core/wire/people';
+import type { VoiceMenuTarget } from '@/voice/view/useStage';
 
 interface Point {
   x: number;
@@ -25,7 +26,7 @@ export interface Overlays {
   image: { url: string; name: string };
   inviteCode: { title: string; note: string; code: string };
   /** The menu of a person in voice. */
-  voiceUserMenu: Point & { userId: string; name: string };
+  voiceUserMenu: VoiceMenuTarget;
   /** Invites people into a voice channel. */
   voiceInvite: { id: string; name: string };
   serverMenu: Point & { serverId: string };

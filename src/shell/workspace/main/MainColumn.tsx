@@ -2,7 +2,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { ChannelView } from '@/chat/feature';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
-import { useChannels, useMembers } from '@/core/servers/serverLists';
+import { useChannels } from '@/core/servers/serverLists';
 import { useMembersById } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { CurrentUser } from '@/core/wire/people';
@@ -10,10 +10,14 @@ import type { Channel } from '@/core/wire/servers';
 import { CallElsewhereGate, VoiceView } from '@/voice/feature';
 import { editProfile } from '../homeActions';
 import { openDmWithUser } from '../navigation';
+import { type Overlays, openOverlay } from '../overlaysStore';
+import { useBotIds } from '../useBotIds';
 import { useSelectedChannel } from '../useSelectedChannel';
 import { afterLeavingVoice, requestLeaveVoice } from '../voicePlaces';
 import { ChannelHeader } from './ChannelHeader';
 import { WorkspaceEmptyState } from './WorkspaceEmptyState';
+
+const openVoiceUserMenu = (target: Overlays['voiceUserMenu']) => openOverlay('voiceUserMenu', target);
 
 /** The selected channel, or what to do without one. */
 export function MainColumn() {
@@ -60,15 +64,18 @@ function TextChannel({ channel, user }: ChannelPlaceProps) {
 
 function VoiceChannel({ channel, user }: ChannelPlaceProps) {
   const usersById = useMembersById();
-  const members = useMembers();
+  const botIds = useBotIds();
+  const { id, name } = channel;
   return (
     <VoiceView
       channel={channel}
       currentUser={user}
       usersById={usersById}
-      members={members}
+      botIds={botIds}
       onLeave={afterLeavingVoice}
       onRequestLeave={requestLeaveVoice}
+      onInvite={() => openOverlay('voiceInvite', { id, name })}
+      onMenu={openVoiceUserMenu}
     />
   );
 }

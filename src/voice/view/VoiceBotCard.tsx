@@ -1,0 +1,53 @@
+import { Equaliser } from '../controls/Equaliser';
+import { MusicButtons } from '../controls/MusicButtons';
+import { musicLine } from '../controls/musicLine';
+import { useMusicStore } from '../musicStore';
+import type { TileFace } from '../tiles/talkTiles';
+import { VoiceFace } from '../VoiceFace';
+import styles from './VoiceApps.module.css';
+
+interface VoiceBotCardProps {
+  userId: string;
+  face: TileFace;
+  channelId: string;
+  onMenu: (x: number, y: number) => void;
+}
+
+/** A bot in voice, and what plays in its channel. */
+export function VoiceBotCard({ userId, face, channelId, onMenu }: VoiceBotCardProps) {
+  const music = useMusicStore((state) => state.byChannel[channelId]);
+  const track = music?.current;
+  return (
+    <section
+      className={styles.card}
+      aria-label={face.displayName}
+      onContextMenu={(event) => {
+        event.preventDefault();
+        onMenu(event.clientX, event.clientY);
+      }}
+    >
+      <VoiceFace userId={userId} person={face} base={styles.face} />
+      <span className={styles.text}>
+        <span className={styles.name}>
+          <b className="cut">{face.displayName}</b>
+          <span className="tag">BOT</span>
+        </span>
+        {track ? (
+          <small className={styles.playing}>
+            <Equaliser paused={music.paused} />
+            <span className="cut" title={track.title}>
+              {track.title} · {musicLine(music)}
+            </span>
+          </small>
+        ) : (
+          <small>Idle</small>
+        )}
+      </span>
+      {track && (
+        <span className={styles.buttons}>
+          <MusicButtons channelId={channelId} paused={music.paused} />
+        </span>
+      )}
+    </section>
+  );
+}

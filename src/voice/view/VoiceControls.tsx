@@ -1,0 +1,102 @@
+import { Ellipsis, EyeOff, Maximize, Minimize, UserPlus } from 'lucide-react';
+import { useState } from 'react';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { IconButton } from '@/core/ui/IconButton';
+import { AudioOutputPicker } from '../controls/AudioOutputPicker';
+import { CallToolbar, HangUpButton, ToolGroup } from '../controls/CallToolbar';
+import { CALL_PHONE_LAYOUT } from '../controls/callPhoneLayout';
+import { toggleFullscreen, useIsFullscreen } from '../controls/fullscreen';
+import {
+  CameraButton,
+  DeafenButton,
+  FlipCameraButton,
+  MuteButton,
+  NoScreenButton,
+  ScreenButton,
+} from '../controls/talkButtons';
+import { VideoQualityPopover } from '../controls/VideoQualityPopover';
+import { worstLink } from '../controls/worstLink';
+import { VoiceSignal } from '../dock/VoiceSignal';
+import { SoundboardButton } from '../soundboard/SoundboardButton';
+import { useVoiceStore } from '../voiceStore';
+import styles from './VoiceControls.module.css';
+
+interface VoiceControlsProps {
+  /** Missing while nobody's screen is watched. */
+  onStopWatching?: () => void;
+  onInvite: () => void;
+  onLeave: () => void;
+  /** Told why something cannot be done here. */
+  onReason: (reason: string) => void;
+}
+
+export function VoiceControls({ onStopWatching, onInvite, onLeave, onReason }: VoiceControlsProps) {
+  const isPhone = useMediaQuery(CALL_PHONE_LAYOUT);
+  const [isMoreOpen, setMoreOpen] = useState(false);
+  const isFullscreen = useIsFullscreen();
+  const hasLink = useVoiceStore(({ peers }) => worstLink(peers) !== undefined);
+  const { setCameraQuality, setScreenQuality, changeOutputDevice } = useVoiceStore.getState();
+  const together = (
+    <>
+      <SoundboardButton />
+      <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
+      <IconButton label="Invite friends to voice" icon={<UserPlus />} onClick={onInvite} />
+      {onStopWatching && (
+        <IconButton label="Stop watching screen" icon={<EyeOff />} onClick={onStopWatching} />
+      )}
+    </>
+  );
+
+  if (isPhone) {
+    return (
+      <CallToolbar label="Voice controls">
+        {isMoreOpen && (
+          <ToolGroup above>
+            <div className={styles.output}>
+              <AudioOutputPicker onChange={() => void changeOutputDevice()} />
+            </div>
+            {hasLink && <VoiceSignal className="up" />}
+            <DeafenButton talk={useVoiceStore} />
+            {together}
+            <NoScreenButton onReason={onReason} />
+          </ToolGroup>
+        )}
+        <ToolGroup>
+          <MuteButton talk={useVoiceStore} />
+          <CameraButton talk={useVoiceStore} />
+          <FlipCameraButton talk={useVoiceStore} />
+          <ScreenButton talk={useVoiceStore} />
+          <IconButton
+            label="More controls"
+            icon={<Ellipsis />}
+            pressed={isMoreOpen}
+            aria-expanded={isMoreOpen}
+            onClick={() => setMoreOpen(!isMoreOpen)}
+          />
+        </ToolGroup>
+        <HangUpButton label="Disconnect" onClick={onLeave} />
+      </CallToolbar>
+    );
+  }
+  return (
+    <CallToolbar label="Voice controls">
+      <ToolGroup>
+        <MuteButton talk={useVoiceStore} hint="M" />
+        <DeafenButton talk={useVoiceStore} />
+        <CameraButton talk={useVoiceStore} hint="V" />
+        <ScreenButton talk={useVoiceStore} hint="S" />
+        <NoScreenButton onReason={onReason} />
+      </ToolGroup>
+      <ToolGroup>{together}</ToolGroup>
+      <HangUpButton label="Disconnect" onClick={onLeave} />
+      <ToolGroup>
+        <IconButton
+          label={isFullscreen ? 'Exit full screen' : 'Full screen'}
+          icon={isFullscreen ? <Minimize /> : <Maximize />}
+          // The whole page, over which the view spreads: menus and dialogs stand beside it.
+          onClick={() => toggleFullscreen(document.documentElement)}
+        />
+      </ToolGroup>
+    </CallToolbar>
+  );
+}

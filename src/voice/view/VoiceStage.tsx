@@ -1,0 +1,76 @@
+import { ChevronDown, ChevronUp, UserPlus } from 'lucide-react';
+import { type CSSProperties, useRef, useState } from 'react';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import type { PersonSummary } from '@/core/wire/people';
+import { GlidingTiles } from '../tiles/GlidingTiles';
+import { gridColumnOf, stageColumns } from './stageGrid';
+import type { Stage } from './useStage';
+import styles from './VoiceStage.module.css';
+import { VoiceTile } from './VoiceTile';
+
+interface VoiceStageProps {
+  stage: Stage;
+  usersById: ReadonlyMap<string, PersonSummary>;
+  onInvite: () => void;
+}
+
+/** Everybody side by side, or one of them large over a strip of the others. */
+export function VoiceStage({ stage: { people, large, actions }, usersById, onInvite }: VoiceStageProps) {
+  const stage = useRef<HTMLDivElement>(null);
+  const isPhone = useMediaQuery();
+  const [isStripShown, setStripShown] = useState(true);
+  const shown = large && !isStripShown ? [large] : people;
+  const others = people.length - 1;
+  const columns = stageColumns(people.length, isPhone);
+  const arrangement = [large?.id, columns, ...shown.map(({ id }) => id)].join();
+
+  return (
+    <GlidingTiles stage={stage} arrangement={arrangement}>
+      <div
+        ref={stage}
+        className={cx(styles.stage, large ? styles.spotlit : styles.grid)}
+        data-count={people.length}
+        data-strip={(others > 0 && isStripShown) || undefined}
+        style={{ '--columns': columns } as CSSProperties}
+      >
+        {/* All tiles stay here, wherever they are shown: a picture that moves to another element would go black. */}
+        <div className={styles.tiles}>
+          {shown.map((tile, index) => (
+            <VoiceTile
+              // By person, as connections come and go, and a camera takes the place of a face.
+              key={`${tile.userId}${tile.kind === 'screen' ? '-screen' : ''}`}
+              tile={tile}
+              usersById={usersById}
+              actions={actions}
+              size={tile === large ? 'large' : large ? 'small' : 'equal'}
+              gridColumn={large ? undefined : gridColumnOf(index, people.length, columns)}
+            />
+          ))}
+        </div>
+        {large && others > 0 && (
+          <button
+            type="button"
+            className={styles.toggle}
+            title={isStripShown ? 'Hide other participants' : 'Show other participants'}
+            aria-expanded={isStripShown}
+            onClick={() => setStripShown(!isStripShown)}
+          >
+            {isStripShown ? 'Hide' : `Show ${others} ${others === 1 ? 'other' : 'others'}`}
+            {isStripShown ? (
+              <ChevronUp className="s" aria-hidden />
+            ) : (
+              <ChevronDown className="s" aria-hidden />
+            )}
+          </button>
+        )}
+        {!large && others === 0 && (
+          <Button className={styles.invite} onClick={onInvite}>
+            <UserPlus className="s" aria-hidden /> Invite friends
+          </Button>
+        )}
+      </div>
+    </GlidingTiles>
+  );
+}

@@ -1,0 +1,100 @@
+import { type CSSProperties, useEffect } from 'react';
+import { canShareScreen } from '@/core/api/platform';
+import { cx } from '@/core/ui/cx';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Channel } from '@/core/wire/servers';
+import { useCallStore } from '../callStore';
+import { callFillsWindow } from '../controls/callFillsWindow';
+import { EnableSoundButton } from '../controls/EnableSoundButton';
+import { useIsFullscreen } from '../controls/fullscreen';
+import { useCallShortcuts } from '../controls/useCallShortcuts';
+import { useVoiceStore } from '../voiceStore';
+import { JoinControls, JoinPrompt } from './JoinPrompt';
+import { useStage, type VoiceMenuTarget } from './useStage';
+import { VoiceApps } from './VoiceApps';
+import { VoiceControls } from './VoiceControls';
+import { VoiceStage } from './VoiceStage';
+import { useVoiceStatus, VoiceStatus } from './VoiceStatus';
+import styles from './VoiceView.module.css';
+
+export interface VoiceViewProps {
+  channel: Channel;
+  currentUser: PersonSummary;
+  usersById: ReadonlyMap<string, PersonSummary>;
+  botIds: ReadonlySet<string>;
+  /** Called once the person has left. */
+  onLeave: () => void;
+  /** Takes over the leaving, for who may have a question to ask first. */
+  onRequestLeave?: () => void;
+  onInvite: () => void;
+  /** Asks for the voice menu of a person. Always the same function. */
+  onMenu: (target: VoiceMenuTarget) => void;
+}
+
+/** A voice channel: whoever opens it is in it. */
+export function VoiceView(props: VoiceViewProps) {
+  const { channel, currentUser, usersById, botIds, onLeave, onRequestLeave, onInvite, onMenu } = props;
+  const place = useVoiceStore(({ channelId, connecting }) =>
+    channelId !== channel.id ? 'outside' : connecting ? 'entering' : 'inside',
+  );
+  const stage = useStage({ channelId: channel.id, currentUser, usersById, botIds, onMenu });
+  const isCovered = useCallStore(callFillsWindow);
+  const isFullscreen = useIsFullscreen();
+  const [status, showStatus] = useVoiceStatus();
+  const { toggleMute, toggleCamera, toggleScreen } = useVoiceStore.getState();
+
+  function join() {
+    const { id, name, serverId, roomTheme } = channel;
+    // What went wrong stands in the store's notice.
+    void useVoiceStore
+      .getState()
+      .join(id, name, serverId, roomTheme)
+      .catch(() => undefined);
+  }
+  // Whoever left does not return because something else about the channel changed.
+  useEffect(join, [channel.id]);
+
+  useCallShortcuts(place === 'inside' && !isCovered, {
+    m: toggleMute,
+    v: () => void toggleCamera(),
+    s: canShareScreen ? () => void toggleScreen() : undefined,
+  });
+
+  function leave() {
+    if (onRequestLeave) return onRequestLeave();
+    void useVoiceStore.getState().leave();
+    onLeave();
+  }
+
+  const picture = channel.backgroundUrl && `url("${mediaUrl(channel.backgroundUrl)}")`;
+  return (
+    <section
+      className={cx(styles.view, picture && styles.pictured, isFullscreen && styles.full)}
+      style={picture ? ({ '--picture': picture } as CSSProperties) : undefined}
+      aria-label={`Voice channel ${channel.name}`}
+    >
+      <VoiceStatus text={status}>
+        <EnableSoundButton show={place === 'inside'} />
+      </VoiceStatus>
+      {place === 'outside' ? (
+        <JoinPrompt name={channel.name} topic={channel.topic} />
+      ) : (
+        <>
+          <VoiceStage stage={stage} usersById={usersById} onInvite={onInvite} />
+          <VoiceApps channelId={channel.id} bots={stage.bots} onMenu={onMenu} />
+        </>
+      )}
+      {place === 'inside' ? (
+        <VoiceControls
+          onStopWatching={stage.isWatching ? stage.stopWatching : undefined}
+          onInvite={onInvite}
+          onLeave={leave}
+          onReason={showStatus}
+        />
+      ) : (
+        <JoinControls isConnecting={place === 'entering'} onJoin={join} onInvite={onInvite} />
+      )}
+    </section>
+  );
+}

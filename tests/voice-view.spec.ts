@@ -1,0 +1,104 @@
+import type { Browser, Page } from '@playwright/test';
+import { expect, type TestServer, test } from './support/test';
+
+const controls = (page: Page) => page.getByRole('toolbar', { name: 'Voice controls' });
+const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
+
+async function openPage(browser: Browser, server: TestServer): Promise<Page> {
+  const context = await browser.newContext({
+    baseURL: server.url,
+    permissions: ['microphone', 'camera'],
+    reducedMotion: 'reduce',
+  });
+  const page = await context.newPage();
+  await page.addInitScript(() => {
+    const links: RTCPeerConnection[] = [];
+    window.RTCPeerConnection = class extends RTCPeerConnection {
+      constructor(configuration?: RTCConfiguration) {
+        super(configuration);
+        links.push(this);
+      }
+    };
+    Object.assign(window, { links });
+  });
+  return page;
+}
+
+/** Pictures of others that the page has decoded so far. */
+const framesDecoded = (page: Page) =>
+  page.evaluate(async () => {
+    const { links } = window as unknown as { links: RTCPeerConnection[] };
+    let frames = 0;
+    for (const link of links) {
+      for (const [, entry] of await link.getStats()) {
+        if (entry.type === 'inbound-rtp' && entry.kind === 'video') frames += entry.framesDecoded;
+      }
+    }
+    return frames;
+  });
+
+async function enter(page: Page, channel: string): Promise<void> {
+  await page
+    .getByRole('navigation', { name: 'Places' })
+    .getByRole('button', { name: 'Sunday Society' })
+    .click();
+  await page
+    .getByRole('navigation', { name: 'Channels' })
+    .getByRole('button', { name: channel })
+    .first()
+    .click();
+}
+
+test('people meet in a voice channel, and watch a shared screen', async ({ browser, server, signIn }) => {
+  const [ada, ben] = [await openPage(browser, server), await openPage(browser, server)];
+  for (const [page, name] of [
+    [ada, 'ada'],
+    [ben, 'ben'],
+  ] as const) {
+    await signIn(page, name);
+    await enter(page, 'Living room');
+  }
+  await expect(tile(ada, 'Ada (you)')).toBeVisible();
+  await expect(tile(ada, 'Ben')).toBeVisible();
+
+  await controls(ben).getByRole('button', { name: 'Share screen' }).click();
+  const watch = ada.getByRole('button', { name: 'Watch Now' });
+  await watch.click();
+  await expect.poll(() => framesDecoded(ada)).toBeGreaterThan(5);
+  await expect(ben.getByTitle('Watching: Ada')).toBeVisible();
+
+  await ada.getByRole('button', { name: 'Ben: screen' }).click();
+  await ada.getByTitle('Hide other participants').click();
+  await expect(ada.getByTitle('Show other participants')).toHaveText('Show 1 other');
+  await controls(ada).getByRole('button', { name: 'Stop watching screen' }).click();
+  await expect(watch).toBeVisible();
+  await expect(tile(ada, 'Ada (you)')).toBeVisible();
+});
+
+test('a clip of the soundboard lights up whoever plays it, for everyone', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  const [ada, ben] = [await openPage(browser, server), await openPage(browser, server)];
+  await signIn(ada, 'ada');
+  await signIn(ben, 'ben');
+  for (const page of [ada, ben]) await enter(page, 'Living room');
+  await expect(tile(ben, 'Ada')).toBeVisible();
+  await controls(ada).getByRole('button', { name: 'Soundboard' }).click();
+  await ada.getByPlaceholder('Find the perfect sound').fill('RIM');
+  await ada.getByRole('button', { name: 'Rimshot', exact: true }).click();
+  await expect(ben.locator('[data-sounding]').filter({ has: tile(ben, 'Ada') })).toBeVisible();
+});
+
+test('whoever may not use the microphone reads why, and can try again', async ({ page, signIn }) => {
+  await page.addInitScript(() => {
+    navigator.mediaDevices.getUserMedia = async () => {
+      throw new DOMException('', 'NotFoundError');
+    };
+  });
+  await signIn(page, 'ada');
+  await enter(page, 'Living room');
+  await expect(page.getByText(/^No microphone was found/).first()).toBeVisible();
+  await expect(controls(page).getByRole('button', { name: 'Join Voice' })).toBeEnabled();
+});
