@@ -124,3 +124,21 @@ test('links and bots’ posts show their cards, and saved messages and reminders
   await expect(page.getByRole('link', { name: 'Moss & Mortar' })).toBeVisible();
   await expect(page.getByRole('link', { name: 'Paper Boats' })).toBeHidden();
 });
+
+test('a due reminder stays in sight until it leads to its message', async ({ page, server, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'plans');
+  await say(page, 'Water the plants');
+  await fromMenu(page, 'Water the plants', 'Remind me…');
+  await page.getByRole('button', { name: 'In 1 hour' }).click();
+  await expect(page.getByText('Reminder set ✓')).toBeVisible();
+  await openChannel(page, 'memes');
+  for (const reminder of server.world.reminders.values()) reminder.remindAt = new Date(0).toISOString();
+
+  const notice = page.getByRole('status').filter({ hasText: 'Reminder from Ada' });
+  await expect(notice).toContainText('Water the plants');
+  await page.reload();
+  await notice.getByRole('button', { name: 'Open message' }).click();
+  await expect(row(page, 'Water the plants')).toBeVisible();
+  await expect(notice).toHaveCount(0);
+});

@@ -201,6 +201,48 @@ test('words written to a message outlive it', async ({ page, server, signIn }) =
   await expect(field(page)).toHaveValue('None, and you?');
 });
 
+test('changes by keys and picker are taken back like typed ones', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  await field(page).pressSequentially('so good');
+  await page.keyboard.press('ControlOrMeta+Shift+ArrowLeft');
+  await page.keyboard.press('ControlOrMeta+b');
+  await expect(field(page)).toHaveValue('so **good**');
+  await page.keyboard.press('ControlOrMeta+z');
+  await expect(field(page)).toHaveValue('so good');
+
+  await page.keyboard.press('End');
+  await page.getByRole('button', { name: 'Emoji, GIFs & stickers' }).click();
+  await page.getByLabel('Search emoji').fill('pumpkin');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type(' <3');
+  await expect(field(page)).toHaveValue('so good🎃 ❤️');
+  await page.keyboard.press('ControlOrMeta+z');
+  await page.keyboard.type(' you');
+  await page.keyboard.press('Enter');
+  await expect(row(page, 'so good🎃')).toContainText('you');
+});
+
+test('a stranger’s server is called only by those who want its picture', async ({ page, server, signIn }) => {
+  const { id } = channelNamed(server, 'photos');
+  const calls: string[] = [];
+  await page.route('https://elsewhere.example/**', (route) => {
+    calls.push(route.request().url());
+    return route.fulfill({ body: PIXEL, contentType: 'image/png' });
+  });
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  const ben = await server.openHub('ben');
+  const attachment = { url: 'https://elsewhere.example/a.png', name: 'a.png', type: 'image/png', size: 1 };
+  await ben.invoke('SendMessage', id, 'Look', attachment, null);
+  const ask = row(page, 'Look').getByRole('button', { name: /Show picture/ });
+  await expect(ask).toContainText('elsewhere.example');
+  expect(calls).toEqual([]);
+  await ask.click();
+  await expect(row(page, 'Look').getByRole('img', { name: 'a.png' })).toBeVisible();
+  expect(calls).toHaveLength(1);
+});
+
 test('messages are reached and left by keyboard alone', async ({ page, server, signIn }) => {
   const { id } = channelNamed(server, 'photos');
   fillChannel(server, 'photos', 60);

@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test';
+import { openChannel } from './support/channels';
 import { expect, type TestServer, test } from './support/test';
 
 const REFRESH = '**/api/auth/refresh';
@@ -73,6 +74,23 @@ test('a renewal that is answered while signing out brings nobody back', async ({
   // Signing out reloads the page, which may be under way.
   await expect(async () => expect(await storedToken(page)).toBeNull()).toPass();
   await expect(page.getByText(EXPIRED)).toBeHidden();
+});
+
+test('what was being written waits for its writer through a lost session', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const field = page.getByRole('textbox', { name: 'Message #photos' });
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  await field.fill('Half a thou');
+  await endSession(server, await storedToken(page));
+  await signInForm(page).fill('ada');
+  await page.getByLabel('Password', { exact: true }).fill(server.password);
+  await page.locator('form').getByRole('button', { name: 'Sign in' }).click();
+  await openChannel(page, 'photos');
+  await expect(field).toHaveValue('Half a thou');
 });
 
 test('a session ended elsewhere says so once, on every page of the device', async ({

@@ -21,6 +21,7 @@ export function channelSource(id: string): ConversationSource<ChatMessage> {
     deliver: channelDelivery(id),
     notifyTyping: () => chat().notifyTyping(id),
     createPoll: (...poll) => unlessRefused(id, () => chat().createPoll(id, ...poll)),
+    hasNotice: () => chat().sendNotice?.channelId === id,
     edit: (messageId, content) => unlessRefused(id, () => chat().edit(messageId, content)),
     remove: (messageId) => chat().remove(id, messageId),
     react: (messageId, emoji, mine) =>

@@ -99,7 +99,6 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     messages,
     isLoaded: !!props.messages,
     complete,
-    isNoticeShown: () => !!notice,
     onFound: (message) => shown.includes(message) || props.onHiddenWanted?.(),
   });
   const { list, scroller, composer, draft, newId, history, attempt } = talk;

@@ -23,6 +23,9 @@ export interface ConversationSource<M extends MessageRecord> {
   createPoll: CreatePollDialogProps['onCreate'];
   pollActions?: PollActions;
 
+  /** Whether the view shows in the server's words why it refused something. */
+  hasNotice?: () => boolean;
+
   // Each rejects when it is refused.
   edit: (messageId: number, content: string) => Promise<void>;
   remove: (messageId: number) => Promise<void>;

@@ -20,8 +20,6 @@ interface ConversationOptions<M extends MessageRecord> {
   isLoaded: boolean;
   /** The oldest message is loaded. */
   complete: boolean;
-  /** Why the server refused the last message, which the composer shows. */
-  isNoticeShown: () => boolean;
   /** Makes sure that a loaded message is not hidden. */
   onFound: (message: M) => void;
 }
@@ -57,7 +55,8 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
   /** For what nobody waits for. */
   const attempt = (act: Promise<void>) =>
     act.catch((error) => {
-      if (!options.isNoticeShown()) say(failureText(error, 'That did not work.'));
+      // The server's own word on it stands above the field.
+      if (!source.hasNotice?.()) say(failureText(error, 'That did not work.'));
     });
   const edits = useMessageEdits(source.id, source.edit);
   useDeletedTargets({ messages, complete, edits, draft, say });

@@ -14,7 +14,17 @@ export function BuzzLine({ message, own, otherName }: BuzzLineProps) {
   return (
     <p className="dm-buzz" data-mid={message.id}>
       <Zap className="s" aria-hidden />
-      <span className="cut">{own ? `You buzzed ${otherName}` : `${otherName} buzzed you`}</span>
+      <span className="cut">
+        {own ? (
+          <>
+            You buzzed <b>{otherName}</b>
+          </>
+        ) : (
+          <>
+            <b>{otherName}</b> buzzed you
+          </>
+        )}
+      </span>
       <time dateTime={message.createdAt} title={formatFullTime(message.createdAt)}>
         {formatDayTime(message.createdAt)}
       </time>

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo } from 'react';
 import { Conversation } from '@/chat/conversation/Conversation';
 import type { People } from '@/chat/messages/chatPerson';
+import { API_BASE_URL } from '@/core/config';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { BUZZ_TYPE } from '@/core/wire/messages';
@@ -28,6 +29,9 @@ export function DmConversation(props: DmConversationProps) {
   const messages = useSocialStore(({ dmMessages }) => dmMessages[conversationId]);
   const complete = useSocialStore(({ dmHistoryComplete }) => dmHistoryComplete[conversationId] ?? false);
   const isTyping = useSocialStore(({ dmTyping }) => dmTyping[conversationId]);
+  const backgroundUrl = useSocialStore(
+    ({ conversations }) => conversations.find(({ id }) => id === conversationId)?.backgroundUrl,
+  );
   const people: People = useMemo(
     () => new Map([other, currentUser].map((person) => [person.id, person])),
     [other, currentUser],
@@ -56,6 +60,7 @@ export function DmConversation(props: DmConversationProps) {
         [currentUser.id, displayName],
       )}
       beginning={useCallback((isEmpty: boolean) => <DmBeginning other={other} isEmpty={isEmpty} />, [other])}
+      background={backgroundUrl ? API_BASE_URL + backgroundUrl : undefined}
       canPin
       onOpenSettings={props.onOpenSettings}
       isEmbedded={props.isEmbedded}
