@@ -15,6 +15,8 @@ interface PageEvents {
   'velmora:open-thread': { channelId: string; messageId: number };
   /** The phone shell is in front again. */
   'velmora:native-wake': undefined;
+  /** The signed-in person has marked something as watched, or changed what they had marked. */
+  'watch-library-changed': undefined;
   /** The signed-in person's 3D character has changed. */
   'velmora:character-refresh': undefined;
 }

@@ -1,11 +1,14 @@
-import { absent, windowToCome } from '@/core/ui/toCome';
+import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
+import { windowToCome } from '@/core/ui/toCome';
 import { useBotsStore } from './botsStore';
 import { useWatchTargetStore } from './watchTarget';
 
 // What the shell places of films, games and apps.
 
 /** Asked for only while the game details store holds a game. */
-export const GameDetailsModal = absent();
+export const GameDetailsModal = windowToCome<object>('Game details', () =>
+  useGameDetailsStore.getState().close(),
+);
 
 /** Asked for only while the watch target store holds a target. */
 export const WatchDialog = windowToCome<object>('Watch', () => useWatchTargetStore.getState().close());

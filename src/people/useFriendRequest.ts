@@ -1,12 +1,21 @@
 import { useSocialStore } from '@/core/social/socialStore';
 import { useAction } from '@/core/ui/hooks/useAction';
 import type { PersonSummary } from '@/core/wire/people';
+import type { FriendRequest } from '@/core/wire/social';
 
 const LABELS = {
   none: 'Add Friend',
   incoming: 'Accept friend request',
   outgoing: 'Request pending — Cancel',
 };
+
+/** It was done, and the lists still say otherwise. */
+const NOT_REFRESHED = {
+  cancelled: 'Request cancelled, but its status could not be refreshed. Please try again later.',
+  sent: 'Request sent, but its status could not be refreshed. Please try again later.',
+};
+
+const isAmong = (pending: FriendRequest[], userId: string) => pending.some(({ user }) => user.id === userId);
 
 /** How two people stand to each other, and the one step from there: asking, agreeing or taking the question back. */
 export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'userName'>) {
@@ -19,10 +28,17 @@ export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'u
   const act = () =>
     run(async () => {
       const { decline, sendRequest } = useSocialStore.getState();
-      if (request === 'outgoing') return decline(id);
+      if (request === 'outgoing') {
+        await decline(id);
+        if (isAmong(useSocialStore.getState().pending, id)) setError(NOT_REFRESHED.cancelled);
+        return;
+      }
       // Asking someone who has asked already is a yes.
       const refusal = await sendRequest(userName);
+      const { friends, pending } = useSocialStore.getState();
+      const isKnown = friends.some((friend) => friend.id === id) || isAmong(pending, id);
       if (refusal) setError(refusal);
+      else if (!isKnown) setError(NOT_REFRESHED.sent);
     }, 'Could not update friend request.');
 
   return { isFriend, request, label: LABELS[request], busy, error, act };

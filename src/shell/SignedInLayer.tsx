@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { DueReminders } from '@/chat/feature';
+import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
 import { PUBLIC_WEB_URL } from '@/core/config';
 import { DenHost } from '@/den/feature';
 import { GameDetailsModal, WatchDialog } from '@/media/feature';
-import { useGameDetailsStore } from '@/media/gameDetailsStore';
 import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
 import { RoomSwitchDialog } from '@/rooms/feature';
 import { BuzzToast, CallChat, GamePingToast } from '@/social/feature';

@@ -6,5 +6,5 @@ const ActivityDock = lazyPanel(() => import('./activity/ActivityDock').then((mod
 /** The card about what this computer plays; only while it plays something, which only the desktop shell can tell. */
 export function ActivityDockGate() {
   const { game, spotify } = useDetectedActivity();
-  return (game || spotify) && <ActivityDock game={game} track={spotify?.title} />;
+  return (game || spotify) && <ActivityDock game={game} track={spotify} />;
 }

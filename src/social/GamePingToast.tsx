@@ -1,11 +1,14 @@
-import { useEffect, useState } from 'react';
-import { openSteamStore, PING_SHOWN_MS, useGamePingStore } from '@/core/activity/gamePings';
-import { api } from '@/core/api/api';
+import { useState } from 'react';
+import { PING_SHOWN_MS, useGamePingStore } from '@/core/activity/gamePings';
+import { findServerOf } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Button } from '@/core/ui/Button';
 import { requestOpenTarget } from '@/core/ui/openTarget';
 import type { PersonSummary } from '@/core/wire/people';
+import { SteamStoreButton } from '@/people/SteamStoreButton';
+import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { ActivityToast } from './toasts/ActivityToast';
 
 /** Tells that a friend has started a game which this person plays too. */
@@ -18,7 +21,20 @@ export function GamePingToast() {
 function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
   const { dismiss } = useGamePingStore.getState();
   const [error, setError] = useState<string>();
-  const storeId = useStoreId(game);
+  /** Where the friend talks, unless the person is there already. */
+  const voiceChannelId = useVoiceStore(({ presence, channelId }) =>
+    Object.keys(presence).find((id) => id !== channelId && presence[id]?.includes(friend.id)),
+  );
+
+  async function joinVoice(channelId: string) {
+    const serverId = await findServerOf(channelId).catch(() => undefined);
+    if (!serverId) {
+      setError('Could not join voice.');
+      return;
+    }
+    dismiss();
+    useVoiceInviteStore.getState().go(serverId, channelId);
+  }
 
   async function message() {
     const conversationId = await useSocialStore.getState().openDm(friend.id);
@@ -43,30 +59,15 @@ function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
       durationMs={PING_SHOWN_MS}
       onDismiss={dismiss}
     >
+      {voiceChannelId && (
+        <Button size="s" onClick={() => joinVoice(voiceChannelId)}>
+          Join voice
+        </Button>
+      )}
       <Button size="s" onClick={message}>
         Message
       </Button>
-      {storeId && (
-        <Button size="s" variant="quiet" onClick={() => openSteamStore(storeId)}>
-          Steam page
-        </Button>
-      )}
+      <SteamStoreButton game={game} compact />
     </ActivityToast>
   );
-}
-
-/** The game's number in the store, once it is known to have one. */
-function useStoreId(game: string): string | null {
-  const [id, setId] = useState<string | null>(null);
-  useEffect(() => {
-    let wanted = true;
-    api.gameArt(game).then(
-      ({ appId }) => wanted && setId(appId),
-      () => {},
-    );
-    return () => {
-      wanted = false;
-    };
-  }, [game]);
-  return id;
 }

@@ -1,6 +1,8 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { CallDockHost } from './conversation/CallDockHost';
@@ -17,6 +19,9 @@ const DmConversation = lazyPanel(() =>
   import('./conversation/DmConversation').then((module) => module.DmConversation),
 );
 
+const FriendsActivityPanel = lazyPanel(() =>
+  import('./home/FriendsActivityPanel').then((module) => module.FriendsActivityPanel),
+);
 const FriendsPage = lazyPanel(() => import('./home/FriendsPage').then((module) => module.FriendsPage));
 
 export type HomeSection = 'hub' | 'friends' | 'bots' | 'games' | 'watch';
@@ -68,6 +73,8 @@ export function Home(props: HomeProps) {
     conversations.find(({ id }) => id === activeConvoId),
   );
   const [friendsTab, setFriendsTab] = useState<FriendsTab>(() => (hasIncoming() ? 'pending' : 'all'));
+  const showActivity = useSettingsStore((state) => state.showActivity);
+  const isPhone = useMediaQuery();
   const nameField = useRef<HTMLInputElement>(null);
   const [addFriendAsked, setAddFriendAsked] = useState(0);
 
@@ -154,6 +161,7 @@ export function Home(props: HomeProps) {
           </>
         )}
       </main>
+      {showActivity && !isPhone && <FriendsActivityPanel userId={currentUser.id} />}
     </div>
   );
 }

@@ -8,7 +8,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Segmented } from '@/core/ui/Segmented';
 import type { ServerMember } from '@/core/wire/servers';
-import type { ActivityHistoryEntry } from './activity/activityEntries';
+import type { ActivityHistoryEntry } from './activity/groupActivityEntries';
 import { ActivityTab } from './members/ActivityTab';
 import { groupMembers } from './members/memberGroups';
 import './members/MembersLounge.css';

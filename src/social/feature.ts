@@ -1,6 +1,9 @@
+import { ImageLightbox } from '@/chat/lazyPieces';
 import { useSocialStore } from '@/core/social/socialStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import { offerProfileParts } from '@/people/profile/profileParts';
 import { useBuzzStore } from './buzzStore';
+import { ProfileCallButtons } from './profile/ProfileCallButtons';
 import { startActivitySharing } from './startActivitySharing';
 
 // What the shell places of friends and direct messages.
@@ -13,6 +16,14 @@ export const GamePingToast = lazyPanel(() =>
 
 /** The conversation of a running call, beside it. */
 export const CallChat = lazyPanel(() => import('./conversation/CallChat').then((module) => module.CallChat));
+
+offerProfileParts({
+  CallButtons: ProfileCallButtons,
+  ActivityTab: lazyPanel(() =>
+    import('./profile/ProfileActivityTab').then((module) => module.ProfileActivityTab),
+  ),
+  PictureViewer: ImageLightbox,
+});
 
 /** The returned function ends what must not outlive the workspace. */
 export function startSocial(): () => void {

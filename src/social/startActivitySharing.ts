@@ -1,4 +1,4 @@
-import { desktopBridge } from '@/core/api/desktopBridge';
+import { type DesktopBridge, desktopBridge } from '@/core/api/desktopBridge';
 import { useChatStore } from '@/core/chat/chatStore';
 import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub';
 import { useSettingsStore } from '@/core/settings/settingsStore';
@@ -10,18 +10,59 @@ import { isRealGame } from './activity/games';
 /** The server forgets what is not repeated. */
 const RESEND_MS = 90_000;
 
-/** Watches what this computer plays and tells those whom the person lets know. Only the desktop shell can. */
-export function startActivitySharing(): () => void {
-  const detector = desktopBridge()?.activity;
-  if (!detector) return () => {};
+const PUBLISH_FAILED = 'Could not update your shared activity. Retry or disable sharing.';
+const AUDIENCE_FAILED = 'Could not refresh activity visibility. Retry to refresh your audience.';
 
+/** Follows what others let this person see, and tells them what is played here, which only the desktop shell knows. */
+export function startActivitySharing(): () => void {
+  useActivitySharingStore.getState().wire();
+  const stopAudience = followAudience();
+  const detector = desktopBridge()?.activity;
+  const stopDetecting = detector && shareDetected(detector);
+  return () => {
+    stopAudience();
+    stopDetecting?.();
+  };
+}
+
+/** Several lists often change at once. */
+const AUDIENCE_WINDOW_MS = 500;
+
+/** New friends and members bring what they share, and those who go take it with them. */
+function followAudience(): () => void {
+  const hub = getHubConnection();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const ask = () => {
+    timer = undefined;
+    // Every new connection is told anyway.
+    if (hub.state !== HubLinkState.Connected) return;
+    const { report, settle } = useActivitySharingStore.getState();
+    hub.invoke('RequestPresence').then(
+      () => settle(AUDIENCE_FAILED),
+      (error) => {
+        console.warn('[activity] Activity audience could not be refreshed', error);
+        report(AUDIENCE_FAILED);
+      },
+    );
+  };
+  const refresh = () => {
+    timer ??= setTimeout(ask, AUDIENCE_WINDOW_MS);
+  };
+  const events = ['FriendsChanged', 'MembersChanged', 'ServersChanged'] as const;
+  for (const event of events) hub.on(event, refresh);
+  return () => {
+    clearTimeout(timer);
+    for (const event of events) hub.off(event, refresh);
+  };
+}
+
+function shareDetected(detector: NonNullable<DesktopBridge['activity']>): () => void {
   const hub = getHubConnection();
   const publisher = createPublisher();
   const catchUp = async () => {
     await useActivitySharingStore.getState().load();
     publisher.publish(true);
   };
-  useActivitySharingStore.getState().wire();
 
   const { setState: detected } = useDetectedActivity;
   const heard = { game: false, track: false };
@@ -44,7 +85,9 @@ export function startActivitySharing(): () => void {
     detector.onChanged?.(onGame),
     detector.onSpotifyChanged?.(onTrack),
     useDetectedActivity.subscribe(() => publisher.publish()),
-    useActivitySharingStore.subscribe(() => publisher.publish()),
+    useActivitySharingStore.subscribe((state, before) => {
+      if (state.sharing !== before.sharing || state.ready !== before.ready) publisher.publish();
+    }),
     useSettingsStore.subscribe((settings, before) => {
       if (settings.hiddenActivities !== before.hiddenActivities) publisher.publish();
       if (settings.activityScanSeconds !== before.activityScanSeconds)
@@ -56,10 +99,23 @@ export function startActivitySharing(): () => void {
     }),
   ];
   applyPeriod(useSettingsStore.getState().activityScanSeconds);
-  const warn = (error: unknown) => console.warn('[activity] Detection failed', error);
+  const warn = (what: keyof typeof heard, text: string) => (error: unknown) => {
+    console.warn('[activity] Detection failed', error);
+    if (!heard[what]) useActivitySharingStore.getState().report(text);
+  };
   // A report that came meanwhile is newer than the answer.
-  detector.current?.().then((game) => heard.game || onGame(game), warn);
-  detector.currentSpotify?.().then((track) => heard.track || onTrack(track), warn);
+  detector
+    .current?.()
+    .then(
+      (game) => heard.game || onGame(game),
+      warn('game', 'Could not read desktop game activity. Restart Velmora to retry detection.'),
+    );
+  detector
+    .currentSpotify?.()
+    .then(
+      (track) => heard.track || onTrack(track),
+      warn('track', 'Could not read Spotify activity. Game detection is still active.'),
+    );
   if (hub.state === HubLinkState.Connected) void catchUp();
   const timer = setInterval(() => publisher.publish(true), RESEND_MS);
 
@@ -97,13 +153,17 @@ function createPublisher() {
       await hub.invoke('SetSpotifyActivity', track);
       sentTrack = JSON.stringify(track);
     }
+    useActivitySharingStore.getState().settle(PUBLISH_FAILED);
   }
 
   return {
     publish(force = false) {
       queue = queue
         .then(() => send(force))
-        .catch((error) => console.warn('[activity] Activity update failed', error));
+        .catch((error) => {
+          console.warn('[activity] Activity update failed', error);
+          if (!stopped) useActivitySharingStore.getState().report(PUBLISH_FAILED);
+        });
     },
     stop() {
       stopped = true;

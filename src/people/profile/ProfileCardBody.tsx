@@ -1,22 +1,27 @@
 import { Music, Pencil } from 'lucide-react';
 import type { CSSProperties, ReactNode } from 'react';
 import { usePresence, usePresenceStore } from '@/core/presence/presenceStore';
+import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
-import { GameIcon } from '@/people/GameIcon';
+import { GameIcon } from '../GameIcon';
+import { GameLink } from '../GameLink';
 import { MoodIcon } from '../MoodIcon';
 import { NameBadge } from '../NameBadge';
+import { SteamStoreButton } from '../SteamStoreButton';
 import { useIsInMyRoom } from '../useIsInMyRoom';
-import { bannerBackground } from './bannerPresets';
 import { FriendRequestButton } from './FriendRequestButton';
 import { formatNowLine } from './nowLine';
+import { ProfileCover } from './ProfileCover';
+import { ProfileExtrasPanel } from './ProfileExtrasPanel';
 import './ProfileCardBody.css';
 import { ProfileQuickMessage } from './ProfileQuickMessage';
 import { useProfileExtras } from './profileExtras';
-import { ThemeSong } from './ThemeSong';
+import { profileParts } from './profileParts';
+import { ViewablePicture } from './ViewablePicture';
 
 /** Anyone, with what more is known of the members of a server. */
 export type ProfilePerson = PersonSummary & Partial<Pick<ServerMember, 'roles' | 'isBot'>>;
@@ -29,62 +34,88 @@ interface ProfileCardBodyProps {
   statusControl?: ReactNode;
   onEdit?: () => void;
   onMessage?: (userId: string) => unknown;
+  /** A call to the person has begun. */
+  onCalled?: () => void;
 }
 
 export function ProfileCardBody(props: ProfileCardBodyProps) {
-  const { person, isSelf, interactive = true, statusControl, onEdit, onMessage } = props;
-  const presence = usePresence(person.id);
-  const { extras } = useProfileExtras(person.id);
+  const { person, isSelf, interactive = true, statusControl, onEdit, onMessage, onCalled } = props;
+  const { extras, reload } = useProfileExtras(person.id);
+  const friend = useSocialStore(({ friends }) => friends.find(({ id }) => id === person.id));
   const inMyRoom = useIsInMyRoom(person.id);
+  const status = usePresence(person.id);
   const nowLine = extras && formatNowLine(extras.nowType, extras.nowText);
+  const { CallButtons } = profileParts;
   return (
     <>
-      <div className="cover" style={{ background: bannerBackground(person, extras?.bannerPreset ?? null) }} />
-      <div className="body">
-        <div className="top">
-          <Avatar
-            name={person.displayName}
-            url={person.avatarUrl}
-            color={person.accentColor}
-            // Bots work without a page of their own.
-            status={person.isBot ? 'online' : presence}
-          />
-          <span className="grow" />
-          {interactive && !isSelf && <FriendRequestButton person={person} />}
+      <div className="profile-scroll">
+        <ProfileCover person={person} extras={extras} viewable={interactive} />
+        <div className="body">
+          <div className="top">
+            <span className="face">
+              <Avatar
+                name={person.displayName}
+                url={person.avatarUrl}
+                color={person.accentColor}
+                status={status}
+              />
+              {interactive && person.avatarUrl && (
+                <ViewablePicture
+                  url={person.avatarUrl}
+                  name={`${person.displayName} — avatar`}
+                  label="View profile picture"
+                />
+              )}
+            </span>
+            <span className="grow" />
+            {interactive &&
+              !isSelf &&
+              (friend ? (
+                CallButtons && <CallButtons friend={friend} onCalled={() => onCalled?.()} />
+              ) : (
+                <FriendRequestButton person={person} />
+              ))}
+          </div>
+          <h3>
+            <span className="cut">{person.displayName}</span>
+            <MoodIcon mood={extras?.mood ?? null} />
+            <NameBadge text={person.badgeText} icon={person.badgeIcon} color={person.badgeColor} />
+          </h3>
+          <small className="dim">@{person.userName}</small>
+          {nowLine && <p className="profile-now">{nowLine}</p>}
+          {inMyRoom && <p className="profile-now">🏡 In My Room</p>}
+          {statusControl}
+          <Info person={person} interactive={interactive} isFriend={!!friend} />
+          {interactive && extras && <ProfileExtrasPanel userId={person.id} extras={extras} reload={reload} />}
+          {isSelf && onEdit && (
+            <Button wide className="profile-edit" onClick={onEdit}>
+              <Pencil className="s" aria-hidden />
+              Edit Profile
+            </Button>
+          )}
         </div>
-        <h3>
-          <span className="cut">{person.displayName}</span>
-          <MoodIcon mood={extras?.mood ?? null} />
-          <NameBadge text={person.badgeText} icon={person.badgeIcon} color={person.badgeColor} />
-        </h3>
-        <small className="dim">@{person.userName}</small>
-        {nowLine && <p className="profile-now">{nowLine}</p>}
-        {inMyRoom && <p className="profile-now">🏡 In My Room</p>}
-        {statusControl}
-        <Info person={person} />
-        {interactive && extras?.themeSongUrl && (
-          <ThemeSong url={extras.themeSongUrl} title={extras.themeSongTitle} />
-        )}
-        {isSelf && onEdit && (
-          <Button wide onClick={onEdit}>
-            <Pencil className="s" aria-hidden />
-            Edit Profile
-          </Button>
-        )}
-        {interactive && !isSelf && onMessage && (
+      </div>
+      {interactive && !isSelf && onMessage && (
+        <footer className="profile-actions">
           <ProfileQuickMessage
             userId={person.id}
             name={person.displayName}
             onSent={() => onMessage(person.id)}
           />
-        )}
-      </div>
+        </footer>
+      )}
     </>
   );
 }
 
 /** What the person does, says of themselves and is in the server; nothing without any of it. */
-function Info({ person }: { person: ProfilePerson }) {
+interface InfoProps {
+  person: ProfilePerson;
+  interactive: boolean;
+  isFriend: boolean;
+}
+
+function Info({ person, interactive, isFriend }: InfoProps) {
   const game = usePresenceStore((state) => state.activities[person.id]);
   const track = usePresenceStore((state) => state.spotifyActivities[person.id]);
   const roles: { id: string; name: string; color: string | null }[] =
@@ -96,11 +127,14 @@ function Info({ person }: { person: ProfilePerson }) {
         <section>
           <h4>Activity</h4>
           <div className="row">
-            <GameIcon name={game} sizePx={40} />
-            <span className="two grow">
-              <small>Playing</small>
-              <b className="cut">{game}</b>
-            </span>
+            {interactive ? (
+              <GameLink game={game} className="profile-game">
+                <Game name={game} />
+              </GameLink>
+            ) : (
+              <Game name={game} />
+            )}
+            {interactive && isFriend && <SteamStoreButton game={game} compact />}
           </div>
         </section>
       )}
@@ -117,7 +151,9 @@ function Info({ person }: { person: ProfilePerson }) {
             )}
             <span className="two grow">
               <b className="cut">{track.title}</b>
-              <small className="cut">{track.artist || 'Unknown artist'}</small>
+              <small className="cut">
+                {[track.artist || 'Unknown artist', track.album].filter(Boolean).join(' · ')}
+              </small>
             </span>
           </div>
         </section>
@@ -142,5 +178,17 @@ function Info({ person }: { person: ProfilePerson }) {
         </section>
       )}
     </div>
+  );
+}
+
+function Game({ name }: { name: string }) {
+  return (
+    <>
+      <GameIcon name={name} sizePx={40} />
+      <span className="two grow">
+        <small>Playing</small>
+        <b className="cut">{name}</b>
+      </span>
+    </>
   );
 }

@@ -2,11 +2,17 @@ import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
-import { placeBeside } from './placeBeside';
+import { ProfileCover } from './ProfileCover';
+import { placeCard } from './placeBeside';
+import { useKnownProfileExtras } from './profileExtras';
+import { profileParts } from './profileParts';
 import { StatusPicker } from './StatusPicker';
 
 const GAP_PX = 8;
+const TABS = ['Profile', 'Activity'] as const;
+type Tab = (typeof TABS)[number];
 
 interface ProfileOverlayProps {
   person: ProfilePerson;
@@ -25,6 +31,7 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
   const isPhone = useMediaQuery();
   const card = useRef<HTMLDivElement>(null);
   const place = usePlace(card, isPhone ? null : props.anchorRect);
+  const [tab, setTab] = useState<Tab>('Profile');
   return (
     <Dialog
       title={`Profile of ${person.displayName}`}
@@ -34,27 +41,59 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
       onClose={onClose}
     >
       <div ref={card} className={cx('profile profile-card', place && 'anchored')} style={place}>
-        <ProfileCardBody
-          person={person}
-          isSelf={isSelf}
-          statusControl={isSelf && <StatusPicker />}
-          onEdit={
-            onEdit &&
-            (() => {
-              onClose();
-              onEdit();
-            })
-          }
-          onMessage={
-            onMessage &&
-            ((userId) => {
-              onMessage(userId);
-              onClose();
-            })
-          }
-        />
+        <div className="seg profile-tabs" role="tablist" onKeyDown={moveAmongTabs}>
+          {TABS.map((name) => (
+            <button
+              key={name}
+              type="button"
+              role="tab"
+              aria-selected={name === tab}
+              tabIndex={name === tab ? 0 : -1}
+              className={cx('profile-tab', name === tab && 'on')}
+              onClick={() => setTab(name)}
+            >
+              {name}
+            </button>
+          ))}
+        </div>
+        {tab === 'Activity' ? (
+          <Activity key={person.id} person={person} onClose={onClose} />
+        ) : (
+          <ProfileCardBody
+            person={person}
+            isSelf={isSelf}
+            statusControl={isSelf && <StatusPicker />}
+            onEdit={
+              onEdit &&
+              (() => {
+                onClose();
+                onEdit();
+              })
+            }
+            onMessage={
+              onMessage &&
+              ((userId) => {
+                onMessage(userId);
+                onClose();
+              })
+            }
+            onCalled={onClose}
+          />
+        )}
       </div>
     </Dialog>
+  );
+}
+
+function Activity({ person, onClose }: Pick<ProfileOverlayProps, 'person' | 'onClose'>) {
+  const { ActivityTab } = profileParts;
+  return (
+    <div className="profile-scroll">
+      <ProfileCover person={person} extras={useKnownProfileExtras(person.id)} viewable />
+      <div className="body profile-history">
+        {ActivityTab && <ActivityTab userId={person.id} onClose={onClose} />}
+      </div>
+    </div>
   );
 }
 
@@ -69,7 +108,7 @@ function usePlace(card: RefObject<HTMLDivElement | null>, anchor: DOMRect | null
     }
     const update = () => {
       const size = { width: element.offsetWidth, height: element.offsetHeight };
-      const next = placeBeside(anchor, size, GAP_PX, { width: innerWidth, height: innerHeight });
+      const next = placeCard(anchor, size, GAP_PX, { width: innerWidth, height: innerHeight });
       setPlace((old) => (old?.left === next.left && old.top === next.top ? old : next));
     };
     update();

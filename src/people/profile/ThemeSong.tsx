@@ -1,37 +1,51 @@
-import { Play, Square } from 'lucide-react';
+import { ArrowUpRight, Play, Square } from 'lucide-react';
 import { useState } from 'react';
-import { IconButton } from '@/core/ui/IconButton';
-import '../editors/profileEditors.css';
 import { themeSongEmbedUrl } from '@/core/social/themeSong';
+import '../editors/profileEditors.css';
+import styles from './ThemeSong.module.css';
 
 /** A person's theme song. The player, which belongs to another site, comes only when asked for. */
 export function ThemeSong({ url, title }: { url: string; title: string | null }) {
   const [playing, setPlaying] = useState(false);
   const player = themeSongEmbedUrl(url);
-  if (!player) return null;
-  const name = title || 'My theme song';
+  const label = playing ? 'Stop theme song' : 'Play theme song';
   return (
-    <div className="profile-song">
-      <div className="row">
+    <section className={styles.song}>
+      <div className={styles.line}>
+        {player && (
+          <button
+            type="button"
+            className={styles.play}
+            title={label}
+            aria-label={label}
+            onClick={() => setPlaying(!playing)}
+          >
+            {playing ? <Square aria-hidden /> : <Play aria-hidden />}
+          </button>
+        )}
         <span className="two grow">
           <small>Theme song</small>
-          <b className="cut">{name}</b>
+          <b className="cut" title={title || url}>
+            {title || 'My theme song'}
+          </b>
         </span>
-        <IconButton
-          label={playing ? 'Stop theme song' : 'Play theme song'}
-          icon={playing ? <Square /> : <Play />}
-          onClick={() => setPlaying(!playing)}
-        />
+        {URL.canParse(url) && new URL(url).protocol === 'https:' && (
+          <a className="textlink row" href={url} target="_blank" rel="noopener noreferrer">
+            Open
+            <ArrowUpRight className="s" aria-hidden />
+          </a>
+        )}
       </div>
-      {playing && (
+      {playing && player && (
         <iframe
           className="pe-player"
-          title={name}
+          title="Theme song preview"
           src={player}
+          loading="lazy"
           allow="autoplay; encrypted-media"
           referrerPolicy="strict-origin-when-cross-origin"
         />
       )}
-    </div>
+    </section>
   );
 }

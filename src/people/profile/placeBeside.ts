@@ -14,3 +14,12 @@ export function placeBeside(anchor: DOMRect, card: Size, gapPx: number, view: Si
   const left = isRight ? anchor.left - card.width - gapPx : anchor.right + gapPx;
   return { left: within(left, view.width - card.width), top: within(anchor.top, view.height - card.height) };
 }
+
+/** The same for a card that one works with: near the lower edge it stands above the element instead. */
+export function placeCard(anchor: DOMRect, card: Size, gapPx: number, view: Size) {
+  const place = placeBeside(anchor, card, gapPx, view);
+  const fits = anchor.top + card.height <= view.height - WINDOW_MARGIN_PX;
+  return fits
+    ? place
+    : { ...place, top: within(anchor.top - card.height - gapPx, view.height - card.height) };
+}

@@ -1,30 +1,36 @@
-import { ChevronUp, Music } from 'lucide-react';
+import { ChevronUp, Music, X } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { IconButton } from '@/core/ui/IconButton';
 import { Popover } from '@/core/ui/Popover';
 import { Switch } from '@/core/ui/Switch';
+import type { SpotifyActivity } from '@/core/wire/activity';
 import { GameIcon } from '@/people/GameIcon';
 import './ActivityDock.css';
 import { ActivitySharingControls } from './ActivitySharingControls';
 import { useActivitySharingStore } from './activitySharingStore';
 
+interface ActivityDockProps {
+  game: string | null;
+  track: SpotifyActivity | null;
+}
+
 /** What this computer plays, and who sees it. */
-export function ActivityDock({ game, track }: { game: string | null; track?: string }) {
+export function ActivityDock({ game, track }: ActivityDockProps) {
   const [open, setOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
   const { sharing, ready, error } = useActivitySharingStore();
   const isHidden = useSettingsStore(({ hiddenActivities }) => !!game && hiddenActivities.includes(game));
   const toggleHidden = useSettingsStore((state) => state.toggleHiddenActivity);
   const isShared = ready && sharing.enabled && (sharing.friends || sharing.serverIds.length > 0);
-  const status = error
-    ? 'Sharing needs attention'
-    : !ready
-      ? 'Loading sharing preferences'
-      : !isShared
-        ? 'Not sharing'
-        : isHidden
-          ? 'This title is hidden'
-          : 'Sharing activity';
+
+  function status(): string {
+    if (error) return 'Sharing needs attention';
+    if (!ready) return 'Loading sharing preferences';
+    if (!isShared) return 'Not sharing';
+    if (isHidden) return track ? 'Sharing Spotify · Game hidden' : 'This title is hidden';
+    return 'Sharing activity';
+  }
 
   return (
     <>
@@ -38,13 +44,18 @@ export function ActivityDock({ game, track }: { game: string | null; track?: str
         onClick={() => setOpen(!open)}
       >
         {game ? (
-          <GameIcon name={game} sizePx={36} localOnly={!isShared || isHidden} />
+          <GameIcon name={game} sizePx={46} localOnly={!isShared || isHidden} />
         ) : (
-          <Music aria-hidden />
+          <span className="activity-dock-music">
+            <Music aria-hidden />
+          </span>
         )}
         <span className="two grow">
-          <b className="cut">{game ?? track}</b>
-          <small className="cut">{status}</small>
+          <b className="cut">{game ?? track?.title ?? 'Activity sharing'}</b>
+          <small className="cut">
+            {status()}
+            {game && track && !isHidden && ' · Spotify'}
+          </small>
         </span>
         <ChevronUp className="s" aria-hidden />
       </button>
@@ -57,12 +68,26 @@ export function ActivityDock({ game, track }: { game: string | null; track?: str
           className="activity-dock-pop"
           onClose={() => setOpen(false)}
         >
+          <header className="row">
+            <h2 className="grow">Activity sharing</h2>
+            <IconButton
+              size="s"
+              label="Close activity sharing"
+              icon={<X className="s" />}
+              onClick={() => setOpen(false)}
+            />
+          </header>
           <ActivitySharingControls />
           {game && (
             <div className="row">
               <span className="grow cut">Share {game}</span>
               <Switch label={`Share ${game}`} on={!isHidden} onChange={() => toggleHidden(game)} />
             </div>
+          )}
+          {track && (
+            <p className="activity-dock-track">
+              Spotify: {[track.title, track.artist].filter(Boolean).join(' · ')}
+            </p>
           )}
         </Popover>
       )}

@@ -16,6 +16,10 @@ interface ActivitySharingState {
   wire(): void;
   load(): Promise<void>;
   save(sharing: ActivitySharing): Promise<void>;
+  /** Says what went wrong with detecting or telling, until the server next answers. */
+  report(error: string): void;
+  /** That trouble is over. */
+  settle(error: string): void;
 }
 
 export const useActivitySharingStore = create<ActivitySharingState>()((set, get) => {
@@ -47,6 +51,9 @@ export const useActivitySharingStore = create<ActivitySharingState>()((set, get)
     error: null,
 
     wire: once(() => getHubConnection().on('ActivitySharingChanged', accept)),
+
+    report: (error) => set({ error }),
+    settle: (error) => set((state) => (state.error === error ? { error: null } : state)),
 
     async load() {
       // The next connection asks again.

@@ -7,6 +7,7 @@ import type { Conversation } from '@/core/wire/social';
 import { NameBadge } from '@/people/NameBadge';
 import { nameplateBackground } from '@/people/nameplateBackground';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
+import { ConversationActivityLine } from './ConversationActivityLine';
 
 interface ConversationRowProps {
   conversation: Conversation;
@@ -38,6 +39,7 @@ export function ConversationRow({ conversation, onOpen }: ConversationRowProps) 
           <span className="row">
             <b className="cut">{user.displayName}</b>
             <NameBadge text={user.badgeText} icon={user.badgeIcon} color={user.badgeColor} />
+            <ConversationActivityLine userId={user.id} />
           </span>
           <small className="cut">{lastMessage || 'Say hi 👋'}</small>
         </span>

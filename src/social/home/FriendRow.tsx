@@ -1,25 +1,45 @@
-import { Ellipsis, MessageSquare, UserMinus } from 'lucide-react';
+import { Ellipsis, MessageSquare, Phone, UserMinus } from 'lucide-react';
 import { usePresence } from '@/core/presence/presenceStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
-import type { PersonSummary } from '@/core/wire/people';
+import type { PersonSummary, Presence } from '@/core/wire/people';
 import { NameBadge } from '@/people/NameBadge';
 import { nameplateBackground } from '@/people/nameplateBackground';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
-import { PersonActivity } from './PersonActivity';
+import { useIsInMyRoom } from '@/people/useIsInMyRoom';
+import { useCallStore } from '@/voice/callStore';
+
+/** Being busy shows in the dot alone. */
+const STATUS_WORDS: Record<Presence, string> = {
+  online: 'Online',
+  dnd: 'Online',
+  idle: 'Idle',
+  offline: 'Offline',
+};
 
 interface FriendRowProps {
   friend: PersonSummary;
   busy: boolean;
-  onMessage: (userId: string) => void;
+  /** Opens the conversation with the friend; gives its id, or null when there can be none. */
+  onMessage: (userId: string) => Promise<string | null>;
   onRemove: () => void;
 }
 
 export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps) {
   const status = usePresence(friend.id);
+  const inMyRoom = useIsInMyRoom(friend.id);
+  const isInCall = useCallStore((call) => call.status !== 'idle');
+  const line = inMyRoom
+    ? ['In My Room', friend.customStatus].filter(Boolean).join(' · ')
+    : friend.customStatus || STATUS_WORDS[status];
+
+  async function call() {
+    const conversationId = await onMessage(friend.id);
+    if (conversationId) await useCallStore.getState().startCall(conversationId, friend, false);
+  }
+
   return (
     <li
       className={cx('friend-row', status === 'offline' && 'off')}
@@ -34,18 +54,24 @@ export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps)
           status={status}
         />
         <span className="two grow">
-          <span className="row">
-            <b className="cut">{friend.displayName}</b>
-            <NameBadge text={friend.badgeText} icon={friend.badgeIcon} color={friend.badgeColor} />
-          </span>
-          <PersonActivity userId={friend.id} otherwise={friend.customStatus || PRESENCE_NAMES[status]} />
+          <b className="cut">{friend.displayName}</b>
+          <small className="cut">{line}</small>
         </span>
       </ProfileTrigger>
+      <NameBadge text={friend.badgeText} icon={friend.badgeIcon} color={friend.badgeColor} />
       <IconButton
         label={`Message ${friend.displayName}`}
         icon={<MessageSquare />}
         onClick={() => onMessage(friend.id)}
       />
+      {status !== 'offline' && (
+        <IconButton
+          label={`Call ${friend.displayName}`}
+          icon={<Phone />}
+          disabled={isInCall}
+          onClick={() => void call()}
+        />
+      )}
       <MenuButton trigger={<IconButton label={`More for ${friend.displayName}`} icon={<Ellipsis />} />}>
         <MenuItem icon={<UserMinus />} danger disabled={busy} onSelect={onRemove}>
           Remove friend

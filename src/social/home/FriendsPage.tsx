@@ -18,7 +18,7 @@ interface FriendsPageProps {
   onTab: (tab: FriendsTab) => void;
   /** Lets others put the cursor where a name is typed. */
   nameField: RefObject<HTMLInputElement | null>;
-  onMessage: (userId: string) => void;
+  onMessage: (userId: string) => Promise<string | null>;
 }
 
 /** Everyone one is friends with, and those who might become it. */

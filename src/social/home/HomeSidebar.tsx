@@ -1,6 +1,8 @@
-import { UserPlus } from 'lucide-react';
+import { Activity, UserPlus } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { SearchField } from '@/core/ui/SearchField';
@@ -30,6 +32,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
   const loaded = useSocialStore((state) => state.loaded);
   const [search, setSearch] = useState('');
   const isPhone = useMediaQuery();
+  const showActivity = useSettingsStore((state) => state.showActivity);
   const query = search.trim().toLocaleLowerCase();
   const found = conversations.filter(({ user }) => isCalled(user, query));
   const dock = <SectionDock current={props.section} onOpen={props.onSection} />;
@@ -50,6 +53,15 @@ export function HomeSidebar(props: HomeSidebarProps) {
         <h2 className="grow">
           Direct messages <span className="dim num">/ {conversations.length}</span>
         </h2>
+        {!isPhone && (
+          <IconButton
+            size="s"
+            label={showActivity ? 'Hide activity' : 'Show activity'}
+            icon={<Activity />}
+            className={cx(showActivity && 'on')}
+            onClick={() => useSettingsStore.getState().update({ showActivity: !showActivity })}
+          />
+        )}
         <IconButton size="s" label="Find or add a friend" icon={<UserPlus />} onClick={props.onFindFriend} />
       </div>
       <ul className="scroll" aria-label="Direct messages">

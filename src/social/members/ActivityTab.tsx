@@ -1,9 +1,15 @@
-import { usePresence } from '@/core/presence/presenceStore';
-import { Avatar } from '@/core/ui/Avatar';
+import { useState } from 'react';
+import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { Segmented } from '@/core/ui/Segmented';
 import type { ServerMember } from '@/core/wire/servers';
 import { GameIcon } from '@/people/GameIcon';
-import type { ActivityHistoryEntry } from '../activity/activityEntries';
+import { GameLink } from '@/people/GameLink';
+import { ActivityWords, watchTooltip } from '../activity/ActivityWords';
+import styles from '../activity/activityCard.module.css';
+import type { ActivityHistoryEntry } from '../activity/groupActivityEntries';
+import { openWatchTitle } from '../activity/openWatchTitle';
+import { WatchActivityArt } from '../activity/WatchActivityArt';
 
 type Entry = ActivityHistoryEntry<ServerMember>;
 
@@ -14,62 +20,84 @@ interface ActivityTabProps {
   onProfile: (person: ServerMember, anchor: DOMRect) => void;
 }
 
-/** Who plays what right now, and who did lately. */
+/** Who plays what right now, and what people did lately. */
 export function ActivityTab({ entries, error, retry, onProfile }: ActivityTabProps) {
+  const [filter, setFilter] = useState<'all' | 'games' | 'watched'>('all');
   const live = entries.filter(({ playing }) => playing);
   const recent = entries.filter(({ playing }) => !playing);
-  const card = (entry: Entry) => (
-    <ActivityCard key={`${entry.member.id} ${entry.game}`} entry={entry} onProfile={onProfile} />
-  );
+  const watched = recent.filter(({ watch }) => watch);
+  const played = recent.filter(({ watch }) => !watch);
+  const shown = { all: recent, games: played, watched }[filter];
+  const card = (entry: Entry) => <ActivityCard key={entry.key} entry={entry} onProfile={onProfile} />;
   return (
     <>
       {live.length > 0 && (
         <section>
-          <h3 className="role-head">Playing now · {live.length}</h3>
+          <h3 className="role-head">
+            Playing now · {live.length} <span className="tag members-tag">Live</span>
+          </h3>
           {live.map(card)}
         </section>
       )}
       <section>
-        <h3 className="role-head">Recently</h3>
+        <h3 className="role-head">
+          Recently <span className="tag members-tag quiet">Not live</span>
+        </h3>
+        {recent.length > 0 && (
+          <Segmented
+            fill
+            label="Recent activity"
+            className="members-filters"
+            value={filter}
+            onChange={setFilter}
+            options={[
+              { value: 'all', label: 'All', count: recent.length },
+              { value: 'games', label: 'Played', count: played.length },
+              { value: 'watched', label: 'Watched', count: watched.length },
+            ]}
+          />
+        )}
         {error && (
           <ErrorNote className="members-note" onRetry={retry}>
             Could not load activity history.
           </ErrorNote>
         )}
-        {recent.map(card)}
-        {recent.length === 0 && !error && (
-          <p className="members-quiet">Shared moments from the last 30 days will appear here.</p>
+        {shown.map(card)}
+        {shown.length === 0 && !error && (
+          <p className="members-quiet">
+            {filter === 'watched'
+              ? 'No shared watched activity in the last 30 days.'
+              : 'Shared moments from the last 30 days will appear here.'}
+          </p>
         )}
       </section>
     </>
   );
 }
 
-type ActivityCardProps = Pick<ActivityTabProps, 'onProfile'> & { entry: Entry };
-
-function ActivityCard({ entry, onProfile }: ActivityCardProps) {
-  const { member, game, playing, timeLabel } = entry;
+function ActivityCard({ entry, onProfile }: Pick<ActivityTabProps, 'onProfile'> & { entry: Entry }) {
+  const { member, game, playing, watch } = entry;
   return (
-    <button
-      type="button"
-      className="person"
-      title={`View ${member.displayName}'s profile`}
-      onClick={(event) => onProfile(member, event.currentTarget.getBoundingClientRect())}
-    >
-      <Avatar
-        name={member.displayName}
-        url={member.avatarUrl}
-        color={member.accentColor}
-        status={usePresence(member.id)}
-      />
-      <span className="grow">
-        <b className="cut members-name">{member.displayName}</b>
-        <small className="cut">
-          {playing ? 'Playing' : 'Played'} {game}
-        </small>
-        <small className="cut">{timeLabel}</small>
-      </span>
-      <GameIcon name={game} sizePx={42} />
-    </button>
+    <div className={cx(styles.card, playing && styles.live)}>
+      <button
+        type="button"
+        className={styles.main}
+        title={watch ? watchTooltip(watch) : `View ${member.displayName}'s profile`}
+        disabled={watch && !watch.tmdbId}
+        onClick={({ currentTarget }) =>
+          watch ? openWatchTitle(watch) : onProfile(member, currentTarget.getBoundingClientRect())
+        }
+      >
+        <ActivityWords entry={entry} />
+      </button>
+      {watch ? (
+        <WatchActivityArt activity={watch} />
+      ) : (
+        <GameLink game={game} className={styles.art}>
+          <GameIcon name={game} sizePx={42} />
+          <span className="sr">About {game}</span>
+        </GameLink>
+      )}
+    </div>
   );
 }

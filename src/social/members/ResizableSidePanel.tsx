@@ -10,14 +10,12 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { SidePanel } from '@/core/settings/userSettings';
 import { cx } from '@/core/ui/cx';
 import './ResizableSidePanel.css';
+import { useMaxWidth } from './useMaxWidth';
 
 const DEFAULT_WIDTH_PX = 360;
 const MIN_WIDTH_PX = 240;
-const MAX_WIDTH_PX = 600;
 const STEP_PX = 10;
 const LARGE_STEP_PX = 40;
-
-const clamp = (width: number) => Math.round(Math.max(MIN_WIDTH_PX, Math.min(width, MAX_WIDTH_PX)));
 
 interface ResizableSidePanelProps extends ComponentProps<'aside'> {
   userId: string;
@@ -31,6 +29,9 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
   const [dragged, setDragged] = useState<number>();
   const element = useRef<HTMLElement>(null);
   const start = useRef<{ x: number; width: number }>(undefined);
+  const max = useMaxWidth(element);
+  const min = Math.min(MIN_WIDTH_PX, max);
+  const clamp = (wanted: number) => Math.round(Math.max(min, Math.min(wanted, max)));
   const width = clamp(dragged ?? (Number.isFinite(stored) ? Number(stored) : DEFAULT_WIDTH_PX));
   /** Which way the pointer widens the panel. */
   const direction = side === 'right' ? -1 : 1;
@@ -38,7 +39,7 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
   function save(next: number) {
     if (!userId) return;
     const { sidebarWidths, update } = useSettingsStore.getState();
-    const own = { ...sidebarWidths[userId], [panel]: clamp(next) };
+    const own = { ...sidebarWidths[userId], [panel]: next };
     update({ sidebarWidths: { ...sidebarWidths, [userId]: own } });
   }
 
@@ -52,7 +53,7 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
     if (start.current) setDragged(start.current.width + (event.clientX - start.current.x) * direction);
   }
   function onPointerUp() {
-    if (dragged !== undefined) save(dragged);
+    if (dragged !== undefined) save(width);
   }
 
   function onKeyDown(event: KeyboardEvent) {
@@ -60,7 +61,7 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
     const next = { ArrowRight: width + step, ArrowLeft: width - step, Home: DEFAULT_WIDTH_PX }[event.key];
     if (next === undefined) return;
     event.preventDefault();
-    save(next);
+    save(event.key === 'Home' ? next : clamp(next));
   }
 
   return (
@@ -78,8 +79,8 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
         tabIndex={0}
         aria-orientation="vertical"
         aria-label={`Resize ${panel} panel`}
-        aria-valuemin={MIN_WIDTH_PX}
-        aria-valuemax={MAX_WIDTH_PX}
+        aria-valuemin={min}
+        aria-valuemax={max}
         aria-valuenow={width}
         title="Drag to resize, use arrow keys, or double-click to reset"
         onPointerDown={onPointerDown}

@@ -1,0 +1,26 @@
+import type { PersonSummary } from '@/core/wire/people';
+import type { ProfileExtras } from '@/core/wire/social';
+import { bannerBackground } from './bannerPresets';
+import { ViewablePicture } from './ViewablePicture';
+
+interface ProfileCoverProps {
+  person: PersonSummary;
+  extras: ProfileExtras | null;
+  /** An uploaded picture can be pressed to see all of it. */
+  viewable: boolean;
+}
+
+/** The head of a profile. */
+export function ProfileCover({ person, extras, viewable }: ProfileCoverProps) {
+  const style = { background: bannerBackground(person, extras?.bannerPreset ?? null) };
+  if (!viewable || !person.bannerUrl) return <div className="cover" style={style} />;
+  return (
+    <ViewablePicture
+      className="cover"
+      style={style}
+      url={person.bannerUrl}
+      name={`${person.displayName} — banner`}
+      label="View banner"
+    />
+  );
+}

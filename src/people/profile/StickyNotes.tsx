@@ -1,0 +1,122 @@
+import { X } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { useAction } from '@/core/ui/hooks/useAction';
+import { MAX_NOTE_LENGTH, NOTE_COLORS, type NoteColor, type ProfileExtras } from '@/core/wire/social';
+import styles from './StickyNotes.module.css';
+
+interface StickyNotesProps {
+  userId: string;
+  extras: ProfileExtras;
+  reload: () => Promise<unknown>;
+}
+
+/** Every paper hangs a little differently, and always the same way. */
+const tiltOf = (index: number): number => ((index * 37) % 7) - 3;
+
+/** What friends have left on a profile, and the way to leave something. */
+export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
+  const myId = useAuthStore((state) => state.user?.id);
+  const { busy, error, run } = useAction();
+  const { notes, canNote, canModerate } = extras;
+
+  const change = (action: () => Promise<unknown>, failure: string) =>
+    run(async () => {
+      await action();
+      await reload();
+    }, failure);
+
+  return (
+    <section>
+      <h4 className={styles.head}>Sticky notes</h4>
+      {notes.length > 0 && (
+        <ul className={styles.board}>
+          {notes.map(({ id, text, color, authorId, authorName }, index) => (
+            <li key={id} className={cx(styles.note, styles[color])} style={{ rotate: `${tiltOf(index)}deg` }}>
+              {text}
+              <small className="cut">{authorName}</small>
+              {(authorId === myId || canModerate) && (
+                <button
+                  type="button"
+                  title="Remove note"
+                  aria-label="Remove note"
+                  onClick={() =>
+                    change(() => api.deleteProfileNote(userId, id), 'Could not remove the note.')
+                  }
+                >
+                  <X className="s" aria-hidden />
+                </button>
+              )}
+            </li>
+          ))}
+        </ul>
+      )}
+      {canNote && (
+        <NewNote
+          busy={busy}
+          onAdd={(note) => change(() => api.addProfileNote(userId, note), 'Could not add the note.')}
+        />
+      )}
+      {error && (
+        <p role="alert" className={styles.error}>
+          {error}
+        </p>
+      )}
+    </section>
+  );
+}
+
+interface NewNoteProps {
+  busy: boolean;
+  /** Tells whether it was added. */
+  onAdd: (note: { text: string; color: NoteColor }) => Promise<boolean>;
+}
+
+function NewNote({ busy, onAdd }: NewNoteProps) {
+  const [text, setText] = useState('');
+  const [color, setColor] = useState<NoteColor>('yellow');
+  const words = text.trim();
+
+  async function add(event: FormEvent) {
+    event.preventDefault();
+    if (words && (await onAdd({ text: words, color }))) setText('');
+  }
+
+  return (
+    <form className={styles.form} onSubmit={add}>
+      <span className="input">
+        <input
+          value={text}
+          maxLength={MAX_NOTE_LENGTH}
+          placeholder="Leave a little note…"
+          aria-label="Sticky note text"
+          autoComplete="off"
+          readOnly={busy}
+          onChange={(event) => setText(event.target.value)}
+        />
+      </span>
+      <div className="row">
+        <span className={styles.colors}>
+          {NOTE_COLORS.map((name) => (
+            <button
+              key={name}
+              type="button"
+              title={`${name} note`}
+              aria-label={`${name} note`}
+              aria-pressed={name === color}
+              className={styles[name]}
+              onClick={() => setColor(name)}
+            />
+          ))}
+        </span>
+        <span className="grow" />
+        <Button size="s" type="submit" disabled={!words} busy={busy}>
+          Stick it
+        </Button>
+      </div>
+    </form>
+  );
+}

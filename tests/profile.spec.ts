@@ -1,0 +1,61 @@
+import { expect, test } from './support/test';
+
+test('friends leave notes, see what is played, and call each other from a profile', async ({
+  page: ada,
+  browser,
+  server,
+  signIn,
+}) => {
+  const ben = await (await browser.newContext({ baseURL: server.url })).newPage();
+  await signIn(ada, 'ada');
+  await signIn(ben, 'ben');
+
+  await ada.getByRole('button', { name: 'Profile of Ben' }).click();
+  const card = ada.getByRole('dialog', { name: 'Profile of Ben' });
+  await card.getByLabel('Sticky note text').fill('Race you to the lake');
+  await card.getByRole('button', { name: 'mint note' }).click();
+  await card.getByRole('button', { name: 'Stick it' }).click();
+  await expect(card.getByRole('listitem').filter({ hasText: 'Race you to the lake' })).toContainText('Ada');
+
+  // A call that cannot begin says so and leaves the profile open.
+  await ada.route('**/api/dms', (route) => route.abort());
+  await card.getByTitle('Start voice call').click();
+  await expect(card.getByRole('alert')).toHaveText('Could not open the conversation.');
+  await ada.unroute('**/api/dms');
+  await card.getByTitle('Start voice call').click();
+  await ben.getByRole('dialog', { name: 'Ada is calling' }).getByRole('button', { name: 'Decline' }).click();
+  await expect(card).toBeHidden();
+
+  // Live in the panel at once, then in the person's own history.
+  await ada.getByRole('button', { name: 'Show activity' }).click();
+  const panel = ada.getByRole('complementary', { name: "Friends' activity" });
+  await expect(panel).toContainText('1 live right now');
+  const hub = await server.openHub('ben');
+  await hub.invoke('SetActivity', 'Loop 7');
+  await expect(panel.getByRole('button', { name: /Ben Playing Loop 7/ })).toContainText('Playing now');
+  await expect(panel).toContainText('2 live right now');
+  await panel.getByRole('radio', { name: /Watched/ }).click();
+  await expect(panel).not.toContainText('Loop 7');
+  await ada.getByRole('button', { name: 'Profile of Ben' }).click();
+  await card.getByRole('tab', { name: 'Activity' }).click();
+  await expect(card.getByTitle('About Loop 7').last()).toContainText('Last played Just now');
+  await hub.stop();
+});
+
+test('a friend who starts a game one plays too can be joined where they talk', async ({
+  page: ada,
+  server,
+  signIn,
+}) => {
+  await signIn(ada, 'ada');
+  await expect(ada.getByRole('button', { name: 'Profile of Ben' })).toBeVisible();
+  const room = [...server.world.channels.values()].find(({ name }) => name === 'Living room');
+  const ben = await server.openHub('ben');
+  await ben.invoke('JoinVoice', room?.id);
+  await ben.invoke('SetActivity', 'Corner Kart');
+  await expect(ada.getByText('Ben started Corner Kart')).toBeVisible();
+  await ada.getByRole('button', { name: 'Join voice' }).click();
+  await expect(ada.getByText('Ben started Corner Kart')).toBeHidden();
+  await expect(ada.getByRole('heading', { name: 'Living room' })).toBeVisible();
+  await ben.stop();
+});
