@@ -1,4 +1,4 @@
-// Draws the product's logo and app icons into public/. Run it after changing the drawing: node scripts/make-icons.mjs
+// Draws the product's logo and app icons into public/, and the logo of the pages themselves. Run it after changing the drawing: node scripts/make-icons.mjs
 import { writeFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';
 import { findChromium } from './chromium.mjs';
@@ -40,6 +40,9 @@ const ICONS = [
   { name: 'apple-touch-icon', size: 180, content: fullBleed },
   { name: 'favicon', size: 48, content: tile },
 ];
+
+const logo = svg(tile).replace(/>\s+</g, '><').replace('<defs>', '<title>Velmora</title><defs>');
+await writeFile(new URL('../src/core/ui/logo.svg', import.meta.url), `${logo}\n`);
 
 const browser = await chromium.launch({ executablePath: findChromium() });
 const page = await browser.newPage();

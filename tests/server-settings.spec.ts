@@ -44,7 +44,8 @@ test('the owner makes a channel, files it and turns it into a table, which a mem
   await expect(settings.getByRole('alert')).toBeVisible();
   await expect(row).toBeVisible();
 
-  await row.getByRole('button', { name: 'Channel type for packing-list' }).click();
+  await row.getByRole('button', { name: 'More for packing-list' }).click();
+  await ada.getByRole('menuitem', { name: 'Channel type' }).click();
   const type = ada.getByRole('dialog', { name: /Channel type/ });
   await type.getByLabel('Channel type', { exact: true }).selectOption('table');
   await type.getByRole('button', { name: /Save/ }).click();

@@ -1,9 +1,9 @@
+import { formatClock } from '@/core/ui/formatClock';
 import type { ServerEvent } from '@/core/wire/events';
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
 
-const timeFormat = new Intl.DateTimeFormat(undefined, { hour: '2-digit', minute: '2-digit', hour12: true });
 const weekdayFormat = new Intl.DateTimeFormat(undefined, { weekday: 'long' });
 const dateFormat = new Intl.DateTimeFormat(undefined, { day: 'numeric', month: 'short' });
 
@@ -21,7 +21,7 @@ export function eventWhenLabel(
     const rest = minutes % 60;
     return `Starting in ${Math.floor(minutes / 60)}h${rest ? ` ${rest}m` : ''}`;
   }
-  return `${dayLabel(start, now)} at ${timeFormat.format(start)}`;
+  return `${dayLabel(start, now)} at ${formatClock(start)}`;
 }
 
 function dayLabel(start: Date, now: Date): string {

@@ -1,4 +1,5 @@
 import { type RefObject, useCallback, useRef, useState } from 'react';
+import { playLeaving } from './playLeaving';
 
 /** For each open layer, the elements to which focus may return, nearest first. */
 const returnPaths = new WeakMap<Element, HTMLElement[]>();
@@ -21,6 +22,7 @@ export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
 
   const ref = useCallback(
     (element: HTMLElement | null) => {
+      if (!element && layer.current) playLeaving(layer.current);
       layer.current = element;
       if (element) returnPaths.set(element, trigger?.current ? [trigger.current, ...path] : path);
     },

@@ -1,11 +1,12 @@
+import { formatClock } from './formatClock';
+
 const dateFormat = new Intl.DateTimeFormat(undefined, { year: 'numeric', month: 'short', day: 'numeric' });
-const timeFormat = new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' });
 
 /** "Today", "Yesterday" or the date, then " at " and the time. */
 export function formatDayTime(when: Date | string | number, now: Date = new Date()): string {
   const time = new Date(when);
   if (Number.isNaN(time.getTime())) return '';
-  return `${dayLabel(time, now)} at ${timeFormat.format(time)}`;
+  return `${dayLabel(time, now)} at ${formatClock(time)}`;
 }
 
 function dayLabel(time: Date, now: Date): string {

@@ -31,4 +31,4 @@ const OVERLAY_MARKS = [
 export type OverlayMark = (typeof OVERLAY_MARKS)[number];
 
 /** Matches any open overlay. A 3D room leaves Escape and Tab alone while one exists, so that it gets them. */
-export const OVERLAY_SELECTOR = OVERLAY_MARKS.map((mark) => `.${mark}`).join(', ');
+export const OVERLAY_SELECTOR = `:is(${OVERLAY_MARKS.map((mark) => `.${mark}`).join(', ')}):not(.leaving, .leaving *)`;

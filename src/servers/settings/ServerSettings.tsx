@@ -1,6 +1,4 @@
-import { X } from 'lucide-react';
 import { useState } from 'react';
-import { IconButton } from '@/core/ui/IconButton';
 import { SettingsHero } from '@/core/ui/settings/SettingsHero';
 import { SettingsNav } from '@/core/ui/settings/SettingsNav';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
@@ -51,9 +49,7 @@ function OpenWindow(props: ServerSettingsProps) {
             description={`${page.description} · ${server.name} · You are ${ownRole(props)}`}
             icon={page.icon}
             className={page.danger ? 'server-hero danger' : 'server-hero'}
-          >
-            <IconButton className="server-close" label="Close" icon={<X />} onClick={onClose} />
-          </SettingsHero>
+          />
           <Page {...props} />
         </div>
       </div>

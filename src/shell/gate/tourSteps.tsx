@@ -26,7 +26,7 @@ export const TOUR_STEPS: TourStep[] = [
   {
     title: 'Your own room',
     body: 'Decorate My Room, then send its link to a friend. You approve each visit at the door.',
-    Picture: () => <span className="tour-emoji">🏠</span>,
+    Picture: Room,
   },
   {
     title: 'Servers and your look',
@@ -63,6 +63,52 @@ function Character({ name }: { name: string }) {
       </svg>
       <b className="cut">{name}</b>
     </div>
+  );
+}
+
+/** A lit room with its door ajar. */
+function Room() {
+  return (
+    <svg viewBox="0 0 300 176" width="300" height="176" aria-hidden="true">
+      <rect
+        x="14"
+        y="6"
+        width="272"
+        height="132"
+        rx="14"
+        fill="color-mix(in oklab, #6a5acd 34%, var(--bg-panel))"
+      />
+      <path
+        d="M14 138h272l14 26q2 8-8 8H8q-10 0-8-8z"
+        fill="color-mix(in oklab, #a8663f 62%, var(--bg-panel))"
+      />
+      <ellipse cx="128" cy="155" rx="84" ry="9" fill="var(--accent)" opacity=".45" />
+
+      <rect x="36" y="26" width="66" height="58" rx="8" fill="#241a47" stroke="#e9cfae" strokeWidth="5" />
+      <circle cx="82" cy="43" r="8" fill="#ffe9ba" />
+      <path d="M39 81q14-22 28-12t32-8v20z" fill="#4a3a86" />
+      <path d="M69 27v56" stroke="#e9cfae" strokeWidth="4" />
+
+      <path d="M124 34h56M124 34v5M180 34v5" stroke="#e9cfae" strokeWidth="5" strokeLinecap="round" />
+      <path d="M130 31V15h8v16M141 31V11h7v20M151 31V17h9v14" fill="#3cc4d6" />
+      <circle cx="171" cy="24" r="7" fill="var(--accent)" />
+
+      <g fill="var(--accent)">
+        <rect x="62" y="92" width="112" height="42" rx="16" />
+        <rect x="50" y="108" width="28" height="40" rx="12" />
+        <rect x="158" y="108" width="28" height="40" rx="12" />
+      </g>
+      <rect x="74" y="118" width="88" height="24" rx="8" fill="#fff" opacity=".22" />
+      <rect x="88" y="100" width="26" height="24" rx="7" fill="#ffd27e" transform="rotate(-10 101 112)" />
+
+      <path d="M204 148V72" stroke="#e9cfae" strokeWidth="4" strokeLinecap="round" />
+      <circle cx="204" cy="68" r="34" fill="#ffd27e" opacity=".2" />
+      <path d="M192 76l5-20h14l5 20z" fill="#ffe9ba" />
+
+      <rect x="228" y="46" width="44" height="98" rx="4" fill="#ffe0a6" />
+      <path d="M228 46l28 8v96l-28-6z" fill="#8a4a3a" />
+      <circle cx="250" cy="102" r="3" fill="#ffd27e" />
+    </svg>
   );
 }
 

@@ -1,8 +1,9 @@
-import { AtSign, Hash, Search } from 'lucide-react';
+import { Hash, Search } from 'lucide-react';
 import { type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { Avatar } from '@/core/ui/Avatar';
 import { Badge } from '@/core/ui/Badge';
 import { Dialog } from '@/core/ui/Dialog';
 import type { NavigationTarget } from '@/core/wire/navigation';
@@ -122,7 +123,7 @@ interface OptionProps {
 }
 
 function Option({ id, place, highlighted, onHighlight, onChoose }: OptionProps) {
-  const { label, detail, kind, unread } = place;
+  const { label, detail, person, unread } = place;
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the field keeps the focus and takes the keys
     <div
@@ -136,7 +137,11 @@ function Option({ id, place, highlighted, onHighlight, onChoose }: OptionProps) 
       onMouseDown={(event) => event.preventDefault()}
       onClick={onChoose}
     >
-      {kind === 'dm' ? <AtSign aria-hidden /> : <Hash aria-hidden />}
+      {person ? (
+        <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={24} />
+      ) : (
+        <Hash aria-hidden />
+      )}
       <span className="cut">{label}</span>
       <small className="grow cut">{detail}</small>
       {unread > 0 && (

@@ -1,4 +1,5 @@
 import type { NavigationTarget } from '@/core/wire/navigation';
+import type { PersonSummary } from '@/core/wire/people';
 import type { Channel, Server } from '@/core/wire/servers';
 import type { Conversation } from '@/core/wire/social';
 import { quickSwitchScore } from './quickSwitchScore';
@@ -11,7 +12,8 @@ export interface Place {
   key: string;
   label: string;
   detail: string;
-  kind: 'dm' | 'channel';
+  /** The other side of a conversation; channels have none. */
+  person?: PersonSummary;
   unread: number;
   target: NavigationTarget;
 }
@@ -31,7 +33,7 @@ export function listPlaces(known: Known): Place[] {
       key: `dm:${id}`,
       label: user.displayName,
       detail: 'Direct message',
-      kind: 'dm',
+      person: user,
       unread: known.conversationUnread[id] ?? 0,
       target: { type: 'dm', conversationId: id },
     }),
@@ -43,7 +45,6 @@ export function listPlaces(known: Known): Place[] {
         key: `ch:${id}`,
         label: name,
         detail: serverNames.get(serverId) ?? '',
-        kind: 'channel',
         unread: known.channelUnread[id] ?? 0,
         target: { type: 'channel', serverId, channelId: id },
       }),

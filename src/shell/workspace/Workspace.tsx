@@ -30,14 +30,13 @@ import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 export function Workspace() {
   const whatsNew = useWhatsNew();
   const homeShown = useWorkspaceStore((state) => state.homeShown);
-  const signedIn = useAuthStore((state) => !!state.user);
   useEffect(() => startWorkspace(whatsNew.show), [whatsNew.show]);
   return (
     <>
       <Frame>
         <DrawerBackdrop />
         <PlacesRail onWhatsNew={whatsNew.show} />
-        {homeShown ? signedIn && <HomePlace onWhatsNew={whatsNew.show} /> : <ServerPlace />}
+        {homeShown ? <HomeColumns onWhatsNew={whatsNew.show} /> : <ServerPlace />}
         <WorkspaceOverlays />
         {whatsNew.open && <WhatsNew onClose={whatsNew.close} />}
         <VoiceKeybinds />
@@ -67,9 +66,25 @@ function Frame({ children }: { children: ReactNode }) {
   );
 }
 
+const useCurrentServer = () =>
+  useServersStore(({ servers, currentId }) => servers.find(({ id }) => id === currentId));
+
+/** Home. On phones its drawer holds the way back to the current server, whole. */
+function HomeColumns({ onWhatsNew }: { onWhatsNew: () => void }) {
+  const isPhone = useMediaQuery();
+  const server = useCurrentServer();
+  const signedIn = useAuthStore((state) => !!state.user);
+  return (
+    <>
+      {isPhone && server && <ServerSidebar server={server} />}
+      {signedIn && <HomePlace onWhatsNew={onWhatsNew} />}
+    </>
+  );
+}
+
 /** The columns of the current server, on the sides that the person has chosen. */
 function ServerPlace() {
-  const server = useServersStore(({ servers, currentId }) => servers.find(({ id }) => id === currentId));
+  const server = useCurrentServer();
   const channelsFirst = useSettingsStore((state) => state.channelsSide === 'left');
   const membersFirst = useSettingsStore((state) => state.membersSide === 'left');
   const membersShown = useMembersShown();

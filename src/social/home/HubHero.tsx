@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { Button } from '@/core/ui/Button';
+import { formatClock } from '@/core/ui/formatClock';
 import { HeroFigure, HeroSky } from './HeroArt';
 
 const CLOCK_MS = 15_000;
 
-const timeFormat = new Intl.DateTimeFormat(undefined, { hour: '2-digit', minute: '2-digit' });
 const dateFormat = new Intl.DateTimeFormat(undefined, { weekday: 'long', month: 'long', day: 'numeric' });
 
 function greetingFor(hour: number): string {
@@ -29,7 +29,7 @@ export function HubHero({ name, onlineFriends, waiting, onRead }: HubHeroProps) 
       <HeroSky />
       <div className="words">
         <small className="num">
-          {timeFormat.format(now)} · {dateFormat.format(now)}
+          {formatClock(now)} · {dateFormat.format(now)}
         </small>
         <h2>
           {greetingFor(now.getHours())}, {name}

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { cx } from '../cx';
 import { SETTINGS_ICONS, type SettingsIcon } from './settingsIcons';
 import './settings.css';
@@ -7,19 +6,14 @@ interface SettingsHeroProps {
   title: string;
   description: string;
   icon: SettingsIcon;
-  /** Stands before the text. */
-  lead?: ReactNode;
-  /** Stands after the drawing. */
-  children?: ReactNode;
   className?: string;
 }
 
 /** The header of a settings page. */
-export function SettingsHero({ title, description, icon, lead, children, className }: SettingsHeroProps) {
+export function SettingsHero({ title, description, icon, className }: SettingsHeroProps) {
   const Icon = SETTINGS_ICONS[icon];
   return (
     <header className={cx('sx-hero', className)}>
-      {lead}
       <div>
         <h1>{title}</h1>
         <p>{description}</p>
@@ -28,7 +22,6 @@ export function SettingsHero({ title, description, icon, lead, children, classNa
         <i />
         <Icon />
       </span>
-      {children}
     </header>
   );
 }

@@ -1,14 +1,15 @@
-import { Check, Pencil } from 'lucide-react';
+import { Check, Pencil, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
 import type { ServerLayout } from '@/core/servers/serverLists';
+import { MenuItem } from '@/core/ui/ContextMenu';
 import { IconButton } from '@/core/ui/IconButton';
 import type { ChannelCategory } from '@/core/wire/servers';
-import { useFocusBack } from '../useFocusBack';
+import { ConfirmDelete } from './ConfirmDelete';
 import { orderedCategories, withCategoryMoved } from './channelOrder';
-import { DeleteButton } from './DeleteButton';
 import { InlineForm } from './InlineForm';
 import { MoveButtons } from './MoveButtons';
+import { RowMenu } from './RowMenu';
 import { TextField } from './TextField';
 import type { Organiser } from './useOrganiser';
 
@@ -24,49 +25,52 @@ export function CategoryHead({ organiser, layout, category, index }: CategoryHea
   const { serverId, busy, opened, open, close } = organiser;
   const { id, name, isBots } = category;
 
-  const renameButton = useFocusBack(opened.categoryName === id);
-
   function move(step: 1 | -1) {
     const next = withCategoryMoved(layout, id, step);
     const order = orderedCategories(next).map((one) => one.id);
     organiser.arrange(next, () => api.reorderCategories(serverId, order));
   }
 
-  if (opened.categoryName === id) return <NameForm organiser={organiser} category={category} />;
+  const isRenaming = opened.categoryName === id;
+  const isDeleting = opened.categoryDeletion === id;
   return (
     <>
-      <h2 className="cut">{name}</h2>
-      {isBots && (
-        <span className="tag" title="Auto-managed category for bot channels">
-          Auto
-        </span>
-      )}
-      <span className="grow" />
-      <MoveButtons
-        label="Move category"
-        index={index}
-        count={layout.categories.length}
-        busy={busy}
-        onMove={move}
-      />
-      {!isBots && (
+      {isRenaming ? (
+        <NameForm organiser={organiser} category={category} />
+      ) : (
         <>
-          <IconButton
-            ref={renameButton}
-            size="s"
-            label="Rename category"
-            icon={<Pencil className="s" />}
-            onClick={() => open('categoryName', id)}
-          />
-          <DeleteButton
-            label="Delete category"
-            asking={opened.categoryDeletion === id}
+          <h2 className="cut">{name}</h2>
+          {isBots && (
+            <span className="tag" title="Auto-managed category for bot channels">
+              Auto
+            </span>
+          )}
+          <span className="grow" />
+          <MoveButtons
+            label="Move category"
+            index={index}
+            count={layout.categories.length}
             busy={busy}
-            onAsk={() => open('categoryDeletion', id)}
-            onCancel={() => close('categoryDeletion')}
-            onDelete={() => void organiser.change(() => api.deleteCategory(serverId, id))}
+            onMove={move}
           />
+          {isDeleting && (
+            <ConfirmDelete
+              busy={busy}
+              onCancel={() => close('categoryDeletion')}
+              onDelete={() => void organiser.change(() => api.deleteCategory(serverId, id))}
+            />
+          )}
         </>
+      )}
+      {!isBots && (
+        <RowMenu name={name} isAway={isRenaming || isDeleting}>
+          <MenuItem icon={<Pencil />} onSelect={() => open('categoryName', id)}>
+            Rename category
+          </MenuItem>
+          <MenuItem icon={<Trash2 />} danger onSelect={() => open('categoryDeletion', id)}>
+            Delete category
+          </MenuItem>
+        </RowMenu>
       )}
     </>
   );

@@ -1,17 +1,17 @@
-import { Check, Hash, Pencil, Volume2 } from 'lucide-react';
+import { Check, Hash, Pencil, Table2, Trash2, Volume2 } from 'lucide-react';
 import { useState } from 'react';
 import { ChannelTypeSettings } from '@/chat/lazyPieces';
 import { api } from '@/core/api/api';
 import type { ServerLayout } from '@/core/servers/serverLists';
-import { Button } from '@/core/ui/Button';
+import { MenuItem, MenuLabel, MenuRule } from '@/core/ui/ContextMenu';
 import { IconButton } from '@/core/ui/IconButton';
 import { SelectBox } from '@/core/ui/SelectBox';
 import type { Channel, RoomTheme } from '@/core/wire/servers';
-import { useFocusBack } from '../useFocusBack';
+import { ConfirmDelete } from './ConfirmDelete';
 import { orderedCategories, orderedChannels, withChannelInGroup, withChannelMoved } from './channelOrder';
-import { DeleteButton } from './DeleteButton';
 import { InlineForm } from './InlineForm';
 import { MoveButtons } from './MoveButtons';
+import { RowMenu } from './RowMenu';
 import { TextField } from './TextField';
 import type { Organiser } from './useOrganiser';
 
@@ -41,7 +41,6 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
   const { serverId, busy, opened, open, close, arrange, change } = organiser;
   const { id, name, topic, type } = channel;
   const [choosingType, setChoosingType] = useState(false);
-  const editButton = useFocusBack(opened.channelEditor === id);
   const categories = orderedCategories(layout);
   const idsOf = (next: ServerLayout) => orderedChannels(next).map((one) => one.id);
 
@@ -57,69 +56,71 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
   }
 
   const Glyph = type === 'Voice' ? Volume2 : Hash;
-  if (opened.channelEditor === id) {
-    return (
-      <li>
-        <Glyph className="dim" aria-hidden />
-        <ChannelForm organiser={organiser} channel={channel} />
-      </li>
-    );
-  }
+  const isEditing = opened.channelEditor === id;
+  const isDeleting = opened.channelDeletion === id;
   return (
     <li aria-label={name}>
       <Glyph className="dim" aria-hidden />
-      <span className="organiser-name">
-        <b className="cut">{name}</b>
-        {topic && <small className="cut">{topic}</small>}
-      </span>
-      <span className="organiser-tools">
+      {isEditing ? (
+        <ChannelForm organiser={organiser} channel={channel} />
+      ) : (
+        <>
+          <span className="organiser-name">
+            <b className="cut">{name}</b>
+            {topic && <small className="cut">{topic}</small>}
+          </span>
+          <MoveButtons label="Move" index={index} count={count} busy={busy} onMove={move} />
+          {isDeleting ? (
+            <ConfirmDelete
+              busy={busy}
+              onCancel={() => close('channelDeletion')}
+              onDelete={() => void change(() => api.deleteChannel(serverId, id))}
+            />
+          ) : (
+            <SelectBox
+              title="Move to category"
+              label="Move to category"
+              options={[
+                [NO_CATEGORY, 'No category'],
+                ...categories.map((one) => [one.id, one.name] as const),
+              ]}
+              value={channel.categoryId ?? NO_CATEGORY}
+              disabled={busy}
+              onChange={moveToCategory}
+            />
+          )}
+        </>
+      )}
+      <RowMenu name={name} isAway={isEditing || isDeleting}>
+        <MenuItem icon={<Pencil />} onSelect={() => open('channelEditor', id)}>
+          Edit channel
+        </MenuItem>
         {type === 'Text' && !inBots && (
-          <Button
-            size="s"
-            aria-label={`Channel type for ${name}`}
-            disabled={busy}
-            onClick={() => setChoosingType(true)}
-          >
+          <MenuItem icon={<Table2 />} disabled={busy} onSelect={() => setChoosingType(true)}>
             Channel type
-          </Button>
+          </MenuItem>
         )}
         {type === 'Voice' && (
-          <SelectBox
-            title="3D room theme"
-            label={`3D room theme for ${name}`}
-            options={ROOM_THEMES}
-            value={channel.roomTheme}
-            disabled={busy}
-            onChange={(roomTheme) => void change(() => api.updateChannel(serverId, id, { roomTheme }))}
-          />
+          <>
+            <MenuRule />
+            <MenuLabel>3D room theme</MenuLabel>
+            {ROOM_THEMES.map(([roomTheme, label]) => (
+              <MenuItem
+                key={roomTheme}
+                checked={roomTheme === channel.roomTheme}
+                disabled={busy}
+                onSelect={() => void change(() => api.updateChannel(serverId, id, { roomTheme }))}
+              >
+                {label}
+              </MenuItem>
+            ))}
+          </>
         )}
-        <SelectBox
-          title="Move to category"
-          label="Move to category"
-          options={[[NO_CATEGORY, 'No category'], ...categories.map((one) => [one.id, one.name] as const)]}
-          value={channel.categoryId ?? NO_CATEGORY}
-          disabled={busy}
-          onChange={moveToCategory}
-        />
-        <span className="organiser-icons">
-          <MoveButtons label="Move" index={index} count={count} busy={busy} onMove={move} />
-          <IconButton
-            ref={editButton}
-            size="s"
-            label="Edit channel"
-            icon={<Pencil className="s" />}
-            onClick={() => open('channelEditor', id)}
-          />
-          <DeleteButton
-            label="Delete channel"
-            asking={opened.channelDeletion === id}
-            busy={busy}
-            onAsk={() => open('channelDeletion', id)}
-            onCancel={() => close('channelDeletion')}
-            onDelete={() => void change(() => api.deleteChannel(serverId, id))}
-          />
-        </span>
-      </span>
+        <MenuRule />
+        <MenuItem icon={<Trash2 />} danger onSelect={() => open('channelDeletion', id)}>
+          Delete channel
+        </MenuItem>
+      </RowMenu>
       {choosingType && <ChannelTypeSettings channel={channel} onClose={() => setChoosingType(false)} />}
     </li>
   );

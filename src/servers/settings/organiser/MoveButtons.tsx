@@ -10,9 +10,10 @@ interface MoveButtonsProps {
   onMove: (step: 1 | -1) => void;
 }
 
+/** Shown while the pointer is on their row, or the focus in it; always where there is no pointer. */
 export function MoveButtons({ label, index, count, busy, onMove }: MoveButtonsProps) {
   return (
-    <>
+    <span className="organiser-arrows">
       <IconButton
         size="s"
         label={`${label} up`}
@@ -27,6 +28,6 @@ export function MoveButtons({ label, index, count, busy, onMove }: MoveButtonsPr
         disabled={busy || index === count - 1}
         onClick={() => onMove(1)}
       />
-    </>
+    </span>
   );
 }
