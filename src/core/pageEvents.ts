@@ -17,6 +17,10 @@ interface PageEvents {
   'velmora:native-wake': undefined;
   /** The signed-in person has marked something as watched, or changed what they had marked. */
   'watch-library-changed': undefined;
+  /** The phone shell has made the app a small floating window, or the whole screen again. */
+  'velmora:call-pip': { active: boolean };
+  /** The person went back to the call from that window. */
+  'velmora:call-pip-return': undefined;
   /** The signed-in person's 3D character has changed. */
   'velmora:character-refresh': undefined;
 }

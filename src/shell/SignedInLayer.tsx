@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { DueReminders } from '@/chat/feature';
 import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
+import { desktopBridge } from '@/core/api/desktopBridge';
 import { PUBLIC_WEB_URL } from '@/core/config';
 import { DenHost } from '@/den/feature';
 import { GameDetailsModal, WatchDialog } from '@/media/feature';
@@ -8,13 +9,17 @@ import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
 import { RoomSwitchDialog } from '@/rooms/feature';
 import { BuzzToast, CallChat, GamePingToast } from '@/social/feature';
 import { useCallStore } from '@/voice/callStore';
-import { CallPipHost, CallRingModal, CallView, ScreenSharePicker, VoiceInviteToast } from '@/voice/feature';
+import { CallPipGate, CallRingModal, CallView, ScreenSharePicker, VoiceInviteToast } from '@/voice/feature';
+import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { ReconnectingOverlay } from './ReconnectingOverlay';
+
+const canPickScreens = !!desktopBridge()?.screen;
 
 /** What can show over every screen of a signed-in person. The sign-in screen carries none of its code. */
 export function SignedInLayer() {
   const inCall = useCallStore((state) => state.status === 'active' || !!state.endNotice);
   const isRinging = useCallStore(({ status }) => status === 'incoming' || status === 'outgoing');
+  const isInvited = useVoiceInviteStore((state) => !!state.incoming);
   const hasGame = useGameDetailsStore((state) => !!state.game);
   const hasWatchTarget = useWatchTargetStore((state) => !!state.target);
 
@@ -25,13 +30,13 @@ export function SignedInLayer() {
 
   return (
     <>
-      <ScreenSharePicker />
+      {canPickScreens && <ScreenSharePicker />}
       {inCall && <CallView Chat={CallChat} />}
       {isRinging && <CallRingModal />}
-      <CallPipHost />
+      <CallPipGate />
       <DenHost />
       <RoomSwitchDialog />
-      <VoiceInviteToast />
+      {isInvited && <VoiceInviteToast />}
       {hasGame && <GameDetailsModal />}
       {hasWatchTarget && <WatchDialog />}
       <section className="activity-toasts" aria-label="Friend activity notifications">

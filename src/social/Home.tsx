@@ -5,6 +5,7 @@ import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
+import { CallElsewhereGate } from '@/voice/feature';
 import { CallDockHost } from './conversation/CallDockHost';
 import { DmIdentity } from './conversation/DmIdentity';
 import { DiscoverSection } from './home/DiscoverSection';
@@ -124,6 +125,7 @@ export function Home(props: HomeProps) {
         onFindFriend={addFriend}
         onOpenNav={props.onOpenNav}
         userPanel={props.userPanel}
+        shownId={isPhone && !mobileDetail ? undefined : conversation?.id}
       />
       <main className="panel main">
         {conversation ? (
@@ -131,6 +133,7 @@ export function Home(props: HomeProps) {
             <HomeBar title={TITLES.friends} onBack={back}>
               <DmIdentity person={conversation.user} conversationId={conversation.id} />
             </HomeBar>
+            <CallElsewhereGate conversationId={conversation.id} />
             <CallDockHost conversationId={conversation.id} />
             <DmConversation
               key={conversation.id}

@@ -1,10 +1,7 @@
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import { absent, windowToCome } from '@/core/ui/toCome';
-import type { Channel, ServerMember } from '@/core/wire/servers';
 import { useCallStore } from './callStore';
 import { loadTalkCode } from './loadTalkCode';
 import { useMusicStore } from './musicStore';
-import type { VoiceMenuTarget } from './view/useStage';
 import { useVoiceInviteStore } from './voiceInviteStore';
 import { useVoiceStore } from './voiceStore';
 
@@ -18,37 +15,34 @@ export const CallView = lazyPanel(() => import('./call/CallView').then((module) 
 export const CallRingModal = lazyPanel(() =>
   import('./ring/CallRingModal').then((module) => module.CallRingModal),
 );
-export const CallPipHost = absent();
-export const ScreenSharePicker = absent();
-export const VoiceInviteToast = absent();
+/** Asked for only where the desktop shell can share screens. */
+export const ScreenSharePicker = lazyPanel(() =>
+  import('./ring/ScreenSharePicker').then((module) => module.ScreenSharePicker),
+);
+/** Asked for only while there is an invitation. */
+export const VoiceInviteToast = lazyPanel(() =>
+  import('./invites/VoiceInviteToast').then((module) => module.VoiceInviteToast),
+);
 /** Draws nothing: listens for the voice shortcuts as long as the workspace is there. */
 export { VoiceKeybinds } from './keybinds/VoiceKeybinds';
+/** From the first talk on, holds what picture-in-picture shows. */
+export { CallPipGate } from './pip/CallPipGate';
 
 // In the main column
 export const VoiceView = lazyPanel(() => import('./view/VoiceView').then((module) => module.VoiceView));
-export const CallElsewhereGate = absent<{ serverId: string; channels: Channel[] }>();
 
 // In the header of a voice channel
 export { EnterRoomButton } from './controls/EnterRoomButton';
 // At the foot of the sidebar, and in that header
 export { ChannelHeaderSignal, DirectCallDock, VoiceDock } from './dock/lazyDocks';
+/** A talk of the same person on another device. */
+export { CallElsewhereGate } from './ring/CallElsewhereGate';
 
 // Over the workspace
-export const InviteToVoiceModal = windowToCome<{
-  channelId: string;
-  channelName: string;
-  serverId: string;
-  members: ServerMember[];
-  currentUserId: string;
-  onClose: () => void;
-}>('Voice invitations');
-export const UserMenu = absent<{
-  target: VoiceMenuTarget;
-  onClose: () => void;
-  setUserVolume: (userKey: string, volume: number) => void;
-  refreshUserAudio: (userId: string) => void;
-  maxVolume: number;
-}>();
+export const InviteToVoiceModal = lazyPanel(() =>
+  import('./invites/InviteToVoiceModal').then((module) => module.InviteToVoiceModal),
+);
+export const UserMenu = lazyPanel(() => import('./userMenu/UserMenu').then((module) => module.UserMenu));
 
 /** By then the workspace has settled, and the first click on a voice channel need not wait for code. */
 const LOAD_TALK_AFTER_MS = 5000;

@@ -10,7 +10,7 @@ export interface DesktopUpdateStatus {
   message?: string;
 }
 
-interface CaptureSource {
+export interface CaptureSource {
   id: string;
   name: string;
   kind: 'screen' | 'window';

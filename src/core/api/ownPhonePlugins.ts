@@ -34,3 +34,10 @@ interface ScreenCapturePlugin {
 /** Keeps the microphone working while the app is in the background. */
 export const CallKeepAlive = registerPlugin<CallKeepAlivePlugin>('CallKeepAlive');
 export const ScreenCapture = registerPlugin<ScreenCapturePlugin>('ScreenCapture');
+
+interface CallPipPlugin {
+  /** While enabled, the app becomes a small floating window when the person leaves it. */
+  configure(options: { enabled: boolean }): Promise<{ supported: boolean }>;
+}
+
+export const CallPictureInPicture = registerPlugin<CallPipPlugin>('CallPictureInPicture');

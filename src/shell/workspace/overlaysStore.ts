@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import type { ChatToolTab } from '@/chat/tools/ChatToolsPanel';
 import type { ServerEvent } from '@/core/wire/events';
 import type { PersonSummary } from '@/core/wire/people';
-import type { VoiceMenuTarget } from '@/voice/view/useStage';
+import type { UserMenuTarget } from '@/voice/userMenu/UserMenu';
 
 interface Point {
   x: number;
@@ -26,7 +26,7 @@ export interface Overlays {
   image: { url: string; name: string };
   inviteCode: { title: string; note: string; code: string };
   /** The menu of a person in voice. */
-  voiceUserMenu: VoiceMenuTarget;
+  voiceUserMenu: UserMenuTarget;
   /** Invites people into a voice channel. */
   voiceInvite: { id: string; name: string };
   serverMenu: Point & { serverId: string };

@@ -7,6 +7,8 @@ import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { SearchField } from '@/core/ui/SearchField';
 import type { PersonSummary } from '@/core/wire/people';
+import { useCallStore } from '@/voice/callStore';
+import { CallElsewhereGate } from '@/voice/feature';
 import { ActivityDockGate } from '../ActivityDockGate';
 import type { HomeSection } from '../Home';
 import { ConversationRow } from './ConversationRow';
@@ -20,6 +22,8 @@ interface HomeSidebarProps {
   onFindFriend: () => void;
   onOpenNav: () => void;
   userPanel: ReactNode;
+  /** The open conversation, if it is in view. */
+  shownId?: string;
 }
 
 function isCalled({ displayName, userName }: PersonSummary, query: string): boolean {
@@ -33,6 +37,8 @@ export function HomeSidebar(props: HomeSidebarProps) {
   const [search, setSearch] = useState('');
   const isPhone = useMediaQuery();
   const showActivity = useSettingsStore((state) => state.showActivity);
+  const calledId = useCallStore((state) => state.elsewhere?.conversationId);
+  const { shownId } = props;
   const query = search.trim().toLocaleLowerCase();
   const found = conversations.filter(({ user }) => isCalled(user, query));
   const dock = <SectionDock current={props.section} onOpen={props.onSection} />;
@@ -49,6 +55,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
         <SearchField label="Find a conversation" value={search} clearable onChange={setSearch} />
       </div>
       {!isPhone && dock}
+      {(!shownId || calledId !== shownId) && <CallElsewhereGate home onOpenCall={props.onConversation} />}
       <div className="list-head">
         <h2 className="grow">
           Direct messages <span className="dim num">/ {conversations.length}</span>

@@ -13,6 +13,9 @@ import {
   ScreenButton,
 } from '../controls/talkButtons';
 
+import { VideoQualityPopover } from '../controls/VideoQualityPopover';
+import { CallPipButton } from '../pip/CallPipButton';
+
 interface CallControlsProps {
   isPhone: boolean;
   isDocked: boolean;
@@ -24,9 +27,11 @@ interface CallControlsProps {
 
 export function CallControls({ isPhone, isDocked, onHint, onUnwatched }: CallControlsProps) {
   const [isMoreOpen, setMoreOpen] = useState(false);
-  const { endCall, changeOutputDevice } = useCallStore.getState();
+  const { endCall, changeOutputDevice, setCameraQuality, setScreenQuality } = useCallStore.getState();
   const rest = (
     <>
+      <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
+      <CallPipButton session="direct" />
       {!isDocked && <ChatButton />}
       <StopWatchingButton onStop={onUnwatched} />
     </>

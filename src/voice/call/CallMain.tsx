@@ -10,7 +10,9 @@ import { toggleFullscreen, useIsFullscreen } from '../controls/fullscreen';
 import { useCallShortcuts } from '../controls/useCallShortcuts';
 import { useHideSystemBar } from '../controls/useHideSystemBar';
 import { useIdleHide } from '../controls/useIdleHide';
+import { CallFocusSource } from '../pip/CallFocusSource';
 import type { TalkTile } from '../tiles/talkTiles';
+import { UserMenu } from '../userMenu/UserMenu';
 import { CallControls } from './CallControls';
 import { CallLink } from './CallLink';
 import styles from './CallMain.module.css';
@@ -39,6 +41,7 @@ interface CallMainProps {
 /** The call at its full size, docked or over the whole window. */
 export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: CallMainProps) {
   const [isImmersive, setImmersive] = useState(false);
+  const [menu, setMenu] = useState<{ x: number; y: number }>();
   const [hint, showHint] = useHint();
   const hasVideo = useCallStore(
     ({ selfVideo, selfScreen, videoStreams, screenStreams }) =>
@@ -90,6 +93,10 @@ export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: Ca
         pressWoke.current = isIdle;
       }}
     >
+      <CallFocusSource
+        session="direct"
+        stream={(large?.peerId && !large.watchable && large.stream) || null}
+      />
       <SpeechLight color={other.accentColor} />
       <header className={cx('cv-top', styles.top)}>
         {!isDocked && <h1 className="cut">{other.displayName}</h1>}
@@ -114,8 +121,9 @@ export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: Ca
         isPhone={isPhone}
         onLargeClick={pressLarge}
         onFocus={focusOn}
-        onMenu={() => undefined}
+        onMenu={(x, y) => setMenu({ x, y })}
       />
+      {menu && <OtherMenu {...menu} other={other} onClose={() => setMenu(undefined)} />}
       <CallControls
         isPhone={isPhone}
         isDocked={isDocked}
@@ -123,6 +131,29 @@ export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: Ca
         onUnwatched={() => large?.peerId && large.kind === 'screen' && onFocus(null)}
       />
     </section>
+  );
+}
+
+function OtherMenu({
+  x,
+  y,
+  other,
+  onClose,
+}: {
+  x: number;
+  y: number;
+  other: PersonSummary;
+  onClose: () => void;
+}) {
+  const hasStream = useCallStore(({ screenStreams }) => Object.keys(screenStreams).length > 0);
+  const { setUserVolume, refreshUserAudio } = useCallStore.getState();
+  return (
+    <UserMenu
+      target={{ x, y, userId: other.id, name: other.displayName, hasStream }}
+      onClose={onClose}
+      setUserVolume={setUserVolume}
+      refreshUserAudio={refreshUserAudio}
+    />
   );
 }
 

@@ -18,7 +18,8 @@ export interface CallStageProps {
   isPhone: boolean;
   onLargeClick: () => void;
   onFocus: (tileId: string | null) => void;
-  onMenu: (tile: TalkTile, x: number, y: number) => void;
+  /** For the other person. */
+  onMenu: (x: number, y: number) => void;
 }
 
 /** The people of a call and what they show: all alike, or one large and the others in a strip. */
@@ -34,7 +35,7 @@ export function CallStage({ tiles, large, isPhone, onLargeClick, onFocus, onMenu
         talk={useCallStore}
         onClick={() => onFocus(tile.id)}
         onWatch={() => tile.stream && useCallStore.getState().watchScreenAudio(tile.stream.id)}
-        onMenu={tile.peerId ? (x, y) => onMenu(tile, x, y) : undefined}
+        onMenu={tile.peerId ? onMenu : undefined}
         {...props}
       />
     );

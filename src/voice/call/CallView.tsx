@@ -13,6 +13,7 @@ import styles from './CallView.module.css';
 import type { Focus } from './focusedTile';
 import { MiniCall } from './MiniCall';
 import type { MiniBox } from './miniBox';
+import { TalkNotice } from './TalkNotice';
 
 export interface CallChatProps {
   conversationId: string;
@@ -94,11 +95,5 @@ function RunningCall({ other, me, Chat }: CallViewProps & { other: PersonSummary
 
 function CallNotice() {
   const notice = useCallStore((state) => state.endNotice);
-  return (
-    notice && (
-      <p className={styles.notice} role="status">
-        {notice}
-      </p>
-    )
-  );
+  return notice && <TalkNotice>{notice}</TalkNotice>;
 }

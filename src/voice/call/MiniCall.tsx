@@ -16,6 +16,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { VideoTile } from '../controls/VideoTile';
+import { CallPipButton } from '../pip/CallPipButton';
 import type { TalkTile } from '../tiles/talkTiles';
 import styles from './MiniCall.module.css';
 import { MINI_EDGES, type MiniBox, type MiniEdge, movedBox, resizedBox } from './miniBox';
@@ -135,6 +136,7 @@ function MiniBar() {
   const { toggleMute, toggleDeafen, setDocked, endCall } = useCallStore.getState();
   return (
     <div className={styles.bar}>
+      <CallPipButton session="direct" className="sm" />
       <IconButton
         size="s"
         label={muted ? 'Unmute' : 'Mute'}

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 
 const HINT_MS = 6000;
 
@@ -11,5 +11,5 @@ export function useHint() {
     const timer = setTimeout(() => setHint(null), HINT_MS);
     return () => clearTimeout(timer);
   }, [hint]);
-  return [hint?.text, (text: string) => setHint({ text })] as const;
+  return [hint?.text, useCallback((text: string) => setHint({ text }), [])] as const;
 }

@@ -4,6 +4,7 @@ import { useCallStore } from '../callStore';
 import { ConnectionQualityIndicator } from '../controls/ConnectionQualityIndicator';
 import { CameraButton, ScreenButton } from '../controls/talkButtons';
 import { VideoQualityPopover } from '../controls/VideoQualityPopover';
+import { CallPipButton } from '../pip/CallPipButton';
 import { Dock } from './Dock';
 import { talkStateLabel } from './talkStateLabel';
 
@@ -46,6 +47,7 @@ function CallDock({ other }: { other: PersonSummary }) {
           <CameraButton talk={useCallStore} />
           <ScreenButton talk={useCallStore} />
           <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
+          <CallPipButton session="direct" />
         </>
       }
     />

@@ -4,6 +4,7 @@ import { EnterRoomButton } from '../controls/EnterRoomButton';
 import { NowPlayingBar } from '../controls/NowPlayingBar';
 import { CameraButton, ScreenButton } from '../controls/talkButtons';
 import { useKeybindHint, withKeyHint } from '../controls/withKeyHint';
+import { CallPipButton } from '../pip/CallPipButton';
 import { SoundboardButton } from '../soundboard/SoundboardButton';
 import { useVoiceStore } from '../voiceStore';
 import { Dock, DockNotice } from './Dock';
@@ -73,6 +74,7 @@ function ChannelDock(props: VoiceDockProps & { channelId: string; notice: string
           <CameraButton talk={useVoiceStore} hint={useKeybindHint('toggleCamera')} />
           <ScreenButton talk={useVoiceStore} hint={useKeybindHint('toggleScreen')} />
           <SoundboardButton />
+          <CallPipButton session="voice" />
           {userId && (
             <EnterRoomButton
               key={channelId}

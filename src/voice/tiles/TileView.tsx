@@ -5,6 +5,7 @@ import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { useLongPress } from '@/core/ui/hooks/useLongPress';
+import { ClipButton } from '../clips/ClipButton';
 import { VideoTile } from '../controls/VideoTile';
 import type { TalkState } from '../session/talkState';
 import styles from './TileView.module.css';
@@ -93,6 +94,11 @@ export function TileView(props: TileViewProps) {
         {isScreen && <MonitorUp aria-hidden />}
         <span className="cut">{name}</span>
       </figcaption>
+      {picture && isScreen && peerId && (
+        <span className={styles.clips}>
+          <ClipButton stream={picture} name={face.displayName} />
+        </span>
+      )}
       {children}
     </figure>
   );

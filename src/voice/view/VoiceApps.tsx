@@ -1,13 +1,13 @@
 import { Bot } from 'lucide-react';
 import type { TalkTile } from '../tiles/talkTiles';
-import type { VoiceMenuTarget } from './useStage';
+import type { UserMenuTarget } from '../userMenu/UserMenu';
 import styles from './VoiceApps.module.css';
 import { VoiceBotCard } from './VoiceBotCard';
 
 interface VoiceAppsProps {
   channelId: string;
   bots: TalkTile[];
-  onMenu: (target: VoiceMenuTarget) => void;
+  onMenu: (target: UserMenuTarget) => void;
 }
 
 /** The bots of a voice channel, apart from its people. */

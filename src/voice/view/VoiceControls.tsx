@@ -17,6 +17,7 @@ import {
 import { VideoQualityPopover } from '../controls/VideoQualityPopover';
 import { worstLink } from '../controls/worstLink';
 import { VoiceSignal } from '../dock/VoiceSignal';
+import { CallPipButton } from '../pip/CallPipButton';
 import { SoundboardButton } from '../soundboard/SoundboardButton';
 import { useVoiceStore } from '../voiceStore';
 import styles from './VoiceControls.module.css';
@@ -40,6 +41,7 @@ export function VoiceControls({ onStopWatching, onInvite, onLeave, onReason }: V
     <>
       <SoundboardButton />
       <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
+      <CallPipButton session="voice" />
       <IconButton label="Invite friends to voice" icon={<UserPlus />} onClick={onInvite} />
       {onStopWatching && (
         <IconButton label="Stop watching screen" icon={<EyeOff />} onClick={onStopWatching} />

@@ -2,7 +2,6 @@ import { Eye } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { Faces } from '@/core/ui/Avatar';
 import type { PersonSummary } from '@/core/wire/people';
-import { ClipButton } from '../clips/ClipButton';
 import { TileView } from '../tiles/TileView';
 import type { TalkTile } from '../tiles/talkTiles';
 import { useVoiceMarks } from '../voiceMarks';
@@ -24,7 +23,7 @@ interface VoiceTileProps {
 /** Someone on the stage, and the light they throw on what is behind while they speak. */
 export const VoiceTile = memo(function VoiceTile(props: VoiceTileProps) {
   const { tile, usersById, actions, size, gridColumn } = props;
-  const { userId, peerId, face, kind, stream, watchable } = tile;
+  const { userId, peerId, face, kind } = tile;
   const isScreen = kind === 'screen';
   return (
     <div
@@ -44,11 +43,6 @@ export const VoiceTile = memo(function VoiceTile(props: VoiceTileProps) {
         onMenu={peerId ? (x, y) => actions.openMenu(tile, x, y) : undefined}
       >
         {isScreen && <span className={`tag live ${styles.live}`}>LIVE</span>}
-        {isScreen && peerId && stream && !watchable && (
-          <span className={styles.clip}>
-            <ClipButton stream={stream} name={face.displayName} />
-          </span>
-        )}
         {isScreen && <Watchers sharerId={userId} usersById={usersById} withFaces={size === 'large'} />}
         {peerId && <LostLink peerId={peerId} />}
       </TileView>

@@ -9,9 +9,11 @@ import { callFillsWindow } from '../controls/callFillsWindow';
 import { EnableSoundButton } from '../controls/EnableSoundButton';
 import { useIsFullscreen } from '../controls/fullscreen';
 import { useCallShortcuts } from '../controls/useCallShortcuts';
+import { CallFocusSource } from '../pip/CallFocusSource';
+import type { UserMenuTarget } from '../userMenu/UserMenu';
 import { useVoiceStore } from '../voiceStore';
 import { JoinControls, JoinPrompt } from './JoinPrompt';
-import { useStage, type VoiceMenuTarget } from './useStage';
+import { useStage } from './useStage';
 import { VoiceApps } from './VoiceApps';
 import { VoiceControls } from './VoiceControls';
 import { VoiceStage } from './VoiceStage';
@@ -29,7 +31,7 @@ export interface VoiceViewProps {
   onRequestLeave?: () => void;
   onInvite: () => void;
   /** Asks for the voice menu of a person. Always the same function. */
-  onMenu: (target: VoiceMenuTarget) => void;
+  onMenu: (target: UserMenuTarget) => void;
 }
 
 /** A voice channel: whoever opens it is in it. */
@@ -81,6 +83,10 @@ export function VoiceView(props: VoiceViewProps) {
         <JoinPrompt name={channel.name} topic={channel.topic} />
       ) : (
         <>
+          <CallFocusSource
+            session="voice"
+            stream={(stage.large?.peerId && !stage.large.watchable && stage.large.stream) || null}
+          />
           <VoiceStage stage={stage} usersById={usersById} onInvite={onInvite} />
           <VoiceApps channelId={channel.id} bots={stage.bots} onMenu={onMenu} />
         </>

@@ -4,18 +4,8 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { PersonSummary } from '@/core/wire/people';
 import type { TalkTile, TileFace } from '../tiles/talkTiles';
 import { useTalkTiles } from '../tiles/useTalkTiles';
+import type { UserMenuTarget } from '../userMenu/UserMenu';
 import { useVoiceStore } from '../voiceStore';
-
-export interface VoiceMenuTarget {
-  x: number;
-  y: number;
-  userId: string;
-  name: string;
-  /** Where a screen of theirs was pressed: whether it is watched, and the way to change that. */
-  screen?: { watching: boolean; onToggle: () => void };
-  /** The sound of their screen has a volume of its own. */
-  hasStream?: boolean;
-}
 
 /** What presses on a tile do. They stay the same functions, so that tiles redraw for themselves only. */
 export interface TileActions {
@@ -30,7 +20,7 @@ interface StageOptions {
   currentUser: PersonSummary;
   usersById: ReadonlyMap<string, PersonSummary>;
   botIds: ReadonlySet<string>;
-  onMenu: (target: VoiceMenuTarget) => void;
+  onMenu: (target: UserMenuTarget) => void;
 }
 
 const STRANGER: TileFace = { displayName: 'Member', avatarUrl: null, accentColor: null };

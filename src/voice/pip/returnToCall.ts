@@ -1,0 +1,25 @@
+import { sendPageEvent } from '@/core/pageEvents';
+import { useCallStore } from '../callStore';
+import { useVoiceInviteStore } from '../voiceInviteStore';
+import { useVoiceStore } from '../voiceStore';
+import type { ReturnTarget } from './pipSource';
+
+/** Brings a talk back into view, unless it is over. */
+export function returnToCall(target: ReturnTarget): void {
+  const call = useCallStore.getState();
+  if (target.session === 'direct') {
+    const isOn =
+      call.status === 'active' &&
+      call.other?.id === target.userId &&
+      call.conversationId === target.conversationId;
+    if (!isOn) return;
+    if (target.conversationId) sendPageEvent('velmora:open-dm', target.conversationId);
+    call.setDocked(false);
+    return;
+  }
+  const { channelId, serverId } = useVoiceStore.getState();
+  if (!serverId || channelId !== target.channelId || serverId !== target.serverId) return;
+  // A call over the whole window would hide the channel.
+  call.setDocked(true);
+  useVoiceInviteStore.getState().go(serverId, channelId, true);
+}

@@ -1,0 +1,75 @@
+import { Phone, Volume2 } from 'lucide-react';
+import { useState } from 'react';
+import { Button } from '@/core/ui/Button';
+import type { Channel } from '@/core/wire/servers';
+import type { CallInfo } from '@/core/wire/voice';
+import { useCallStore } from '../callStore';
+import { useDelayedFlag } from '../controls/useDelayedFlag';
+import { useVoiceInviteStore } from '../voiceInviteStore';
+import styles from './CallElsewhereBanner.module.css';
+
+/** Whoever changes channels is seen in the old one for a moment. */
+const VOICE_SHOWN_AFTER_MS = 1500;
+
+interface CallElsewhereBannerProps {
+  /** A direct call, or else the voice channel. */
+  call?: CallInfo;
+  voice?: { serverId: string; channel: Channel };
+  /** Opens the call's conversation, from where that is not to be seen. */
+  onOpenCall?: (conversationId: string) => void;
+}
+
+export function CallElsewhereBanner({ call, voice, onOpenCall }: CallElsewhereBannerProps) {
+  if (call) return <DirectCall call={call} onOpenCall={onOpenCall} />;
+  return voice && <VoiceSession {...voice} />;
+}
+
+function DirectCall({ call, onOpenCall }: { call: CallInfo } & Pick<CallElsewhereBannerProps, 'onOpenCall'>) {
+  const [isJoining, setJoining] = useState(false);
+  const { displayName } = call.other;
+  async function join() {
+    setJoining(true);
+    await useCallStore.getState().transferHere();
+    setJoining(false);
+  }
+  return (
+    <section className={styles.banner} aria-label={`Active call with ${displayName}`}>
+      <Phone aria-hidden />
+      <span className="two grow">
+        <b>{call.left ? 'Call still going' : 'Call on another device'}</b>
+        <small className="cut">{displayName}</small>
+      </span>
+      <span className={styles.buttons}>
+        {onOpenCall && (
+          <Button size="s" onClick={() => onOpenCall(call.conversationId)}>
+            Open DM
+          </Button>
+        )}
+        <Button size="s" variant="primary" disabled={isJoining} onClick={() => void join()}>
+          {isJoining ? 'Joining...' : call.left ? 'Rejoin' : 'Join here'}
+        </Button>
+      </span>
+    </section>
+  );
+}
+
+function VoiceSession({ serverId, channel }: { serverId: string; channel: Channel }) {
+  const isShown = useDelayedFlag(true, VOICE_SHOWN_AFTER_MS);
+  if (!isShown) return null;
+  return (
+    <section className={styles.banner} aria-label={`Active voice in ${channel.name}`}>
+      <Volume2 aria-hidden />
+      <span className="two grow">
+        <b>Voice on another device</b>
+        <small className="cut">{channel.name}</small>
+      </span>
+      <Button
+        size="s"
+        variant="primary"
+        onClick={() => useVoiceInviteStore.getState().go(serverId, channel.id)}
+      >
+        Join here
+      </Button>
+    </section>
+  );
+}
