@@ -15,6 +15,7 @@ import {
   optionalText,
   optionalUploadUrl,
   text,
+  uploadUrl,
 } from '../checks';
 import { MailedCodes } from '../mailedCodes';
 import { newPassword, requireFreeEmail } from '../people';
@@ -24,7 +25,11 @@ import { checkPassword, hashPassword } from '../secrets';
 import type { UserRecord } from '../state';
 import { currentUser } from '../views';
 
-const badge = (value: unknown) => optionalText(value, 'Badge', 2000);
+/** An emoji, or a picture that was uploaded here: everybody's client shows it unasked. */
+function badgeIcon(value: unknown): string | null {
+  const icon = optionalText(value, 'Badge', 2000);
+  return icon && /^(https?:|\/)/i.test(icon) ? uploadUrl(icon, 'Badge') : icon;
+}
 
 /** The fields of a profile that their owner may write, with the check of each. */
 const PROFILE_FIELDS: FieldChecks<CurrentUser> = {
@@ -34,7 +39,7 @@ const PROFILE_FIELDS: FieldChecks<CurrentUser> = {
   accentColor: (value) => colour(value, 'Profile colour'),
   bannerColor: (value) => colour(value, 'Banner colour'),
   badgeText: (value) => optionalText(value, 'Badge text', 24),
-  badgeIcon: badge,
+  badgeIcon,
   badgeColor: (value) => colour(value, 'Badge colour'),
   avatarUrl: (value) => optionalUploadUrl(value, 'Avatar'),
   bannerUrl: (value) => optionalUploadUrl(value, 'Banner'),

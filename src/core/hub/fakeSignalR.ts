@@ -22,6 +22,12 @@ class FakeHub {
   on(event: string, handler: Callback) {
     this.handlers.set(event, [...(this.handlers.get(event) ?? []), handler]);
   }
+  off(event: string, handler: Callback) {
+    this.handlers.set(
+      event,
+      (this.handlers.get(event) ?? []).filter((one) => one !== handler),
+    );
+  }
   onclose = (handler: Callback) => this.on('closed', handler);
   onreconnecting = (handler: Callback) => this.on('reconnecting', handler);
   onreconnected = (handler: Callback) => this.on('reconnected', handler);

@@ -87,14 +87,16 @@ export function ProfileCardBody(props: ProfileCardBodyProps) {
           {statusControl}
           <Info person={person} interactive={interactive} isFriend={!!friend} />
           {interactive && extras && <ProfileExtrasPanel userId={person.id} extras={extras} reload={reload} />}
-          {isSelf && onEdit && (
-            <Button wide className="profile-edit" onClick={onEdit}>
-              <Pencil className="s" aria-hidden />
-              Edit Profile
-            </Button>
-          )}
         </div>
       </div>
+      {isSelf && onEdit && (
+        <footer className="profile-actions">
+          <Button wide onClick={onEdit}>
+            <Pencil className="s" aria-hidden />
+            Edit Profile
+          </Button>
+        </footer>
+      )}
       {interactive && !isSelf && onMessage && (
         <footer className="profile-actions">
           <ProfileQuickMessage

@@ -36,8 +36,6 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
         <ul className={styles.board}>
           {notes.map(({ id, text, color, authorId, authorName }, index) => (
             <li key={id} className={cx(styles.note, styles[color])} style={{ rotate: `${tiltOf(index)}deg` }}>
-              {text}
-              <small className="cut">{authorName}</small>
               {(authorId === myId || canModerate) && (
                 <button
                   type="button"
@@ -50,6 +48,8 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
                   <X className="s" aria-hidden />
                 </button>
               )}
+              {text}
+              <small className="cut">{authorName}</small>
             </li>
           ))}
         </ul>

@@ -27,11 +27,12 @@ export function ActivityToast({ person, kind, title, subtitle, durationMs, ...pr
   const { icon, label, dismiss } = KINDS[kind];
   return (
     <div className="float activity-toast" role="status">
-      <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={44} />
+      <span className="activity-toast-face">
+        <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={44} />
+        <i aria-hidden>{icon}</i>
+      </span>
       <div className="grow">
-        <small>
-          {icon} {label}
-        </small>
+        <small>{label}</small>
         <p>{title}</p>
         <p className="activity-toast-more">{subtitle}</p>
         <div className="wrap">{props.children}</div>

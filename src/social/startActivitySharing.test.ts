@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import type { ActivitySharing } from '@/core/wire/activity';
+import { useActivitySharingStore } from './activity/activitySharingStore';
+import { startActivitySharing } from './startActivitySharing';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+
+const FRIENDS: ActivitySharing = { enabled: true, friends: true, serverIds: [] };
+let report: (game: string | null) => void;
+let stop: () => void;
+
+const told = () => fakeHub.calls.filter(([method]) => method === 'SetActivity').map(([, game]) => game);
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  window.velmora = {
+    activity: {
+      onChanged: (listener) => {
+        report = listener;
+        return () => {};
+      },
+    },
+  };
+  fakeHub.answer = (method) => (method === 'GetActivitySharing' ? { ...FRIENDS } : null);
+  await fakeHub.start();
+  stop = startActivitySharing();
+  await settle();
+  fakeHub.calls = [];
+});
+afterEach(() => {
+  stop();
+  vi.useRealTimers();
+});
+
+test('games are told once, launchers and hidden ones never, and all of it again after a while', async () => {
+  report('Loop 7');
+  report(' Steam ');
+  report('Loop 7');
+  await settle();
+  report('Loop 7');
+  await settle();
+  expect(told()).toEqual(['Loop 7']);
+  useSettingsStore.getState().toggleHiddenActivity('Loop 7');
+  await settle();
+  expect(told()).toEqual(['Loop 7', null]);
+  await vi.advanceTimersByTimeAsync(90_000);
+  expect(told()).toEqual(['Loop 7', null, null]);
+  fakeHub.push('ActivitySharingChanged', { ...FRIENDS, friends: false });
+  useSettingsStore.getState().toggleHiddenActivity('Loop 7');
+  await settle();
+  expect(told()).toEqual(['Loop 7', null, null]);
+});
+
+test('a failure is said, and sent again by a retry', async () => {
+  const answer = fakeHub.answer;
+  fakeHub.answer = () => {
+    throw new Error('no');
+  };
+  report('Loop 7');
+  await settle();
+  expect(useActivitySharingStore.getState().error).toContain('Could not update your shared activity');
+  expect(told()).toHaveLength(1);
+  fakeHub.answer = answer;
+  await useActivitySharingStore.getState().load();
+  await settle();
+  expect(told()).toEqual(['Loop 7', 'Loop 7']);
+  expect(useActivitySharingStore.getState().error).toBeNull();
+});
+
+test('who may see whom is asked once when several lists change', async () => {
+  fakeHub.push('FriendsChanged');
+  fakeHub.push('ServersChanged');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(fakeHub.calls.filter(([method]) => method === 'RequestPresence')).toHaveLength(1);
+});
