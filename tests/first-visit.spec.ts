@@ -29,9 +29,7 @@ test('someone new gets from the address to their first message', async ({ page, 
   await expect(tour).toBeHidden();
 
   // A place without servers says what to do.
-  await expect(page.getByRole('region', { name: 'Your servers' })).toContainText(
-    'Make a place for your friends',
-  );
+  await expect(page.getByRole('region', { name: 'Live now' })).toContainText('Start a voice room');
   await page.getByRole('button', { name: 'Join a server with an invite' }).click();
   await page.getByRole('textbox', { name: 'Invite code' }).fill(` ${invite.code} `);
   await page.keyboard.press('Enter');

@@ -11,8 +11,8 @@ import { DmIdentity } from './conversation/DmIdentity';
 import { DiscoverSection } from './home/DiscoverSection';
 import type { FriendsTab } from './home/FriendsPage';
 import { HomeBar } from './home/HomeBar';
-import { HomeHub } from './home/HomeHub';
 import { HomeSidebar } from './home/HomeSidebar';
+import { HomeHub } from './home/hub/HomeHub';
 import './home/home.css';
 
 /** Shares its code with the channels, which are not needed before Home is shown. */
@@ -148,7 +148,8 @@ export function Home(props: HomeProps) {
             <HomeBar title={TITLES[section]} onBack={back} />
             {section === 'hub' ? (
               <HomeHub
-                name={currentUser.displayName}
+                currentUser={currentUser}
+                usersById={props.usersById}
                 actions={props.hub}
                 onConversation={openConversation}
                 onMessage={message}

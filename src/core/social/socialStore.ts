@@ -33,6 +33,8 @@ interface SocialState {
   /** Only of conversations whose pins were loaded. */
   dmPinned: Record<string, DirectMessage[]>;
   unread: Record<string, number>;
+  /** The server's counts have arrived once: until then 0 says nothing. */
+  unreadKnown: boolean;
   /** The unread count at the moment the conversation was last opened. */
   openUnread: Record<string, number>;
 
@@ -159,6 +161,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     dmTyping: {},
     dmPinned: {},
     unread: {},
+    unreadKnown: false,
     openUnread: {},
     loaded: false,
     wired: false,
@@ -243,7 +246,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
         delete unread[activeConvoId];
         get().markRead(activeConvoId);
       }
-      set((state) => ({ unread: keepSame(state.unread, unread) }));
+      set((state) => ({ unread: keepSame(state.unread, unread), unreadKnown: true }));
     },
     loadDmHistory: async (id) => {
       await history.open(id);

@@ -1,0 +1,107 @@
+import { Sofa } from 'lucide-react';
+import { useSocialStore } from '@/core/social/socialStore';
+import { Avatar } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
+import { IconButton } from '@/core/ui/IconButton';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Highlight } from '@/core/wire/social';
+import { useDenVisitStore } from '@/den/denVisitStore';
+import { GameIcon } from '@/people/GameIcon';
+import { ProfileTrigger } from '@/people/ProfileTrigger';
+import { roomsAvailable } from '@/rooms/roomStore';
+import { openWatchTitle } from '@/social/activity/openWatchTitle';
+import { WatchActivityArt } from '@/social/activity/WatchActivityArt';
+import { watchedSummary } from '@/social/activity/watchedSummary';
+import { formatAgoCompact } from './formatSince';
+import { HubCard, HubEmptyState, HubRows, HubSkeleton } from './HubCard';
+import { loadHighlights, useHomeNews } from './homeNews';
+import styles from './hubRow.module.css';
+
+const MAX_HIGHLIGHTS = 6;
+
+/** What friends did lately. */
+export function HighlightsCard({ onMessage }: { onMessage: (userId: string) => unknown }) {
+  const items = useHomeNews((state) => state.highlights?.items);
+  const hasFailed = useHomeNews((state) => state.highlightsFailed);
+  const friends = useSocialStore((state) => state.friends);
+  const retry = () => void loadHighlights();
+  return (
+    <HubCard
+      title="Friend highlights"
+      count={items?.length}
+      index={7}
+      onRetry={hasFailed && items ? retry : undefined}
+    >
+      {items?.length ? (
+        <HubRows>
+          {items.slice(0, MAX_HIGHLIGHTS).map((item) => {
+            const friend = friends.find(({ id }) => id === item.userId);
+            const key = `${item.kind} ${item.userId} ${item.at}`;
+            return friend && <HighlightRow key={key} item={item} friend={friend} onMessage={onMessage} />;
+          })}
+        </HubRows>
+      ) : items ? (
+        <HubEmptyState
+          emoji="✨"
+          text="Nothing new yet. Friends' rooms, games and watched activity show up here."
+        />
+      ) : hasFailed ? (
+        <HubEmptyState emoji="🌧️" text="Could not load friend highlights.">
+          <Button onClick={retry}>Retry</Button>
+        </HubEmptyState>
+      ) : (
+        <HubSkeleton rows={2} />
+      )}
+    </HubCard>
+  );
+}
+
+function textOf({ kind, watch, game }: Highlight): string {
+  if (kind === 'room') return '🛋️ Redecorated their room';
+  return watch ? watchedSummary(watch) : `🎮 Played ${game}`;
+}
+
+interface HighlightRowProps {
+  item: Highlight;
+  friend: PersonSummary;
+  onMessage: (userId: string) => unknown;
+}
+
+function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
+  const { id, displayName } = friend;
+  const text = `${textOf(item)} · ${formatAgoCompact(item.at)}`;
+  return (
+    <li className="person">
+      <ProfileTrigger person={friend} isSelf={false} onMessage={onMessage} className={styles.who}>
+        <Avatar name={displayName} url={friend.avatarUrl} color={friend.accentColor} />
+        <span className={styles.words}>
+          <b className="cut">{displayName}</b>
+          <small className="cut" title={text}>
+            {text}
+          </small>
+        </span>
+      </ProfileTrigger>
+      <HighlightArt item={item} />
+      {item.kind === 'room' && roomsAvailable && (
+        <IconButton
+          size="s"
+          label={`Visit ${displayName}'s room`}
+          icon={<Sofa />}
+          onClick={() => useDenVisitStore.getState().visit(id, displayName)}
+        />
+      )}
+    </li>
+  );
+}
+
+function HighlightArt({ item: { watch, game } }: { item: Highlight }) {
+  if (game) return <GameIcon name={game} sizePx={32} />;
+  if (!watch) return null;
+  const art = <WatchActivityArt activity={watch} />;
+  if (!watch.tmdbId) return art;
+  return (
+    <button type="button" title={`View ${watch.title}`} onClick={() => openWatchTitle(watch)}>
+      {art}
+    </button>
+  );
+}

@@ -1,0 +1,61 @@
+import { useServersStore } from '@/core/servers/serversStore';
+import { Button } from '@/core/ui/Button';
+import type { PersonSummary } from '@/core/wire/people';
+import type { LiveRoom } from '@/voice/activeVoiceRooms';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { HubCard, HubEmptyState, HubSkeleton } from './HubCard';
+import styles from './LiveNowCard.module.css';
+import { LiveRoomCard } from './LiveRoomCard';
+
+interface LiveNowCardProps {
+  rooms: LiveRoom[];
+  /** False while it is still being found out where people are. */
+  known: boolean;
+  findPerson: (userId: string) => PersonSummary | undefined;
+  onOpenVoice: (channelId: string) => void;
+  onOpenServer: (serverId: string) => void;
+}
+
+/** Where friends are talking: what people come to Home for. */
+export function LiveNowCard({ rooms, known, findPerson, onOpenVoice, onOpenServer }: LiveNowCardProps) {
+  const firstServer = useServersStore((state) => state.servers[0]);
+  const ownChannelId = useVoiceStore((state) => state.channelId);
+  const firstToJoin = rooms.find(({ channel }) => channel.id !== ownChannelId);
+  return (
+    <HubCard
+      title="Live now"
+      live={rooms.length > 0}
+      count={rooms.length}
+      upper
+      index={4}
+      className={styles.card}
+    >
+      {rooms.length > 0 ? (
+        <ul className={styles.rooms}>
+          {rooms.map((room) => (
+            <LiveRoomCard
+              key={room.channel.id}
+              room={room}
+              isOwn={room.channel.id === ownChannelId}
+              isFirst={room === firstToJoin}
+              findPerson={findPerson}
+              onOpen={onOpenVoice}
+            />
+          ))}
+        </ul>
+      ) : !known ? (
+        <HubSkeleton rows={2} />
+      ) : (
+        <div className={styles.quiet}>
+          <HubEmptyState emoji="🌙" text="All quiet. Start a voice room and your friends will see it here.">
+            {firstServer && (
+              <Button variant="primary" onClick={() => onOpenServer(firstServer.id)}>
+                Open {firstServer.name}
+              </Button>
+            )}
+          </HubEmptyState>
+        </div>
+      )}
+    </HubCard>
+  );
+}

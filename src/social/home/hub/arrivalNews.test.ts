@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Conversation } from '@/core/wire/social';
+import { arrivalNews, type Surroundings } from './arrivalNews';
+
+const person = (id: string) => ({ id, displayName: id }) as PersonSummary;
+const conversation = (id: string) => ({ id, user: person(id) }) as Conversation;
+
+const before: Surroundings = {
+  friends: [person('Ada'), person('Ben')],
+  conversations: [conversation('Ada'), conversation('Ben')],
+  unread: { Ada: 2 },
+  online: new Set(['Ada', 'Cleo']),
+};
+
+test.each<[string, Partial<Surroundings>, string | null]>([
+  ['nothing', {}, null],
+  [
+    'a message, though an older one of somebody else waits',
+    { unread: { Ada: 2, Ben: 1 } },
+    '💬 Ben sent you a message',
+  ],
+  ['messages that were read', { unread: {} }, null],
+  ['a friend who comes', { online: new Set(['Ada', 'Ben']) }, '👋 Ben is online'],
+  ['a stranger who comes', { online: new Set(['Ada', 'Cleo', 'Dan']) }, null],
+  ['somebody around who becomes a friend', { friends: [...before.friends, person('Cleo')] }, null],
+])('greets after %s', (_, change, news) => {
+  expect(arrivalNews(before, { ...before, ...change })).toBe(news);
+});

@@ -1,0 +1,73 @@
+import { useEffect } from 'react';
+import { create } from 'zustand';
+import { api } from '@/core/api/api';
+import { useSocialStore } from '@/core/social/socialStore';
+import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
+import type { AnswerOf } from '@/core/wire/endpoints';
+import type { DenStats } from '@/core/wire/rooms';
+import { roomsAvailable } from '@/rooms/roomStore';
+
+const REFRESH_MS = 60_000;
+
+export type FriendNow = AnswerOf<'friendsNow'>[number];
+
+interface HomeNews {
+  /** Whom all this is for. */
+  userId: string | null;
+  highlights: AnswerOf<'highlights'> | null;
+  highlightsFailed: boolean;
+  /** Moods and the like by user id, one's own included. */
+  nowByUser: ReadonlyMap<string, FriendNow>;
+  denStats: DenStats | null;
+}
+
+const NOTHING: HomeNews = {
+  userId: null,
+  highlights: null,
+  highlightsFailed: false,
+  nowByUser: new Map(),
+  denStats: null,
+};
+
+/** What the hub asks the server for. It outlives the hub, which then opens complete. */
+export const useHomeNews = create<HomeNews>()(() => NOTHING);
+
+const { getState: get, setState: set } = useHomeNews;
+
+/** Takes over what was answered, unless somebody else has signed in meanwhile. */
+async function take<T>(ask: Promise<T>, keep: (answer: T) => Partial<HomeNews>): Promise<void> {
+  const { userId } = get();
+  const answer = await ask;
+  if (get().userId === userId) set(keep(answer));
+}
+
+export async function loadHighlights(): Promise<void> {
+  try {
+    await take(api.highlights(), (highlights) => ({ highlights, highlightsFailed: false }));
+  } catch (error) {
+    console.warn('Could not load friend highlights', error);
+    set({ highlightsFailed: true });
+  }
+}
+
+/** Keeps the news fresh as long as somebody can see them. */
+export function useHomeNewsRefresh(userId: string): void {
+  const isVisible = useDocumentVisible();
+  const friendCount = useSocialStore((state) => (state.loaded ? state.friends.length : null));
+
+  useEffect(() => {
+    if (get().userId !== userId) set({ ...NOTHING, userId });
+    if (roomsAvailable) take(api.denStats(userId), (denStats) => ({ denStats })).catch(() => undefined);
+  }, [userId]);
+
+  // Other friends have other news.
+  useEffect(() => {
+    if (!isVisible || friendCount === null) return;
+    take(api.friendsNow(), (people) => ({
+      nowByUser: new Map(people.map((person) => [person.userId, person])),
+    })).catch(() => undefined);
+    void loadHighlights();
+    const timer = setInterval(() => void loadHighlights(), REFRESH_MS);
+    return () => clearInterval(timer);
+  }, [isVisible, friendCount, userId]);
+}

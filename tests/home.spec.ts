@@ -1,0 +1,78 @@
+import { CHAT_HUB_PATH } from '@/core/wire/hub';
+import { expect, type TestServer, test } from './support/test';
+
+interface Place {
+  id: string;
+  name: string;
+}
+
+/** A friend goes into a voice channel of Sunday Society. */
+async function enterVoice(server: TestServer, userName: string, name: string) {
+  const servers = (await server.call(userName, 'GET', '/api/servers')) as Place[];
+  const home = servers.find((one) => one.name === 'Sunday Society');
+  const channels = (await server.call(userName, 'GET', `/api/servers/${home?.id}/channels`)) as Place[];
+  const hub = await server.openHub(userName);
+  const channelId = channels.find((channel) => channel.name === name)?.id;
+  await hub.invoke('JoinVoice', channelId);
+  return { hub, leave: () => hub.invoke('LeaveVoice', channelId) };
+}
+
+test('home shows where friends are as they come and go, and leads there', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  const live = page.getByRole('region', { name: 'Live now' });
+  const online = page.getByRole('region', { name: 'Friends online' });
+  await expect(live).toContainText('All quiet');
+  await expect(online).not.toContainText('Ben');
+  const height = async () => (await live.boundingBox())?.height;
+  const emptyHeight = await height();
+
+  const ben = await enterVoice(server, 'ben', 'Living room');
+  const dan = await enterVoice(server, 'dan', 'Late night');
+  await expect(live.getByRole('listitem')).toHaveCount(2);
+  await expect(online.getByRole('listitem').filter({ hasText: 'Ben' })).toContainText('In Living room');
+  await ben.hub.invoke('SetActivity', 'Corner Kart');
+  await expect(online.getByRole('listitem').filter({ hasText: 'Ben' })).toContainText('Playing Corner Kart');
+  expect(await height()).toBe(emptyHeight);
+
+  await dan.leave();
+  await expect(live.getByRole('listitem')).toHaveCount(1);
+  await live.getByRole('button', { name: 'Join Living room' }).click();
+  await expect(page.getByRole('heading', { name: 'Living room' })).toBeVisible();
+  await Promise.all([ben.hub.stop(), dan.hub.stop()]);
+});
+
+test('home asks for nothing and draws nothing while it is hidden', async ({ page, signIn }) => {
+  await page.clock.install();
+  await signIn(page, 'ada');
+  await expect(
+    page.getByRole('region', { name: 'Friend highlights' }).getByRole('listitem').first(),
+  ).toBeVisible();
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { get: () => true });
+    Object.defineProperty(document, 'visibilityState', { get: () => 'hidden' });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.clock.runFor(5000);
+  const requests: string[] = [];
+  page.on('request', (request) => {
+    const { pathname } = new URL(request.url());
+    // The hub misses its heartbeats in two minutes that last a moment, and connects anew.
+    if (pathname !== '/api/me' && !pathname.startsWith(CHAT_HUB_PATH)) requests.push(pathname);
+  });
+  await page.evaluate(() => {
+    const counted = window as unknown as { frames: number };
+    counted.frames = 0;
+    const request = window.requestAnimationFrame;
+    window.requestAnimationFrame = (callback) => {
+      counted.frames = counted.frames + 1;
+      return request(callback);
+    };
+  });
+  await page.clock.runFor(120_000);
+  expect(requests).toEqual([]);
+  expect(await page.evaluate(() => (window as unknown as { frames: number }).frames)).toBe(0);
+});
