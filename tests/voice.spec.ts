@@ -121,7 +121,10 @@ test('a shared screen arrives as such, and sounds only for those who watch it', 
 });
 
 test('nothing stays live after leaving, whatever was on its way', async ({ browser, server }) => {
-  const page = await openTalker(browser, server, 'ada');
+  let line: Awaited<ReturnType<typeof watchHubLine>> | undefined;
+  const page = await openTalker(browser, server, 'ada', async (opened) => {
+    line = await watchHubLine(opened);
+  });
   const channelId = voiceChannel(server);
   const waysOut: Record<string, (id: string) => unknown> = {
     'with everything on': async (id) => {
@@ -161,4 +164,10 @@ test('nothing stays live after leaving, whatever was on its way', async ({ brows
       expect(await page.evaluate(() => lab.voice.getState().channelId)).toBeNull();
     });
   }
+
+  // The server's answer must not be waited for: on a dead line it takes half a minute.
+  await join(page, channelId);
+  line?.freeze();
+  await page.evaluate(() => void lab.voice.getState().leave());
+  expect(await live(page)).toEqual([]);
 });

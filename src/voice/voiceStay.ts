@@ -88,9 +88,8 @@ export function createVoiceStay(
     join: () => hub.invoke('JoinVoice', channelId).then(() => true),
     resume: (previousId) => hub.invoke('ResumeVoice', channelId, previousId).then(() => true),
     leave: () => tellHub('LeaveVoice', channelId),
-    isBack() {
+    isBack: () => {
       if (getState().screenOn) void tellHub('ScreenShare', channelId, true);
-      for (const sharerId of watchedSharers) void tellHub('WatchScreen', channelId, sharerId, true);
     },
     lost: (error) => leaveUnasked(failureText(error, 'You were disconnected from voice.')),
   });
@@ -115,7 +114,12 @@ export function createVoiceStay(
         if (talk.mesh.isOpen()) peers.signal({ connectionId: fromConnectionId, userId: fromUserId }, payload);
       },
       VoiceStateChanged: ({ connectionId, ...state }) => peers.update(connectionId, state),
-      VideoKindsChanged: media.announced,
+      VideoKindsChanged(kinds) {
+        media.announced(kinds);
+        if (!kinds.screenStreamId) watchedSharers.delete(kinds.userId);
+        // A restarted server has forgotten who watches.
+        else if (watchedSharers.has(kinds.userId)) void tellHub('WatchScreen', channelId, kinds.userId, true);
+      },
       WatchersChanged: ({ channelId: changed, watchers = {} }) => {
         if (changed === channelId) setState({ watchers });
       },

@@ -13,14 +13,6 @@ const waiting = new Map<HTMLMediaElement, number>();
 /** Shared by all elements and kept for the page's life: browsers allow only a few. */
 let context: AudioContext | undefined;
 
-/**
- * Gets the graph for volumes above 1 going. Call it from the gesture that asks for one, while the browser
- * still lets sound start.
- */
-export function prepareBoost(): void {
-  boostContext();
-}
-
 function boostContext(): AudioContext {
   if (!context) {
     context = new AudioContext();
