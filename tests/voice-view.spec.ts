@@ -63,8 +63,17 @@ test('people meet in a voice channel, and watch a shared screen', async ({ brows
 
   await controls(ben).getByRole('button', { name: 'Share screen' }).click();
   const watch = ada.getByRole('button', { name: 'Watch Now' });
+  await watch.waitFor();
+  // A screen that nobody watches is soon not even sent.
+  const newFrames = async () => {
+    const before = await framesDecoded(ada);
+    await ada.waitForTimeout(1000);
+    return (await framesDecoded(ada)) - before;
+  };
+  await expect.poll(newFrames).toBe(0);
+
   await watch.click();
-  await expect.poll(() => framesDecoded(ada)).toBeGreaterThan(5);
+  await expect.poll(newFrames).toBeGreaterThan(1);
   await expect(ben.getByTitle('Watching: Ada')).toBeVisible();
 
   await ada.getByRole('button', { name: 'Ben: screen' }).click();

@@ -44,12 +44,19 @@ test('whoever loses the server for a while goes on talking over the same links',
   await expect.poll(() => ben.evaluate(() => lab.hub().state)).not.toBe('Connected');
   await waitUntilAllHear(people);
   // What changes meanwhile is told afterwards.
-  await ben.evaluate(() => lab.voice.getState().toggleMute());
+  await ben.evaluate(async () => {
+    lab.voice.getState().toggleMute();
+    await lab.voice.getState().toggleCamera();
+  });
+  await ada.evaluate(() => lab.voice.getState().toggleCamera());
   line?.mend();
 
   const peer = () =>
     ada.evaluate(() => Object.entries(lab.voice.getState().peers).map(([id, { muted }]) => [id, muted]));
   await expect.poll(peer).toEqual([[expect.not.stringMatching(former ?? ''), true]]);
+  const pictures = (page: Page) => () =>
+    page.evaluate(() => Object.keys(lab.voice.getState().videoStreams).length);
+  for (const page of people) await expect.poll(pictures(page)).toBe(1);
   await waitUntilAllHear(people);
   expect(await ada.evaluate(() => lab.linksMade())).toBe(1);
 });

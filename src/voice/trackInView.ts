@@ -1,5 +1,6 @@
 /** How many tiles show a remote video track. */
 const views = new WeakMap<MediaStreamTrack, number>();
+const followers = new WeakMap<MediaStreamTrack, (isSeen: boolean) => void>();
 let pinned: ReadonlySet<MediaStreamTrack> = new Set();
 
 /**
@@ -10,6 +11,12 @@ export function setTrackInView(track: MediaStreamTrack, change: -1 | 0 | 1): voi
   const count = Math.max(0, (views.get(track) ?? 0) + change);
   views.set(track, count);
   track.enabled = pinned.has(track) || (count > 0 && !document.hidden);
+  followers.get(track)?.(track.enabled);
+}
+
+/** Tells whether a track is seen, whenever that was decided. */
+export function followTrackInView(track: MediaStreamTrack, follower: (isSeen: boolean) => void): void {
+  followers.set(track, follower);
 }
 
 /** The tracks shown in picture-in-picture, which is seen while the page is not. Replaces the former ones. */

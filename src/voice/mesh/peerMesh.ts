@@ -9,6 +9,7 @@ import { createLinkWatch } from './linkWatch';
 import { type MeshOptions, TRACK_KINDS, type TrackKind } from './meshOptions';
 import { addToLog, closeConnection, connectionOf, describePeer, type MeshPeer } from './meshPeer';
 import { receiveSignal } from './receiveSignal';
+import { receiveWhileSeen } from './receiveWhileSeen';
 
 const BROKEN: string[] = ['failed', 'disconnected'];
 
@@ -49,6 +50,8 @@ export interface PeerMesh {
   rename(oldId: string, newId: string): boolean;
   /** To be called once my own hub connection id has changed. */
   refreshRoles(): void;
+  /** To be called once a peer can be reached again: a lost offer would be waited for without end. */
+  repeatOffers(): void;
 }
 
 export function createPeerMesh(options: MeshOptions): PeerMesh {
@@ -135,7 +138,8 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     };
     pc.onconnectionstatechange = () => watch.judge(peer);
     pc.oniceconnectionstatechange = () => watch.judge(peer);
-    pc.ontrack = ({ track, streams: [stream], receiver }) => {
+    pc.ontrack = ({ track, streams: [stream], receiver, transceiver }) => {
+      if (track.kind === 'video') receiveWhileSeen(track, transceiver);
       if (stream) options.onTrack(peer.id, track, stream, receiver);
     };
   }
@@ -283,6 +287,13 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     },
     refreshRoles() {
       for (const peer of peers.values()) peer.polite = isPolite(peer.id);
+    },
+    repeatOffers() {
+      for (const { id, pc } of peers.values()) {
+        if (pc.signalingState !== 'have-local-offer' || !pc.localDescription) continue;
+        const { type, sdp } = pc.localDescription;
+        options.send(id, { description: { type, sdp } });
+      }
     },
   };
 }

@@ -33,6 +33,7 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
     const id = hub.connectionId;
     if (id === memberId) {
       talk.mesh.wake();
+      talk.mesh.repeatOffers();
       return;
     }
     // The links live on between the people. Only who gives way to whom goes by the ids.

@@ -115,7 +115,12 @@ export function createRemoteMedia(rules: TalkRules) {
     trackArrived(peerId: string, track: MediaStreamTrack, stream: MediaStream): void {
       const media = mediaOf(peerId);
       const streams = track.kind === 'audio' ? media.audio : media.video;
-      if (!streams.has(stream.id)) streams.set(stream.id, stream);
+      if (!streams.has(stream.id)) {
+        streams.set(stream.id, stream);
+        // A paused video leaves its stream, and comes back with another of the same id. Here both stay the same, so
+        // that whoever shows it again need not wait.
+        stream.addEventListener('removetrack', ({ track: paused }) => stream.addTrack(paused));
+      }
       if (track.kind === 'audio') playAudio(peerId);
       else {
         // It arrives running, and perhaps no tile shows it.

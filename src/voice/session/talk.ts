@@ -101,6 +101,7 @@ export function createTalk(rules: TalkRules): Talk {
     },
 
     announce() {
+      mesh.repeatOffers();
       rules.sendState(store.getState());
       if (hasAnnouncedVideo) announceVideo();
     },
