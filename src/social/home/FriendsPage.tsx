@@ -21,15 +21,26 @@ interface FriendsPageProps {
   onMessage: (userId: string) => Promise<string | null>;
 }
 
+/** It was done, and the list still says otherwise. */
+const NOT_REFRESHED = 'Updated, but the latest status could not be refreshed. Please try again later.';
+
+function isListed(list: 'friends' | 'pending', userId: string): boolean {
+  const { friends, pending } = useSocialStore.getState();
+  return (list === 'friends' ? friends : pending.map(({ user }) => user)).some(({ id }) => id === userId);
+}
+
 /** Everyone one is friends with, and those who might become it. */
 export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPageProps) {
   const known = useSocialStore((state) => state.friends);
   const friends = useMemo(() => known.toSorted(byName), [known]);
   const pending = useSocialStore((state) => state.pending);
   // One change at a time: the lists are read anew after each.
-  const { busy, error, run } = useAction();
-  const change = (action: () => Promise<void>) =>
-    void run(action, 'Could not update your friends. Please try again.');
+  const { busy, error, run, setError } = useAction();
+  const change = (list: 'friends' | 'pending', userId: string, action: (userId: string) => Promise<void>) =>
+    void run(async () => {
+      await action(userId);
+      if (isListed(list, userId)) setError(NOT_REFRESHED);
+    }, 'Could not update your friends. Please try again.');
   const { accept, decline, remove } = useSocialStore.getState();
   const incoming = pending.filter(({ direction }) => direction === 'incoming');
   const outgoing = pending.filter(({ direction }) => direction === 'outgoing');
@@ -42,7 +53,7 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
       friend={friend}
       busy={busy}
       onMessage={onMessage}
-      onRemove={() => change(() => remove(friend.id))}
+      onRemove={() => change('friends', friend.id, remove)}
     />
   );
 
@@ -73,11 +84,16 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
         <ul className="friend-requests" aria-label="Incoming requests">
           {incoming.map(({ user }) => (
             <RequestRow key={user.id} user={user} title={`${user.displayName} wants to be friends`}>
-              <Button size="s" disabled={busy} onClick={() => change(() => accept(user.id))}>
+              <Button size="s" disabled={busy} onClick={() => change('pending', user.id, accept)}>
                 <Check className="s" aria-hidden />
                 Accept
               </Button>
-              <Button size="s" variant="quiet" disabled={busy} onClick={() => change(() => decline(user.id))}>
+              <Button
+                size="s"
+                variant="quiet"
+                disabled={busy}
+                onClick={() => change('pending', user.id, decline)}
+              >
                 Decline
               </Button>
             </RequestRow>
@@ -91,7 +107,7 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
           <People title="Outgoing" count={outgoing.length}>
             {outgoing.map(({ user }) => (
               <RequestRow key={user.id} user={user} title={user.displayName} note="Outgoing request">
-                <Button size="s" disabled={busy} onClick={() => change(() => decline(user.id))}>
+                <Button size="s" disabled={busy} onClick={() => change('pending', user.id, decline)}>
                   <X className="s" aria-hidden />
                   Cancel
                 </Button>
