@@ -10,30 +10,50 @@ const HOLDERS = '.scrim, [data-radix-popper-content-wrapper]';
  */
 export function playLeaving(layer: HTMLElement): void {
   const holder = layer.closest<HTMLElement>(HOLDERS);
-  if (!holder || document.documentElement.dataset.motion === 'reduce' || !holder.animate) return;
   const { className } = layer;
-  const duration = holder.classList.contains('scrim') ? DIALOG_MS : FLOAT_MS;
-  const { picture, scroll } = pictureOf(holder);
+  // Where the same window is there again, nothing has left.
+  const isBack = () =>
+    [...document.querySelectorAll('[data-layer]')].some((one) => one.className === className);
+  if (holder) {
+    const duration = holder.classList.contains('scrim') ? DIALOG_MS : FLOAT_MS;
+    playPicture(holder, document.body, { opacity: [1, 0] }, duration, isBack);
+  }
+}
 
-  // By then the page has what comes next. Where the same window is there again, nothing has left.
+/** The same for a drawer at the right edge, which slides out. */
+export function playDrawerLeaving(drawer: HTMLElement): void {
+  const { parentElement } = drawer;
+  if (parentElement)
+    playPicture(drawer, parentElement, { transform: ['none', 'translateX(100%)'] }, FLOAT_MS);
+}
+
+function playPicture(
+  element: HTMLElement,
+  place: HTMLElement,
+  frames: PropertyIndexedKeyframes,
+  duration: number,
+  isBack = () => false,
+): void {
+  if (document.documentElement.dataset.motion === 'reduce' || !element.animate) return;
+  const { picture, scroll } = pictureOf(element);
+  // By then the page has what comes next.
   queueMicrotask(() => {
-    const layers = [...document.querySelectorAll('[data-layer]')];
-    if (layers.some((next) => next.className === className)) return;
-    document.body.append(picture);
+    if (isBack()) return;
+    place.append(picture);
     scroll();
     picture
-      .animate({ opacity: [1, 0] }, { duration, easing: 'ease-in', fill: 'forwards' })
+      .animate(frames, { duration, easing: 'ease-in', fill: 'forwards' })
       .finished.finally(() => picture.remove());
   });
 }
 
-function pictureOf(holder: HTMLElement) {
-  const picture = holder.cloneNode(true) as HTMLElement;
+function pictureOf(element: HTMLElement) {
+  const picture = element.cloneNode(true) as HTMLElement;
   picture.classList.add('leaving');
   picture.inert = true;
   picture.setAttribute('aria-hidden', 'true');
 
-  const originals = holder.querySelectorAll('*');
+  const originals = element.querySelectorAll('*');
   const scrolled: { copy: Element; top: number }[] = [];
   picture.querySelectorAll('*').forEach((copy, index) => {
     const top = originals[index]?.scrollTop;

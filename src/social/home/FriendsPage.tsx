@@ -136,21 +136,19 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
 
 function AddFriend({ field }: { field: RefObject<HTMLInputElement | null> }) {
   const [name, setName] = useState('');
-  const [busy, setBusy] = useState(false);
+  const { busy, error, setError, run } = useAction();
   const [sentTo, setSentTo] = useState<string>();
-  const [error, setError] = useState<string | null>(null);
   const userName = name.trim();
 
-  async function send(event: FormEvent) {
+  function send(event: FormEvent) {
     event.preventDefault();
-    if (!userName || busy) return;
-    setBusy(true);
-    const failure = await useSocialStore.getState().sendRequest(userName);
-    setBusy(false);
-    setError(failure);
-    if (failure) return;
-    setSentTo(userName);
-    setName('');
+    if (!userName) return;
+    void run(async () => {
+      const refusal = await useSocialStore.getState().sendRequest(userName);
+      if (refusal) return setError(refusal);
+      setSentTo(userName);
+      setName('');
+    }, 'Could not send the request. Please try again.');
   }
 
   return (

@@ -5,6 +5,7 @@ import { serverLayout, useServerData } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
 import type { Channel } from '@/core/wire/servers';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay } from '../overlaysStore';
@@ -58,16 +59,9 @@ export function ChannelList() {
 }
 
 function LoadFailure({ reload }: { reload: () => Promise<void> }) {
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useAction();
   return (
-    <ErrorNote
-      busy={busy}
-      onRetry={async () => {
-        setBusy(true);
-        await reload();
-        setBusy(false);
-      }}
-    >
+    <ErrorNote busy={busy} onRetry={() => run(reload, '')}>
       Couldn’t load channels.
     </ErrorNote>
   );

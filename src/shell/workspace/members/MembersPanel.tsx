@@ -1,9 +1,10 @@
-import { useCallback } from 'react';
+import { useCallback, useLayoutEffect } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useOnline, usePresenceStore } from '@/core/presence/presenceStore';
 import { serverMembers, useServerData } from '@/core/servers/serverLists';
 import { useServerRights } from '@/core/servers/serverRights';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { playDrawerLeaving } from '@/core/ui/playLeaving';
 import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { useDenVisitStore } from '@/den/denVisitStore';
@@ -35,6 +36,7 @@ export function MembersPanel({ serverId }: { serverId: string }) {
     (member: ServerMember) => <MemberRow key={member.id} member={member} isBot={botIds.has(member.id)} />,
     [botIds],
   );
+  useDrawerLeaving();
   return (
     <MembersLounge
       userId={userId}
@@ -50,6 +52,17 @@ export function MembersPanel({ serverId }: { serverId: string }) {
     >
       <HangingOut members={members} online={online} />
     </MembersLounge>
+  );
+}
+
+/** Where the panel is a drawer, it slides out. Beside the conversation it just makes room. */
+function useDrawerLeaving(): void {
+  useLayoutEffect(
+    () => () => {
+      const panel = document.querySelector<HTMLElement>('.app > .aside');
+      if (panel && getComputedStyle(panel).position === 'absolute') playDrawerLeaving(panel);
+    },
+    [],
   );
 }
 
