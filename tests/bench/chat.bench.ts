@@ -38,6 +38,8 @@ test('scrolling and adding in a channel with 10,000 messages', async ({ page, se
   const costOfAdding = async (name: string) => {
     const { id } = channelNamed(server, name);
     const costs: number[] = [];
+    // A pointer over the list opens the actions of each row that moves below it.
+    await page.mouse.move(0, 0);
     await toPresent(page);
     await page.waitForTimeout(1500);
     for (let n = 0; n < 30; n++) {
