@@ -1,5 +1,13 @@
 import { ChartNoAxesColumn, Paperclip, Reply, SendHorizontal, Smile, X } from 'lucide-react';
-import { type KeyboardEvent, type ReactNode, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  memo,
+  type ReactNode,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
 import { useStore } from 'zustand';
 import type { Deliver } from '@/core/messages/assuredDelivery';
 import { cx } from '@/core/ui/cx';
@@ -49,7 +57,7 @@ interface ComposerProps {
   serverId?: string;
   hasCommands?: boolean;
   deliver: Deliver;
-  onTyping: () => void;
+  onTyping: () => unknown;
   onCreatePoll: CreatePollDialogProps['onCreate'];
   /** Something is about to be sent from here. */
   onSend: () => void;
@@ -59,8 +67,8 @@ interface ComposerProps {
   children?: ReactNode;
 }
 
-/** Where messages are written, with all that can go with them. */
-export function Composer(props: ComposerProps) {
+/** Where messages are written, with all that can go with them. It rests while others write. */
+export const Composer = memo(function Composer(props: ComposerProps) {
   const { draft, people, deliver, notice, currentUserId, target } = props;
   const { text, replyTo, files, uploading, sending, error } = useStore(draft);
   const input = useRef<HTMLTextAreaElement>(null);
@@ -291,7 +299,7 @@ export function Composer(props: ComposerProps) {
       )}
     </div>
   );
-}
+});
 
 /** Most messages are there before anyone could wonder. */
 function SendingNote() {

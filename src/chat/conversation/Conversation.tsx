@@ -132,6 +132,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     onReachTop: talk.onReachTop,
     onLoadHistory: talk.loadHistory,
     onLeave: () => composer.current?.focus(),
+    showEnd: (smooth?: boolean) => list.current?.showEnd(smooth),
   } satisfies RowActions<M> & Record<string, unknown>);
   const { onOpenThread, onRemind, canPin } = props;
   const rowActions = useMemo<RowActions<M>>(
@@ -223,6 +224,12 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     [history, handlers, beginning],
   );
 
+  const { status } = talk;
+  const jumpLine = useMemo(
+    () => <JumpLine status={status} atEnd={atEnd} onEnd={() => handlers.showEnd(true)} />,
+    [status, atEnd, handlers],
+  );
+
   /** In an empty field, the arrow leads to what was written last. */
   function onKeyDown(event: KeyboardEvent) {
     const field = event.target as HTMLElement;
@@ -237,7 +244,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of the field inside
     <div
-      className={cx('conversation', props.background && 'has-background')}
+      className={cx('conversation', !atEnd && 'reads-back', props.background && 'has-background')}
       style={
         props.background
           ? ({ '--chat-background': `url(${JSON.stringify(props.background)})` } as CSSProperties)
@@ -271,12 +278,12 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
         serverId={props.serverId}
         hasCommands={props.hasCommands}
         deliver={source.deliver}
-        onTyping={() => void source.notifyTyping()}
+        onTyping={source.notifyTyping}
         onCreatePoll={source.createPoll}
-        onSend={() => list.current?.showEnd()}
+        onSend={handlers.showEnd}
         notice={notice}
       >
-        <JumpLine status={talk.status} atEnd={atEnd} onEnd={() => list.current?.showEnd(true)} />
+        {jumpLine}
       </Composer>
       {dragging && <div className="drop-here">Drop files to attach</div>}
       {image && <ImageLightbox {...image} onClose={() => setImage(null)} />}
