@@ -1,0 +1,24 @@
+import { expect, test } from './support/test';
+
+test('whoever reads on while talking keeps the controls and the shortcuts', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await page
+    .getByRole('navigation', { name: 'Places' })
+    .getByRole('button', { name: 'Sunday Society' })
+    .click();
+  const channels = page.getByRole('navigation', { name: 'Channels' });
+  await channels.getByRole('button', { name: 'Living room' }).first().click();
+  const dock = page.getByRole('region', { name: 'Voice', exact: true });
+  await expect(dock).toContainText('Voice Connected');
+
+  await channels.getByRole('button', { name: 'general' }).first().click();
+  await dock.getByRole('button', { name: 'Start camera (Ctrl+Shift+V)' }).click();
+  await expect(dock).toContainText('Video Connected');
+  await page.keyboard.press('Control+Shift+KeyM');
+  await expect(page.getByRole('button', { name: 'Unmute', exact: true })).toBeVisible();
+
+  await dock.getByTitle('Open voice channel').click();
+  await expect(page.getByRole('toolbar', { name: 'Voice controls' })).toBeVisible();
+  await page.keyboard.press('Control+Shift+KeyH');
+  await expect(dock).toBeHidden();
+});
