@@ -28,6 +28,15 @@ export default defineConfig({
               entriesAware: true,
               priority: 0.5,
             },
+            // Joined to a view's code, an icon that Home shows would bring that view along.
+            {
+              name: 'icons',
+              test: /lucide-react/,
+              minShareCount: 2,
+              entriesAware: true,
+              entriesAwareMergeThreshold: 2500,
+              priority: 0.7,
+            },
             // Pieces that several screens share come in a few files, not in dozens that queue for the network.
             // Larger ones, joined, would make small screens carry the code of dialogs.
             { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 2500 },

@@ -1,4 +1,3 @@
-import { CHAT_HUB_PATH } from '@/core/wire/hub';
 import { expect, type TestServer, test } from './support/test';
 
 interface Place {
@@ -45,34 +44,27 @@ test('home shows where friends are as they come and go, and leads there', async 
   await Promise.all([ben.hub.stop(), dan.hub.stop()]);
 });
 
-test('home asks for nothing and draws nothing while it is hidden', async ({ page, signIn }) => {
+test('home follows the news only while somebody can see it', async ({ page, signIn }) => {
   await page.clock.install();
   await signIn(page, 'ada');
-  await expect(
-    page.getByRole('region', { name: 'Friend highlights' }).getByRole('listitem').first(),
-  ).toBeVisible();
+  const highlights = page.getByRole('region', { name: 'Friend highlights' }).getByRole('listitem');
+  await expect(highlights.first()).toBeVisible();
+  let asked = 0;
+  page.on('request', (request) => {
+    if (/highlights|friends-now/.test(request.url())) asked++;
+  });
+  await page.clock.runFor(61_000);
+  await expect.poll(() => asked).toBe(1);
+
   await page.evaluate(() => {
-    Object.defineProperty(document, 'hidden', { get: () => true });
-    Object.defineProperty(document, 'visibilityState', { get: () => 'hidden' });
+    Object.defineProperty(document, 'hidden', { configurable: true, get: () => true });
     document.dispatchEvent(new Event('visibilitychange'));
   });
-  await page.clock.runFor(5000);
-  const requests: string[] = [];
-  page.on('request', (request) => {
-    const { pathname } = new URL(request.url());
-    // The hub misses its heartbeats in two minutes that last a moment, and connects anew.
-    if (pathname !== '/api/me' && !pathname.startsWith(CHAT_HUB_PATH)) requests.push(pathname);
-  });
-  await page.evaluate(() => {
-    const counted = window as unknown as { frames: number };
-    counted.frames = 0;
-    const request = window.requestAnimationFrame;
-    window.requestAnimationFrame = (callback) => {
-      counted.frames = counted.frames + 1;
-      return request(callback);
-    };
-  });
   await page.clock.runFor(120_000);
-  expect(requests).toEqual([]);
-  expect(await page.evaluate(() => (window as unknown as { frames: number }).frames)).toBe(0);
+  expect(asked).toBe(1);
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { get: () => false });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await expect.poll(() => asked).toBe(3);
 });

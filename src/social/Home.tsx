@@ -8,6 +8,7 @@ import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { CallElsewhereGate } from '@/voice/feature';
 import { CallDockHost } from './conversation/CallDockHost';
 import { DmIdentity } from './conversation/DmIdentity';
+import styles from './Home.module.css';
 import { DiscoverSection } from './home/DiscoverSection';
 import type { FriendsTab } from './home/FriendsPage';
 import { HomeBar } from './home/HomeBar';
@@ -117,7 +118,7 @@ export function Home(props: HomeProps) {
 
   const back = () => setMobileDetail(false);
   return (
-    <div className={cx('home', mobileDetail && 'mobile-detail')}>
+    <div className={cx('home', styles.home, mobileDetail && 'mobile-detail')}>
       <HomeSidebar
         section={conversation ? null : section}
         onSection={openSection}
@@ -130,7 +131,7 @@ export function Home(props: HomeProps) {
       <main className="panel main">
         {conversation ? (
           <>
-            <HomeBar title={TITLES.friends} onBack={back}>
+            <HomeBar title={isPhone ? conversation.user.displayName : TITLES.friends} onBack={back}>
               <DmIdentity person={conversation.user} conversationId={conversation.id} />
             </HomeBar>
             <CallElsewhereGate conversationId={conversation.id} />
@@ -145,7 +146,7 @@ export function Home(props: HomeProps) {
           </>
         ) : (
           <>
-            <HomeBar title={TITLES[section]} onBack={back} />
+            <HomeBar title={isPhone && section === 'friends' ? 'Friends' : TITLES[section]} onBack={back} />
             {section === 'hub' ? (
               <HomeHub
                 currentUser={currentUser}

@@ -6,13 +6,15 @@ import { Faces } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import { Segmented } from '@/core/ui/Segmented';
 import type { ServerMember } from '@/core/wire/servers';
 import type { ActivityHistoryEntry } from './activity/groupActivityEntries';
-import { ActivityTab } from './members/ActivityTab';
 import { groupMembers } from './members/memberGroups';
 import './members/MembersLounge.css';
 import { ResizableSidePanel } from './members/ResizableSidePanel';
+
+const ActivityTab = lazyPanel(() => import('./members/ActivityTab').then((module) => module.ActivityTab));
 
 const STAGE_COLLAPSED_KEY = 'velmora.loungeStageCollapsed';
 

@@ -1,3 +1,4 @@
+import { Phone } from 'lucide-react';
 import { usePresence } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -7,7 +8,11 @@ import type { Conversation } from '@/core/wire/social';
 import { NameBadge } from '@/people/NameBadge';
 import { nameplateBackground } from '@/people/nameplateBackground';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
+import { useCallStore } from '@/voice/callStore';
 import { ConversationActivityLine } from './ConversationActivityLine';
+import styles from './ConversationRow.module.css';
+
+const CALLED_ELSEWHERE = 'In call on another device';
 
 interface ConversationRowProps {
   conversation: Conversation;
@@ -20,18 +25,27 @@ export function ConversationRow({ conversation, onOpen }: ConversationRowProps) 
   const status = usePresence(user.id);
   const isOpen = useSocialStore(({ activeConvoId }) => activeConvoId === id);
   const unread = useSocialStore((state) => state.unread[id] ?? 0);
+  const isCalledElsewhere = useCallStore(
+    (call) => call.status === 'idle' && call.elsewhere?.conversationId === id,
+  );
   return (
     <li
-      className={cx('person conversation-row', isOpen && 'active', unread > 0 && 'unread')}
+      className={cx(
+        'person',
+        styles.row,
+        isOpen && 'active',
+        unread > 0 && 'unread',
+        user.nameplateUrl && 'has-nameplate',
+      )}
       style={{ background: nameplateBackground(user.nameplateUrl) }}
     >
-      <ProfileTrigger person={user} isSelf={false} onMessage={() => onOpen(id)} className="conversation-face">
+      <ProfileTrigger person={user} isSelf={false} onMessage={() => onOpen(id)} className={styles.face}>
         <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} status={status} />
         <span className="sr">Profile of {user.displayName}</span>
       </ProfileTrigger>
       <button
         type="button"
-        className="conversation-open"
+        className={styles.open}
         aria-current={isOpen ? 'page' : undefined}
         onClick={() => onOpen(id)}
       >
@@ -43,6 +57,11 @@ export function ConversationRow({ conversation, onOpen }: ConversationRowProps) 
           </span>
           <small className="cut">{lastMessage || 'Say hi 👋'}</small>
         </span>
+        {isCalledElsewhere && (
+          <Phone className={styles.elsewhere} role="img" aria-label={CALLED_ELSEWHERE}>
+            <title>{CALLED_ELSEWHERE}</title>
+          </Phone>
+        )}
         <Badge count={unread} />
       </button>
     </li>

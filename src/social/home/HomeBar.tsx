@@ -5,6 +5,7 @@ import { Badge } from '@/core/ui/Badge';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { requestsText, useIncomingRequests } from '../incomingRequests';
+import styles from './HomeBar.module.css';
 
 interface HomeBarProps {
   title: string;
@@ -50,7 +51,7 @@ interface PhoneButtonProps {
 function PhoneButton({ label, icon, onClick }: PhoneButtonProps) {
   const count = useIncomingRequests();
   return (
-    <IconButton label={label + requestsText(count)} icon={icon} className="home-nav" onClick={onClick}>
+    <IconButton label={label + requestsText(count)} icon={icon} className={styles.button} onClick={onClick}>
       <Badge count={count} />
     </IconButton>
   );

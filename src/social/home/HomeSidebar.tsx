@@ -13,6 +13,7 @@ import { ActivityDockGate } from '../ActivityDockGate';
 import type { HomeSection } from '../Home';
 import { ConversationRow } from './ConversationRow';
 import { NavButton } from './HomeBar';
+import styles from './HomeSidebar.module.css';
 import { SectionDock } from './SectionDock';
 
 interface HomeSidebarProps {
@@ -43,21 +44,20 @@ export function HomeSidebar(props: HomeSidebarProps) {
   const found = conversations.filter(({ user }) => isCalled(user, query));
   const dock = <SectionDock current={props.section} onOpen={props.onSection} />;
   return (
-    <aside className="panel home-side" aria-label="Home">
-      <header className="head row">
+    <aside className={cx('panel', styles.side)} aria-label="Home">
+      <header className={styles.head}>
         {isPhone && <NavButton onOpen={props.onOpenNav} />}
         <span>
           <small>Your little corner</small>
           <h1>Home</h1>
         </span>
       </header>
-      <div className="home-search">
+      <div className={styles.search}>
         <SearchField label="Find a conversation" value={search} clearable onChange={setSearch} />
       </div>
       {!isPhone && dock}
-      {(!shownId || calledId !== shownId) && <CallElsewhereGate home onOpenCall={props.onConversation} />}
       <div className="list-head">
-        <h2 className="grow">
+        <h2 className={styles.title}>
           Direct messages <span className="dim num">/ {conversations.length}</span>
         </h2>
         {!isPhone && (
@@ -71,6 +71,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
         )}
         <IconButton size="s" label="Find or add a friend" icon={<UserPlus />} onClick={props.onFindFriend} />
       </div>
+      {(!shownId || calledId !== shownId) && <CallElsewhereGate home onOpenCall={props.onConversation} />}
       <ul className="scroll" aria-label="Direct messages">
         {found.map((conversation) => (
           <ConversationRow key={conversation.id} conversation={conversation} onOpen={props.onConversation} />

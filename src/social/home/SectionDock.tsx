@@ -1,8 +1,10 @@
 import { Bot, Clapperboard, Compass, Gamepad2, type LucideIcon, Users } from 'lucide-react';
+import type { CSSProperties } from 'react';
 import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
 import type { HomeSection } from '../Home';
 import { useIncomingRequests } from '../incomingRequests';
+import styles from './SectionDock.module.css';
 
 const SECTIONS: readonly { key: HomeSection; label: string; title: string; icon: LucideIcon }[] = [
   { key: 'hub', label: 'For you', title: 'For you', icon: Compass },
@@ -22,8 +24,14 @@ interface SectionDockProps {
 export function SectionDock({ current, onOpen }: SectionDockProps) {
   const incoming = useIncomingRequests();
   const friendsName = `Friends, ${incoming} incoming ${incoming === 1 ? 'request' : 'requests'}`;
+  const index = SECTIONS.findIndex(({ key }) => key === current);
   return (
-    <nav className="sections" aria-label="Sections">
+    <nav
+      className={styles.dock}
+      aria-label="Sections"
+      style={{ '--n': SECTIONS.length, '--i': Math.max(0, index) } as CSSProperties}
+    >
+      {index >= 0 && <i className={styles.indicator} />}
       {SECTIONS.map(({ key, label, title, icon: Icon }) => (
         <button
           key={key}

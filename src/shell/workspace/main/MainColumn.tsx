@@ -5,6 +5,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { useChannels } from '@/core/servers/serverLists';
 import { useMembersById } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
 import { CallElsewhereGate, VoiceView } from '@/voice/feature';
@@ -15,7 +16,11 @@ import { useBotIds } from '../useBotIds';
 import { useSelectedChannel } from '../useSelectedChannel';
 import { afterLeavingVoice, requestLeaveVoice } from '../voicePlaces';
 import { ChannelHeader } from './ChannelHeader';
-import { WorkspaceEmptyState } from './WorkspaceEmptyState';
+
+/** Most people never see it. */
+const WorkspaceEmptyState = lazyPanel(() =>
+  import('./WorkspaceEmptyState').then((module) => module.WorkspaceEmptyState),
+);
 
 const openVoiceUserMenu = (target: Overlays['voiceUserMenu']) => openOverlay('voiceUserMenu', target);
 

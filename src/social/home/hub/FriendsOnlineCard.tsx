@@ -8,13 +8,15 @@ import { OnlineFriendRow } from './OnlineFriendRow';
 const MAX_FRIENDS = 9;
 
 interface FriendsOnlineCardProps {
+  /** False until the first word of who is around. */
+  known: boolean;
   online: PersonSummary[];
   rooms: LiveRoom[];
   onMessage: (userId: string) => unknown;
   onAddFriend: () => void;
 }
 
-export function FriendsOnlineCard({ online, rooms, onMessage, onAddFriend }: FriendsOnlineCardProps) {
+export function FriendsOnlineCard({ known, online, rooms, onMessage, onAddFriend }: FriendsOnlineCardProps) {
   const isLoaded = useSocialStore((state) => state.loaded || state.friends.length > 0);
   const hasFriends = useSocialStore((state) => state.friends.length > 0);
   return (
@@ -30,7 +32,7 @@ export function FriendsOnlineCard({ online, rooms, onMessage, onAddFriend }: Fri
             />
           ))}
         </HubRows>
-      ) : !isLoaded ? (
+      ) : !isLoaded || (hasFriends && !known) ? (
         <HubSkeleton rows={3} />
       ) : (
         <HubEmptyState

@@ -3,11 +3,14 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
+import type { WatchActivityRecord } from '@/core/wire/activity';
 import type { PersonSummary } from '@/core/wire/people';
 import type { Highlight } from '@/core/wire/social';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { GameIcon } from '@/people/GameIcon';
+import { GameLink } from '@/people/GameLink';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
+import { SteamStoreButton } from '@/people/SteamStoreButton';
 import { roomsAvailable } from '@/rooms/roomStore';
 import { openWatchTitle } from '@/social/activity/openWatchTitle';
 import { WatchActivityArt } from '@/social/activity/WatchActivityArt';
@@ -56,11 +59,6 @@ export function HighlightsCard({ onMessage }: { onMessage: (userId: string) => u
   );
 }
 
-function textOf({ kind, watch, game }: Highlight): string {
-  if (kind === 'room') return '🛋️ Redecorated their room';
-  return watch ? watchedSummary(watch) : `🎮 Played ${game}`;
-}
-
 interface HighlightRowProps {
   item: Highlight;
   friend: PersonSummary;
@@ -68,21 +66,43 @@ interface HighlightRowProps {
 }
 
 function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
+  const { kind, at, watch, game } = item;
   const { id, displayName } = friend;
-  const text = `${textOf(item)} · ${formatAgoCompact(item.at)}`;
+  const ago = ` · ${formatAgoCompact(at)}`;
   return (
     <li className="person">
-      <ProfileTrigger person={friend} isSelf={false} onMessage={onMessage} className={styles.who}>
+      <ProfileTrigger
+        person={friend}
+        isSelf={false}
+        onMessage={onMessage}
+        className={styles.face}
+        label={`Profile of ${displayName}`}
+      >
         <Avatar name={displayName} url={friend.avatarUrl} color={friend.accentColor} />
-        <span className={styles.words}>
-          <b className="cut">{displayName}</b>
-          <small className="cut" title={text}>
-            {text}
-          </small>
-        </span>
       </ProfileTrigger>
-      <HighlightArt item={item} />
-      {item.kind === 'room' && roomsAvailable && (
+      <span className={styles.words}>
+        <b className="cut">{displayName}</b>
+        <small className="cut">
+          {kind === 'room' ? (
+            '🛋️ Redecorated their room'
+          ) : watch ? (
+            <span title={watchedSummary(watch)}>{watchedSummary(watch)}</span>
+          ) : (
+            <>
+              🎮 Played <GameLink game={game ?? ''}>{game}</GameLink>
+            </>
+          )}
+          {ago}
+        </small>
+      </span>
+      {watch && <WatchButton watch={watch} />}
+      {kind === 'game' && game && (
+        <>
+          <SteamStoreButton game={game} compact />
+          <GameIcon name={game} sizePx={32} />
+        </>
+      )}
+      {kind === 'room' && roomsAvailable && (
         <IconButton
           size="s"
           label={`Visit ${displayName}'s room`}
@@ -94,9 +114,7 @@ function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
   );
 }
 
-function HighlightArt({ item: { watch, game } }: { item: Highlight }) {
-  if (game) return <GameIcon name={game} sizePx={32} />;
-  if (!watch) return null;
+function WatchButton({ watch }: { watch: WatchActivityRecord }) {
   const art = <WatchActivityArt activity={watch} />;
   if (!watch.tmdbId) return art;
   return (

@@ -48,6 +48,8 @@ export function HomeHub(props: HomeHubProps) {
   const isVisible = useDocumentVisible();
   const friends = useSocialStore((state) => state.friends);
   const onlineIds = useOnline();
+  // The first thing that the hub tells is who is there, oneself included. Until then nobody seems to be.
+  const isConnected = onlineIds.has(id);
   const online = useMemo(() => friends.filter((friend) => onlineIds.has(friend.id)), [friends, onlineIds]);
   const waiting = useSocialStore(({ conversations, unread }) => conversations.find((one) => unread[one.id]));
   const { rooms, known } = useLiveRooms();
@@ -75,12 +77,18 @@ export function HomeHub(props: HomeHubProps) {
         <StatsStrip userId={id} onlineFriends={online.length} rooms={rooms} />
         <LiveNowCard
           rooms={rooms}
-          known={known}
+          known={known && isConnected}
           findPerson={findPerson}
           onOpenVoice={actions.onOpenVoice}
           onOpenServer={actions.onOpenServer}
         />
-        <FriendsOnlineCard online={online} rooms={rooms} onMessage={onMessage} onAddFriend={onAddFriend} />
+        <FriendsOnlineCard
+          known={isConnected}
+          online={online}
+          rooms={rooms}
+          onMessage={onMessage}
+          onAddFriend={onAddFriend}
+        />
         <HighlightsCard onMessage={onMessage} />
         <RecentMessagesCard onOpen={onConversation} onAddFriend={onAddFriend} />
         <YourRoomCard streak={streak} onEnter={enterMyRoom} />

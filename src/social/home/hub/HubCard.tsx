@@ -7,10 +7,20 @@ import styles from './HubCard.module.css';
 
 const SEEN_SHARE = 0.12;
 
+/** The entrance is for the first visit: whoever comes back from a conversation finds everything in its place. */
+let hasEntered = false;
+
 /** Whether the element has come into view; it stays so. */
 function useSeen() {
   const element = useRef<HTMLElement>(null);
-  const [isSeen, setSeen] = useState(typeof IntersectionObserver === 'undefined');
+  const [enters] = useState(!hasEntered);
+  const [isSeen, setSeen] = useState(hasEntered || typeof IntersectionObserver === 'undefined');
+  useEffect(
+    () => () => {
+      hasEntered = true;
+    },
+    [],
+  );
   useEffect(() => {
     if (isSeen || !element.current) return;
     const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setSeen(true), {
@@ -19,7 +29,7 @@ function useSeen() {
     observer.observe(element.current);
     return () => observer.disconnect();
   }, [isSeen]);
-  return { element, isSeen };
+  return { element, isSeen, enters };
 }
 
 interface HubCardProps {
@@ -39,12 +49,19 @@ interface HubCardProps {
 
 /** One subject of the hub. Its height is fixed, so that nothing moves when data arrives. */
 export function HubCard({ title, count, live, upper, index, onRetry, className, children }: HubCardProps) {
-  const { element, isSeen } = useSeen();
+  const { element, isSeen, enters } = useSeen();
   const titleId = useId();
   return (
     <section
       ref={element}
-      className={cx('card2', styles.card, upper && styles.upper, isSeen && styles.seen, className)}
+      className={cx(
+        'card2',
+        styles.card,
+        upper && styles.upper,
+        isSeen && styles.seen,
+        enters && styles.enters,
+        className,
+      )}
       style={{ '--i': index } as CSSProperties}
       aria-labelledby={titleId}
     >
