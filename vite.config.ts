@@ -39,7 +39,7 @@ export default defineConfig({
             },
             // Pieces that several screens share come in a few files, not in dozens that queue for the network.
             // Larger ones, joined, would make small screens carry the code of dialogs.
-            { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 2500 },
+            { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 1500 },
           ],
         },
       },
