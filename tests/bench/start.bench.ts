@@ -3,6 +3,7 @@ import { openChannel } from '../support/channels';
 import { expect, test } from '../support/test';
 import { weighScripts } from '../support/weighScripts';
 import { report } from './report';
+import { weighStaticImports } from './weighStaticImports';
 
 const ROUNDS = 5;
 
@@ -14,6 +15,9 @@ test('what is fetched before it can be used', async ({ page, signIn, browser, ba
   await stranger.waitForLoadState('networkidle');
   report({ name: 'Scripts of the sign-in screen', samples: [await signInScreen()], unit: 'kB', limit: 110 });
   await stranger.close();
+
+  const home = weighStaticImports('src/shell/workspace/Workspace.tsx');
+  report({ name: 'Scripts until Home is usable', samples: [home], unit: 'kB', limit: 195 });
 
   const workspace = weighScripts(page);
   await signIn(page, 'ada');

@@ -4,7 +4,7 @@ import { Avatar } from '@/core/ui/Avatar';
 import { IconButton } from '@/core/ui/IconButton';
 import type { PersonSummary, Presence } from '@/core/wire/people';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { MoodIcon } from '@/people/MoodIcon';
+
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { formatNowLine, type NowType } from '@/people/profile/nowLine';
 import { useIsInMyRoom } from '@/people/useIsInMyRoom';
@@ -14,6 +14,7 @@ import { Equaliser } from '@/voice/controls/Equaliser';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useHomeNews } from './homeNews';
 import styles from './hubRow.module.css';
+import { MoodMark } from './MoodMark';
 import { joinRoom } from './useLiveRooms';
 
 const STATUS_MARKS: Partial<Record<Presence, string>> = { idle: '💤', dnd: '⛔' };
@@ -56,7 +57,7 @@ export function OnlineFriendRow({ friend, room, onMessage }: OnlineFriendRowProp
         <span className={styles.words}>
           <b className={styles.name}>
             <span className="cut">{displayName}</span>
-            <MoodIcon mood={now?.mood ?? null} sizePx={13} />
+            {now?.mood && <MoodMark mood={now.mood} sizePx={13} />}
           </b>
           <small className={styles.line} title={line}>
             {song && <Equaliser paused={false} />}

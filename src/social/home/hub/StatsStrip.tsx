@@ -1,9 +1,10 @@
 import { useServersStore } from '@/core/servers/serversStore';
-import { MoodIcon } from '@/people/MoodIcon';
+
 import { formatNowLine, type NowType } from '@/people/profile/nowLine';
 import type { LiveRoom } from '@/voice/activeVoiceRooms';
 import { CountUpNumber } from './CountUpNumber';
 import { useHomeNews } from './homeNews';
+import { MoodMark } from './MoodMark';
 import styles from './StatsStrip.module.css';
 
 interface StatsStripProps {
@@ -57,7 +58,7 @@ export function StatsStrip({ userId, onlineFriends, rooms }: StatsStripProps) {
       )}
       {(mood || nowLine) && (
         <span className={styles.now}>
-          <MoodIcon mood={mood} sizePx={15} /> {nowLine ?? 'Mood set'}
+          {mood && <MoodMark mood={mood} sizePx={15} />} {nowLine ?? 'Mood set'}
         </span>
       )}
     </div>
