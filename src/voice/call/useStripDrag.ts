@@ -1,62 +1,83 @@
-import { type PointerEvent, type RefObject, useEffect, useState } from 'react';
+import { type CSSProperties, type PointerEvent, type RefObject, useEffect, useState } from 'react';
 import { useDrag } from './useDrag';
 
 const DRAG_AFTER_PX = 6;
 const EDGE_PX = 12;
 const BELOW_TOP_PX = 8;
+/** The other tiles, and the buttons above them. */
+const STRIP_PARTS = '.cv-strip-btns, .cv-strip > :not([data-large])';
 
-interface Place {
+interface Offset {
   x: number;
   y: number;
   isSnapping: boolean;
 }
 
-const clamp = (value: number, max: number) => Math.max(0, Math.min(value, max));
+interface Edges {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
 
-/** Where the strip is drawn to. On phones it comes to rest in the nearest corner. */
-export function useStripDrag(strip: RefObject<HTMLElement | null>, isPhone: boolean) {
-  const [place, setPlace] = useState<Place | null>(null);
+const clamp = (value: number, low: number, high: number) => Math.max(low, Math.min(value, high));
+
+function edgesOf(parts: Iterable<Element>): Edges {
+  const boxes = [...parts].map((part) => part.getBoundingClientRect());
+  return {
+    left: Math.min(...boxes.map(({ left }) => left)),
+    top: Math.min(...boxes.map(({ top }) => top)),
+    right: Math.max(...boxes.map(({ right }) => right)),
+    bottom: Math.max(...boxes.map(({ bottom }) => bottom)),
+  };
+}
+
+/** How far the strip is drawn from its own place. On phones it comes to rest in the nearest corner. */
+export function useStripDrag(stage: RefObject<HTMLElement | null>, isPhone: boolean) {
+  const [offset, setOffset] = useState<Offset | null>(null);
   const drag = useDrag();
 
   useEffect(() => {
-    const goHome = () => setPlace(null);
+    const goHome = () => setOffset(null);
     window.addEventListener('resize', goHome);
     return () => window.removeEventListener('resize', goHome);
   }, []);
 
   function onPointerDown(event: PointerEvent): void {
-    const element = strip.current;
-    const main = element?.closest('.cv-main');
-    if (!element || !main || (event.target as Element).closest('.cv-strip-btns')) return;
+    const main = stage.current?.closest('.cv-main');
+    if (!stage.current || !main || (event.target as Element).closest('[data-large]')) return;
     const area = main.getBoundingClientRect();
-    const box = element.getBoundingClientRect();
-    const room = { x: area.width - box.width, y: area.height - box.height };
-    let at = { x: box.x - area.x, y: box.y - area.y };
-    const from = at;
+    const strip = edgesOf(stage.current.querySelectorAll(STRIP_PARTS));
+    const from = { x: offset?.x ?? 0, y: offset?.y ?? 0 };
+    let dx = 0;
+    let dy = 0;
+    const place = (isSnapping: boolean) => setOffset({ x: from.x + dx, y: from.y + dy, isSnapping });
     drag.start(event, {
       afterPx: DRAG_AFTER_PX,
-      onMove(dx, dy) {
-        at = { x: clamp(from.x + dx, room.x), y: clamp(from.y + dy, room.y) };
-        setPlace({ ...at, isSnapping: false });
+      onMove(x, y) {
+        dx = clamp(x, area.left - strip.left, area.right - strip.right);
+        dy = clamp(y, area.top - strip.top, area.bottom - strip.bottom);
+        place(false);
       },
       onEnd(wasDrag) {
         if (!wasDrag || !isPhone) return;
         const heightOf = (part: string) => main.querySelector(part)?.getBoundingClientRect().height ?? 0;
-        setPlace({
-          x: at.x < room.x / 2 ? EDGE_PX : room.x - EDGE_PX,
-          y:
-            at.y < room.y / 2
-              ? heightOf('.cv-top') + BELOW_TOP_PX
-              : room.y - heightOf('.cv-controls') - EDGE_PX,
-          isSnapping: true,
-        });
+        const isLeft = strip.left + strip.right + 2 * dx < area.left + area.right;
+        const isUpper = strip.top + strip.bottom + 2 * dy < area.top + area.bottom;
+        dx = isLeft ? area.left + EDGE_PX - strip.left : area.right - EDGE_PX - strip.right;
+        dy = isUpper
+          ? area.top + heightOf('.cv-top') + BELOW_TOP_PX - strip.top
+          : area.bottom - heightOf('.cv-controls') - EDGE_PX - strip.bottom;
+        place(true);
       },
     });
   }
 
   return {
     handlers: { ...drag.handlers, onPointerDown },
-    className: place ? (place.isSnapping ? 'moved snapping' : 'moved') : undefined,
-    style: place ? { translate: `${place.x}px ${place.y}px` } : undefined,
+    className: offset && (offset.isSnapping ? 'moved snapping' : 'moved'),
+    style: offset
+      ? ({ '--strip-x': `${offset.x}px`, '--strip-y': `${offset.y}px` } as CSSProperties)
+      : undefined,
   };
 }

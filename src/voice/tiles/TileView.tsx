@@ -24,6 +24,8 @@ interface TileViewProps {
   onMenu?: (x: number, y: number) => void;
   /** Fills the tile, cutting off what does not fit. */
   cover?: boolean;
+  /** The one in the spotlight. */
+  large?: boolean;
   className?: string;
   style?: CSSProperties;
   /** Lies over the picture, such as who is watching. */
@@ -32,7 +34,7 @@ interface TileViewProps {
 
 /** A person, or what they show, on the stage of a voice channel or call. */
 export function TileView(props: TileViewProps) {
-  const { tile, talk, onClick, onWatch, onMenu, cover, className, style, children } = props;
+  const { tile, talk, onClick, onWatch, onMenu, cover, large, className, style, children } = props;
   const { id, peerId, face, kind, stream, watchable, mirror } = tile;
   const speaking = useStore(talk, (state) => (peerId ? state.peers[peerId]?.speaking : state.speaking));
   const lost = useStore(talk, (state) => {
@@ -56,6 +58,7 @@ export function TileView(props: TileViewProps) {
       style={{ '--c': face.accentColor || undefined, ...style } as CSSProperties}
       data-tile={id}
       data-kind={kind ?? 'person'}
+      data-large={large || undefined}
       {...handlers}
       onContextMenu={
         onMenu &&

@@ -20,7 +20,6 @@ import { VoiceSignal } from '../dock/VoiceSignal';
 import { CallPipButton } from '../pip/CallPipButton';
 import { SoundboardButton } from '../soundboard/SoundboardButton';
 import { useVoiceStore } from '../voiceStore';
-import styles from './VoiceControls.module.css';
 
 interface VoiceControlsProps {
   /** Missing while nobody's screen is watched. */
@@ -54,9 +53,7 @@ export function VoiceControls({ onStopWatching, onInvite, onLeave, onReason }: V
       <CallToolbar label="Voice controls">
         {isMoreOpen && (
           <ToolGroup above>
-            <div className={styles.output}>
-              <AudioOutputPicker onChange={() => void changeOutputDevice()} />
-            </div>
+            <AudioOutputPicker onChange={() => void changeOutputDevice()} />
             {hasLink && <VoiceSignal className="up" />}
             <DeafenButton talk={useVoiceStore} />
             {together}
