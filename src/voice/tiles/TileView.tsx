@@ -79,9 +79,7 @@ export function TileView(props: TileViewProps) {
           else onClick();
         }}
       />
-      {picture ? (
-        <VideoTile stream={picture} mirror={mirror} muted remote={!!peerId} />
-      ) : watchable ? (
+      {watchable ? (
         <div className={styles.watch}>
           <MonitorUp aria-hidden />
           <b>{face.displayName} is sharing their screen</b>
@@ -92,6 +90,7 @@ export function TileView(props: TileViewProps) {
       ) : (
         <Avatar name={face.displayName || '?'} url={face.avatarUrl} color={face.accentColor} />
       )}
+      {picture && <VideoTile stream={picture} mirror={mirror} muted remote={!!peerId} />}
       <figcaption className={styles.name}>
         <CutOffMark talk={talk} peerId={peerId} />
         {isScreen && <MonitorUp aria-hidden />}

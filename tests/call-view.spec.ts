@@ -1,0 +1,118 @@
+import type { Browser, Page } from '@playwright/test';
+import { expect, type TestServer, test } from './support/test';
+
+type SignIn = (page: Page, userName: string) => Promise<void>;
+
+/** Somebody in a browser of their own, who can be reached. */
+async function arrive(browser: Browser, server: TestServer, signIn: SignIn, userName: string): Promise<Page> {
+  const context = await browser.newContext({
+    baseURL: server.url,
+    permissions: ['microphone', 'camera'],
+    reducedMotion: 'reduce',
+  });
+  const page = await context.newPage();
+  await signIn(page, userName);
+  await expect(page.getByRole('img', { name: 'Online' }).first()).toBeVisible();
+  return page;
+}
+
+const openConversation = (page: Page, name: string) =>
+  page
+    .getByRole('list', { name: 'Direct messages' })
+    .getByRole('button', { name: new RegExp(`^${name}`) })
+    .click();
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const call = (page: Page, name: string) => page.getByRole('region', { name: `Call with ${name}` });
+const toolbar = (page: Page, name: string) =>
+  page.getByRole('toolbar', { name: 'Call controls' }).getByRole('button', { name });
+/** How many pictures on the stage are moving. */
+const pictures = (page: Page) =>
+  page
+    .locator('.cv-main figure video')
+    .evaluateAll(
+      (videos) => (videos as HTMLVideoElement[]).filter(({ videoWidth }) => videoWidth > 2).length,
+    );
+
+test('a call goes from the ring through every size of its view to its end', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  const ada = await arrive(browser, server, signIn, 'ada');
+  const ben = await arrive(browser, server, signIn, 'ben');
+  await openConversation(ada, 'Ben');
+
+  // Whoever is typing does not answer by accident.
+  await button(ada, 'Start voice call').click();
+  await expect(ben.getByRole('dialog', { name: 'Ada is calling' })).toBeVisible();
+  await ben.keyboard.press('Enter');
+  await ben.keyboard.press('Escape');
+  await expect(ada.getByText('Waiting for them to answer…')).toBeVisible();
+  await button(ben, 'Decline').click();
+  await expect(ada.getByText('Ben declined the call.')).toBeVisible();
+
+  await button(ada, 'Start video call').click();
+  await button(ben, 'Accept').click();
+  await expect(call(ada, 'Ben')).toBeVisible();
+  await expect.poll(() => pictures(ada)).toBe(2);
+
+  // Ben is elsewhere in the program, and has the call in a small window.
+  const small = ben.getByRole('complementary', { name: 'Call with Ada' });
+  await small.getByRole('button', { name: 'Open direct message' }).click();
+  await expect(small).toBeHidden();
+  await expect.poll(() => pictures(ben)).toBe(2);
+  await button(ben, 'Pop out (full window)').click();
+  await toolbar(ben, 'Toggle chat').click();
+  await ben.getByRole('textbox', { name: 'Message @Ada' }).fill('Can you see me?');
+  await ben.keyboard.press('Enter');
+  await expect(ada.getByText('Can you see me?').first()).toBeVisible();
+
+  await ben.getByRole('figure').getByRole('button', { name: 'Ada' }).click();
+  await button(ben, 'Hide').click();
+  await expect(ben.getByRole('figure')).toHaveCount(1);
+  await button(ben, 'Show 1 other').click();
+  await expect.poll(() => pictures(ben)).toBe(2);
+
+  await toolbar(ben, 'Leave call').click();
+  await expect(ada.getByText('Ben left the call')).toBeVisible();
+  await toolbar(ada, 'Leave call').click();
+  await expect(call(ada, 'Ben')).toBeHidden();
+  await expect(button(ada, 'Start voice call')).toBeEnabled();
+});
+
+test('a call moves to another device, and an invitation leads into a voice channel', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  const ada = await arrive(browser, server, signIn, 'ada');
+  const ben = await arrive(browser, server, signIn, 'ben');
+  await openConversation(ada, 'Ben');
+  await button(ada, 'Start voice call').click();
+  await button(ben, 'Accept').click();
+  await expect(call(ada, 'Ben')).toBeVisible();
+
+  const bensPhone = await arrive(browser, server, signIn, 'ben');
+  const banner = bensPhone.getByRole('region', { name: 'Active call with Ada' });
+  await banner.getByRole('button', { name: 'Open DM' }).click();
+  await banner.getByRole('button', { name: 'Join here' }).click();
+  await expect(call(bensPhone, 'Ada')).toBeVisible();
+  await expect(ben.getByText('Call moved to your other device')).toBeVisible();
+  await toolbar(bensPhone, 'Leave call').click();
+  await expect(banner.getByRole('button', { name: 'Rejoin' })).toBeVisible();
+  await toolbar(ada, 'Leave call').click();
+  await expect(banner).toBeHidden();
+
+  await ada
+    .getByRole('navigation', { name: 'Places' })
+    .getByRole('button', { name: 'Sunday Society' })
+    .click();
+  await ada
+    .getByRole('button', { name: /^Invite to voice/ })
+    .first()
+    .click({ force: true });
+  await ada.getByRole('button', { name: 'Invite Ben' }).click();
+  await expect(ada.getByRole('button', { name: 'Invited Ben' })).toBeDisabled();
+  await ben.getByRole('status', { name: 'Voice invite' }).getByRole('button', { name: 'Join' }).click();
+  await expect(ben.getByRole('toolbar', { name: 'Voice controls' })).toBeVisible();
+});
