@@ -123,12 +123,14 @@ export interface UploadRecord {
 }
 
 export interface EventRecord
-  extends Omit<ServerEvent, 'channelName' | 'interested' | 'interestedCount' | 'isInterested' | 'creator'> {
+  extends Omit<ServerEvent, 'interested' | 'interestedCount' | 'isInterested' | 'creator'> {
   serverId: string;
   creatorId: string;
   interestedIds: string[];
   /** The members were told that it starts soon. */
   announced: boolean;
+  /** The day for which a monthly event was planned, which short months lack. */
+  monthDay?: number;
 }
 
 export interface SuggestionRecord extends Omit<Suggestion, 'votes' | 'voted' | 'authorName'> {

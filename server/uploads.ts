@@ -1,7 +1,7 @@
 /** Files that people upload: streamed to disk, and served so that none of them can run as a page. */
 import { randomUUID } from 'node:crypto';
 import { createWriteStream, mkdirSync, readdirSync, rmSync } from 'node:fs';
-import { rename, rm } from 'node:fs/promises';
+import { open, rename, rm } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import multipart from '@fastify/multipart';
@@ -41,28 +41,39 @@ export async function serveUploads(app: FastifyInstance, world: World, folder: s
   });
 }
 
+interface UploadRule {
+  maxBytes: number;
+  /** Tells the type by the file's first bytes, or refuses it. */
+  typeOf(start: Buffer): string;
+}
+
 /** Takes the one file of a multipart request. A broken or oversized upload leaves nothing behind. */
 export async function receiveUpload(
   request: FastifyRequest,
   folder: string,
   world: World,
   ownerId: string,
+  rule?: UploadRule,
 ): Promise<UploadedFile> {
   if (!request.isMultipart()) throw badRequest('Send the file as form data.');
-  const part = await request.file();
+  const part = await request.file(rule && { limits: { fileSize: rule.maxBytes } });
   if (part?.fieldname !== 'file') throw badRequest('The form has no file.');
   const id = `${randomUUID()}${safeExtension(part.filename)}`;
   const draft = join(folder, id + DRAFT);
   const target = createWriteStream(draft, { mode: 0o600 });
+  let type = /^[\w.+-]+\/[\w.+-]+$/.test(part.mimetype) ? part.mimetype.toLowerCase() : '';
   try {
     await pipeline(part.file, target);
-    if (part.file.truncated) throw new Refusal(413, 'Files may be at most 1 GB.');
+    if (part.file.truncated) {
+      const most = rule ? `${rule.maxBytes / 1024 ** 2} MB` : '1 GB';
+      throw new Refusal(413, `Files may be at most ${most}.`);
+    }
+    if (rule) type = rule.typeOf(await firstBytes(draft));
     await rename(draft, join(folder, id));
   } catch (error) {
     await rm(draft, { force: true });
     throw error;
   }
-  const type = /^[\w.+-]+\/[\w.+-]+$/.test(part.mimetype) ? part.mimetype.toLowerCase() : '';
   const record: UploadRecord = {
     id,
     name: part.filename.slice(-255) || 'file',
@@ -72,6 +83,16 @@ export async function receiveUpload(
   };
   world.uploads.set(id, record);
   return { url: `${UPLOAD_PATH}/${id}`, name: record.name, type, size: record.size };
+}
+
+async function firstBytes(path: string): Promise<Buffer> {
+  const file = await open(path);
+  try {
+    const { buffer, bytesRead } = await file.read(Buffer.alloc(16), 0, 16, 0);
+    return buffer.subarray(0, bytesRead);
+  } finally {
+    await file.close();
+  }
 }
 
 const safeExtension = (name: string) =>

@@ -106,6 +106,9 @@ export function channelRoutes({ handle, world, hub }: Area): void {
   handle('deleteChannel', ({ user, params }) => {
     const channel = managed(user, params);
     world.channels.delete(channel.id);
+    for (const event of world.events.values())
+      if (event.channelId === channel.id)
+        Object.assign(event, { channelId: null, channelName: channel.name });
     world.channelTables.delete(channel.id);
     world.messages.removePlace(channel.id);
     for (const connection of hub.joined(channel.id)) hub.leave(connection, channel.id);

@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test, vi } from 'vitest';
 import type { ServerEvent } from '@/core/wire/events';
-import { startServer } from '../testServer';
+import { firstChannel, startServer } from '../testServer';
 
 test('an event is run by its maker and starts by itself', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] });
@@ -26,4 +26,41 @@ test('an event is run by its maker and starts by itself', async () => {
   await expect(dan.call('POST', `/api/events/${event.id}/end`)).rejects.toThrow();
   await ben.call('POST', `/api/events/${event.id}/end`);
   expect(await dan.call('GET', path)).toEqual([]);
+});
+
+test('a weekly event comes round again, and outlives its channel', async () => {
+  const { signIn, base } = await startServer();
+  const ada = await signIn('ada');
+  const { server } = await firstChannel(ada);
+  const channels = `/api/servers/${server.id}/channels`;
+  const { id: channelId } = await ada.call<{ id: string }>('POST', channels, {
+    name: 'Attic',
+    type: 'Voice',
+  });
+  const startTime = new Date(Date.now() + 3_600_000).toISOString();
+  const event = await ada.call<ServerEvent>('POST', `/api/servers/${server.id}/events`, {
+    name: 'Attic concert',
+    locationType: 'Voice',
+    channelId,
+    startTime,
+    frequency: 'Weekly',
+  });
+  const path = `/api/events/${event.id}`;
+
+  await expect(ada.call('POST', `${path}/end`)).rejects.toThrow('not live');
+  await ada.call('POST', `${path}/start`);
+  expect(await ada.call('POST', `${path}/end`)).toMatchObject({ status: 'Ended', startTime });
+  const next = new Date(startTime);
+  next.setDate(next.getDate() + 7);
+  expect(await ada.call('GET', path)).toMatchObject({
+    status: 'Scheduled',
+    startTime: next.toISOString(),
+    channelId,
+    channelName: 'Attic',
+  });
+
+  await ada.call('DELETE', `${channels}/${channelId}`);
+  expect(await ada.call('GET', path)).toMatchObject({ channelId: null, channelName: 'Attic' });
+  const shared = await fetch(`${base}/events/${event.id}`, { redirect: 'manual' });
+  expect(shared.headers.get('location')).toBe('/');
 });

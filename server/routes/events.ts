@@ -5,6 +5,7 @@ import { Permission } from '@/core/wire/permissions';
 import { may, memberIds, serverFor } from '../access';
 import type { Area } from '../area';
 import { flag, oneOf, optionalText, optionalUploadUrl, text } from '../checks';
+import { nextStart } from '../eventRepeats';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { type EventRecord, newId, now, type UserRecord } from '../state';
 
@@ -13,7 +14,7 @@ const CLOCK_MS = 15_000;
 const SOON_MS = 15 * 60_000;
 const FREQUENCIES = ['DoesNotRepeat', 'Weekly', 'Biweekly', 'Monthly'] as const;
 
-export function eventRoutes({ handle, every, world, hub }: Area): void {
+export function eventRoutes({ app, handle, every, world, hub }: Area): void {
   const eventsOf = (serverId: string): EventRecord[] =>
     [...world.events.values()]
       .filter((event) => event.serverId === serverId && event.status !== 'Ended')
@@ -23,7 +24,11 @@ export function eventRoutes({ handle, every, world, hub }: Area): void {
     hub.toUsers(memberIds(world, serverId), 'EventsChanged', { serverId });
 
   const placeOf = (event: EventRecord): string | null =>
-    event.channelId ? (world.channels.get(event.channelId)?.name ?? null) : event.externalLocation;
+    event.locationType === 'External' ? event.externalLocation : channelNameOf(event);
+
+  /** An event outlives its channel, and then keeps the name. */
+  const channelNameOf = ({ channelId, channelName }: EventRecord): string | null =>
+    (channelId && world.channels.get(channelId)?.name) || (channelName ?? null);
 
   function alert(event: EventRecord, kind: 'created' | 'startingSoon' | 'started', except?: string): void {
     const { serverId, name } = event;
@@ -37,10 +42,10 @@ export function eventRoutes({ handle, every, world, hub }: Area): void {
   }
 
   function view(event: EventRecord, user: UserRecord): ServerEvent {
-    const { serverId: _, creatorId, interestedIds, announced: __, ...shared } = event;
+    const { serverId: _, creatorId, interestedIds, announced: __, monthDay: ___, ...shared } = event;
     return {
       ...shared,
-      channelName: event.channelId ? placeOf(event) : null,
+      channelName: channelNameOf(event),
       interestedCount: interestedIds.length,
       isInterested: interestedIds.includes(user.id),
       interested: interestedIds.map(personOf),
@@ -91,6 +96,20 @@ export function eventRoutes({ handle, every, world, hub }: Area): void {
     changed(event);
   }
 
+  /** A repeating event stays the same one, so that its link and those who are interested stay with it. */
+  function planNext(event: EventRecord): void {
+    const start = new Date(event.startTime);
+    const monthDay = event.monthDay ?? start.getDate();
+    const next = nextStart(start, event.frequency, monthDay);
+    if (next)
+      Object.assign(event, {
+        status: 'Scheduled',
+        startTime: next.toISOString(),
+        monthDay,
+        announced: false,
+      });
+  }
+
   /** Events start by themselves, and their members hear of it a little before. */
   every(CLOCK_MS, () => {
     for (const event of world.events.values()) {
@@ -122,6 +141,7 @@ export function eventRoutes({ handle, every, world, hub }: Area): void {
       interestedIds: [user.id],
       createdAt: now(),
       announced: false,
+      channelName: null,
     };
     world.events.set(event.id, event);
     alert(event, 'created', user.id);
@@ -132,8 +152,11 @@ export function eventRoutes({ handle, every, world, hub }: Area): void {
   handle('updateEvent', ({ user, params, body }) => {
     const event = managed(user, params.eventId);
     const plan = planFrom(event.serverId, body);
-    if (plan.startTime !== event.startTime) event.announced = false;
-    Object.assign(event, plan);
+    if (plan.startTime !== event.startTime) {
+      event.announced = false;
+      event.monthDay = undefined;
+    }
+    Object.assign(event, plan, { channelName: null });
     changed(event);
     return view(event, user);
   });
@@ -161,8 +184,14 @@ export function eventRoutes({ handle, every, world, hub }: Area): void {
 
   handle('endEvent', ({ user, params }) => {
     const event = managed(user, params.eventId);
+    if (event.status !== 'Active') throw badRequest('This event is not live.');
     event.status = 'Ended';
+    const ended = view(event, user);
+    planNext(event);
     changed(event);
-    return view(event, user);
+    return ended;
   });
+
+  // The address that people share. The client has no place of its own for an event.
+  app.get('/events/:eventId', (_, reply) => reply.redirect('/'));
 }

@@ -3,13 +3,15 @@ import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
 import { isStaff } from '../access';
 import type { Area } from '../area';
 import { list, text, uploadUrl, whole } from '../checks';
-import { forbidden, notFound } from '../refusal';
+import { forbidden, notFound, Refusal } from '../refusal';
 import { newId, now, type SuggestionRecord, type UserRecord } from '../state';
+import { receiveUpload } from '../uploads';
 
 const MAX_IMAGES = 4;
+const MAX_IMAGE_BYTES = 10 * 1024 * 1024;
 const LAST_STATUS = 4;
 
-export function suggestionRoutes({ handle, world, hub }: Area): void {
+export function suggestionRoutes({ handle, world, hub, uploadFolder }: Area): void {
   const changed = () => hub.toAll('SuggestionsChanged');
 
   function find(id: string): SuggestionRecord {
@@ -33,6 +35,10 @@ export function suggestionRoutes({ handle, world, hub }: Area): void {
     items: [...world.suggestions.values()].map((idea) => view(idea, user)),
     canModerate: isStaff(user),
   }));
+
+  handle('uploadSuggestionImage', ({ user, request }) =>
+    receiveUpload(request, uploadFolder, world, user.id, { maxBytes: MAX_IMAGE_BYTES, typeOf: photoType }),
+  );
 
   handle('createSuggestion', ({ user, body }) => {
     const createdAt = now();
@@ -73,9 +79,20 @@ export function suggestionRoutes({ handle, world, hub }: Area): void {
 
   handle('deleteSuggestion', ({ user, params }) => {
     const idea = find(params.suggestionId);
-    if (idea.authorId !== user.id && !isStaff(user)) throw forbidden();
+    // Once it is on the roadmap, an idea belongs to everyone who voted for it.
+    const isOwn = idea.authorId === user.id && idea.status === 0;
+    if (!isOwn && !isStaff(user)) throw forbidden();
     world.suggestions.delete(idea.id);
     hub.toUsers(followers(idea, user), 'SuggestionDeleted', { title: idea.title });
     changed();
   });
+}
+
+/** Told by the file's first bytes, whatever its name says. */
+function photoType(start: Buffer): string {
+  const text = start.toString('latin1');
+  if (text.startsWith('\xff\xd8\xff')) return 'image/jpeg';
+  if (text.startsWith('\x89PNG\r\n\x1a\n')) return 'image/png';
+  if (text.startsWith('RIFF') && text.startsWith('WEBP', 8)) return 'image/webp';
+  throw new Refusal(415, 'Choose a JPEG, PNG or WebP image.');
 }

@@ -215,6 +215,40 @@ export const pictures = {
       dot(20, 30, 7, '#d84f45'),
       dot(140, 66, 7, '#2d4f8a'),
     ),
+  screening: () =>
+    svg(
+      160,
+      64,
+      sky(160, 64, '#241348', '#4a2167'),
+      shape('#7f6480', 'M38 27L160 0v46z'),
+      dot(22, 18, 9, '#140c24'),
+      dot(36, 17, 9, '#140c24'),
+      shape('#140c24', 'M17 24h26v16H17z'),
+      line('#140c24', 2.4, 'M25 40l-6 18M34 40l6 18'),
+      dot(22, 18, 2.4, '#ffb45e'),
+      dot(36, 17, 2.4, '#ffb45e'),
+      [58, 75, 92, 109, 126, 143]
+        .map((x, index) => {
+          const y = 50 + (index % 2) * 3;
+          return dot(x, y, 4.6, '#140c24') + shape('#140c24', `M${x - 9} 64q0-9 9-9t9 9z`);
+        })
+        .join(''),
+    ),
+  trail: () =>
+    svg(
+      160,
+      64,
+      sky(160, 64, '#7cc3d8', '#d9e8d2'),
+      dot(122, 14, 8, '#fff3d0'),
+      shape('#5d8ba3', 'M0 50L34 12l20 22L78 6l34 32 18-14 30 24v16H0z'),
+      shape('#fdf6ea', 'M34 12l7 8-4 2-4-2-5 3zM78 6l9 9-6 2-4-3-5 4-2-3z'),
+      shape('#3f7d54', 'M0 48q46-12 84 0t76-4v20H0z'),
+      line('#f3dca6', 3, 'M80 48q-2 5 6 7t-2 9'),
+      tree(24, 60, 24, '#1f4d39'),
+      tree(36, 61, 17, '#2a6048'),
+      tree(136, 58, 26, '#1f4d39'),
+      tree(149, 61, 18, '#2a6048'),
+    ),
 } satisfies Record<string, () => string>;
 
 export type Picture = keyof typeof pictures;

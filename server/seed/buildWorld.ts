@@ -3,7 +3,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Attachment, Poll } from '@/core/wire/messages';
 import { MEMBER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
-import { channelsOf, memberKey, pairKey } from '../access';
+import { memberKey, pairKey } from '../access';
 import { addChannel, createInvite, createServer } from '../founding';
 import type { MessageDraft } from '../messageLog';
 import { createUser } from '../people';
@@ -13,6 +13,8 @@ import { UPLOAD_PATH } from '../uploads';
 import { type Picture, pictures } from './art';
 import { CHANNEL_TALK, DIRECT_TALK } from './conversations';
 import { addDeals } from './deals';
+import { addEvents } from './events';
+import { addIdeas } from './ideas';
 import { addPastimes } from './pastimes';
 import { FRIENDS, PEOPLE, SERVERS } from './people';
 import { type Line, readTalk } from './readTalk';
@@ -118,18 +120,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
     }
   }
 
-  for (const {
-    name,
-    color,
-    icon,
-    banner,
-    members,
-    roles,
-    categories,
-    watchlistIn,
-    event,
-    unread,
-  } of SERVERS) {
+  for (const { name, color, icon, banner, members, roles, categories, watchlistIn, unread } of SERVERS) {
     const server = createServer(world, who('ada'), name, color);
     if (icon) server.iconUrl = draw(icon).url;
     if (banner) server.bannerUrl = draw(banner).url;
@@ -178,28 +169,6 @@ export function buildWorld(world: World, uploadFolder: string): void {
       );
       if (category) addWatchlist(world, server.id, category.id, who);
     }
-    if (event) {
-      const { name: topic, description, voiceChannel, interested } = event;
-      const channel = channelsOf(world, server.id).find((one) => one.name === voiceChannel);
-      const id = newId();
-      world.events.set(id, {
-        id,
-        serverId: server.id,
-        name: topic,
-        description,
-        locationType: 'Voice',
-        channelId: channel?.id ?? null,
-        externalLocation: null,
-        startTime: comingFriday().toISOString(),
-        frequency: 'DoesNotRepeat',
-        coverImageUrl: null,
-        status: 'Scheduled',
-        creatorId: server.ownerId,
-        interestedIds: interested.map((one) => who(one).id),
-        createdAt: new Date().toISOString(),
-        announced: false,
-      });
-    }
     for (const [index, [title, drawing]] of Object.entries(STICKERS).entries()) {
       const { url, type } = keep(`sticker-${index}`, drawing);
       const id = newId();
@@ -210,12 +179,14 @@ export function buildWorld(world: World, uploadFolder: string): void {
   }
 
   addPastimes({ world, who, draw });
+  addIdeas({ world, who, draw });
   const [firstServer] = world.servers.keys();
   if (firstServer) {
     // Those who are always seen doing something make its members' list lively.
     for (const user of people.values()) {
       if (user.scene) user.activitySharing = { enabled: true, friends: true, serverIds: [firstServer] };
     }
+    addEvents({ world, who, draw }, firstServer);
     const { placeId, posts } = addDeals(world, firstServer);
     told.push(...posts.map((draft) => ({ draft })));
     waiting.set(placeId, 0);
@@ -261,11 +232,3 @@ const HOST_RIGHTS = permissionMask(
 
 /** Longer lines take longer to write. */
 const pause = (line: Line): number => 25_000 + (line.text.length % 9) * 12_000;
-
-/** Friday at eight in the evening; on a Friday, the one after. */
-function comingFriday(): Date {
-  const day = new Date();
-  day.setHours(20, 0, 0, 0);
-  day.setDate(day.getDate() + ((5 - day.getDay() + 7) % 7 || 7));
-  return day;
-}

@@ -46,7 +46,7 @@ const NOTES: { on: string; by: string; color: NoteColor; text: string }[] = [
   { on: 'theo', by: 'ben', color: 'peach', text: 'Best navigator of the northern shore' },
 ];
 
-interface Place {
+export interface Place {
   world: World;
   who: (name: string) => UserRecord;
   draw: (picture: Picture) => { url: string };

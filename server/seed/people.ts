@@ -91,8 +91,6 @@ interface SeedServer {
   categories: { name: string; channels: { name: string; topic?: string; voice?: RoomTheme }[] }[];
   /** The category with the list of what to watch together. */
   watchlistIn?: string;
-  /** Planned for the coming Friday evening. */
-  event?: { name: string; description: string; voiceChannel: string; interested: string[] };
   /** How many of the newest messages wait to be read. */
   unread: Record<string, number>;
 }
@@ -136,12 +134,6 @@ export const SERVERS: SeedServer[] = [
       },
     ],
     watchlistIn: 'Hang out',
-    event: {
-      name: 'Ramen & rummikub',
-      description: 'Bring a bowl, a tile rack and an alibi.',
-      voiceChannel: 'Living room',
-      interested: ['ada', 'cleo', 'theo', 'june'],
-    },
     unread: { plans: 3, 'co-op': 1 },
   },
   {

@@ -8,7 +8,7 @@ import type { OverlayMark } from './overlays';
 
 interface DialogProps {
   /** The heading, and the accessible name unless `label` gives another. */
-  title: string;
+  title: ReactNode;
   label?: string;
   /** Shown under the heading. */
   note?: ReactNode;
@@ -19,6 +19,8 @@ interface DialogProps {
   busy?: boolean;
   /** While it holds something that was typed, only its buttons close it. */
   keepsTyped?: boolean;
+  /** The same, for changes of any kind that are not saved yet. */
+  unsaved?: boolean;
   children: ReactNode;
   className?: string;
   wide?: boolean;
@@ -56,7 +58,7 @@ export function Dialog(props: DialogProps) {
   /** Escape or a press beside it, either of which may happen by mistake. */
   function leave() {
     const holdsText = [...typedIn.current].some((field) => field.isConnected && field.value.trim());
-    if (props.keepsTyped && holdsText) nudge(layer.current);
+    if (props.unsaved || (props.keepsTyped && holdsText)) nudge(layer.current);
     else close();
   }
 

@@ -1,4 +1,5 @@
 import { get, send } from './endpoint';
+import type { UploadedFile } from './messages';
 import type { IsoTime } from './values';
 
 /** Suggested, planned, in progress, done, declined. */
@@ -31,6 +32,8 @@ export interface SuggestionsEvents {
 export const suggestionsEndpoints = {
   suggestions: get<{ items: Suggestion[]; canModerate: boolean }>()('/api/suggestions'),
   createSuggestion: send<{ title: string; body: string; images: string[] }>()('POST', '/api/suggestions'),
+  /** Multipart, one field `file`. */
+  uploadSuggestionImage: send<undefined, UploadedFile>()('POST', '/api/suggestions/images'),
   voteSuggestion: send()('POST', '/api/suggestions/{suggestionId}/vote'),
   setSuggestionStatus: send<{ status: SuggestionStatus; note: string }>()(
     'PUT',
