@@ -1,6 +1,7 @@
 import { Pin } from 'lucide-react';
 import { useCallback } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
+import { useServerRights } from '@/core/servers/serverRights';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
@@ -11,6 +12,7 @@ import type { ChannelListProps } from './listProps';
 import { PinnedMessageCard } from './PinnedMessageCard';
 
 export function PinnedMessagesList({ channelId, channelNames, usersById, onJump }: ChannelListProps) {
+  const { canPin } = useServerRights();
   const pinned = useChatStore((state) => state.pinned[channelId]);
   const loaded = useLoaded(
     useCallback(async () => {
@@ -42,13 +44,15 @@ export function PinnedMessagesList({ channelId, channelNames, usersById, onJump 
           actions={
             <>
               <JumpButton onClick={() => onJump(message)} />
-              <Button
-                size="s"
-                variant="quiet"
-                onClick={() => void useChatStore.getState().pin(message.id, false)}
-              >
-                Unpin
-              </Button>
+              {canPin && (
+                <Button
+                  size="s"
+                  variant="quiet"
+                  onClick={() => void useChatStore.getState().pin(message.id, false)}
+                >
+                  Unpin
+                </Button>
+              )}
             </>
           }
         />
