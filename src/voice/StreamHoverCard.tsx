@@ -77,14 +77,10 @@ function Preview({ userId, isMe, name }: Pick<StreamHoverCardProps, 'userId' | '
   const stream = useVoiceStore((state) => (isMe ? state.selfScreen : state.screenStreamForUser(userId)));
   return (
     <div className={styles.preview}>
-      {stream ? (
-        <VideoTile stream={stream} muted remote={!isMe} />
-      ) : (
-        <>
-          <MonitorUp aria-hidden />
-          {name} is sharing their screen
-        </>
-      )}
+      <MonitorUp aria-hidden />
+      {name} is sharing their screen
+      {/* Covers the words as soon as there is a picture. */}
+      {stream && <VideoTile stream={stream} muted remote={!isMe} className={styles.video} />}
     </div>
   );
 }

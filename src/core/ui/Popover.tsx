@@ -7,7 +7,7 @@ import type { OverlayMark } from './overlays';
 
 const WINDOW_MARGIN_PX = 8;
 
-interface PopoverProps {
+export interface PopoverProps {
   /**
    * The control it belongs to, or a point of the window. A press on that control does not count as outside, so the
    * control can toggle the popover.

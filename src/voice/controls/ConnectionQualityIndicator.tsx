@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { cx } from '@/core/ui/cx';
-import { Popover } from '@/core/ui/Popover';
+import { LazyPopover } from '@/core/ui/LazyPopover';
 import type { LinkState } from '../mesh/linkHealth';
 import type { LinkStats } from '../mesh/linkStats';
 import { ConnectionDetails } from './ConnectionDetails';
@@ -39,7 +39,7 @@ export function ConnectionQualityIndicator(props: ConnectionQualityIndicatorProp
         <SignalBars bars={bars} />
       </button>
       {open && (
-        <Popover
+        <LazyPopover
           anchor={button}
           label="Connection details"
           side={className.split(' ').includes('up') ? 'top' : 'bottom'}
@@ -47,7 +47,7 @@ export function ConnectionQualityIndicator(props: ConnectionQualityIndicatorProp
           onClose={() => setOpen(false)}
         >
           <ConnectionDetails label={label} getStats={getStats} getDiagnostics={getDiagnostics} />
-        </Popover>
+        </LazyPopover>
       )}
     </>
   );

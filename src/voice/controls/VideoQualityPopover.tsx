@@ -1,7 +1,7 @@
 import { SlidersHorizontal } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { cx } from '@/core/ui/cx';
-import { Popover } from '@/core/ui/Popover';
+import { LazyPopover } from '@/core/ui/LazyPopover';
 import type { TalkActions } from '../session/talkState';
 import { QualitySettings } from './QualitySettings';
 import styles from './VideoQualityPopover.module.css';
@@ -32,7 +32,7 @@ export function VideoQualityPopover({ btnClass = 'vc-btn', setCamera, setScreen 
         <SlidersHorizontal aria-hidden />
       </button>
       {open && (
-        <Popover
+        <LazyPopover
           anchor={button}
           label="Quality settings"
           side="top"
@@ -41,7 +41,7 @@ export function VideoQualityPopover({ btnClass = 'vc-btn', setCamera, setScreen 
           onClose={close}
         >
           <QualitySettings setCamera={setCamera} setScreen={setScreen} onClose={close} />
-        </Popover>
+        </LazyPopover>
       )}
     </>
   );
