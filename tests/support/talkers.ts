@@ -26,13 +26,10 @@ export function voiceChannel(server: TestServer): string {
   return channel.id;
 }
 
-/**
- * Everyone hears everyone else, and nobody twice. Now and then this browser lets a fresh connection hang, bare ones
- * too; the repair of that takes up to 16 s.
- */
+/** Everyone hears everyone else, and nobody twice. */
 export async function waitUntilAllHear(people: Page[]): Promise<void> {
   await expect(async () => {
     const heard = await Promise.all(people.map((page) => page.evaluate(() => lab.heard())));
     expect(heard).toEqual(people.map(() => people.length - 1));
-  }).toPass({ timeout: 25_000 });
+  }).toPass({ timeout: 15_000 });
 }

@@ -29,6 +29,8 @@ export interface MeshPeer {
   remote: string | undefined;
   /** The remote connection that was asked to end; what it still sends is out of date. */
   readonly endedRemote: string | undefined;
+  /** Took the place of a connection that never looked for its own addresses. */
+  readonly followsHung: boolean;
   /** Settles once the connection is closed, which leaves the connection's own pending calls unsettled. */
   readonly closed: Promise<void>;
   close(): void;
@@ -42,6 +44,11 @@ export function closeConnection(pc: RTCPeerConnection): void {
   pc.oniceconnectionstatechange = null;
   pc.ontrack = null;
   pc.close();
+}
+
+/** True where the search for this device's own addresses has begun and found not even the first, which takes no time. */
+export function hasHungGathering({ iceGatheringState, localDescription }: RTCPeerConnection): boolean {
+  return iceGatheringState === 'gathering' && !localDescription?.sdp.includes('a=candidate');
 }
 
 /** Each connection proves itself with a certificate of its own, so this tells a new one from a renewed offer. */

@@ -7,6 +7,7 @@ import { createPeerMesh } from './peerMesh';
 class FakeConnection {
   connectionState: RTCPeerConnectionState = 'new';
   iceConnectionState = 'new';
+  iceGatheringState = 'new';
   signalingState = 'stable';
   remoteDescription: RTCSessionDescriptionInit | null = null;
   localDescription = { type: 'answer', sdp: '' };
@@ -145,4 +146,16 @@ it('does not use up its repairs when events arrive after a long sleep', async ()
   expect(connections).toHaveLength(1);
   expect(newest().restartIce).toHaveBeenCalledTimes(1);
   expect(onGiveUp).not.toHaveBeenCalled();
+});
+
+it('replaces a connection that never looks for its own addresses, but only once', () => {
+  const { mesh, connections, newest, send } = openMesh();
+  mesh.add('z');
+  newest().iceGatheringState = 'gathering';
+  vi.advanceTimersByTime(1000);
+  expect(connections).toHaveLength(2);
+  expect(send).toHaveBeenCalledWith('z', { reset: true });
+  newest().iceGatheringState = 'gathering';
+  vi.advanceTimersByTime(2000);
+  expect(connections).toHaveLength(2);
 });

@@ -7,13 +7,25 @@ import { afterRemoteReset, initialLinkHealth } from './linkHealth';
 import type { LinkStats } from './linkStats';
 import { createLinkWatch } from './linkWatch';
 import { type MeshOptions, TRACK_KINDS, type TrackKind } from './meshOptions';
-import { addToLog, closeConnection, connectionOf, describePeer, type MeshPeer } from './meshPeer';
+import {
+  addToLog,
+  closeConnection,
+  connectionOf,
+  describePeer,
+  hasHungGathering,
+  type MeshPeer,
+} from './meshPeer';
 import { receiveSignal } from './receiveSignal';
 import { receiveWhileSeen } from './receiveWhileSeen';
 
+/**
+ * Now and then Chromium never begins to look for its own addresses. Only a new connection helps, and the usual
+ * repairs would take 12 s to get there.
+ */
+const GATHERING_LIMIT_MS = 1000;
 const BROKEN: string[] = ['failed', 'disconnected'];
 
-type KeptOverRebuild = Pick<MeshPeer, 'health' | 'relay' | 'log' | 'endedRemote'>;
+type KeptOverRebuild = Pick<MeshPeer, 'health' | 'relay' | 'log' | 'endedRemote' | 'followsHung'>;
 
 interface LocalTrack {
   track: MediaStreamTrack;
@@ -82,7 +94,13 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
   // Connections
 
   function createPeer(id: string, kept: Partial<KeptOverRebuild> = {}): MeshPeer {
-    const { health = initialLinkHealth(now()), relay = false, log = [], endedRemote } = kept;
+    const {
+      health = initialLinkHealth(now()),
+      relay = false,
+      log = [],
+      endedRemote,
+      followsHung = false,
+    } = kept;
     const pc = createPc(rtcConfiguration(currentIceServers(), relay));
     let settle = () => {};
     const closed = new Promise<void>((resolve) => {
@@ -105,6 +123,7 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       log,
       remote: undefined,
       endedRemote,
+      followsHung,
       closed,
       close() {
         closeConnection(pc);
@@ -116,6 +135,8 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     for (const kind of TRACK_KINDS) addLocalTrack(peer, kind);
     watch.start();
     watch.judge(peer);
+    // Relays answer only after a while, and a device without any network has no addresses to find.
+    if (!relay && !followsHung) setTimeout(() => replaceIfHung(peer), GATHERING_LIMIT_MS);
     return peer;
   }
 
@@ -164,6 +185,12 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
   function rebuildBothSides(peer: MeshPeer, changes: Partial<KeptOverRebuild>): void {
     options.send(peer.id, { reset: true });
     rebuild(peer, { ...changes, endedRemote: peer.remote ?? peer.endedRemote });
+  }
+
+  function replaceIfHung(peer: MeshPeer): void {
+    if (!isCurrent(peer) || !hasHungGathering(peer.pc)) return;
+    log(peer, 'gathering hangs: rebuild');
+    rebuildBothSides(peer, { followsHung: true });
   }
 
   // Signalling

@@ -24,9 +24,15 @@ export function createPeers(store: TalkStore, mesh: PeerMesh, media: RemoteMedia
   /** By user id. */
   const held = new Map<string, Held>();
 
+  /** By connection id. */
+  const dials = new Map<string, ReturnType<typeof setTimeout>>();
+
   const has = (peerId: string) => peerId in store.getState().peers;
 
   function remove(peerId: string): void {
+    // Whoever comes back under the same id calls anew; a dial left over would cross that call.
+    clearTimeout(dials.get(peerId));
+    dials.delete(peerId);
     mesh.remove(peerId);
     media.remove(peerId);
     store.setState(({ peers, videoStreams, screenStreams }) => ({
@@ -69,6 +75,14 @@ export function createPeers(store: TalkStore, mesh: PeerMesh, media: RemoteMedia
     sizeChanged();
   }
 
+  function dialIn(delayMs: number, peerId: string): void {
+    clearTimeout(dials.get(peerId));
+    dials.set(
+      peerId,
+      setTimeout(() => dial(peerId), delayMs),
+    );
+  }
+
   /** Whether a newcomer is someone known, who now goes on under the new connection id. */
   function takeBack({ connectionId, userId, resumes }: PeerJoined): boolean {
     const dropped = letGo(userId);
@@ -100,7 +114,7 @@ export function createPeers(store: TalkStore, mesh: PeerMesh, media: RemoteMedia
       for (const [index, participant] of participants.entries()) {
         enter(participant);
         if (index === 0) dial(participant.connectionId);
-        else setTimeout(() => dial(participant.connectionId), index * DIAL_EVERY_MS);
+        else dialIn(index * DIAL_EVERY_MS, participant.connectionId);
       }
     },
 
@@ -108,7 +122,7 @@ export function createPeers(store: TalkStore, mesh: PeerMesh, media: RemoteMedia
     joined(peer: PeerJoined, isCalledBack = true): 'new' | 'back' {
       if (takeBack(peer)) return 'back';
       enter(peer);
-      if (isCalledBack) setTimeout(() => dial(peer.connectionId), FALLBACK_DIAL_MS);
+      if (isCalledBack) dialIn(FALLBACK_DIAL_MS, peer.connectionId);
       return 'new';
     },
 
@@ -145,6 +159,7 @@ export function createPeers(store: TalkStore, mesh: PeerMesh, media: RemoteMedia
 
     end(): void {
       for (const userId of [...held.keys()]) letGo(userId);
+      for (const timer of dials.values()) clearTimeout(timer);
     },
   };
 }
