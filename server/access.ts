@@ -6,7 +6,6 @@ import {
   type PermissionBit,
   permissionMask,
 } from '@/core/wire/permissions';
-import type { Server } from '@/core/wire/servers';
 import { forbidden, notFound } from './refusal';
 import {
   type ChannelRecord,
@@ -14,6 +13,7 @@ import {
   type MemberRecord,
   newId,
   type RoleRecord,
+  type ServerRecord,
   type UserRecord,
   type World,
 } from './state';
@@ -63,7 +63,12 @@ export const may = (world: World, userId: string, serverId: string, right: Permi
   hasPermission(permissionsOf(world, userId, serverId), right);
 
 /** The server, for one of its members who holds the right. To others it does not exist. */
-export function serverFor(world: World, user: UserRecord, serverId: string, right?: PermissionBit): Server {
+export function serverFor(
+  world: World,
+  user: UserRecord,
+  serverId: string,
+  right?: PermissionBit,
+): ServerRecord {
   const server = world.servers.get(serverId);
   if (!server || !world.members.has(memberKey(serverId, user.id))) throw notFound('That server');
   if (right !== undefined && !may(world, user.id, serverId, right)) throw forbidden();

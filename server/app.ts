@@ -27,6 +27,8 @@ import { TALK_TIMES, type TalkTimes } from './voice/talkTimes';
 
 const MAX_BODY_BYTES = 1024 * 1024;
 
+const DEFAULT_STORAGE_BYTES = 50 * 1024 ** 3;
+
 export interface AppOptions {
   /** Holds the state, the uploads and the mails. */
   dataFolder: string;
@@ -38,6 +40,8 @@ export interface AppOptions {
   servePage?(request: IncomingMessage, response: ServerResponse): void;
   /** What voice clients use to find ways through networks. */
   iceServers?: IceServer[];
+  /** Room for uploads. */
+  storageBytes?: number;
   /** Shorter waits, so that tests need not sit through them. */
   talkTimes?: Partial<TalkTimes>;
   /** Where mails and other notices are shown. */
@@ -102,6 +106,7 @@ export async function createApp(options: AppOptions): Promise<App> {
     sessions,
     push,
     uploadFolder,
+    storageBytes: options.storageBytes ?? DEFAULT_STORAGE_BYTES,
     iceServers: options.iceServers ?? [],
     talkTimes: { ...TALK_TIMES, ...options.talkTimes },
     chat: new Chat(world, hub, push),

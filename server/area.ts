@@ -55,6 +55,8 @@ export interface Area {
   talkTimes: TalkTimes;
   /** Where uploads are kept. */
   uploadFolder: string;
+  /** How many bytes of uploads the platform has room for. */
+  storageBytes: number;
   /** Runs something again and again while the server is up. */
   every(intervalMs: number, run: () => void): void;
   /** An endpoint for signed-in people. */

@@ -1,10 +1,9 @@
 /** New servers, channels and invites, for people who make them and for the demo world. */
 import { MEMBER_PERMISSIONS } from '@/core/wire/permissions';
-import type { Server } from '@/core/wire/servers';
 import { channelsOf, memberKey } from './access';
 import { nextPosition } from './ordering';
 import { readableCode } from './secrets';
-import { type ChannelRecord, newId, now, type UserRecord, type World } from './state';
+import { type ChannelRecord, newId, now, type ServerRecord, type UserRecord, type World } from './state';
 
 export function createInvite(world: World, serverId: string | null, reusable = false): { code: string } {
   const code = readableCode(3);
@@ -17,7 +16,7 @@ export function createServer(
   owner: UserRecord,
   name: string,
   iconColor: string | null,
-): Server {
+): ServerRecord {
   const server = world.servers.add({
     id: newId(),
     name,

@@ -2,6 +2,9 @@
 import { createApp } from './app';
 import { iceServersIn } from './voice/iceServers';
 
+/** Anything that is no size leaves the default. */
+const storageBytesIn = (gigabytes?: string) => Number(gigabytes) * 1024 ** 3 || undefined;
+
 const host = process.env.HOST || '127.0.0.1';
 const port = Number(process.env.PORT || 4600);
 const development = process.argv.includes('--dev');
@@ -11,6 +14,7 @@ const { server, demo } = await createApp({
   dataFolder: process.env.VELMORA_DATA || '.data',
   demoPassword: process.env.VELMORA_DEMO_PASSWORD || undefined,
   pageFolder: development ? undefined : 'dist',
+  storageBytes: storageBytesIn(process.env.VELMORA_STORAGE_GB),
   iceServers: iceServersIn(process.env.VELMORA_ICE_SERVERS),
   servePage: development ? (request, response) => servePage?.(request, response) : undefined,
   announce: (line) => console.log(`\n${line}`),

@@ -6,16 +6,20 @@ interface Placed {
   position: number;
 }
 
-/** Puts the named records first, in the given order; the others follow as they stand in the list. */
-export function reorder(records: Placed[], order: unknown): void {
+/** The named records first, in the given order; the others follow as they stand in the list. */
+export function arranged<T extends Placed>(records: T[], order: unknown): T[] {
   const wanted = idList(order, 'Order');
-  const rank = (record: Placed) => {
+  const rank = (record: T) => {
     const at = wanted.indexOf(record.id);
     return at < 0 ? wanted.length : at;
   };
   const sorted = records.map((record) => ({ record, rank: rank(record) }));
   sorted.sort((a, b) => a.rank - b.rank);
-  for (const [position, { record }] of sorted.entries()) record.position = position;
+  return sorted.map(({ record }) => record);
+}
+
+export function reorder(records: Placed[], order: unknown): void {
+  for (const [position, record] of arranged(records, order).entries()) record.position = position;
 }
 
 export const nextPosition = (records: Placed[]): number =>

@@ -17,6 +17,9 @@ import type { Sound } from '@/core/wire/voice';
 import { MessageLog } from './messageLog';
 import { type Store, Table } from './table';
 
+/** What a viewer is in there follows from rights. */
+export type ServerRecord = Omit<Server, 'role'>;
+
 export interface MfaRecord {
   secret: string;
   /** False between the start of the set-up and its first correct code. */
@@ -247,7 +250,7 @@ export interface MessageEntry {
 interface Tables {
   users: UserRecord;
   sessions: SessionRecord;
-  servers: Server;
+  servers: ServerRecord;
   members: MemberRecord;
   channels: ChannelRecord;
   channelTables: ChannelTableRecord;

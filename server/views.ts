@@ -6,10 +6,18 @@ import {
   VOICE_INVITE_MIME,
 } from '@/core/wire/messages';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
-import type { Role, ServerMember } from '@/core/wire/servers';
+import { Permission } from '@/core/wire/permissions';
+import type { Role, Server, ServerMember } from '@/core/wire/servers';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
-import { membersOf, otherOf, permissionsOf, rolesOf } from './access';
-import type { ConversationRecord, MemberRecord, MessageEntry, UserRecord, World } from './state';
+import { may, membersOf, otherOf, permissionsOf, rolesOf } from './access';
+import type {
+  ConversationRecord,
+  MemberRecord,
+  MessageEntry,
+  ServerRecord,
+  UserRecord,
+  World,
+} from './state';
 
 const PREVIEW_LENGTH = 200;
 
@@ -39,6 +47,11 @@ export const currentUser = (user: UserRecord): CurrentUser => ({
   emailVerified: user.emailVerified,
   status: user.status,
 });
+
+export function serverView(world: World, server: ServerRecord, viewer: UserRecord): Server {
+  const isAdmin = may(world, viewer.id, server.id, Permission.ManageServer);
+  return { ...server, role: server.ownerId === viewer.id ? 'Owner' : isAdmin ? 'Admin' : 'Member' };
+}
 
 export function rolesView(world: World, serverId: string): Role[] {
   const members = membersOf(world, serverId);

@@ -54,6 +54,13 @@ export function channelRoutes({ handle, world, hub }: Area): void {
     return record;
   }
 
+  /** The one for bots looks after itself. */
+  function editableCategory(serverId: string, value: unknown): CategoryRecord {
+    const record = category(serverId, value);
+    if (record.isBots) throw badRequest('The category for bots can’t be changed.');
+    return record;
+  }
+
   handle('serverChannels', ({ user, params }) => {
     const { id } = serverFor(world, user, params.serverId);
     return may(world, user.id, id, Permission.ViewChannels)
@@ -145,13 +152,13 @@ export function channelRoutes({ handle, world, hub }: Area): void {
 
   handle('renameCategory', ({ user, params, body }) => {
     const { id: serverId } = serverFor(world, user, params.serverId, ManageChannels);
-    category(serverId, params.categoryId).name = nameOf(body.name);
+    editableCategory(serverId, params.categoryId).name = nameOf(body.name);
     changed(serverId);
   });
 
   handle('deleteCategory', ({ user, params }) => {
     const { id: serverId } = serverFor(world, user, params.serverId, ManageChannels);
-    const { id } = category(serverId, params.categoryId);
+    const { id } = editableCategory(serverId, params.categoryId);
     world.categories.delete(id);
     for (const channel of channelsOf(world, serverId))
       if (channel.categoryId === id) channel.categoryId = null;

@@ -26,6 +26,7 @@ import { scheduledRoutes } from './scheduled';
 import { serverRoutes } from './servers';
 import { standInGifRoutes } from './standInGifs';
 import { stickerRoutes } from './stickers';
+import { storageRoutes } from './storage';
 import { suggestionRoutes } from './suggestions';
 import { tableRoutes } from './tables';
 import { unfurlRoutes } from './unfurl';
@@ -64,4 +65,5 @@ export const areas: readonly ((area: Area) => void)[] = [
   botRoutes,
   voiceArea,
   uploadRoutes,
+  storageRoutes,
 ];

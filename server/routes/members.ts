@@ -5,16 +5,17 @@ import { memberIds, memberKey, membersOf, permissionsOf, rolesOf, serverFor } fr
 import type { Area } from '../area';
 import { changesIn, colour, type FieldChecks, flag, text, whole } from '../checks';
 import { silenceOutsiders } from '../joining';
-import { nextPosition, reorder } from '../ordering';
+import { arranged } from '../ordering';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { newId, type RoleRecord, type UserRecord } from '../state';
 import { memberView, rolesView } from '../views';
 
 const MAX_ROLES = 250;
+const MAX_ROLE_NAME = 64;
 const MAX_MASK = 2 ** 49 - 1;
 
 const ROLE_FIELDS: FieldChecks<Role> = {
-  name: (value) => text(value, 'Name', { min: 1, max: 40 }),
+  name: (value) => text(value, 'Name', { min: 1, max: MAX_ROLE_NAME }),
   color: (value) => colour(value, 'Colour'),
   permissions: (value) => whole(value, 'Permissions', 0, MAX_MASK),
   hoist: (value) => flag(value, 'Hoist'),
@@ -36,10 +37,18 @@ export function memberRoutes({ handle, world, hub }: Area): void {
     throw forbidden('You can’t hand out rights that you don’t have.');
   }
 
+  /** Whether a role stands below the highest one that the user has. Owners stand above them all. */
+  function standsAbove(user: UserRecord, role: RoleRecord): boolean {
+    if (world.servers.get(role.serverId)?.ownerId === user.id) return true;
+    const own = world.members.get(memberKey(role.serverId, user.id))?.roleIds ?? [];
+    return own.some((id) => (world.roles.get(id)?.position ?? 0) > role.position);
+  }
+
   function managedRole(user: UserRecord, params: { serverId: string; roleId: string }): RoleRecord {
     const { id } = serverFor(world, user, params.serverId, ManageRoles);
     const role = world.roles.get(params.roleId);
     if (role?.serverId !== id) throw notFound('That role');
+    if (!standsAbove(user, role)) throw forbidden('You can only manage roles below your own highest one.');
     requireRights(user, id, role.permissions);
     return role;
   }
@@ -58,12 +67,15 @@ export function memberRoutes({ handle, world, hub }: Area): void {
     if (present.length >= MAX_ROLES) throw badRequest('This server has enough roles.');
     const permissions = whole(body.permissions, 'Permissions', 0, MAX_MASK);
     requireRights(user, serverId, permissions);
+    // Only above the one that everyone has: higher up it would recolour whoever gets it, and outrank its maker.
+    const position = 1;
+    for (const role of present) if (!role.isDefault) role.position += 1;
     const role = {
       id: newId(),
-      name: text(body.name, 'Name', { min: 1, max: 40 }),
+      name: text(body.name, 'Name', { min: 1, max: MAX_ROLE_NAME }),
       color: colour(body.color, 'Colour'),
       permissions,
-      position: nextPosition(present),
+      position,
       hoist: false,
       mentionable: false,
       isDefault: false,
@@ -93,10 +105,13 @@ export function memberRoutes({ handle, world, hub }: Area): void {
 
   handle('reorderRoles', ({ user, params, body }) => {
     const { id } = serverFor(world, user, params.serverId, ManageRoles);
-    const roles = rolesOf(world, id);
-    reorder(roles, body.order);
-    // The first is the highest.
-    for (const role of roles) role.position = roles.length - 1 - role.position;
+    const roles = rolesOf(world, id).filter(({ isDefault }) => !isDefault);
+    const wanted = arranged(roles, body.order);
+    if (roles.some((role, at) => wanted[at] !== role && !standsAbove(user, role))) {
+      throw forbidden('You can only move roles below your own highest one.');
+    }
+    // The first is the highest, and the one that everyone has stays below them all.
+    for (const [at, role] of wanted.entries()) role.position = wanted.length - at;
     changed(id);
   });
 

@@ -8,6 +8,7 @@ import { addChannel, createInvite, createServer } from '../founding';
 import { joinServer } from '../joining';
 import { addDj } from '../music/djAccount';
 import { badRequest, forbidden, notFound } from '../refusal';
+import { serverView } from '../views';
 
 const MAX_SERVERS = 100;
 
@@ -22,7 +23,9 @@ const SERVER_FIELDS: FieldChecks<Server> = {
 
 export function serverRoutes({ handle, world, hub, chat, activities }: Area): void {
   handle('servers', ({ user }) =>
-    [...world.servers.values()].filter(({ id }) => world.members.has(memberKey(id, user.id))),
+    [...world.servers.values()]
+      .filter(({ id }) => world.members.has(memberKey(id, user.id)))
+      .map((server) => serverView(world, server, user)),
   );
 
   handle('createServer', ({ user, body }) => {
@@ -32,14 +35,14 @@ export function serverRoutes({ handle, world, hub, chat, activities }: Area): vo
     addChannel(world, server.id, { name: 'general', type: 'Text' });
     addChannel(world, server.id, { name: 'Hangout', type: 'Voice' });
     addDj(world, server.id);
-    return server;
+    return serverView(world, server, user);
   });
 
   handle('updateServer', ({ user, params, body }) => {
     const server = serverFor(world, user, params.serverId, Permission.ManageServer);
     Object.assign(server, changesIn(body, SERVER_FIELDS));
     hub.toUsers(memberIds(world, server.id), 'ServersChanged');
-    return server;
+    return serverView(world, server, user);
   });
 
   handle('deleteServer', ({ user, params }) => {
@@ -78,7 +81,7 @@ export function serverRoutes({ handle, world, hub, chat, activities }: Area): vo
     if (!server) throw notFound('That invite');
     if (joinServer({ world, hub, chat, activities }, user, server.id) && !invite.reusable)
       world.invites.delete(invite.id);
-    return server;
+    return serverView(world, server, user);
   });
 
   handle('myServerPermissions', ({ user, params }) => {

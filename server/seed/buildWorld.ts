@@ -15,6 +15,7 @@ import { CHANNEL_TALK, DIRECT_TALK } from './conversations';
 import { addDeals } from './deals';
 import { addEvents } from './events';
 import { addIdeas } from './ideas';
+import { addDeeds } from './moderation';
 import { addPastimes } from './pastimes';
 import { FRIENDS, PEOPLE, SERVERS } from './people';
 import { type Line, readTalk } from './readTalk';
@@ -190,6 +191,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
     const { placeId, posts } = addDeals(world, firstServer);
     told.push(...posts.map((draft) => ({ draft })));
     waiting.set(placeId, 0);
+    addDeeds(world, firstServer);
     addSounds(world, uploadFolder, { serverId: firstServer, createdById: who('ada').id });
   }
 

@@ -73,7 +73,7 @@ export const serversApi = {
   /** 0 minutes lift the time-out. */
   timeoutMember: (serverId: string, userId: string, minutes: number) =>
     call('timeoutMember', { serverId, userId }, { body: { minutes } }),
-  banMember: (serverId: string, userId: string, reason: string) =>
+  banMember: (serverId: string, userId: string, reason?: string) =>
     call('banMember', { serverId, userId }, { body: { reason } }),
   unbanMember: (serverId: string, userId: string) => call('unbanMember', { serverId, userId }),
   bans: (serverId: string) => call('bans', { serverId }),

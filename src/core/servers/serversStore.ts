@@ -73,7 +73,11 @@ const reload = () =>
     .catch(() => undefined);
 
 addLiveFeature({
-  attach: (hub) => hub.on('ServersChanged', reload),
+  attach: (hub) => {
+    hub.on('ServersChanged', reload);
+    // What the person is in a server follows from roles.
+    hub.on('RolesChanged', reload);
+  },
   // The workspace asks for the first list.
   catchUp: (isFirstConnect) => isFirstConnect || reload(),
 });

@@ -9,7 +9,8 @@ export function formatDayTime(when: Date | string | number, now: Date = new Date
   return `${dayLabel(time, now)} at ${formatClock(time)}`;
 }
 
-function dayLabel(time: Date, now: Date): string {
+/** "Today", "Yesterday" or the date. */
+export function dayLabel(time: Date, now: Date = new Date()): string {
   if (time.toDateString() === now.toDateString()) return 'Today';
   const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1);
   return time.toDateString() === yesterday.toDateString() ? 'Yesterday' : dateFormat.format(time);

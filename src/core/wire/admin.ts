@@ -1,10 +1,18 @@
 import { get, send } from './endpoint';
-import type { Untyped } from './values';
+
+export interface StorageStatus {
+  usedBytes: number;
+  maxBytes: number;
+  percent: number;
+  /** `warn` and `critical` ask for attention. */
+  level: string;
+  fileCount: number;
+}
 
 type Code = { code: string };
 
 export const adminEndpoints = {
-  storageStatus: get<Untyped>()('/api/admin/storage'),
+  storageStatus: get<StorageStatus>()('/api/admin/storage'),
   storageCleanup: send<{ retentionDays: number }>()('POST', '/api/admin/storage/cleanup'),
   createInvite: send<undefined, Code>()('POST', '/api/invites'),
 } as const;

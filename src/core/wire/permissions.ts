@@ -61,10 +61,20 @@ export function permissionMask(...bits: PermissionBit[]): number {
   return Number(bits.reduce((mask, bit) => mask | (1n << BigInt(bit)), 0n));
 }
 
+/** Whether the mask itself holds the bit. */
+export function hasPermissionBit(mask: number, bit: PermissionBit): boolean {
+  return (BigInt(mask) & (1n << BigInt(bit))) !== 0n;
+}
+
+/** The mask with one bit set or cleared. All others stay, also those of rights that are not known here. */
+export function setPermissionBit(mask: number, bit: PermissionBit, on: boolean): number {
+  const wanted = 1n << BigInt(bit);
+  return Number(on ? BigInt(mask) | wanted : BigInt(mask) & ~wanted);
+}
+
 /** Whether the holder of the mask may do something: Administrator stands for every right. */
 export function hasPermission(mask: number, bit: PermissionBit): boolean {
-  const wanted = (1n << BigInt(bit)) | (1n << BigInt(Permission.Administrator));
-  return (BigInt(mask) & wanted) !== 0n;
+  return hasPermissionBit(mask, Permission.Administrator) || hasPermissionBit(mask, bit);
 }
 
 /** What every member of a new server may do. */

@@ -3,6 +3,9 @@ import type { ChatMessage } from './messages';
 import type { PersonSummary } from './people';
 import type { IsoTime } from './values';
 
+/** What the viewer is in a server, shown as it stands. */
+export type ServerRole = 'Owner' | 'Admin' | 'Member';
+
 export interface Server {
   id: string;
   name: string;
@@ -10,6 +13,7 @@ export interface Server {
   iconColor: string | null;
   bannerUrl: string | null;
   ownerId: string;
+  role: ServerRole;
 }
 
 export interface ChannelCategory {

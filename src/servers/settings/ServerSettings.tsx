@@ -1,8 +1,13 @@
+import { X } from 'lucide-react';
 import { useState } from 'react';
+import { useAuthStore } from '@/core/auth/authStore';
+import { IconButton } from '@/core/ui/IconButton';
 import { SettingsHero } from '@/core/ui/settings/SettingsHero';
 import { SettingsNav } from '@/core/ui/settings/SettingsNav';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
+import { useHasUnsavedRole } from './roles/useRoleEdits';
+import { useHasUnsavedLook } from './serverEdits';
 import { offeredPages, type ServerSettingsProps } from './serverPages';
 import './ServerSettings.css';
 
@@ -18,9 +23,14 @@ export default function ServerSettings(props: ServerSettingsProps) {
 
 function OpenWindow(props: ServerSettingsProps) {
   const { server, initialTab, onClose } = props;
+  const platformRole = useAuthStore((state) => state.user?.role);
+  const isPlatformStaff = platformRole === 'Owner' || platformRole === 'Admin';
+  const viewer = { ...props, isPlatformStaff };
+  const hasUnsavedLook = useHasUnsavedLook(server);
+  const hasUnsavedRole = useHasUnsavedRole(server.id);
   const [wanted, setWanted] = useState<string>(initialTab ?? 'overview');
 
-  const pages = offeredPages(props);
+  const pages = offeredPages(viewer);
   const page = pages.find(({ id }) => id === wanted) ?? pages[0];
   if (!page) return null;
   const { Page } = page;
@@ -29,6 +39,7 @@ function OpenWindow(props: ServerSettingsProps) {
       label="Server settings"
       mark="srv-overlay"
       onClose={onClose}
+      unsaved={hasUnsavedLook || hasUnsavedRole}
       nav={
         <SettingsNav
           title="Server settings"
@@ -46,19 +57,15 @@ function OpenWindow(props: ServerSettingsProps) {
         <div className={`sx-page sx-enter server-page-${page.id}`}>
           <SettingsHero
             title={page.label}
-            description={`${page.description} · ${server.name} · You are ${ownRole(props)}`}
+            description={`${page.description} · ${server.name} · You are ${server.role}`}
             icon={page.icon}
             className={page.danger ? 'server-hero danger' : 'server-hero'}
-          />
-          <Page {...props} />
+          >
+            <IconButton label="Close" icon={<X />} onClick={onClose} />
+          </SettingsHero>
+          <Page {...viewer} />
         </div>
       </div>
     </SettingsWindow>
   );
-}
-
-function ownRole({ isOwner, members, currentUserId }: ServerSettingsProps): string {
-  if (isOwner) return 'Owner';
-  const roles = members.find(({ id }) => id === currentUserId)?.roles.filter((role) => !role.isDefault) ?? [];
-  return roles.sort((a, b) => b.position - a.position)[0]?.name ?? 'Member';
 }

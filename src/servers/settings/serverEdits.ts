@@ -100,3 +100,10 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
       void changeImage(server, kind, async () => '', `Could not remove the ${kind}.`),
   };
 });
+
+export function useHasUnsavedLook(server: Server): boolean {
+  return useServerEdits((edits) => {
+    const { name, iconColor } = editedLook(edits, server);
+    return name !== server.name || iconColor !== editedLook({}, server).iconColor;
+  });
+}

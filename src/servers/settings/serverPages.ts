@@ -1,10 +1,15 @@
 import type { ComponentType } from 'react';
 import type { SettingsNavItem } from '@/core/ui/settings/SettingsNav';
 import type { Server, ServerMember } from '@/core/wire/servers';
+import { ChannelBackgrounds } from './backgrounds/ChannelBackgrounds';
 import { DeletePage } from './DeletePage';
 import { InvitesPage } from './InvitesPage';
+import { MembersPage } from './members/MembersPage';
+import { ModerationPage } from './moderation/ModerationPage';
 import { OverviewPage } from './OverviewPage';
 import { ChannelOrganiser } from './organiser/ChannelOrganiser';
+import { RolesPage } from './roles/RolesPage';
+import { StoragePage } from './storage/StoragePage';
 
 export interface ServerSettingsProps {
   server: Server;
@@ -15,7 +20,9 @@ export interface ServerSettingsProps {
   canManageMembers: boolean;
   members: ServerMember[];
   currentUserId: string;
-  onRemoveMember: (userId: string) => void;
+  botIds: ReadonlySet<string>;
+  /** Rejects when the server refuses. */
+  onRemoveMember: (userId: string) => Promise<void>;
   /** Shows a new invite code; tells whether there is one. */
   onInvite: () => Promise<boolean>;
   onRolesChanged: () => void;
@@ -25,13 +32,19 @@ export interface ServerSettingsProps {
   initialTab?: 'overview' | 'organize' | 'members' | 'moderation';
 }
 
+/** Who looks at the window, and what it shows. */
+export interface ServerPageProps extends ServerSettingsProps {
+  /** Looks after the whole platform, whatever the rights in this server. */
+  isPlatformStaff: boolean;
+}
+
 interface ServerPage extends Omit<SettingsNavItem, 'group'> {
   /** Without one, it stands under the server's name. */
   group?: string;
   /** Shown in the page's header. */
   description: string;
-  isOffered: (viewer: ServerSettingsProps) => boolean;
-  Page: ComponentType<ServerSettingsProps>;
+  isOffered: (viewer: ServerPageProps) => boolean;
+  Page: ComponentType<ServerPageProps>;
 }
 
 /** In the order of the navigation. */
@@ -54,6 +67,42 @@ const SERVER_PAGES: readonly ServerPage[] = [
     Page: ChannelOrganiser,
   },
   {
+    id: 'channels',
+    label: 'Channel Backgrounds',
+    description: 'Backdrops behind each channel',
+    icon: 'image',
+    group: 'Structure',
+    isOffered: (viewer) => viewer.canManageChannels,
+    Page: ChannelBackgrounds,
+  },
+  {
+    id: 'roles',
+    label: 'Roles',
+    description: 'Permissions and colours for groups of people',
+    icon: 'crown',
+    group: 'People',
+    isOffered: (viewer) => viewer.canManageRoles,
+    Page: RolesPage,
+  },
+  {
+    id: 'members',
+    label: 'Members',
+    description: 'Who is here and what they can do',
+    icon: 'users',
+    group: 'People',
+    isOffered: (viewer) => viewer.canManageMembers,
+    Page: MembersPage,
+  },
+  {
+    id: 'moderation',
+    label: 'Moderation',
+    description: 'Slowmode, timeouts, bans and the audit log',
+    icon: 'shield',
+    group: 'People',
+    isOffered: (viewer) => viewer.canManageMembers,
+    Page: ModerationPage,
+  },
+  {
     id: 'invites',
     label: 'Invites',
     description: 'Links that let friends join',
@@ -61,6 +110,15 @@ const SERVER_PAGES: readonly ServerPage[] = [
     group: 'People',
     isOffered: (viewer) => viewer.canManage,
     Page: InvitesPage,
+  },
+  {
+    id: 'storage',
+    label: 'Storage',
+    description: 'Disk usage and cleanup',
+    icon: 'database',
+    group: 'Staff',
+    isOffered: (viewer) => viewer.isPlatformStaff,
+    Page: StoragePage,
   },
   {
     id: 'delete',
@@ -74,7 +132,7 @@ const SERVER_PAGES: readonly ServerPage[] = [
   },
 ];
 
-export const offeredPages = (viewer: ServerSettingsProps) =>
+export const offeredPages = (viewer: ServerPageProps) =>
   SERVER_PAGES.filter((page) => page.isOffered(viewer)).map((page) => ({
     ...page,
     group: page.group ?? viewer.server.name,

@@ -6,6 +6,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import { EventsModal, ServerSettings } from '@/servers/feature';
 import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
 import { removeMember, showInviteCode } from './serverActions';
+import { useBotIds } from './useBotIds';
 import { useSelectedChannel } from './useSelectedChannel';
 import { openChannel } from './workspaceStore';
 
@@ -45,6 +46,7 @@ function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSe
   const server = useServersStore(({ servers }) => servers.find(({ id }) => id === serverId));
   const userId = useAuthStore((state) => state.user?.id ?? '');
   const members = useMembers();
+  const botIds = useBotIds();
   const rights = useServerRights();
   if (!server) return null;
   return (
@@ -56,9 +58,10 @@ function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSe
       canManageRoles={rights.canManageRoles}
       canManageMembers={rights.canManageMembers}
       members={members}
+      botIds={botIds}
       currentUserId={userId}
       initialTab={tab}
-      onRemoveMember={(memberId) => void removeMember(serverId, memberId)}
+      onRemoveMember={(memberId) => removeMember(serverId, memberId)}
       onInvite={() => showInviteCode(serverId)}
       onRolesChanged={serverMembers.outdate}
       onChannelsChanged={serverLayout.outdate}

@@ -35,9 +35,13 @@ export const submitNewChannel = answering<[ChannelType]>(async (name, type) => {
   if (serverId) await createChannel(serverId, name, type);
 });
 
+/** Rejects when the server refuses. The list is up to date once it settles. */
 export async function removeMember(serverId: string, userId: string): Promise<void> {
-  await api.kick(userId, serverId).catch(() => undefined);
-  serverMembers.outdate();
+  try {
+    await api.kick(userId, serverId);
+  } finally {
+    await serverMembers.load(serverId);
+  }
 }
 
 export function openServerSettings(serverId: string): void {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 
 type Progress<T> = { state: 'loading' } | { state: 'ready'; value: T } | { state: 'failed'; error: string };
@@ -29,11 +29,10 @@ export function useLoaded<T>(load: () => Promise<T>): Loaded<T> {
     };
   }, [load, attempt]);
 
-  return {
-    ...progress,
-    reload() {
-      if (progress.state === 'failed') setAnswer(undefined);
-      setAttempt((count) => count + 1);
-    },
-  };
+  const reload = useCallback(() => {
+    setAnswer((last) => (last?.progress.state === 'failed' ? undefined : last));
+    setAttempt((count) => count + 1);
+  }, []);
+
+  return { ...progress, reload };
 }

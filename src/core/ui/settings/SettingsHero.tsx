@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { cx } from '../cx';
 import { SETTINGS_ICONS, type SettingsIcon } from './settingsIcons';
 import './settings.css';
@@ -7,10 +8,12 @@ interface SettingsHeroProps {
   description: string;
   icon: SettingsIcon;
   className?: string;
+  /** Buttons at the end. */
+  children?: ReactNode;
 }
 
 /** The header of a settings page. */
-export function SettingsHero({ title, description, icon, className }: SettingsHeroProps) {
+export function SettingsHero({ title, description, icon, className, children }: SettingsHeroProps) {
   const Icon = SETTINGS_ICONS[icon];
   return (
     <header className={cx('sx-hero', className)}>
@@ -22,6 +25,7 @@ export function SettingsHero({ title, description, icon, className }: SettingsHe
         <i />
         <Icon />
       </span>
+      {children}
     </header>
   );
 }

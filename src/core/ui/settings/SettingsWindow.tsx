@@ -6,7 +6,10 @@ import './settings.css';
 interface SettingsWindowProps {
   label: string;
   mark: OverlayMark;
+  /** Asked for by Escape. */
   onClose: () => void;
+  /** While it holds changes that are not saved yet, only its buttons close it. */
+  unsaved?: boolean;
   /** The `SettingsNav`. */
   nav: ReactNode;
   /** The open page, in a `scroll` element, with an optional bar under it. */
@@ -14,7 +17,7 @@ interface SettingsWindowProps {
 }
 
 /** A window over the whole client: the list of pages beside the open one. */
-export function SettingsWindow({ label, mark, onClose, nav, children }: SettingsWindowProps) {
+export function SettingsWindow({ label, mark, onClose, unsaved, nav, children }: SettingsWindowProps) {
   // Told by an attribute: a `:has()` on the body would have every change in a chat restyle the whole page.
   useLayoutEffect(() => {
     document.body.dataset.covered = '';
@@ -24,7 +27,15 @@ export function SettingsWindow({ label, mark, onClose, nav, children }: Settings
   }, []);
 
   return (
-    <Dialog title={label} hideHeader bare mark={mark} className="sx-window" onClose={onClose}>
+    <Dialog
+      title={label}
+      hideHeader
+      bare
+      mark={mark}
+      className="sx-window"
+      onClose={onClose}
+      unsaved={unsaved}
+    >
       {nav}
       <main className="panel main">{children}</main>
     </Dialog>

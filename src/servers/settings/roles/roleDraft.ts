@@ -1,0 +1,55 @@
+import type { Role } from '@/core/wire/servers';
+
+/** What the editor of a role can change. */
+export type RoleValues = Pick<Role, 'name' | 'color' | 'hoist' | 'mentionable' | 'permissions'>;
+
+/** Changes that are not saved yet: the values they began from, and what has become of those. */
+export interface RoleDraft {
+  base: RoleValues;
+  mine: RoleValues;
+}
+
+const valuesOf = ({ name, color, hoist, mentionable, permissions }: RoleValues): RoleValues => ({
+  name,
+  color,
+  hoist,
+  mentionable,
+  permissions,
+});
+
+/**
+ * The role with one's own changes in it. Somebody else may edit it at the same time: what was not changed here is
+ * theirs, and for the permissions that holds bit by bit.
+ */
+export function editedRole(role: RoleValues, draft: RoleDraft | null): RoleValues {
+  if (!draft) return valuesOf(role);
+  const { base, mine } = draft;
+  const pick = <Key extends keyof RoleValues>(key: Key) => (mine[key] === base[key] ? role : mine)[key];
+  const changed = BigInt(base.permissions) ^ BigInt(mine.permissions);
+  return {
+    name: pick('name'),
+    color: pick('color'),
+    hoist: pick('hoist'),
+    mentionable: pick('mentionable'),
+    permissions: Number((BigInt(role.permissions) & ~changed) | (BigInt(mine.permissions) & changed)),
+  };
+}
+
+export function withChanges(
+  role: RoleValues,
+  draft: RoleDraft | null,
+  changes: Partial<RoleValues>,
+): RoleDraft {
+  return { base: valuesOf(role), mine: { ...editedRole(role, draft), ...changes } };
+}
+
+export function isUnsaved(role: RoleValues, draft: RoleDraft | null): boolean {
+  const edited = editedRole(role, draft);
+  return (
+    edited.name.trim() !== role.name ||
+    edited.color !== role.color ||
+    edited.hoist !== role.hoist ||
+    edited.mentionable !== role.mentionable ||
+    edited.permissions !== role.permissions
+  );
+}
