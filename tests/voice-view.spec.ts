@@ -81,7 +81,13 @@ test('people meet in a voice channel, and watch a shared screen', async ({ brows
   await expect(ada.getByTitle('Show other participants')).toHaveText('Show 1 other');
   await controls(ada).getByRole('button', { name: 'Stop watching screen' }).click();
   await expect(watch).toBeVisible();
-  await expect(tile(ada, 'Ada (you)')).toBeVisible();
+
+  // From the list of channels, straight into the spotlight.
+  await ada.getByTitle('Show everyone in this call').click();
+  await ada.getByTitle('Sharing their screen').hover();
+  await ada.getByRole('button', { name: 'Watch Stream' }).click();
+  await expect(ada.getByTitle('Show other participants')).toBeVisible();
+  await expect(ben.getByTitle('Watching: Ada')).toBeVisible();
 });
 
 test('a clip of the soundboard lights up whoever plays it, for everyone', async ({

@@ -33,9 +33,10 @@ function Clips({ stream, name }: ClipButtonProps) {
     }
   }
   async function save(running: ClipRecorder) {
-    const seconds = Math.round(running.seconds());
-    download(await running.clip(), clipFileName(name, new Date()));
-    setNote(`Saved the last ${seconds} s`);
+    const seconds = running.seconds();
+    const clip = await withLength(await running.clip(), seconds);
+    download(clip, clipFileName(name, new Date()));
+    setNote(`Saved the last ${Math.round(seconds)} s`);
   }
   function press(event: MouseEvent) {
     // Beneath is a tile that a click enlarges.
@@ -67,6 +68,16 @@ function Clips({ stream, name }: ClipButtonProps) {
       </span>
     </span>
   );
+}
+
+/** A recording does not know how long it became, and without its length players cannot jump in it. */
+async function withLength(clip: Blob, seconds: number): Promise<Blob> {
+  try {
+    const { default: writeLength } = await import('fix-webm-duration');
+    return await writeLength(clip, seconds * 1000, { logger: false });
+  } catch {
+    return clip;
+  }
 }
 
 function download(clip: Blob, fileName: string): void {
