@@ -92,7 +92,12 @@ export function RoleDisplay({ serverId, role, edited, members, currentUserId, re
             </label>
           ))}
         </section>
-        <DeleteRole serverId={serverId} role={role} name={edited.name} refresh={refresh} />
+        <DeleteRole
+          serverId={serverId}
+          role={role}
+          name={edited.name.trim() || role.name}
+          refresh={refresh}
+        />
       </div>
       <RoleSample role={{ ...edited, id: role.id }} members={members} currentUserId={currentUserId} />
     </div>
