@@ -32,7 +32,7 @@ test('two people become friends and write to each other', async ({ page: ben, br
   await ben.getByRole('radio', { name: /^All/ }).click();
   await ben.getByRole('button', { name: 'Message Dan' }).click();
 
-  const box = ben.getByRole('textbox', { name: 'Message @Dan' });
+  const box = ben.getByRole('textbox', { name: 'Message', exact: true });
   await box.fill('Lake at seven?');
   await box.press('Enter');
   await expect(box).toHaveValue('');
@@ -44,7 +44,7 @@ test('two people become friends and write to each other', async ({ page: ben, br
     .getByRole('button', { name: /Lake at seven/ });
   await expect(row).toContainText('1');
   await row.click();
-  await dan.getByRole('textbox', { name: 'Message @Ben' }).pressSequentially('Bring the');
+  await dan.getByRole('textbox', { name: 'Message', exact: true }).pressSequentially('Bring the');
   await expect(ben.getByText('Dan is typing')).toBeVisible();
   await dan.keyboard.type(' big pot');
   await dan.keyboard.press('Enter');
@@ -82,7 +82,7 @@ test('a request can be taken back, and a friend removed', async ({ page: cleo, b
   await expect(dan.getByRole('button', { name: 'More for Ada' })).toBeHidden();
 });
 
-test('what arrives while one is elsewhere waits, and is marked on return', async ({
+test('what arrives while one is elsewhere waits until it is looked at', async ({
   page: dan,
   server,
   signIn,
@@ -97,7 +97,6 @@ test('what arrives while one is elsewhere waits, and is marked on return', async
   await signIn(dan, 'dan');
   const list = dan.getByRole('list', { name: 'Direct messages' });
   const goTo = (name: RegExp) => dan.getByRole('button', { name }).first().click();
-  const separator = dan.getByRole('region', { name: 'Messages with Ada' }).getByText('NEW', { exact: true });
   await list.getByRole('button', { name: /Soup is on/ }).click();
   await expect(dan.getByRole('region', { name: 'Messages with Ada' })).toContainText('Soup is on');
 
@@ -105,11 +104,8 @@ test('what arrives while one is elsewhere waits, and is marked on return', async
   await write('Soup is cold');
   await expect(dan.getByRole('button', { name: /^Friends & Direct Messages, 1 unread/ })).toBeVisible();
   await goTo(/^Friends & Direct Messages/);
-  await expect(separator).toBeVisible();
-  await goTo(/^Sunday Society/);
-  await goTo(/^Friends & Direct Messages/);
   await expect(dan.getByRole('region', { name: 'Messages with Ada' })).toContainText('Soup is cold');
-  await expect(separator).toBeHidden();
+  await expect(dan.getByRole('button', { name: /^Friends & Direct Messages, 1 unread/ })).toBeHidden();
 
   // Coming back to another part of Home reads nothing.
   await goTo(/^Sunday Society/);

@@ -6,8 +6,10 @@ import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { CallElsewhereGate } from '@/voice/feature';
+import { CallButtons } from './conversation/CallButtons';
 import { CallDockHost } from './conversation/CallDockHost';
 import { DmIdentity } from './conversation/DmIdentity';
+import { DmPlace } from './conversation/DmPlace';
 import styles from './Home.module.css';
 import { DiscoverSection } from './home/DiscoverSection';
 import type { FriendsTab } from './home/FriendsPage';
@@ -15,11 +17,6 @@ import { HomeBar } from './home/HomeBar';
 import { HomeSidebar } from './home/HomeSidebar';
 import { HomeHub } from './home/hub/HomeHub';
 import './home/home.css';
-
-/** Shares its code with the channels, which are not needed before Home is shown. */
-const DmConversation = lazyPanel(() =>
-  import('./conversation/DmConversation').then((module) => module.DmConversation),
-);
 
 const FriendsActivityPanel = lazyPanel(() =>
   import('./home/FriendsActivityPanel').then((module) => module.FriendsActivityPanel),
@@ -83,7 +80,7 @@ export function Home(props: HomeProps) {
   useEffect(() => {
     // Names and pictures of friends may have changed meanwhile.
     void useSocialStore.getState().load();
-    DmConversation.preload();
+    DmPlace.preload();
   }, []);
   useEffect(() => {
     if (requestNavigation <= lastRequest) return;
@@ -130,20 +127,24 @@ export function Home(props: HomeProps) {
       />
       <main className="panel main">
         {conversation ? (
-          <>
-            <HomeBar title={isPhone ? conversation.user.displayName : TITLES.friends} onBack={back}>
-              <DmIdentity person={conversation.user} conversationId={conversation.id} />
-            </HomeBar>
+          <DmPlace
+            conversationId={conversation.id}
+            other={conversation.user}
+            currentUser={currentUser}
+            onOpenSettings={() => props.hub.onOpenSettings('profile')}
+            head={(tools) => (
+              <HomeBar title={isPhone ? conversation.user.displayName : TITLES.friends} onBack={back}>
+                <DmIdentity person={conversation.user} />
+                <div className="tools">
+                  <CallButtons conversationId={conversation.id} person={conversation.user} />
+                  {tools}
+                </div>
+              </HomeBar>
+            )}
+          >
             <CallElsewhereGate conversationId={conversation.id} />
             <CallDockHost conversationId={conversation.id} />
-            <DmConversation
-              key={conversation.id}
-              conversationId={conversation.id}
-              other={conversation.user}
-              currentUser={currentUser}
-              onOpenSettings={() => props.hub.onOpenSettings('profile')}
-            />
-          </>
+          </DmPlace>
         ) : (
           <>
             <HomeBar title={isPhone && section === 'friends' ? 'Friends' : TITLES[section]} onBack={back} />

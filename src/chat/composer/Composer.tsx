@@ -46,8 +46,8 @@ export interface ComposerHandle {
 interface ComposerProps {
   ref?: React.Ref<ComposerHandle>;
   draft: Draft;
-  /** The place in words, such as "#general". */
-  placeName: string;
+  /** The place in words, such as "#general", where it is not clear from the rest. */
+  placeName?: string;
   /** How polls name the place. */
   pollPlace: string;
   target: ScheduleTarget;
@@ -63,6 +63,8 @@ interface ComposerProps {
   onSend: () => void;
   /** Why the server refused the last message. */
   notice?: string | null;
+  /** Stands among the buttons beside the field. */
+  tool?: ReactNode;
   /** Stands between the tray and the field. */
   children?: ReactNode;
 }
@@ -104,8 +106,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   const formatting = useTextFormatting(input);
   useAutoGrowTextarea(input, text);
+  const isDirect = 'conversationId' in target;
   const completion = useCompletion({
-    people,
+    people: isDirect ? null : people,
     hasCommands: props.hasCommands ?? false,
     onPick(start, inserted) {
       if (!input.current) return;
@@ -158,7 +161,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     if (!isTakenElsewhere) input.current?.focus({ preventScroll: true });
   }, []);
 
-  const placeholder = hasFiles ? 'Add a comment (optional)' : `Message ${props.placeName}`;
+  const placeholder = hasFiles
+    ? 'Add a comment (optional)'
+    : ['Message', props.placeName].filter(Boolean).join(' ');
   return (
     <div className="composer-area">
       {error && error !== notice && <ErrorNote>{error}</ErrorNote>}
@@ -179,7 +184,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           <div className="replying">
             <Reply className="s" aria-hidden />
             <span className="grow cut">
-              Replying to <b>{people.get(replyTo.authorId)?.displayName ?? replyTo.authorDisplayName}</b>
+              Replying to{' '}
+              <b>
+                {isDirect && replyTo.authorId === currentUserId
+                  ? 'yourself'
+                  : (people.get(replyTo.authorId)?.displayName ?? replyTo.authorDisplayName)}
+              </b>
             </span>
             <IconButton size="s" label="Cancel reply" icon={<X />} onClick={() => draft.reply(null)} />
           </div>
@@ -187,7 +197,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         <div className="line">
           {formatting.toolbar}
           <IconButton
-            label="Attach files (up to 1 GB)"
+            label={isDirect ? 'Attach files' : 'Attach files (up to 1 GB)'}
             icon={<Paperclip />}
             onClick={() => chooser.current?.click()}
           />
@@ -237,7 +247,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           />
           <IconButton
             ref={pickerButton}
-            label="Emoji, GIFs & stickers"
+            label={props.serverId ? 'Emoji, GIFs & stickers' : 'Emoji & GIFs'}
             icon={<Smile />}
             pressed={pickerOpen}
             onClick={() => setPickerOpen(!pickerOpen)}
@@ -250,6 +260,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
               return draft.sendVoice(recording, deliver);
             }}
           />
+          {props.tool}
           <SendLaterButton
             target={target}
             text={text}

@@ -44,17 +44,17 @@ keepTexts(() => [...drafts].map(([place, draft]) => [place, draft.getState().tex
  * What is being written to a place. It outlives the view, so that words, files and uploads under way are still
  * there when the person comes back, and a refused message has somewhere to return to.
  */
-export function draftFor(place: string): Draft {
+export function draftFor(place: string, refusesEmptyFiles = false): Draft {
   let draft = drafts.get(place);
   if (!draft) {
-    draft = createDraft();
+    draft = createDraft(refusesEmptyFiles);
     draft.write(keptText(place));
     drafts.set(place, draft);
   }
   return draft;
 }
 
-export function createDraft(): Draft {
+export function createDraft(refusesEmptyFiles = false): Draft {
   const store = createStore<DraftState>()(() => EMPTY);
   const { getState: get, setState: set } = store;
   /** Refused texts, with which the field begins until they are edited or sent. */
@@ -182,11 +182,16 @@ export function createDraft(): Draft {
     reply: (replyTo) => set({ replyTo }),
 
     addFiles(files) {
-      const fitting = files.filter(({ size }) => size <= MAX_UPLOAD_BYTES);
-      const refused = files.length - fitting.length;
+      const tooLarge = files.filter(({ size }) => size > MAX_UPLOAD_BYTES);
+      const empty = files.filter(({ size }) => refusesEmptyFiles && size === 0);
+      const fitting = files.filter((file) => !tooLarge.includes(file) && !empty.includes(file));
+      const refusals = [
+        tooLarge.length > 0 && `${tooLarge.length} file(s) exceed the 1 GB limit.`,
+        empty.length > 0 && `${empty.length} file(s) are empty.`,
+      ].filter(Boolean);
       set((state) => ({
         files: [...state.files, ...fitting.map(pendingAttachment)],
-        error: refused ? `${refused} file(s) exceed the 1 GB limit.` : null,
+        error: refusals.join(' ') || null,
       }));
     },
     changeFile,

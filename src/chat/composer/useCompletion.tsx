@@ -15,7 +15,8 @@ interface Choice {
 }
 
 interface CompletionOptions {
-  people: People;
+  /** Null where nobody is mentioned. */
+  people: People | null;
   /** Whether a bot listens to slash commands here. */
   hasCommands: boolean;
   /** Replaces the text from a position up to the caret. */
@@ -30,7 +31,7 @@ export function useCompletion({ people, hasCommands, onPick }: CompletionOptions
 
   const choices = useMemo((): Choice[] => {
     if (trigger?.kind === 'command') return hasCommands ? commandChoices(trigger.query) : [];
-    return trigger ? memberChoices(trigger.query, people) : [];
+    return trigger && people ? memberChoices(trigger.query, people) : [];
   }, [trigger, people, hasCommands]);
 
   const close = () => setTrigger(null);

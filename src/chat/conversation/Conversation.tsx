@@ -51,8 +51,8 @@ interface ConversationProps<M extends MessageRecord> {
   typingNames: readonly string[];
 
   label: string;
-  /** The place in words, such as "#general". */
-  placeName: string;
+  /** The place in words, such as "#general", where it is not clear from the rest. */
+  placeName?: string;
   /** How polls name the place. */
   pollPlace: string;
   scheduleTarget: ScheduleTarget;
@@ -69,6 +69,12 @@ interface ConversationProps<M extends MessageRecord> {
   onHiddenWanted?: () => void;
   /** Draws what is no ordinary message. `say` sends a line from it. */
   renderLine?: (message: M, say: (text: string) => void) => ReactNode;
+  /** Draws attachments that are no files. */
+  renderCard?: RowActions<M>['renderCard'];
+  /** What can be done with a message, where that differs from channels. */
+  MenuItems?: RowActions<M>['MenuItems'];
+  /** Stands among the composer's buttons. */
+  composerTool?: ReactNode;
   /** Stands where the conversation begins. */
   beginning: (isEmpty: boolean) => ReactNode;
   /** Stands above the messages. */
@@ -110,6 +116,8 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
   const [image, setImage] = useState<{ url: string; name?: string } | null>(null);
   const { dragging, dropHandlers } = useFileDrop(draft.addFiles);
   const selfNames = useOwnNames(currentUser);
+  /** Two people need no mentions, nor a line above what is new: they see it at once. */
+  const isDirect = source.scope === 'direct';
 
   const handlers = useStableHandlers({
     onOpenSettings: props.onOpenSettings,
@@ -134,7 +142,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     onLeave: () => composer.current?.focus(),
     showEnd: (smooth?: boolean) => list.current?.showEnd(smooth),
   } satisfies RowActions<M> & Record<string, unknown>);
-  const { onOpenThread, onRemind, canPin } = props;
+  const { onOpenThread, onRemind, canPin, MenuItems, renderCard } = props;
   const rowActions = useMemo<RowActions<M>>(
     () => ({
       ...handlers,
@@ -142,8 +150,10 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
       onOpenThread: onOpenThread && handlers.onOpenThread,
       onRemind: onRemind && handlers.onRemind,
       onTogglePin: canPin ? handlers.onTogglePin : undefined,
+      MenuItems,
+      renderCard,
     }),
-    [handlers, !onOpenThread, !onRemind, canPin],
+    [handlers, !onOpenThread, !onRemind, canPin, MenuItems, renderCard],
   );
 
   const { newestOwnId, readers } = useNewestReaders(
@@ -160,7 +170,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     (message: M, index: number, rows: readonly M[]) => {
       const previous = rows[index - 1];
       const startsDay = !previous || !isSameDay(previous.createdAt, message.createdAt);
-      const isNew = message.id === newId;
+      const isNew = !isDirect && message.id === newId;
       const line = renderLine?.(message, handlers.onSay);
       return (
         <>
@@ -179,7 +189,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
               own={message.authorId === currentUser.id}
               repliedWords={repliedWords(message, source.loaded() ?? NOTHING, complete)}
               readers={message.id === newestOwnId ? readers : undefined}
-              selfNames={selfNames}
+              selfNames={isDirect ? null : selfNames}
               currentUserId={currentUser.id}
               edit={edits[message.id]}
               pickerOpen={pickerFor === message.id}
@@ -205,6 +215,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
       handlers,
       rowActions,
       renderLine,
+      isDirect,
       canMessage,
     ],
   );
@@ -282,6 +293,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
         onCreatePoll={source.createPoll}
         onSend={handlers.showEnd}
         notice={notice}
+        tool={props.composerTool}
       >
         {jumpLine}
       </Composer>

@@ -17,10 +17,17 @@ const MENTION = /(@[A-Za-z0-9_]+)/;
  * @param selfNames the reader's own names, lower-cased
  */
 export function linkifyText(text: string, selfNames: readonly string[], people: PeopleByName): ReactNode[] {
+  return linkText(text, (plain, key) => renderMentions(plain, selfNames, people, key));
+}
+
+/** The same for texts that mention nobody. */
+export function linkText(
+  text: string,
+  leaf: (plain: string, key: string) => ReactNode[] = (plain) => [replaceEmoticons(plain)],
+): ReactNode[] {
   // Splitting at a group keeps what it matched, so that every second run is an address.
   return text.split(ADDRESS).flatMap((run, index): ReactNode[] => {
     if (!run) return [];
-    const leaf = (plain: string, key: string) => renderMentions(plain, selfNames, people, key);
     if (index % 2 === 0) return renderRichText(run, leaf, `t${index}`);
     const { url, trailing } = trimUrlTrailing(run);
     return [<MessageLink key={`l${index}`} url={url} />, trailing];

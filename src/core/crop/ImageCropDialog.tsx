@@ -145,5 +145,7 @@ async function crop(
   if (!context) return null;
   context.imageSmoothingQuality = 'high';
   context.drawImage(image, offset.x * scale, offset.y * scale, drawn.width * scale, drawn.height * scale);
-  return new Promise((resolve) => canvas.toBlob(resolve, 'image/png'));
+  // `toBlob` waits for the page to be idle, which takes a second while anything on it moves.
+  const written = await fetch(canvas.toDataURL('image/png'));
+  return written.blob();
 }

@@ -1,6 +1,7 @@
 import type { MessageRecord } from '@/core/wire/messages';
+import { canForward } from './canForward';
 
-type MessageAction =
+export type MessageAction =
   | 'react'
   | 'reply'
   | 'forward'
@@ -23,7 +24,7 @@ export function messageActions(
   const offered: [MessageAction, boolean][] = [
     ['react', true],
     ['reply', true],
-    ['forward', true],
+    ['forward', canForward(message)],
     ['copyText', hasText],
     ['copyId', true],
     ['copyImage', isImage],

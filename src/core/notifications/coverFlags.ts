@@ -10,6 +10,17 @@ export function isDmViewVisible(): boolean {
   return dmViewVisible;
 }
 
+/** Set while the open conversation stands beside a call, which covers everything else. */
+let dmViewEmbedded = false;
+
+export function setDmViewEmbedded(embedded: boolean): void {
+  dmViewEmbedded = embedded;
+}
+
+export function isDmViewEmbedded(): boolean {
+  return dmViewEmbedded;
+}
+
 /** Set while a call or a 3D room covers the chat, although the window has the focus. */
 export function setForceDesktopNotifications(force: boolean): void {
   forceDesktopNotifications = force;

@@ -4,7 +4,11 @@ import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import type { MessageHistory } from '@/core/messages/messageHistory';
 import { changeMessage, receiveMessages, removeMessage } from '@/core/messages/messageLists';
-import { getForceDesktopNotifications, isDmViewVisible } from '@/core/notifications/coverFlags';
+import {
+  getForceDesktopNotifications,
+  isDmViewEmbedded,
+  isDmViewVisible,
+} from '@/core/notifications/coverFlags';
 import { notify } from '@/core/notifications/notify';
 import { previewText } from '@/core/notifications/previewText';
 import { isWindowFocused } from '@/core/notifications/windowFocus';
@@ -22,7 +26,8 @@ const TYPING_SHOWN_MS = 4000;
 
 /** Whether the person is looking at the open conversation. */
 export function isDmViewSeen(): boolean {
-  return isDmViewVisible() && isWindowFocused() && !getForceDesktopNotifications();
+  const isCovered = getForceDesktopNotifications() && !isDmViewEmbedded();
+  return isDmViewVisible() && isWindowFocused() && !isCovered;
 }
 
 const dmTarget = (conversationId: string): NavigationTarget => ({ type: 'dm', conversationId });

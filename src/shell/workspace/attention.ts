@@ -1,5 +1,9 @@
 import { useChatStore } from '@/core/chat/chatStore';
-import { setDmViewVisible, setForceDesktopNotifications } from '@/core/notifications/coverFlags';
+import {
+  setDmViewEmbedded,
+  setDmViewVisible,
+  setForceDesktopNotifications,
+} from '@/core/notifications/coverFlags';
 import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
@@ -28,15 +32,20 @@ function selectedTextChannelId(): string | null {
 /** Tells the stores what the person can see, which decides what counts as read and where news is announced. */
 export function startAttention(): () => void {
   function look() {
-    const callCovers = isFullCallShown(useCallStore.getState());
+    const call = useCallStore.getState();
+    const callCovers = isFullCallShown(call);
     const visible = isWorkspaceVisible(useRoomStore.getState());
     const { homeShown } = useWorkspaceStore.getState();
     const watched = isWindowFocused() && visible && !callCovers;
+    const { activeConvoId } = useSocialStore.getState();
+    const isInCall = callCovers && call.showChat && call.conversationId === activeConvoId;
+    const isRead = (watched && homeShown) || (isInCall && isWindowFocused());
     return {
+      isInCall,
       covered: callCovers || !visible,
-      dmViewVisible: homeShown && visible,
+      dmViewVisible: isInCall || (homeShown && visible),
       channelId: watched && !homeShown ? selectedTextChannelId() : null,
-      conversationId: watched && homeShown ? useSocialStore.getState().activeConvoId : null,
+      conversationId: isRead ? activeConvoId : null,
     };
   }
 
@@ -51,9 +60,10 @@ export function startAttention(): () => void {
       { subscribe: onWindowFocusChange },
     ],
     look,
-    ({ covered, dmViewVisible, channelId, conversationId }) => {
+    ({ isInCall, covered, dmViewVisible, channelId, conversationId }) => {
       setForceDesktopNotifications(covered);
       setDmViewVisible(dmViewVisible);
+      setDmViewEmbedded(isInCall);
       if (!dmViewVisible) useSocialStore.getState().leaveConvoView();
       if (useChatStore.getState().activeChannelId !== channelId) {
         useChatStore.getState().setActiveChannel(channelId);

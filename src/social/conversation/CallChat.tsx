@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { IconButton } from '@/core/ui/IconButton';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
-import { DmConversation } from './DmConversation';
+import { DmPlace } from './DmPlace';
 
 interface CallChatProps {
   conversationId: string;
@@ -18,20 +18,23 @@ export function CallChat({ conversationId, other, currentUser, onClose }: CallCh
     void useSocialStore.getState().selectConvo(conversationId);
   }, [conversationId]);
   return (
-    <>
-      <header className="bar">
-        <h2 className="grow" style={{ fontSize: 'var(--size-title)' }}>
-          Chat
-        </h2>
-        <IconButton label="Close chat" icon={<X />} onClick={onClose} />
-      </header>
-      <DmConversation
-        key={conversationId}
-        conversationId={conversationId}
-        other={other}
-        currentUser={currentUser}
-        onOpenSettings={() => undefined}
-      />
-    </>
+    <DmPlace
+      conversationId={conversationId}
+      other={other}
+      currentUser={currentUser}
+      onOpenSettings={() => undefined}
+      isEmbedded
+      head={(tools) => (
+        <header className="bar">
+          <h2 className="grow" style={{ fontSize: 'var(--size-title)' }}>
+            Chat
+          </h2>
+          <div className="tools">
+            {tools}
+            <IconButton label="Close chat" icon={<X />} onClick={onClose} />
+          </div>
+        </header>
+      )}
+    />
   );
 }

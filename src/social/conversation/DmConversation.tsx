@@ -1,13 +1,14 @@
 import { useCallback, useEffect, useMemo } from 'react';
 import { Conversation } from '@/chat/conversation/Conversation';
 import type { People } from '@/chat/messages/chatPerson';
-import { API_BASE_URL } from '@/core/config';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
-import { BUZZ_TYPE } from '@/core/wire/messages';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { DirectMessage } from '@/core/wire/social';
-import { BuzzLine } from './BuzzLine';
+import { BuzzButton } from './BuzzButton';
+import { dmCard } from './DmCard';
+import { dmLine } from './DmLine';
+import { DmMenuItems } from './DmMenuItems';
 import { directSource } from './directSource';
 import './DmConversation.css';
 
@@ -20,6 +21,9 @@ interface DmConversationProps {
   onOpenSettings: () => void;
   /** Shown beside a call, which covers the rest of the program. */
   isEmbedded?: boolean;
+  /** A message to go to. */
+  jumpTarget?: number;
+  onJumped: () => void;
 }
 
 /** What two people write to each other. Another conversation gets a view of its own. */
@@ -29,9 +33,6 @@ export function DmConversation(props: DmConversationProps) {
   const messages = useSocialStore(({ dmMessages }) => dmMessages[conversationId]);
   const complete = useSocialStore(({ dmHistoryComplete }) => dmHistoryComplete[conversationId] ?? false);
   const isTyping = useSocialStore(({ dmTyping }) => dmTyping[conversationId]);
-  const backgroundUrl = useSocialStore(
-    ({ conversations }) => conversations.find(({ id }) => id === conversationId)?.backgroundUrl,
-  );
   const people: People = useMemo(
     () => new Map([other, currentUser].map((person) => [person.id, person])),
     [other, currentUser],
@@ -49,18 +50,19 @@ export function DmConversation(props: DmConversationProps) {
       people={people}
       typingNames={useMemo(() => (isTyping ? [displayName] : NOBODY), [isTyping, displayName])}
       label={`Messages with ${displayName}`}
-      placeName={`@${displayName}`}
-      pollPlace={displayName}
+      pollPlace={`@${displayName}`}
       scheduleTarget={useMemo(() => ({ conversationId }), [conversationId])}
       renderLine={useCallback(
         (message: DirectMessage) =>
-          message.attachmentType === BUZZ_TYPE && (
-            <BuzzLine message={message} own={message.authorId === currentUser.id} otherName={displayName} />
-          ),
-        [currentUser.id, displayName],
+          dmLine(message, currentUser.id, currentUser.displayName || 'You', displayName),
+        [currentUser.id, currentUser.displayName, displayName],
       )}
       beginning={useCallback((isEmpty: boolean) => <DmBeginning other={other} isEmpty={isEmpty} />, [other])}
-      background={backgroundUrl ? API_BASE_URL + backgroundUrl : undefined}
+      renderCard={dmCard}
+      MenuItems={DmMenuItems}
+      composerTool={useMemo(() => <BuzzButton conversationId={conversationId} />, [conversationId])}
+      jumpTarget={props.jumpTarget}
+      onJumped={props.onJumped}
       canPin
       onOpenSettings={props.onOpenSettings}
       isEmbedded={props.isEmbedded}

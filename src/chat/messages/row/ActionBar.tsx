@@ -17,13 +17,14 @@ import { useRef, useState } from 'react';
 import { burstReaction } from '@/chat/effects/burstReaction';
 import { ReactionPicker } from '@/chat/lazyPieces';
 import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
+import { canForward } from '@/core/messages/canForward';
 import { QUICK_REACTIONS } from '@/core/pickers/emojis';
 import { MenuButton, MenuItem, MenuRule } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { MessageRecord } from '@/core/wire/messages';
 import type { ActionsState } from './RowFrame';
-import type { RowActions } from './rowActions';
+import type { RowActions, RowMenuProps } from './rowActions';
 
 const QUICK_SHOWN = 4;
 
@@ -34,6 +35,8 @@ interface ActionBarProps extends ActionsState {
   pickerOpen: boolean;
   menuOpen: boolean;
   onMenu: (open: boolean) => void;
+  /** Where the row's menu was last opened by a right click. */
+  menuPoint?: DOMRect;
 }
 
 export function ActionBar(props: ActionBarProps) {
@@ -46,6 +49,7 @@ export function ActionBar(props: ActionBarProps) {
     actions.onToggleReaction(message.id, emoji, false);
   };
   const closePicker = () => actions.setPickerFor(null);
+  const { MenuItems = ChannelMenuItems } = actions;
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a press anywhere in the bar ends what the long press began.
@@ -56,15 +60,19 @@ export function ActionBar(props: ActionBarProps) {
       onClick={endTouch}
       onDoubleClick={(event) => event.stopPropagation()}
     >
-      {QUICK_REACTIONS.slice(0, QUICK_SHOWN).map((emoji) => (
-        <IconButton
-          key={emoji}
-          label={`React ${emoji}`}
-          icon={emoji}
-          onClick={({ currentTarget }) => react(emoji, currentTarget)}
-        />
-      ))}
-      <i />
+      {!actions.MenuItems && (
+        <>
+          {QUICK_REACTIONS.slice(0, QUICK_SHOWN).map((emoji) => (
+            <IconButton
+              key={emoji}
+              label={`React ${emoji}`}
+              icon={emoji}
+              onClick={({ currentTarget }) => react(emoji, currentTarget)}
+            />
+          ))}
+          <i />
+        </>
+      )}
       <IconButton
         label="Add reaction"
         icon={<SmilePlus />}
@@ -82,14 +90,16 @@ export function ActionBar(props: ActionBarProps) {
           actions.onReply(message);
         }}
       />
-      <IconButton
-        label="Forward"
-        icon={<Forward />}
-        onClick={() => {
-          closePicker();
-          actions.onForward(message);
-        }}
-      />
+      {canForward(message) && (
+        <IconButton
+          label="Forward"
+          icon={<Forward />}
+          onClick={() => {
+            closePicker();
+            actions.onForward(message);
+          }}
+        />
+      )}
       <MenuButton
         trigger={<IconButton label="More" icon={<Ellipsis />} />}
         onOpenChange={(open) => {
@@ -97,11 +107,11 @@ export function ActionBar(props: ActionBarProps) {
           onMenu(open);
         }}
       >
-        <MessageMenuItems message={message} own={own} actions={actions} />
+        <MenuItems message={message} own={own} actions={actions} />
       </MenuButton>
       {pickerOpen && (
         <ReactionPicker
-          anchor={pickerAnchor ?? bar.current?.getBoundingClientRect()}
+          anchor={pickerAnchor ?? props.menuPoint ?? bar.current?.getBoundingClientRect()}
           onClose={closePicker}
           onPick={(emoji) => {
             react(emoji, bar.current);
@@ -113,7 +123,7 @@ export function ActionBar(props: ActionBarProps) {
   );
 }
 
-function MessageMenuItems({ message, own, actions }: Pick<ActionBarProps, 'message' | 'own' | 'actions'>) {
+function ChannelMenuItems({ message, own, actions }: RowMenuProps) {
   const saved = useSavedMessagesStore(({ ids }) => ids.has(message.id));
   return (
     <>

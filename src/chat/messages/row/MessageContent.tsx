@@ -3,12 +3,13 @@ import { replaceEmoticons } from '@/chat/text/emoticons';
 import { cx } from '@/core/ui/cx';
 import type { MessageRecord } from '@/core/wire/messages';
 import { type People, peopleByName } from '../chatPerson';
-import { linkifyText } from '../messageText';
+import { linkifyText, linkText } from '../messageText';
 
 interface MessageContentProps {
   message: MessageRecord;
   people: People;
-  selfNames: readonly string[];
+  /** Null where nobody is mentioned. */
+  selfNames: readonly string[] | null;
   onReply: () => void;
 }
 
@@ -22,7 +23,11 @@ export function MessageContent({ message, people, selfNames, onReply }: MessageC
       title="Double-click to reply"
       onDoubleClick={onReply}
     >
-      {jumbo ? replaceEmoticons(content) : linkifyText(content, selfNames, peopleByName(people))}
+      {jumbo
+        ? replaceEmoticons(content)
+        : selfNames
+          ? linkifyText(content, selfNames, peopleByName(people))
+          : linkText(content)}
       {editedAt && <span className="msg-edited"> (edited)</span>}
     </div>
   );

@@ -1,11 +1,12 @@
 import { Forward, MessagesSquare } from 'lucide-react';
-import { memo, useEffect, useState } from 'react';
+import { type MouseEvent, memo, useEffect, useState } from 'react';
 import { BotEmbedCard, LinkEmbeds, PollBlock } from '@/chat/lazyPieces';
 import type { PollActions } from '@/chat/polls/PollBlock';
 import { ReadReceiptBadge } from '@/chat/receipts/ReadReceiptBadge';
 import { extractUrls } from '@/chat/text/links';
 import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
 import { Avatar } from '@/core/ui/Avatar';
+import { ContextMenu } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import type { MessageRecord, ReadReceipt } from '@/core/wire/messages';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
@@ -37,8 +38,8 @@ interface MessageRowProps<M extends MessageRecord = MessageRecord> {
   repliedWords: string | null;
   /** Only on the reader's newest message. */
   readers?: readonly ReadReceipt[];
-  /** The reader's user name and display name, lower-cased. */
-  selfNames: readonly string[];
+  /** The reader's user name and display name, lower-cased; null where nobody is mentioned. */
+  selfNames: readonly string[] | null;
   currentUserId: string;
   /** Only while the message is being edited. */
   edit?: MessageEdit;
@@ -53,6 +54,8 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
   // A row only ever hands its own message back.
   const actions = props.actions as unknown as RowActions;
   const [menuOpen, setMenuOpen] = useState(false);
+  const [menuPoint, setMenuPoint] = useState<DOMRect>();
+  const [pointMenuOpen, setPointMenuOpen] = useState(false);
   useEffect(() => void useSavedMessagesStore.getState().load(), []);
 
   const person = messageAuthor(message, author);
@@ -63,6 +66,14 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
     onMessage: own || !onMessageUser ? undefined : () => onMessageUser(message.authorId),
   };
 
+  function openPointMenu(event: MouseEvent) {
+    event.preventDefault();
+    // A long press brings the actions up, and some browsers call it a right click as well.
+    if ((event.nativeEvent as PointerEvent).pointerType === 'touch') return;
+    setMenuPoint(new DOMRect(event.clientX, event.clientY));
+    setPointMenuOpen(true);
+  }
+
   return (
     <RowFrame
       messageId={message.id}
@@ -70,16 +81,17 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
       className={cx(
         grouped && 'grouped',
         message.isPinned && 'pinned',
-        !own && mentionsReader(message.content, props.selfNames) && 'mine-mentioned',
+        !own && props.selfNames && mentionsReader(message.content, props.selfNames) && 'mine-mentioned',
       )}
       pinnedOpen={pickerOpen || menuOpen}
+      onContextMenu={actions.MenuItems && !edit ? openPointMenu : undefined}
       actions={
         edit
           ? null
           : (state) => (
               <ActionBar
                 {...state}
-                {...{ message, own, actions, pickerOpen, menuOpen }}
+                {...{ message, own, actions, pickerOpen, menuOpen, menuPoint }}
                 onMenu={setMenuOpen}
               />
             )
@@ -93,6 +105,11 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
         <ProfileTrigger {...profile} label={`Profile of ${person.displayName}`} className="msg-face">
           <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} />
         </ProfileTrigger>
+      )}
+      {actions.MenuItems && pointMenuOpen && menuPoint && (
+        <ContextMenu x={menuPoint.x} y={menuPoint.y} label="Message" onClose={() => setPointMenuOpen(false)}>
+          <actions.MenuItems message={message} own={own} actions={actions} />
+        </ContextMenu>
       )}
       <div className="msg-body">
         {message.replyToId !== null && (
@@ -150,7 +167,10 @@ function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowAct
       )}
       {urls.length > 0 && <LinkEmbeds urls={urls} />}
       {embed && <BotEmbedCard embed={embed} />}
-      {message.attachmentUrl && <MessageAttachment message={message} onOpenImage={actions.onOpenImage} />}
+      {message.attachmentUrl &&
+        (actions.renderCard?.(message) || (
+          <MessageAttachment message={message} onOpenImage={actions.onOpenImage} />
+        ))}
       {reactions.length > 0 && (
         <Reactions
           reactions={reactions}

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type MouseEventHandler, type ReactNode, useEffect, useRef, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { useLongPress } from '@/core/ui/hooks/useLongPress';
 
@@ -17,6 +17,7 @@ interface RowFrameProps {
   pinnedOpen: boolean;
   /** Null while the row has none. */
   actions: ((state: ActionsState) => ReactNode) | null;
+  onContextMenu?: MouseEventHandler;
   children: ReactNode;
 }
 
@@ -24,7 +25,8 @@ interface RowFrameProps {
  * A row with the actions that appear while it is pointed at, focused or pressed long. They are made only then:
  * a channel shows dozens of rows, and hardly one is ever acted on.
  */
-export function RowFrame({ messageId, className, isTabStop, pinnedOpen, actions, children }: RowFrameProps) {
+export function RowFrame(props: RowFrameProps) {
+  const { messageId, className, isTabStop, pinnedOpen, actions, children } = props;
   const row = useRef<HTMLElement>(null);
   const [hovered, setHovered] = useState(false);
   const [focused, setFocused] = useState(false);
@@ -62,6 +64,7 @@ export function RowFrame({ messageId, className, isTabStop, pinnedOpen, actions,
       className={cx('msg', className)}
       data-mid={messageId}
       tabIndex={isTabStop ? 0 : -1}
+      onContextMenu={props.onContextMenu}
       {...longPress.handlers}
       onClickCapture={(event) => {
         if (!longPress.fired()) return;

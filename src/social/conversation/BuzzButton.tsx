@@ -1,0 +1,31 @@
+import { Zap } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { useChatStore } from '@/core/chat/chatStore';
+import { uiSounds } from '@/core/sounds/uiSounds';
+import { IconButton } from '@/core/ui/IconButton';
+import { useBuzzStore } from '../buzzStore';
+
+const COOLING_MS = 3000;
+
+export function BuzzButton({ conversationId }: { conversationId: string }) {
+  const isConnected = useChatStore((state) => state.connected);
+  const [cooling, setCooling] = useState(false);
+  useEffect(() => {
+    if (!cooling) return;
+    const timer = setTimeout(() => setCooling(false), COOLING_MS);
+    return () => clearTimeout(timer);
+  }, [cooling]);
+  return (
+    <IconButton
+      label="Buzz — get their attention"
+      icon={<Zap />}
+      className={cooling ? 'cooling' : undefined}
+      disabled={cooling || !isConnected}
+      onClick={() => {
+        useBuzzStore.getState().send(conversationId);
+        uiSounds.buzz();
+        setCooling(true);
+      }}
+    />
+  );
+}

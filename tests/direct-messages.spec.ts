@@ -1,0 +1,127 @@
+import type { Browser, Page } from '@playwright/test';
+import type { UnreadCounts } from '@/core/wire/account';
+import type { Conversation } from '@/core/wire/social';
+import { expect, type TestServer, test } from './support/test';
+
+const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+const messages = (page: Page) => page.getByRole('region', { name: /^Messages with/ });
+const row = (page: Page, text: string) => messages(page).getByRole('article').filter({ hasText: text });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function pick(page: Page, text: string, item: string): Promise<void> {
+  await row(page, text).getByText(text).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: item }).click();
+}
+
+async function openConversation(page: Page, name: string): Promise<void> {
+  await page
+    .getByRole('list', { name: 'Direct messages' })
+    .getByRole('button', { name: new RegExp(`^${name}.+`) })
+    .click();
+  await messages(page).getByRole('article').first().waitFor();
+}
+
+/** Ada and Ben, each with their conversation open. */
+async function openBoth(
+  ada: Page,
+  browser: Browser,
+  signIn: (page: Page, name: string) => Promise<void>,
+  server: TestServer,
+) {
+  const context = await browser.newContext({ baseURL: server.url });
+  const ben = await context.newPage();
+  await signIn(ada, 'ada');
+  await signIn(ben, 'ben');
+  await openConversation(ada, 'Ben');
+  await openConversation(ben, 'Ada');
+  return ben;
+}
+
+const say = async (page: Page, text: string) => {
+  await page.getByRole('textbox', { name: 'Message', exact: true }).fill(text);
+  await page.keyboard.press('Enter');
+  await expect(row(page, text)).toBeVisible();
+};
+
+test('two people share a background and pins', async ({ page: ada, browser, server, signIn }) => {
+  const ben = await openBoth(ada, browser, signIn, server);
+  const choose = async (entry: string, name: string, mimeType: string) => {
+    const chooser = ada.waitForEvent('filechooser');
+    await button(ada, 'Chat background').click();
+    await ada.getByRole('menuitem', { name: entry }).click();
+    await (await chooser).setFiles({ name, mimeType, buffer: PICTURE });
+  };
+  await choose('Upload background', 'dance.gif', 'image/gif');
+  await ada.getByText('Backgrounds must be a still image — GIFs are not allowed.').click();
+  await choose('Upload background', 'lake.png', 'image/png');
+  await ada.getByRole('dialog', { name: 'Adjust chat background' }).getByText('Apply').click();
+  const pictured = ben.locator('.on-picture');
+  await expect(pictured).toHaveCSS('background-image', /\/api\/uploads\//);
+  await button(ben, 'Chat background').click();
+  await ben.getByRole('menuitem', { name: 'Remove background' }).click();
+  await expect(ada.locator('.on-picture')).toHaveCount(0);
+
+  await say(ada, 'Ferry at 9:10');
+  await pick(ben, 'Ferry at 9:10', 'Pin message');
+  await expect(row(ada, 'Ferry at 9:10')).toContainText('Pinned');
+  // The first answer is lost on its way.
+  await ben.route('**/pins', (route) => route.abort(), { times: 1 });
+  await button(ben, 'Pinned messages').click();
+  const pins = ben.getByRole('dialog', { name: 'Pinned Messages' });
+  await pins.getByRole('button', { name: 'Retry' }).click();
+  const card = pins.getByRole('article').filter({ hasText: 'Ferry at 9:10' });
+  await card.getByRole('button', { name: 'Jump' }).click();
+  await expect(row(ben, 'Ferry at 9:10')).toHaveClass(/msg-flash/);
+  await button(ben, 'Pinned messages').click();
+  await card.getByRole('button', { name: 'Unpin' }).click();
+  await expect(card).toBeHidden();
+  await expect(row(ada, 'Ferry at 9:10')).not.toContainText('Pinned');
+});
+
+test('a message marked unread stays so until the conversation is opened anew', async ({
+  page: ada,
+  browser,
+  server,
+  signIn,
+}) => {
+  const ben = await openBoth(ada, browser, signIn, server);
+  await say(ben, 'Answer me later');
+  await pick(ada, 'Answer me later', 'Mark unread');
+  const home = ada.getByRole('button', { name: /^Friends & Direct Messages/ });
+  await expect(home).toHaveAccessibleName(/2 unread/);
+  await say(ben, 'Or tomorrow');
+  await expect(home).toHaveAccessibleName(/3 unread/);
+  await openConversation(ada, 'Ben');
+  await expect(home).toHaveAccessibleName(/1 unread/);
+});
+
+test('what is written beside a call is read there', async ({ page: ada, browser, server, signIn }) => {
+  const ben = await openBoth(ada, browser, signIn, server);
+  await button(ada, 'Start voice call').click();
+  await ben
+    .getByRole('button', { name: /^Accept/ })
+    .first()
+    .click();
+  await button(ada, 'Pop out (full window)').click();
+  await button(ada, 'Toggle chat').click();
+  await say(ben, 'Can you hear me?');
+  await expect(row(ada, 'Can you hear me?')).toBeVisible();
+  const [{ id }] = (await server.call('ben', 'GET', '/api/dms')) as [Conversation];
+  await expect
+    .poll(
+      async () =>
+        ((await server.call('ada', 'GET', '/api/me/unread')) as UnreadCounts).conversations?.[id] ?? 0,
+    )
+    .toBe(0);
+  await button(ada, 'Close chat').click();
+  await say(ben, 'Still there?');
+  await expect
+    .poll(
+      async () => ((await server.call('ada', 'GET', '/api/me/unread')) as UnreadCounts).conversations?.[id],
+    )
+    .toBe(1);
+});
