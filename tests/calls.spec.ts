@@ -112,12 +112,14 @@ test('a call goes on through a lost connection and a restarted server, and moves
     await expect.poll(peerId).toMatch(new RegExp(`^(?!${before})[^,]+$`));
     await waitUntilAllHear([ada, ben]);
   };
+  const linksMade = () => ada.evaluate(() => lab.linksMade());
+  const before = await linksMade();
   await isBackUnderAnotherId(async () => {
     line?.cut();
     await waitUntilAllHear([ada, ben]);
     line?.mend();
   });
-  expect(await ada.evaluate(() => lab.linksMade())).toBe(1);
+  expect(await linksMade()).toBe(before);
   await isBackUnderAnotherId(() => server.restart());
 
   const adasPhone = await openTalker(browser, server, 'ada');

@@ -39,6 +39,8 @@ test('whoever loses the server for a while goes on talking over the same links',
   for (const page of people) await join(page, voiceChannel(server));
   await waitUntilAllHear(people);
   const [former] = await peerIds(ada);
+  const linksMade = () => ada.evaluate(() => lab.linksMade());
+  const before = await linksMade();
 
   line?.cut();
   await expect.poll(() => ben.evaluate(() => lab.hub().state)).not.toBe('Connected');
@@ -58,7 +60,7 @@ test('whoever loses the server for a while goes on talking over the same links',
     page.evaluate(() => Object.keys(lab.voice.getState().videoStreams).length);
   for (const page of people) await expect.poll(pictures(page)).toBe(1);
   await waitUntilAllHear(people);
-  expect(await ada.evaluate(() => lab.linksMade())).toBe(1);
+  expect(await linksMade()).toBe(before);
 });
 
 test('a music bot is heard beside the people, whoever was there first', async ({ browser, server }) => {

@@ -2,10 +2,19 @@ import { fileURLToPath } from 'node:url';
 import type { Page } from '@playwright/test';
 import { build, type Rolldown } from 'vite';
 
+/** By file name. One test opens several pages of the same kind. */
+const builds = new Map<string, Promise<string>>();
+
 /** Opens an empty page of the server's and runs a file from this folder, with all it imports, inside it. */
 export async function openLab(page: Page, file: string): Promise<void> {
-  const entry = fileURLToPath(new URL(file, import.meta.url));
-  const built = (await build({
+  const built = builds.get(file) ?? buildLab(file);
+  builds.set(file, built);
+  await page.goto('/manifest.webmanifest');
+  await page.evaluate(await built);
+}
+
+async function buildLab(file: string): Promise<string> {
+  const outputs = (await build({
     configFile: false,
     logLevel: 'error',
     define: { 'process.env.NODE_ENV': '"production"' },
@@ -13,10 +22,9 @@ export async function openLab(page: Page, file: string): Promise<void> {
     build: {
       write: false,
       minify: false,
-      lib: { entry, formats: ['iife'], name: 'unused' },
+      lib: { entry: fileURLToPath(new URL(file, import.meta.url)), formats: ['iife'], name: 'unused' },
       rolldownOptions: { output: { codeSplitting: false } },
     },
   })) as Rolldown.RolldownOutput[];
-  await page.goto('/manifest.webmanifest');
-  await page.evaluate(built[0]?.output[0].code ?? '');
+  return outputs[0]?.output[0].code ?? '';
 }
