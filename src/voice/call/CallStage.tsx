@@ -56,7 +56,7 @@ export function CallStage({ tiles, large, isPhone, onLargeClick, onFocus, onMenu
           className={cx(styles.tiles, large && 'cv-strip', large && drag.className)}
           style={large ? undefined : { gap }}
           data-count={tiles.length}
-          {...(large && drag.handlers)}
+          onPointerDown={large && drag.onPointerDown}
         >
           {size &&
             shown.map((tile) => (

@@ -20,7 +20,7 @@ import { CallPipButton } from '../pip/CallPipButton';
 import type { TalkTile } from '../tiles/talkTiles';
 import styles from './MiniCall.module.css';
 import { MINI_EDGES, type MiniBox, type MiniEdge, movedBox, resizedBox } from './miniBox';
-import { useDrag } from './useDrag';
+import { startDrag } from './startDrag';
 
 const DRAG_AFTER_PX = 5;
 
@@ -36,7 +36,6 @@ interface MiniCallProps {
 /** The call in a small window over whatever else one does. */
 export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
   const mini = useRef<HTMLElement>(null);
-  const drag = useDrag();
   const shown =
     tiles.find(({ peerId, kind }) => peerId && kind === 'screen') ??
     tiles.find(({ peerId }) => peerId) ??
@@ -48,7 +47,7 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
     const rect = mini.current?.getBoundingClientRect();
     if (!rect) return;
     const from = { left: rect.left, top: rect.top, width: rect.width, height: rect.height };
-    drag.start(event, { afterPx: DRAG_AFTER_PX, onMove: (dx, dy) => onBox(change(from, dx, dy)) });
+    startDrag(event, { afterPx: DRAG_AFTER_PX, onMove: (dx, dy) => onBox(change(from, dx, dy)) });
   }
   function startMoving(event: PointerEvent): void {
     if ((event.target as Element).closest('button:not(.call-mini-stage)')) return;
@@ -66,7 +65,6 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
       style={box ?? undefined}
       aria-label={`Call with ${other.displayName}`}
       onPointerDown={startMoving}
-      {...drag.handlers}
     >
       <button
         type="button"

@@ -1,5 +1,5 @@
 import { type CSSProperties, type PointerEvent, type RefObject, useEffect, useState } from 'react';
-import { useDrag } from './useDrag';
+import { startDrag } from './startDrag';
 
 const DRAG_AFTER_PX = 6;
 const EDGE_PX = 12;
@@ -35,7 +35,6 @@ function edgesOf(parts: Iterable<Element>): Edges {
 /** How far the strip is drawn from its own place. On phones it comes to rest in the nearest corner. */
 export function useStripDrag(stage: RefObject<HTMLElement | null>, isPhone: boolean) {
   const [offset, setOffset] = useState<Offset | null>(null);
-  const drag = useDrag();
 
   useEffect(() => {
     const goHome = () => setOffset(null);
@@ -52,15 +51,15 @@ export function useStripDrag(stage: RefObject<HTMLElement | null>, isPhone: bool
     let dx = 0;
     let dy = 0;
     const place = (isSnapping: boolean) => setOffset({ x: from.x + dx, y: from.y + dy, isSnapping });
-    drag.start(event, {
+    startDrag(event, {
       afterPx: DRAG_AFTER_PX,
       onMove(x, y) {
         dx = clamp(x, area.left - strip.left, area.right - strip.right);
         dy = clamp(y, area.top - strip.top, area.bottom - strip.bottom);
         place(false);
       },
-      onEnd(wasDrag) {
-        if (!wasDrag || !isPhone) return;
+      onEnd() {
+        if (!isPhone) return;
         const heightOf = (part: string) => main.querySelector(part)?.getBoundingClientRect().height ?? 0;
         const isLeft = strip.left + strip.right + 2 * dx < area.left + area.right;
         const isUpper = strip.top + strip.bottom + 2 * dy < area.top + area.bottom;
@@ -74,7 +73,7 @@ export function useStripDrag(stage: RefObject<HTMLElement | null>, isPhone: bool
   }
 
   return {
-    handlers: { ...drag.handlers, onPointerDown },
+    onPointerDown,
     className: offset && (offset.isSnapping ? 'moved snapping' : 'moved'),
     style: offset
       ? ({ '--strip-x': `${offset.x}px`, '--strip-y': `${offset.y}px` } as CSSProperties)
