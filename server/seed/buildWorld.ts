@@ -91,6 +91,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
 
   /** Adds what was said to a place, to be written down once everything is known. */
   function tell(placeId: string, direct: boolean, talk: string): void {
+    const pair = world.conversations.get(placeId)?.userIds;
     let earlier: Told | undefined;
     for (const { daysAgo, start, lines } of readTalk(talk)) {
       const length = lines.reduce((sum, line) => sum + pause(line), 0);
@@ -109,7 +110,8 @@ export function buildWorld(world: World, uploadFolder: string): void {
           attachment: picture ? { ...draw(picture as Picture), alt: pictureText } : null,
           reactions: line.reactions.map(([emoji, count]) => ({
             emoji,
-            userIds: others(author, count, turn),
+            // Between two people there is only the other one.
+            userIds: pair?.filter((id) => id !== who(author).id) ?? others(author, count, turn),
           })),
           isPinned,
           poll: pollOf(line, time),
