@@ -8,12 +8,18 @@ import { GameDetailsModal, WatchDialog } from '@/media/feature';
 import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
 import { RoomSwitchDialog } from '@/rooms/feature';
 import { BuzzToast, CallChat, GamePingToast } from '@/social/feature';
+import type { CallChatProps } from '@/voice/call/CallView';
 import { useCallStore } from '@/voice/callStore';
 import { CallPipGate, CallRingModal, CallView, ScreenSharePicker, VoiceInviteToast } from '@/voice/feature';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { ReconnectingOverlay } from './ReconnectingOverlay';
+import { editProfile } from './workspace/homeActions';
 
 const canPickScreens = !!desktopBridge()?.screen;
+
+function ChatOfCall(props: CallChatProps) {
+  return <CallChat {...props} onOpenSettings={editProfile} />;
+}
 
 /** What can show over every screen of a signed-in person. The sign-in screen carries none of its code. */
 export function SignedInLayer() {
@@ -31,7 +37,7 @@ export function SignedInLayer() {
   return (
     <>
       {canPickScreens && <ScreenSharePicker />}
-      {inCall && <CallView Chat={CallChat} />}
+      {inCall && <CallView Chat={ChatOfCall} />}
       {isRinging && <CallRingModal />}
       <CallPipGate />
       <DenHost />

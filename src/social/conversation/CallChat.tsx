@@ -10,10 +10,11 @@ interface CallChatProps {
   other: PersonSummary;
   currentUser: CurrentUser;
   onClose: () => void;
+  onOpenSettings: () => void;
 }
 
 /** What two people write to each other while they talk. */
-export function CallChat({ conversationId, other, currentUser, onClose }: CallChatProps) {
+export function CallChat({ conversationId, other, currentUser, onClose, onOpenSettings }: CallChatProps) {
   useEffect(() => {
     void useSocialStore.getState().selectConvo(conversationId);
   }, [conversationId]);
@@ -22,7 +23,7 @@ export function CallChat({ conversationId, other, currentUser, onClose }: CallCh
       conversationId={conversationId}
       other={other}
       currentUser={currentUser}
-      onOpenSettings={() => undefined}
+      onOpenSettings={onOpenSettings}
       isEmbedded
       head={(tools) => (
         <header className="bar">
