@@ -383,4 +383,12 @@ test('a channel opens where it was left', async ({ page, server, signIn }) => {
   await expect.poll(place).toEqual({ top: 12, text: 'News 1' });
   await page.getByRole('button', { name: 'Jump to Present' }).click();
   await expect(row(page, 'News 40')).toBeInViewport();
+
+  // Few unread ones leave the end in sight, and whoever sees the end goes on seeing it.
+  await openChannel(page, 'memes');
+  await hub.invoke('SendMessage', id, 'One more', null, null);
+  await openChannel(page, 'photos');
+  await expect(row(page, 'One more')).toBeInViewport();
+  for (let n = 1; n <= 8; n++) await hub.invoke('SendMessage', id, `Follow ${n}`, null, null);
+  await expect(row(page, 'Follow 8')).toBeInViewport();
 });

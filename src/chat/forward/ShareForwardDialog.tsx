@@ -3,6 +3,7 @@ import { useMemo, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useChatStore } from '@/core/chat/chatStore';
+import { plainWords } from '@/core/messages/marks';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -36,7 +37,8 @@ interface ShareForwardDialogProps {
   onShare?: (kind: 'dm' | 'channel', id: string, comment: string) => Promise<void>;
 }
 
-function previewOf({ attachment, isImage, content }: ForwardSource): string {
+function previewOf({ attachment, isImage, ...source }: ForwardSource): string {
+  const content = plainWords(source.content);
   if (attachment) return isImage ? '1 image' : attachment.name || '1 attachment';
   if (content.length <= PREVIEW_LENGTH) return content || 'Message';
   return `${content.slice(0, PREVIEW_LENGTH)}…`;

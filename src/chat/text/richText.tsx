@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { MARKS } from '@/core/messages/marks';
 import { SpoilerText } from './SpoilerText';
 import './richText.css';
 
@@ -16,7 +17,7 @@ interface RichTextRule {
 /** When several marks start at the same place, the earlier rule wins. */
 export const RICH_TEXT_RULES: readonly RichTextRule[] = [
   {
-    pattern: /`([^`\n]+)`/g,
+    pattern: MARKS.code,
     literal: true,
     element: (key, content) => (
       <code key={key} className="rich-code">
@@ -25,7 +26,7 @@ export const RICH_TEXT_RULES: readonly RichTextRule[] = [
     ),
   },
   {
-    pattern: /\|\|(.+?)\|\|/gs,
+    pattern: MARKS.spoiler,
     element: (key, content, written) => (
       // Other words need a cover of their own.
       <SpoilerText key={key + written} text={written}>
@@ -33,15 +34,11 @@ export const RICH_TEXT_RULES: readonly RichTextRule[] = [
       </SpoilerText>
     ),
   },
-  { pattern: /~~(.+?)~~/gs, element: (key, content) => <s key={key}>{content}</s> },
-  { pattern: /\*\*(.+?)\*\*/gs, element: (key, content) => <strong key={key}>{content}</strong> },
-  { pattern: /__(.+?)__/gs, element: (key, content) => <u key={key}>{content}</u> },
-  { pattern: /\*([^\s*].*?)\*/gs, element: (key, content) => <em key={key}>{content}</em> },
-  {
-    // Letters and digits around the underscores mean a name like snake_case_name.
-    pattern: /(?<![A-Za-z0-9])_([^\s_].*?)_(?![A-Za-z0-9])/gs,
-    element: (key, content) => <em key={key}>{content}</em>,
-  },
+  { pattern: MARKS.strike, element: (key, content) => <s key={key}>{content}</s> },
+  { pattern: MARKS.bold, element: (key, content) => <strong key={key}>{content}</strong> },
+  { pattern: MARKS.underline, element: (key, content) => <u key={key}>{content}</u> },
+  { pattern: MARKS.italic, element: (key, content) => <em key={key}>{content}</em> },
+  { pattern: MARKS.italicLine, element: (key, content) => <em key={key}>{content}</em> },
 ];
 
 function matchFrom(rule: RichTextRule, text: string, from: number): RegExpExecArray | null {

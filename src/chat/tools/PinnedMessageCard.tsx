@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
 import type { ChatMessage } from '@/core/wire/messages';
-import type { People } from '../messages/chatPerson';
+import { type People, peopleByName } from '../messages/chatPerson';
+import { linkifyText } from '../messages/messageText';
 import { formatShortDateTime } from '../messages/messageTime';
 
 interface PinnedMessageCardProps {
@@ -30,7 +31,7 @@ export function PinnedMessageCard({ message, channelName, usersById, actions }: 
           {channelName && <span className="cut">#{channelName}</span>}
           <time dateTime={message.createdAt}>{formatShortDateTime(message.createdAt)}</time>
         </header>
-        {text && <p>{text}</p>}
+        {text && <div className="message-card-text">{linkifyText(text, [], peopleByName(usersById))}</div>}
         {message.attachmentUrl && <p>📎 {message.attachmentName || 'Attachment'}</p>}
         <footer>{actions}</footer>
       </div>

@@ -1,4 +1,5 @@
 import { Phone } from 'lucide-react';
+import { plainWords } from '@/core/messages/marks';
 import { usePresence } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -55,7 +56,7 @@ export function ConversationRow({ conversation, onOpen }: ConversationRowProps) 
             <NameBadge text={user.badgeText} icon={user.badgeIcon} color={user.badgeColor} />
             <ConversationActivityLine userId={user.id} />
           </span>
-          <small className="cut">{lastMessage || 'Say hi 👋'}</small>
+          <small className="cut">{plainWords(lastMessage) || 'Say hi 👋'}</small>
         </span>
         {isCalledElsewhere && (
           <Phone className={styles.elsewhere} role="img" aria-label={CALLED_ELSEWHERE}>

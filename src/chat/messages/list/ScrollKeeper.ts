@@ -52,6 +52,8 @@ export class ScrollKeeper {
   /** The same before the browser rounded it, so that many small corrections do not add up to a shift. */
   private exactTop = 0;
   private wasAtEnd = true;
+  /** The last row, while all of it is on screen. */
+  private lastSeenId: number | undefined;
   /** Where a smooth scroll begins, until its goal is drawn. */
   private glideFrom: number | null = null;
   private glide: Glide | null = null;
@@ -88,6 +90,7 @@ export class ScrollKeeper {
   /** Brings a message to a place, or the end into view. */
   show(goal: Place | 'end', smooth: boolean): void {
     this.followsEnd = goal === 'end';
+    this.lastSeenId = undefined;
     if (goal !== 'end') this.seen = [goal];
     this.glide = null;
     this.putAt = this.scroller.scrollTop;
@@ -101,6 +104,9 @@ export class ScrollKeeper {
     // the browser has moved the list: rows that shrink before others are added leave it cut short for a moment.
     if (performance.now() < this.scrollingUntil && this.isMovedByPerson()) this.followPerson();
     const rows = this.drawnRows();
+    // Opened at a message near the end, the list shows all there is: whoever reads that sees what is added, too.
+    const last = rows.at(-1)?.id;
+    if (this.lastSeenId !== undefined && last !== undefined && last > this.lastSeenId) this.followsEnd = true;
     this.putBack(rows);
     if (this.glideFrom !== null) this.startGlide(this.glideFrom);
     this.look(rows);
@@ -204,6 +210,7 @@ export class ScrollKeeper {
 
     // On its way, the list still holds on to where it is going.
     if (this.glide) return;
+    this.lastSeenId = this.distanceToEnd() <= 1 ? rows.at(-1)?.id : undefined;
     const seen = rows
       .filter(({ top, bottom }) => bottom > this.exactTop && top < this.exactTop + clientHeight)
       .map(({ id, top }) => ({ id, offset: top - this.exactTop }));

@@ -1,4 +1,5 @@
 import { CornerUpRight } from 'lucide-react';
+import { plainWords } from '@/core/messages/marks';
 import type { MessageRecord } from '@/core/wire/messages';
 
 interface ReplyReferenceProps {
@@ -24,7 +25,7 @@ export function ReplyReference({ message, words, onJump }: ReplyReferenceProps) 
       {words !== null ? (
         <>
           <b>{message.replyToAuthor}</b>
-          <span className="cut">{words}</span>
+          <span className="cut">{plainWords(words)}</span>
         </>
       ) : (
         <i>Original message was deleted</i>

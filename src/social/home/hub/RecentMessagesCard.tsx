@@ -1,3 +1,4 @@
+import { plainWords } from '@/core/messages/marks';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Badge } from '@/core/ui/Badge';
@@ -56,7 +57,7 @@ function RecentMessage({ conversation, onOpen }: RecentMessageProps) {
           <span className="cut">{user.displayName}</span>
           {lastAt && <time dateTime={lastAt}>{formatSince(lastAt)}</time>}
         </b>
-        <small className="cut">{lastMessage || 'Say hi 👋'}</small>
+        <small className="cut">{plainWords(lastMessage) || 'Say hi 👋'}</small>
       </span>
       <Badge count={unread} />
     </button>

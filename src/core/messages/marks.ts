@@ -1,0 +1,29 @@
+/** What stands between marks of formatting, as its first group. */
+export const MARKS = {
+  code: /`([^`\n]+)`/g,
+  spoiler: /\|\|(.+?)\|\|/gs,
+  strike: /~~(.+?)~~/gs,
+  bold: /\*\*(.+?)\*\*/gs,
+  underline: /__(.+?)__/gs,
+  italic: /\*([^\s*].*?)\*/gs,
+  // Letters and digits around the underscores mean a name like snake_case_name.
+  italicLine: /(?<![A-Za-z0-9])_([^\s_].*?)_(?![A-Za-z0-9])/gs,
+};
+
+const COVER = '▇▇▇▇';
+
+/** The words of a message where there is no room for formatting. What a spoiler hides stays hidden. */
+export function plainWords(text: string): string {
+  const { code, spoiler, ...marks } = MARKS;
+  return (
+    text
+      .replace(spoiler, COVER)
+      .split(code)
+      // Every second piece was code, which is shown as typed.
+      .map((piece, index) =>
+        index % 2 ? piece : Object.values(marks).reduce((rest, mark) => rest.replace(mark, '$1'), piece),
+      )
+      .join('')
+      .replace(/^> /gm, '')
+  );
+}
