@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { useChatStore } from '@/core/chat/chatStore';
 import { serverLayout, serverMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { Channel, Server, ServerMember } from '@/core/wire/servers';
@@ -74,6 +75,15 @@ test('a server that cannot be loaded shows nothing of the one before', async () 
   await settled();
   expect(serverLayout.get(b)).toMatchObject({ state: 'failed', value: { channels: [] } });
   expect(selectedChannelId()).toBeNull();
+});
+
+test('news of a server that was never opened count for it', async () => {
+  asked[0]?.answer([channel('a-text')]);
+  await settled();
+  useChatStore.setState({ unread: { [`${b}-text`]: 2 } });
+  asked[1]?.answer([channel(`${b}-text`)]);
+  await settled();
+  expect(useChatStore.getState().channelServer[`${b}-text`]).toBe(b);
 });
 
 test('a channel opened together with its server stays selected', async () => {

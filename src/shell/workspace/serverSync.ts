@@ -8,6 +8,15 @@ import { selectedChannelId, setChannelSearch, settleSelection } from './workspac
 
 const currentId = () => useServersStore.getState().currentId;
 
+const allLayouts = () =>
+  new Map(useServersStore.getState().servers.map(({ id }) => [id, serverLayout.get(id).value]));
+
+/** Whether there are unread messages in channels of which no server is known. */
+function hasUnplacedNews(): boolean {
+  const { unread, channelServer } = useChatStore.getState();
+  return Object.entries(unread).some(([channelId, count]) => count > 0 && !channelServer[channelId]);
+}
+
 /** Keeps the current server up to date, also while none of its views is on screen. */
 export function startServerSync(): () => void {
   useServersStore
@@ -29,10 +38,24 @@ export function startServerSync(): () => void {
         const serverId = currentId();
         const ids = channels.filter(({ type }) => type === 'Text').map(({ id }) => id);
         if (!serverId || ids.length === 0) return;
-        const chat = useChatStore.getState();
-        chat.registerChannels(serverId, ids);
         // Never left again: their messages keep unread counts right while another server is open.
-        if (ready) for (const id of ids) void chat.join(id);
+        if (ready) for (const id of ids) void useChatStore.getState().join(id);
+      },
+    ),
+    follow([useServersStore, serverLayout.useStore], allLayouts, (layouts) => {
+      const { registerChannels } = useChatStore.getState();
+      for (const [serverId, { channels }] of layouts)
+        registerChannels(
+          serverId,
+          channels.filter(({ type }) => type === 'Text').map(({ id }) => id),
+        );
+    }),
+    // What waits in a server that nobody has opened yet is to show beside its name, too.
+    follow(
+      [useServersStore, useChatStore],
+      () => [hasUnplacedNews(), useServersStore.getState().servers] as const,
+      ([isWanted, servers]) => {
+        if (isWanted) for (const { id } of servers) void serverLayout.fresh(id);
       },
     ),
   ];
