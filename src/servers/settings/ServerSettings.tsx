@@ -1,7 +1,5 @@
-import { X } from 'lucide-react';
 import { useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
-import { IconButton } from '@/core/ui/IconButton';
 import { SettingsHero } from '@/core/ui/settings/SettingsHero';
 import { SettingsNav } from '@/core/ui/settings/SettingsNav';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
@@ -60,9 +58,7 @@ function OpenWindow(props: ServerSettingsProps) {
             description={`${page.description} · ${server.name} · You are ${server.role}`}
             icon={page.icon}
             className={page.danger ? 'server-hero danger' : 'server-hero'}
-          >
-            <IconButton label="Close" icon={<X />} onClick={onClose} />
-          </SettingsHero>
+          />
           <Page {...viewer} />
         </div>
       </div>

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { cx } from '../cx';
 import { SETTINGS_ICONS, type SettingsIcon } from './settingsIcons';
 import './settings.css';
@@ -8,12 +7,10 @@ interface SettingsHeroProps {
   description: string;
   icon: SettingsIcon;
   className?: string;
-  /** Buttons at the end. */
-  children?: ReactNode;
 }
 
 /** The header of a settings page. */
-export function SettingsHero({ title, description, icon, className, children }: SettingsHeroProps) {
+export function SettingsHero({ title, description, icon, className }: SettingsHeroProps) {
   const Icon = SETTINGS_ICONS[icon];
   return (
     <header className={cx('sx-hero', className)}>
@@ -25,7 +22,6 @@ export function SettingsHero({ title, description, icon, className, children }: 
         <i />
         <Icon />
       </span>
-      {children}
     </header>
   );
 }
