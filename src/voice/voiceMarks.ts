@@ -18,9 +18,19 @@ export function useVoiceMarks(userId: string) {
   return useCallback(
     (element: HTMLElement | null) => {
       if (!element) return;
+      const marks = {
+        'data-speaking': element.hasAttribute('data-speaking'),
+        'data-sounding': element.hasAttribute('data-sounding'),
+      };
       const mark = (state: VoiceState) => {
-        element.toggleAttribute('data-speaking', isSpeaking(state, userId, isMe));
-        element.toggleAttribute('data-sounding', userId in state.soundUsers);
+        setMark('data-speaking', isSpeaking(state, userId, isMe));
+        setMark('data-sounding', userId in state.soundUsers);
+      };
+      // Most changes concern others, and asking the page is slower than remembering.
+      const setMark = (name: keyof typeof marks, on: boolean) => {
+        if (marks[name] === on) return;
+        marks[name] = on;
+        element.toggleAttribute(name, on);
       };
       mark(useVoiceStore.getState());
       return useVoiceStore.subscribe(mark);

@@ -5,6 +5,8 @@ import { workDone } from './workDone';
 
 const MEASURED_MS = 10_000;
 const LONG_TASK_MS = 50;
+/** By then everyone was dialled, and the workspace has fetched what may be needed next. */
+const SETTLED_AFTER_MS = 7000;
 
 test('eight people speak in an open voice channel', async ({ page, server, signIn }) => {
   await signIn(page, 'ada');
@@ -24,6 +26,7 @@ test('eight people speak in an open voice channel', async ({ page, server, signI
   const hubs = await Promise.all(others.slice(0, 7).map(({ userName }) => server.openHub(userName)));
   for (const hub of hubs) await hub.invoke('JoinVoice', id);
   await expect(page.getByRole('figure')).toHaveCount(8);
+  await page.waitForTimeout(SETTLED_AFTER_MS);
 
   await page.evaluate(() => {
     const tasks: number[] = [];

@@ -26,6 +26,8 @@ interface TileViewProps {
   cover?: boolean;
   /** The one in the spotlight. */
   large?: boolean;
+  /** What stands around it shows who speaks. */
+  withoutRing?: boolean;
   className?: string;
   style?: CSSProperties;
   /** Lies over the picture, such as who is watching. */
@@ -34,9 +36,13 @@ interface TileViewProps {
 
 /** A person, or what they show, on the stage of a voice channel or call. */
 export function TileView(props: TileViewProps) {
-  const { tile, talk, onClick, onWatch, onMenu, cover, large, className, style, children } = props;
+  const { tile, talk, onClick, onWatch, onMenu, cover, large, withoutRing, className, style, children } =
+    props;
   const { id, peerId, face, kind, stream, watchable, mirror } = tile;
-  const speaking = useStore(talk, (state) => (peerId ? state.peers[peerId]?.speaking : state.speaking));
+  const speaking = useStore(
+    talk,
+    (state) => !withoutRing && (peerId ? state.peers[peerId]?.speaking : state.speaking),
+  );
   const lost = useStore(talk, (state) => {
     const link = peerId && state.peers[peerId]?.link;
     return link === 'reconnecting' || link === 'failed';

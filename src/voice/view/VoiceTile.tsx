@@ -36,6 +36,7 @@ export const VoiceTile = memo(function VoiceTile(props: VoiceTileProps) {
       <TileView
         tile={tile}
         talk={useVoiceStore}
+        withoutRing
         className={styles.tile}
         cover={kind === 'camera' && size !== 'large'}
         onClick={() => actions.toggleSpotlight(tile)}
