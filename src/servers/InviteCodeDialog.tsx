@@ -1,9 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { useCopy } from '@/core/ui/hooks/useCopy';
 import './InviteCodeDialog.css';
-
-const COPIED_SHOWN_MS = 1500;
 
 interface InviteCodeDialogProps {
   title: string;
@@ -13,23 +12,8 @@ interface InviteCodeDialogProps {
 }
 
 export function InviteCodeDialog({ title, note, code, onClose }: InviteCodeDialogProps) {
-  const [copied, setCopied] = useState(false);
+  const { copied, copy } = useCopy();
   const copyButton = useRef<HTMLButtonElement>(null);
-
-  useEffect(() => {
-    if (!copied) return;
-    const timer = setTimeout(() => setCopied(false), COPIED_SHOWN_MS);
-    return () => clearTimeout(timer);
-  }, [copied]);
-
-  async function copy() {
-    try {
-      await navigator.clipboard.writeText(code);
-      setCopied(true);
-    } catch {
-      // The code stands there to be selected by hand.
-    }
-  }
 
   return (
     <Dialog title={title} note={note} mark="code-overlay" onClose={onClose} initialFocus={copyButton}>
@@ -38,7 +22,7 @@ export function InviteCodeDialog({ title, note, code, onClose }: InviteCodeDialo
         <Button variant="quiet" onClick={onClose}>
           Done
         </Button>
-        <Button variant="primary" onClick={copy} ref={copyButton}>
+        <Button variant="primary" onClick={() => copy(code)} ref={copyButton}>
           {copied ? 'Copied!' : 'Copy'}
         </Button>
       </DialogActions>

@@ -1,7 +1,6 @@
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import { windowToCome } from '@/core/ui/toCome';
-import { useEventsStore } from './eventsStore';
-import { useSuggestionsStore } from './suggestionsStore';
+import { useEventsStore } from './events/eventsStore';
+import { useSuggestionsStore } from './ideas/suggestionsStore';
 
 // What the shell places of servers' administration, events and ideas.
 
@@ -9,23 +8,24 @@ import { useSuggestionsStore } from './suggestionsStore';
 export const ServerSettings = lazyPanel(() =>
   import('./settings/ServerSettings').then((module) => module.default),
 );
-export const EventsModal = windowToCome<{
-  serverId: string;
-  voiceChannels: { id: string; name: string }[];
-  currentUserId: string;
-  canCreate: boolean;
-  canManageEvents: boolean;
-  onClose: () => void;
-  onGoToChannel: (channelId: string) => void;
-}>('Events');
-export const SuggestionsBoard = windowToCome<{ onClose: () => void }>('Suggestions and roadmap');
+export const EventsModal = lazyPanel(() =>
+  import('./events/EventsModal').then((module) => module.EventsModal),
+);
+export const SuggestionsBoard = lazyPanel(() =>
+  import('./ideas/SuggestionsBoard').then((module) => module.SuggestionsBoard),
+);
 
 // Dialogs
 export const InviteCodeDialog = lazyPanel(() =>
   import('./InviteCodeDialog').then((module) => module.InviteCodeDialog),
 );
 export const LeaveLiveEventDialog = lazyPanel(() =>
-  import('./LeaveLiveEventDialog').then((module) => module.LeaveLiveEventDialog),
+  import('./events/LeaveLiveEventDialog').then((module) => module.LeaveLiveEventDialog),
+);
+
+// In the sidebar
+export const EventsHoverCard = lazyPanel(() =>
+  import('./events/EventsHoverCard').then((module) => module.EventsHoverCard),
 );
 
 // Menus
@@ -34,7 +34,7 @@ export const ServerContextMenu = lazyPanel(() =>
 );
 export const MemberMenu = lazyPanel(() => import('./MemberMenu').then((module) => module.MemberMenu));
 export const SuggestionAlertsMenu = lazyPanel(() =>
-  import('./SuggestionAlertsMenu').then((module) => module.SuggestionAlertsMenu),
+  import('./ideas/SuggestionAlertsMenu').then((module) => module.SuggestionAlertsMenu),
 );
 
 export function startServers(): void {

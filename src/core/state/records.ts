@@ -22,3 +22,10 @@ export function withMember<T>(list: T[], member: T, present: boolean): T[] {
   if (list.includes(member) === present) return list;
   return present ? [...list, member] : list.filter((entry) => entry !== member);
 }
+
+/** A newly loaded list in which every entry that says the same is still the old object. */
+export function keepSameEntries<T extends { id: string }>(old: T[], next: T[]): T[] {
+  const known = new Map(old.map((entry) => [entry.id, entry]));
+  const list = next.map((entry) => keepSame(known.get(entry.id) ?? entry, entry));
+  return list.length === old.length && list.every((entry, index) => entry === old[index]) ? old : list;
+}

@@ -30,6 +30,8 @@ interface DialogProps {
   closeLabel?: string;
   /** Leaves out the card: the children draw a window of their own. */
   bare?: boolean;
+  /** `alertdialog` for a question that must be answered. */
+  role?: 'alertdialog';
   /** Gets focus on opening, in place of the first control. */
   initialFocus?: RefObject<HTMLElement | null>;
 }
@@ -79,6 +81,7 @@ export function Dialog(props: DialogProps) {
         >
           <Radix.Content
             {...layerProps}
+            {...(props.role && { role: props.role })}
             className={cx(props.bare ? 'dialog-bare' : 'dialog', props.wide && 'wide', props.className)}
             // The heading would otherwise go before it.
             {...(label && { 'aria-label': label, 'aria-labelledby': undefined })}

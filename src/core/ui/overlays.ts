@@ -25,6 +25,7 @@ const OVERLAY_MARKS = [
   'ev-overlay',
   'channel-ctx-backdrop',
   'dm-bg-backdrop',
+  'ideas-overlay',
 ] as const;
 
 /** The class that an overlay carries on its outermost element. */

@@ -1,6 +1,6 @@
 import { useServersStore } from '@/core/servers/serversStore';
 import type { ServerEvent } from '@/core/wire/events';
-import { useEventsStore } from '@/servers/eventsStore';
+import { useEventsStore } from '@/servers/events/eventsStore';
 
 const NONE: ServerEvent[] = [];
 

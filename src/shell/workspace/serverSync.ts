@@ -1,7 +1,7 @@
 import { useChatStore } from '@/core/chat/chatStore';
 import { serverLayout, serverMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
-import { useEventsStore } from '@/servers/eventsStore';
+import { useEventsStore } from '@/servers/events/eventsStore';
 import { follow } from './follow';
 import { closeOverlay } from './overlaysStore';
 import { selectedChannelId, setChannelSearch, settleSelection } from './workspaceStore';

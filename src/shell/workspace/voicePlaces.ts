@@ -6,7 +6,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import type { ServerEvent } from '@/core/wire/events';
 import { hasPermission, Permission } from '@/core/wire/permissions';
 import { useRoomStore } from '@/rooms/roomStore';
-import { useEventsStore } from '@/servers/eventsStore';
+import { useEventsStore } from '@/servers/events/eventsStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { follow } from './follow';
@@ -70,15 +70,15 @@ export function leaveEventRunning(): void {
   leaveVoice();
 }
 
+/** Leaves in any case. Rejects when the event could not be ended: the dialog then stays to say so. */
 export async function endEventAndLeave(): Promise<void> {
   const event = useOverlaysStore.getState().leaveEvent?.event;
-  // Leaving goes ahead even when the event cannot be ended.
-  if (event)
-    await useEventsStore
-      .getState()
-      .end(event.id)
-      .catch(() => undefined);
-  leaveEventRunning();
+  try {
+    if (event) await useEventsStore.getState().end(event.id);
+    closeOverlay('leaveEvent');
+  } finally {
+    leaveVoice();
+  }
 }
 
 /** Follows the person's way through voice channels. */

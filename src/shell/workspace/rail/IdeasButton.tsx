@@ -1,7 +1,7 @@
 import { Lightbulb } from 'lucide-react';
 import { Badge } from '@/core/ui/Badge';
 import { useLongPress } from '@/core/ui/hooks/useLongPress';
-import { useSuggestionsStore } from '@/servers/suggestionsStore';
+import { useSuggestionsStore } from '@/servers/ideas/suggestionsStore';
 import { openOverlay } from '../overlaysStore';
 import { closeDrawers } from '../workspaceStore';
 

@@ -1,7 +1,7 @@
 import { Calendar } from 'lucide-react';
 import { useState } from 'react';
 import { cx } from '@/core/ui/cx';
-import { EventsHoverCard } from '@/servers/EventsHoverCard';
+import { EventsHoverCard } from '@/servers/feature';
 import { eventsLine, focusedEvent, useServerEvents } from '../events';
 import { openOverlay, useOverlaysStore } from '../overlaysStore';
 

@@ -1,22 +1,38 @@
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import type { ServerEvent } from '@/core/wire/events';
-import { EventPlace, EventWhen } from './EventFacts';
+import { EventInterest, EventPlace, EventWhen } from './EventFacts';
 
 interface LeaveLiveEventDialogProps {
   event: ServerEvent;
   onCancel: () => void;
   /** Leaves and lets the event run. */
   onLeaveOnly: () => void;
-  /** Awaited, with the dialog showing that it runs. */
+  /** Awaited, with the dialog showing that it runs. Rejects when the person has left and the event goes on. */
   onEndAndLeave: (event: ServerEvent) => Promise<void>;
 }
 
 /** Asks whoever runs a live event whether it ends when they leave its channel. */
 export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
   const { event, onCancel, onLeaveOnly, onEndAndLeave } = props;
-  const { busy, run } = useAction();
+  const { busy, error, run } = useAction();
+
+  if (error) {
+    return (
+      <Dialog title="You left the channel" mark="ev-overlay" onClose={onCancel}>
+        <ErrorNote>
+          {event.name} could not be ended and is still live. {error}
+        </ErrorNote>
+        <DialogActions>
+          <Button variant="primary" onClick={onCancel}>
+            Done
+          </Button>
+        </DialogActions>
+      </Dialog>
+    );
+  }
 
   return (
     <Dialog
@@ -34,7 +50,7 @@ export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
       <div className="event-preview">
         <div className="row">
           <EventWhen event={event} />
-          <span className="event-fact num">👥 {event.interestedCount}</span>
+          <EventInterest event={event} />
         </div>
         <b>{event.name}</b>
         <EventPlace event={event} />
@@ -47,7 +63,11 @@ export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
         <Button onClick={onLeaveOnly} disabled={busy}>
           Just Leave
         </Button>
-        <Button variant="danger" onClick={() => run(() => onEndAndLeave(event), '')} disabled={busy}>
+        <Button
+          variant="danger"
+          onClick={() => run(() => onEndAndLeave(event), 'Please try again.')}
+          disabled={busy}
+        >
           {busy ? 'Ending…' : 'End Event & Leave'}
         </Button>
       </DialogActions>

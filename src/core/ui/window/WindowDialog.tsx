@@ -1,0 +1,58 @@
+import { X } from 'lucide-react';
+import type { CSSProperties, ReactNode, RefObject } from 'react';
+import { cx } from '../cx';
+import { Dialog } from '../Dialog';
+import { IconButton } from '../IconButton';
+import type { OverlayMark } from '../overlays';
+import styles from './WindowDialog.module.css';
+
+interface WindowDialogProps {
+  /** Read out; what is seen of it stands in the `WindowHead`. */
+  title: string;
+  mark: OverlayMark;
+  onClose: () => void;
+  /** While true the window cannot be closed. */
+  busy?: boolean;
+  /** While it holds changes, only its buttons close it. */
+  unsaved?: boolean;
+  widthPx: number;
+  initialFocus?: RefObject<HTMLElement | null>;
+  className?: string;
+  /** A `WindowHead`, a `WindowBody`, and a `WindowFoot` that never covers it. */
+  children: ReactNode;
+}
+
+/** A dialog with a header, a scrolling middle and a foot. It fills the screen of a phone. */
+export function WindowDialog({ widthPx, className, children, ...dialog }: WindowDialogProps) {
+  return (
+    <Dialog {...dialog} hideHeader bare className={styles.frame}>
+      <div className={cx(styles.window, className)} style={{ '--width': `${widthPx}px` } as CSSProperties}>
+        {children}
+      </div>
+    </Dialog>
+  );
+}
+
+interface WindowHeadProps {
+  closeLabel?: string;
+  onClose: () => void;
+  children?: ReactNode;
+}
+
+export function WindowHead({ closeLabel = 'Close', onClose, children }: WindowHeadProps) {
+  return (
+    <header className={styles.head}>
+      {children}
+      <span className="grow" />
+      <IconButton label={closeLabel} icon={<X />} onClick={onClose} />
+    </header>
+  );
+}
+
+export const WindowBody = ({ className, children }: { className?: string; children: ReactNode }) => (
+  <div className={cx(styles.body, className)}>{children}</div>
+);
+
+export const WindowFoot = ({ children }: { children: ReactNode }) => (
+  <footer className={styles.foot}>{children}</footer>
+);

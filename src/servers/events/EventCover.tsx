@@ -1,0 +1,39 @@
+import { type CSSProperties, useState } from 'react';
+import { useServersStore } from '@/core/servers/serversStore';
+import { cx } from '@/core/ui/cx';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import type { ServerEvent } from '@/core/wire/events';
+import styles from './EventCover.module.css';
+
+const monthFormat = new Intl.DateTimeFormat(undefined, { month: 'short' });
+
+interface EventCoverProps {
+  event: Pick<ServerEvent, 'coverImageUrl' | 'startTime'>;
+  className?: string;
+}
+
+/** An event's picture. Without one the day is the picture, on the server's colour. */
+export function EventCover({ event: { coverImageUrl, startTime }, className }: EventCoverProps) {
+  const [brokenUrl, setBrokenUrl] = useState<string>();
+  const color = useServersStore(
+    ({ servers, currentId }) => servers.find(({ id }) => id === currentId)?.iconColor,
+  );
+  const start = new Date(startTime);
+  return (
+    <span className={cx(styles.cover, className)}>
+      {coverImageUrl && coverImageUrl !== brokenUrl ? (
+        <img
+          src={mediaUrl(coverImageUrl)}
+          alt=""
+          decoding="async"
+          onError={() => setBrokenUrl(coverImageUrl)}
+        />
+      ) : (
+        <span className={styles.day} style={{ '--place': color || undefined } as CSSProperties} aria-hidden>
+          {monthFormat.format(start)}
+          <b>{start.getDate()}</b>
+        </span>
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,174 @@
+import { CalendarDays, Plus } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { failureText } from '@/core/api/failureText';
+import { Bones } from '@/core/ui/Bones';
+import { Button } from '@/core/ui/Button';
+import { EmptyState } from '@/core/ui/EmptyState';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
+import type { ServerEvent } from '@/core/wire/events';
+import { EventCard } from './EventCard';
+import { EventDetail } from './EventDetail';
+import styles from './EventsModal.module.css';
+import { useEventsStore } from './eventsStore';
+import { ShareEventDialog } from './ShareEventDialog';
+import { StartEventDialog } from './StartEventDialog';
+import { EventWizard } from './wizard/EventWizard';
+
+export interface EventsModalProps {
+  serverId: string;
+  voiceChannels: { id: string; name: string }[];
+  currentUserId: string;
+  canCreate: boolean;
+  canManageEvents: boolean;
+  onClose: () => void;
+  onGoToChannel: (channelId: string) => void;
+}
+
+/** What stands over the list; a start is asked for over the detail that it was chosen in. */
+interface Above {
+  wizard?: { event?: ServerEvent };
+  detailId?: string;
+  starting?: ServerEvent;
+  sharing?: ServerEvent;
+}
+
+/** What a server has planned: the list, and all that can be done with its events. */
+export function EventsModal(props: EventsModalProps) {
+  const { serverId, voiceChannels, currentUserId, canCreate, canManageEvents, onClose } = props;
+  const { events, loading, error: loadError, load, ...store } = useEventsStore();
+  const [above, setAbove] = useState<Above>({});
+  const [busyId, setBusyId] = useState<string>();
+  const [error, setError] = useState<string | null>(null);
+  const createButton = useRef<HTMLButtonElement>(null);
+
+  const canManage = ({ creator }: ServerEvent) => canManageEvents || creator.id === currentUserId;
+  const detail = events.find(({ id }) => id === above.detailId);
+
+  /** Tells whether it worked; if not, the window says why. */
+  async function act(task: () => Promise<unknown>, failure: string): Promise<boolean> {
+    setError(null);
+    try {
+      await task();
+      return true;
+    } catch (reason) {
+      setError(failureText(reason, failure));
+      return false;
+    }
+  }
+
+  async function toggleInterest({ id, isInterested }: ServerEvent) {
+    setBusyId(id);
+    await act(() => store.toggleInterest(id, !isInterested), 'Could not update interest.');
+    setBusyId(undefined);
+  }
+
+  async function closeAfter(task: () => Promise<unknown>, failure: string) {
+    if (await act(task, failure)) setAbove({});
+  }
+
+  function goToChannel(channelId: string) {
+    props.onGoToChannel(channelId);
+    onClose();
+  }
+
+  async function start({ id }: ServerEvent) {
+    const { locationType, channelId } = await store.start(id);
+    setAbove({});
+    if (locationType === 'Voice' && channelId) goToChannel(channelId);
+  }
+
+  // The server's order, with what runs now before what is to come.
+  const isLive = ({ status }: ServerEvent) => status === 'Active';
+  const ordered = [...events.filter(isLive), ...events.filter((event) => !isLive(event))];
+
+  return (
+    <WindowDialog
+      title="Events"
+      mark="ev-overlay"
+      widthPx={860}
+      initialFocus={createButton}
+      onClose={onClose}
+    >
+      <WindowHead onClose={onClose}>
+        <CalendarDays aria-hidden />
+        <h2>{events.length ? `${events.length} ${events.length === 1 ? 'Event' : 'Events'}` : 'Events'}</h2>
+        {canCreate && (
+          <>
+            <span className={styles.rule} />
+            <Button variant="quiet" size="s" ref={createButton} onClick={() => setAbove({ wizard: {} })}>
+              <Plus className="s" aria-hidden />
+              Create Event
+            </Button>
+          </>
+        )}
+      </WindowHead>
+      <WindowBody className={styles.body}>
+        {error && <ErrorNote>{error}</ErrorNote>}
+        {loadError && (
+          <ErrorNote onRetry={() => void load(serverId)} busy={loading}>
+            {loadError}
+          </ErrorNote>
+        )}
+        {events.length === 0 &&
+          (loading ? (
+            <Bones label="Loading events…" faces={false} />
+          ) : (
+            !loadError && (
+              <EmptyState
+                art={<CalendarDays className={styles.art} aria-hidden />}
+                title="There are no upcoming events."
+                text="Schedule an event for any planned activity in your server."
+              />
+            )
+          ))}
+        <div className={styles.cards}>
+          {ordered.map((event) => (
+            <EventCard
+              key={event.id}
+              event={event}
+              canManage={canManage(event)}
+              busy={busyId === event.id}
+              onOpen={() => setAbove({ detailId: event.id })}
+              onShare={() => setAbove({ sharing: event })}
+              onInterest={() => void toggleInterest(event)}
+              onGoToChannel={goToChannel}
+            />
+          ))}
+        </div>
+      </WindowBody>
+
+      {detail && (
+        <EventDetail
+          event={detail}
+          canManage={canManage(detail)}
+          busy={busyId === detail.id}
+          error={error}
+          onClose={() => setAbove({})}
+          onInterest={() => void toggleInterest(detail)}
+          onEdit={() => setAbove({ wizard: { event: detail } })}
+          onCancelEvent={() => void closeAfter(() => store.remove(detail.id), 'Could not cancel the event.')}
+          onStart={() => setAbove({ ...above, starting: detail })}
+          onEnd={() => void closeAfter(() => store.end(detail.id), 'Could not end the event.')}
+        />
+      )}
+      {above.starting && (
+        <StartEventDialog
+          event={above.starting}
+          onStart={() => start(above.starting as ServerEvent)}
+          onClose={() => setAbove({ ...above, starting: undefined })}
+        />
+      )}
+      {above.sharing && <ShareEventDialog event={above.sharing} onClose={() => setAbove({})} />}
+      {above.wizard && (
+        <EventWizard
+          serverId={serverId}
+          event={above.wizard.event}
+          voiceChannels={voiceChannels}
+          onClose={() => setAbove({})}
+          onSaved={(saved) => setAbove(above.wizard?.event ? {} : { sharing: saved })}
+        />
+      )}
+    </WindowDialog>
+  );
+}

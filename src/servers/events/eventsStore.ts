@@ -1,0 +1,150 @@
+import { create } from 'zustand';
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { useAuthStore } from '@/core/auth/authStore';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { notify } from '@/core/notifications/notify';
+import { useServersStore } from '@/core/servers/serversStore';
+import { createLatest } from '@/core/state/latest';
+import { createListLoader } from '@/core/state/listLoader';
+import { once } from '@/core/state/once';
+import { keepSameEntries } from '@/core/state/records';
+import type { EventPlan, ServerEvent } from '@/core/wire/events';
+import type { ChatHubEvents } from '@/core/wire/hub';
+
+/** Everybody hears of every click on "Interested", and a popular event gets many at once. */
+const RELOAD_EVERY_MS = 350;
+
+interface EventsState {
+  /** The events of `serverId` only. */
+  events: ServerEvent[];
+  serverId: string | null;
+  loading: boolean;
+  /** Why the newest load failed. The list from before stays. */
+  error: string | null;
+  /** Never rejects. */
+  load(serverId: string): Promise<void>;
+
+  /** These reject when the server refuses, and then change nothing. */
+  create(serverId: string, plan: EventPlan): Promise<ServerEvent>;
+  update(eventId: string, plan: EventPlan): Promise<ServerEvent>;
+  remove(eventId: string): Promise<void>;
+  toggleInterest(eventId: string, interested: boolean): Promise<ServerEvent>;
+  start(eventId: string): Promise<ServerEvent>;
+  end(eventId: string): Promise<ServerEvent>;
+
+  /** Attaches the hub handlers, once per page. */
+  wire(): void;
+}
+
+/** The events of the server that is open. */
+export const useEventsStore = create<EventsState>()((set, get) => {
+  const listOf = (serverId: string) => {
+    const list = createListLoader(
+      () => api.serverEvents(serverId),
+      (events) => {
+        if (list === open) set((state) => ({ events: keepSameEntries(state.events, events), error: null }));
+      },
+    );
+    return list;
+  };
+  let open: ReturnType<typeof listOf> | undefined;
+  let newestLoad = 0;
+
+  /** Takes over what the server answers, unless another server has been opened meanwhile. */
+  async function change<T>(request: Promise<T>, apply: (events: ServerEvent[], answer: T) => ServerEvent[]) {
+    const list = open;
+    const answer = await request;
+    if (list && list === open) {
+      list.changedHere();
+      set(({ events }) => ({ events: apply(events, answer) }));
+    }
+    return answer;
+  }
+
+  return {
+    events: [],
+    serverId: null,
+    loading: false,
+    error: null,
+
+    load: async (serverId) => {
+      if (get().serverId !== serverId || !open) {
+        open = listOf(serverId);
+        set({ serverId, events: [], error: null });
+      }
+      const thisLoad = ++newestLoad;
+      set({ loading: true });
+      const error = await open.load().then(
+        () => null,
+        (reason) => failureText(reason, 'Something went wrong.'),
+      );
+      if (thisLoad === newestLoad) set({ loading: false, error });
+    },
+
+    create: (serverId, plan) =>
+      change(api.createEvent(serverId, plan), (events, created) =>
+        serverId === get().serverId ? withChanged(events, created) : events,
+      ),
+    update: (eventId, plan) => change(api.updateEvent(eventId, plan), withChanged),
+    remove: (eventId) =>
+      change(api.deleteEvent(eventId), (events) => events.filter(({ id }) => id !== eventId)),
+    toggleInterest: (eventId, interested) => change(api.setEventInterest(eventId, interested), withChanged),
+    start: (eventId) => change(api.startEvent(eventId), withChanged),
+    end: (eventId) => change(api.endEvent(eventId), withChanged),
+
+    wire: once(() => {
+      const reload = (serverId: string | null) => {
+        if (serverId && serverId === get().serverId) void get().load(serverId);
+      };
+      const reloadSoon = createLatest(RELOAD_EVERY_MS, reload);
+      const outdated = (serverId: string | null) => {
+        // Another server's news must not take the place of this one's.
+        if (serverId === get().serverId) reloadSoon(serverId);
+      };
+      addLiveFeature({
+        attach: (hub) => {
+          hub.on('EventsChanged', ({ serverId }) => outdated(serverId));
+          // Events carry the names of their channels.
+          hub.on('ChannelsChanged', () => outdated(get().serverId));
+          hub.on('EventAlert', (alert) => {
+            if (!useAuthStore.getState().user) return;
+            const server = useServersStore.getState().servers.find(({ id }) => id === alert.serverId);
+            notify({ kind: 'notify', ...alertText(alert, server?.name) });
+            outdated(alert.serverId);
+          });
+        },
+        catchUp: (isFirstConnect) => {
+          if (!isFirstConnect) reload(get().serverId);
+        },
+      });
+    }),
+  };
+});
+
+/** The list with one event's news in it; an event that is over leaves it. */
+function withChanged(events: ServerEvent[], changed: ServerEvent): ServerEvent[] {
+  const isKnown = events.some(({ id }) => id === changed.id);
+  // In its old place, where it stays among others that start with it.
+  const all = isKnown
+    ? events.map((event) => (event.id === changed.id ? changed : event))
+    : [...events, changed];
+  return all
+    .filter(({ status }) => status === 'Scheduled' || status === 'Active')
+    .sort((a, b) => Date.parse(a.startTime) - Date.parse(b.startTime));
+}
+
+type Alert = Parameters<ChatHubEvents['EventAlert']>[0];
+
+function alertText({ kind, name, locationName }: Alert, server?: string): { title: string; body: string } {
+  const place = locationName ? ` in ${locationName}` : '';
+  const on = server ? ` · ${server}` : '';
+  switch (kind) {
+    case 'created':
+      return { title: server ? `New event${on}` : 'New event scheduled', body: name + place };
+    case 'startingSoon':
+      return { title: `Starting soon: ${name}`, body: `Your event starts soon${place}${on}` };
+    default:
+      return { title: `${name} is live now`, body: `The event has started${place}${on}` };
+  }
+}

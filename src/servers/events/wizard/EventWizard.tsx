@@ -1,0 +1,126 @@
+import { Check } from 'lucide-react';
+import { useState } from 'react';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
+import { useMinute } from '@/core/ui/hooks/useMinute';
+import { WindowBody, WindowDialog, WindowFoot } from '@/core/ui/window/WindowDialog';
+import type { ServerEvent } from '@/core/wire/events';
+import { useEventsStore } from '../eventsStore';
+import { AboutStep } from './AboutStep';
+import styles from './EventWizard.module.css';
+import { draftOf, type EventDraft, PROBLEMS, planOf, type VoiceChannel } from './eventDraft';
+import { ReviewStep } from './ReviewStep';
+import { WhereStep } from './WhereStep';
+
+const STEPS = [
+  { name: 'Location', Content: WhereStep },
+  { name: 'Event Info', Content: AboutStep },
+  { name: 'Review', Content: ReviewStep },
+] as const;
+const LAST_STEP = STEPS.length - 1;
+
+export interface StepProps {
+  draft: EventDraft;
+  voiceChannels: VoiceChannel[];
+  edit: (fields: Partial<EventDraft>) => void;
+}
+
+interface EventWizardProps {
+  serverId: string;
+  /** The event to edit; a new one without it. */
+  event?: ServerEvent;
+  voiceChannels: VoiceChannel[];
+  onClose: () => void;
+  onSaved: (event: ServerEvent) => void;
+}
+
+/** Plans an event in three steps. */
+export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }: EventWizardProps) {
+  const [first] = useState(() => draftOf(event));
+  const [draft, setDraft] = useState(first);
+  const [step, setStep] = useState(0);
+  const { busy, error, setError, run } = useAction();
+  // The start may pass while the last step is on screen.
+  useMinute();
+
+  const problem = PROBLEMS[step]?.(draft, voiceChannels) ?? null;
+  const shownError = (step === LAST_STEP && problem) || error;
+  const { Content } = STEPS[step] ?? STEPS[0];
+
+  function goTo(next: number) {
+    setError(null);
+    setStep(next);
+  }
+
+  function proceed() {
+    if (problem) setError(problem);
+    else if (step < LAST_STEP) goTo(step + 1);
+    else {
+      const plan = planOf(draft, voiceChannels);
+      const { create, update } = useEventsStore.getState();
+      void run(
+        async () => onSaved(await (event ? update(event.id, plan) : create(serverId, plan))),
+        'Something went wrong.',
+      );
+    }
+  }
+
+  const saveLabel = event ? 'Save Event' : 'Create Event';
+  return (
+    <WindowDialog
+      title={event ? 'Edit event' : 'Create event'}
+      mark="ev-overlay"
+      widthPx={560}
+      busy={busy}
+      unsaved={Object.entries(draft).some(([field, value]) => value !== first[field as keyof EventDraft])}
+      onClose={onClose}
+    >
+      <form
+        className={styles.wizard}
+        noValidate
+        onSubmit={(submit) => {
+          submit.preventDefault();
+          submit.stopPropagation();
+          proceed();
+        }}
+      >
+        <ol className={styles.steps}>
+          {STEPS.map(({ name }, index) => (
+            <li
+              key={name}
+              className={cx(index === step && styles.current, index < step && styles.done)}
+              aria-current={index === step ? 'step' : undefined}
+            >
+              <i>{index < step ? <Check className="s" aria-hidden /> : index + 1}</i>
+              {name}
+            </li>
+          ))}
+        </ol>
+        <WindowBody className={styles.body}>
+          <Content
+            draft={draft}
+            voiceChannels={voiceChannels}
+            edit={(fields) => setDraft((last) => ({ ...last, ...fields }))}
+          />
+          {shownError && <ErrorNote className={styles.error}>{shownError}</ErrorNote>}
+        </WindowBody>
+        <WindowFoot>
+          {step > 0 && (
+            <Button variant="quiet" disabled={busy} onClick={() => goTo(step - 1)}>
+              Back
+            </Button>
+          )}
+          <span className="grow" />
+          <Button variant="quiet" disabled={busy} onClick={onClose}>
+            Cancel
+          </Button>
+          <Button variant="primary" type="submit" disabled={busy}>
+            {step < LAST_STEP ? 'Next' : busy ? 'Saving…' : saveLabel}
+          </Button>
+        </WindowFoot>
+      </form>
+    </WindowDialog>
+  );
+}

@@ -1,0 +1,134 @@
+import { ChevronUp, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { ImageLightbox } from '@/chat/lazyPieces';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import { SelectBox } from '@/core/ui/SelectBox';
+import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
+import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
+import { StatusChip, StatusIcon } from './StatusIcon';
+import { mayRemove } from './SuggestionCard';
+import styles from './SuggestionDetail.module.css';
+import { SUGGESTION_STATUSES } from './suggestionStatuses';
+import { useSuggestionsStore } from './suggestionsStore';
+
+const MAX_NOTE_LENGTH = 200;
+const dateFormat = new Intl.DateTimeFormat(undefined, { year: 'numeric', month: 'long', day: 'numeric' });
+
+interface SuggestionDetailProps {
+  idea: Suggestion;
+  isOwn: boolean;
+  canModerate: boolean;
+  /** Why it could not be deleted. */
+  error?: string;
+  onRemove: () => void;
+  onClose: () => void;
+}
+
+export function SuggestionDetail(props: SuggestionDetailProps) {
+  const { idea, isOwn, canModerate, error, onRemove, onClose } = props;
+  const { id, title, body, images, status, statusNote, votes, voted, authorName, createdAt } = idea;
+  const [shownImage, setShownImage] = useState<string>();
+  const saving = useAction();
+  const problem = saving.error ?? error;
+  return (
+    <WindowDialog title={title} mark="ideas-overlay" widthPx={canModerate ? 780 : 560} onClose={onClose}>
+      <WindowHead closeLabel="Close suggestion" onClose={onClose}>
+        <StatusChip status={status} />
+      </WindowHead>
+      <WindowBody className={cx(styles.body, canModerate && styles.moderated)}>
+        <div className={styles.idea}>
+          <h2>{title}</h2>
+          <p className={styles.author}>
+            Suggested by <b>{authorName}</b>
+            {isOwn && ' (you)'} · {dateFormat.format(new Date(createdAt))}
+          </p>
+          {statusNote && (
+            <p className="note">
+              <StatusIcon status={status} />
+              <span>{statusNote}</span>
+            </p>
+          )}
+          <p className={cx(styles.words, !body && 'dim')}>{body || 'No description.'}</p>
+          {images.length > 0 && (
+            <div className={styles.images}>
+              {images.map((url, index) => (
+                <button
+                  key={url}
+                  type="button"
+                  aria-label={`View image ${index + 1} of ${images.length}`}
+                  onClick={() => setShownImage(url)}
+                >
+                  <img src={mediaUrl(url)} alt="" loading="lazy" />
+                </button>
+              ))}
+            </div>
+          )}
+          {problem && <ErrorNote>{problem}</ErrorNote>}
+          <div className="wrap">
+            <Button
+              className={cx(styles.vote, voted && styles.voted)}
+              aria-pressed={voted}
+              onClick={() => void useSuggestionsStore.getState().vote(id)}
+            >
+              <ChevronUp aria-hidden />
+              {voted ? 'Upvoted' : 'Upvote'} · <span className="num">{votes}</span>
+            </Button>
+            {mayRemove(idea, isOwn, canModerate) && (
+              <Button variant="quiet" className={styles.remove} disabled={saving.busy} onClick={onRemove}>
+                <Trash2 className="s" aria-hidden />
+                Delete
+              </Button>
+            )}
+          </div>
+        </div>
+        {canModerate && <Roadmap idea={idea} saving={saving} />}
+      </WindowBody>
+      {shownImage && (
+        <ImageLightbox url={mediaUrl(shownImage)} name={title} onClose={() => setShownImage(undefined)} />
+      )}
+    </WindowDialog>
+  );
+}
+
+/** What a moderator says of an idea. */
+function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof useAction> }) {
+  // Neither is there until it is changed, so that the rest follows what others do meanwhile.
+  const [edits, setEdits] = useState<{ status?: SuggestionStatus; note?: string }>({});
+  const { status = idea.status, note = idea.statusNote ?? '' } = edits;
+  const isChanged = status !== idea.status || note.trim() !== (idea.statusNote ?? '');
+
+  async function save() {
+    const { setStatus } = useSuggestionsStore.getState();
+    const saved = await saving.run(() => setStatus(idea.id, status, note.trim()), 'Something went wrong.');
+    if (saved) setEdits({});
+  }
+
+  return (
+    <section className={styles.roadmap} aria-label="Roadmap status">
+      <h3>Roadmap</h3>
+      <SelectBox
+        label="Status"
+        options={SUGGESTION_STATUSES.map(({ value, label }) => [value, label] as const)}
+        value={status}
+        onChange={(chosen) => setEdits({ ...edits, status: chosen })}
+      />
+      <span className="input tall">
+        <textarea
+          aria-label="Status note"
+          placeholder="Note everyone can see (optional)"
+          maxLength={MAX_NOTE_LENGTH}
+          value={note}
+          onChange={({ target }) => setEdits({ ...edits, note: target.value })}
+        />
+      </span>
+      <Button variant="primary" disabled={saving.busy || !isChanged} onClick={() => void save()}>
+        Save
+      </Button>
+      <small>Tip: drag cards between columns on the board to change their status quickly.</small>
+    </section>
+  );
+}

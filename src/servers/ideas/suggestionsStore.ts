@@ -1,0 +1,191 @@
+import { create } from 'zustand';
+import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
+import { failureText } from '@/core/api/failureText';
+import { useAuthStore } from '@/core/auth/authStore';
+import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
+import { notify } from '@/core/notifications/notify';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { createLatest } from '@/core/state/latest';
+import { createListLoader } from '@/core/state/listLoader';
+import { once } from '@/core/state/once';
+import { keepSameEntries } from '@/core/state/records';
+import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
+import { statusLook } from './suggestionStatuses';
+import { readSeenAt, unseenCount, writeSeenAt } from './suggestionsSeen';
+
+/** Everybody hears of every vote. */
+const RELOAD_EVERY_MS = 350;
+
+interface SuggestionsState {
+  items: Suggestion[];
+  /** Ideas that the person has not seen yet. */
+  unseen: number;
+  /** May move ideas, comment on them and delete them. */
+  canModerate: boolean;
+  /** The first load has succeeded. */
+  loaded: boolean;
+  /** Why the last load, vote or move failed; empty when all is well. */
+  error: string;
+  /** Never rejects: what is known stays when the board cannot be loaded. */
+  load(): Promise<void>;
+  /** While the board is on screen, everything on it counts as seen. */
+  setBoardOpen(open: boolean): void;
+
+  /** These show at once, and are taken back when the server refuses. A refused move also rejects. */
+  vote(id: string): Promise<void>;
+  move(id: string, status: SuggestionStatus): Promise<void>;
+
+  /** These reject when the server refuses. */
+  create(title: string, body: string, images: string[]): Promise<void>;
+  setStatus(id: string, status: SuggestionStatus, note: string): Promise<void>;
+  remove(id: string): Promise<void>;
+  removeMany(ids: string[]): Promise<void>;
+
+  /** Attaches the hub handlers, once per page, and loads the board. */
+  wire(): void;
+}
+
+let boardOpen = false;
+const alerts = () => useSettingsStore.getState().suggestionAlerts;
+const userId = () => useAuthStore.getState().user?.id;
+const textOf = (error: unknown) => failureText(error, 'Something went wrong.');
+
+/** The platform's ideas board. */
+export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
+  /** Settles once the server knows all that was done here. */
+  let written: Promise<unknown> = Promise.resolve();
+  let newestLoad = 0;
+
+  const list = createListLoader(
+    async () => {
+      // A list from before would for a moment undo what the person just did.
+      await written;
+      return api.suggestions();
+    },
+    ({ items, canModerate }) => {
+      // A device starts with everything seen, or its first look would count years of ideas.
+      if (boardOpen || !readSeenAt()) writeSeenAt();
+      set((state) => ({
+        items: keepSameEntries(
+          state.items,
+          items.map((idea) => ({ ...idea, images: idea.images ?? [] })),
+        ),
+        canModerate,
+        loaded: true,
+        error: '',
+        unseen: unseenCount(items, { userId: userId(), seenAt: readSeenAt(), alerts: alerts() }),
+      }));
+    },
+  );
+
+  const find = (id: string) => get().items.find((idea) => idea.id === id);
+
+  /** Shows a change at once. A failed one leaves its reason on the board, beside the server's truth. */
+  async function changeNow(id: string, change: Partial<Suggestion>, request: () => Promise<void>) {
+    list.changedHere();
+    set(({ items }) => ({ items: items.map((idea) => (idea.id === id ? { ...idea, ...change } : idea)) }));
+    const sent = request();
+    written = Promise.allSettled([written, sent]);
+    try {
+      await sent;
+    } catch (error) {
+      set({ error: textOf(error) });
+      await get().load();
+      set({ error: textOf(error) });
+      throw error;
+    }
+  }
+
+  return {
+    items: [],
+    unseen: 0,
+    canModerate: false,
+    loaded: false,
+    error: '',
+
+    load: async () => {
+      const thisLoad = ++newestLoad;
+      await list.load().catch((error) => {
+        if (thisLoad === newestLoad) set({ error: textOf(error) });
+      });
+    },
+
+    setBoardOpen: (open) => {
+      boardOpen = open;
+      if (!open) return;
+      writeSeenAt();
+      set({ unseen: 0 });
+    },
+
+    vote: async (id) => {
+      const idea = find(id);
+      if (!idea) return;
+      const voted = !idea.voted;
+      const votes = idea.votes + (voted ? 1 : -1);
+      await changeNow(id, { voted, votes }, () => api.voteSuggestion(id)).catch(() => undefined);
+    },
+    move: async (id, status) => {
+      const idea = find(id);
+      if (!idea || idea.status === status) return;
+      await changeNow(id, { status }, () => api.setSuggestionStatus(id, status, idea.statusNote ?? ''));
+      await get().load();
+    },
+
+    create: async (title, body, images) => {
+      await api.createSuggestion(title, body, images);
+      await get().load();
+    },
+    setStatus: async (id, status, note) => {
+      await api.setSuggestionStatus(id, status, note);
+      await get().load();
+    },
+    remove: (id) => get().removeMany([id]),
+    removeMany: async (ids) => {
+      try {
+        for (const id of ids) {
+          await api.deleteSuggestion(id).catch((error) => {
+            // Somebody else was quicker.
+            if (!(error instanceof ApiError && error.status === 404)) throw error;
+          });
+        }
+      } finally {
+        await get().load();
+      }
+    },
+
+    wire: () => {
+      attachHandlers();
+      void get().load();
+    },
+  };
+});
+
+const attachHandlers = once(() => {
+  const hub = getHubConnection();
+  const load = () => void useSuggestionsStore.getState().load();
+  const loadSoon = createLatest(RELOAD_EVERY_MS, load);
+  hub.on('SuggestionsChanged', () => loadSoon(undefined));
+  onHubReconnected(load);
+  hub.on('SuggestionAdded', ({ authorId, authorName, title }) => {
+    if (authorId === userId() || alerts() !== 'all' || boardOpen) return;
+    notify({ kind: 'notify', title: '💡 New suggestion', body: `${authorName}: ${title}` });
+  });
+  hub.on('SuggestionStatusChanged', ({ status, title, note }) => {
+    if (alerts() === 'off') return;
+    const { icon, label } = statusLook(status);
+    notify({
+      kind: 'notify',
+      title: `${icon} ${label}: ${title}`,
+      body: note ?? 'Your suggestion was updated.',
+    });
+  });
+  hub.on('SuggestionDeleted', ({ title }) => {
+    if (alerts() === 'off') return;
+    notify({
+      kind: 'notify',
+      title: '🗑️ Suggestion removed',
+      body: `“${title}” was removed from the board.`,
+    });
+  });
+});

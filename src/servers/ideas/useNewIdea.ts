@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { useAction } from '@/core/ui/hooks/useAction';
+import { useSuggestionsStore } from './suggestionsStore';
+
+export const MAX_IMAGES = 4;
+const MAX_IMAGE_BYTES = 10 * 1024 * 1024;
+const IMAGE_NAME = /\.(jpe?g|png|webp)$/i;
+
+const EMPTY = { title: '', body: '', images: [] as string[] };
+
+/** The idea being written. It is kept while the form is hidden, for as long as the board is open. */
+export function useNewIdea(onPosted: () => void) {
+  const [draft, setDraft] = useState(EMPTY);
+  const [uploading, setUploading] = useState(false);
+  const { busy: posting, error, setError, run } = useAction();
+  const edit = (fields: Partial<typeof EMPTY>) => setDraft((last) => ({ ...last, ...fields }));
+  const canPost = !posting && !uploading && draft.title.trim() !== '';
+
+  function post() {
+    if (!canPost) return;
+    void run(async () => {
+      await useSuggestionsStore.getState().create(draft.title.trim(), draft.body.trim(), draft.images);
+      setDraft(EMPTY);
+      onPosted();
+    }, 'Something went wrong.');
+  }
+
+  async function addImages(files: File[]) {
+    const room = MAX_IMAGES - draft.images.length;
+    setError(files.length > room ? `You can add up to ${MAX_IMAGES} images.` : null);
+    setUploading(true);
+    try {
+      for (const file of files.slice(0, room)) {
+        if (!IMAGE_NAME.test(file.name) || file.size > MAX_IMAGE_BYTES) {
+          setError(`${file.name}: choose a JPEG, PNG or WebP image up to 10 MB.`);
+          continue;
+        }
+        const { url } = await api.uploadSuggestionImage(file);
+        setDraft((last) => ({ ...last, images: [...last.images, url].slice(0, MAX_IMAGES) }));
+      }
+    } catch (reason) {
+      setError(failureText(reason, 'Something went wrong.'));
+    } finally {
+      setUploading(false);
+    }
+  }
+
+  const isEmpty = !draft.title && !draft.body && draft.images.length === 0;
+  return { draft, isEmpty, edit, post, canPost, posting, error, uploading, addImages };
+}
