@@ -81,7 +81,9 @@ export function addIdeas({ world, who, draw }: Place): void {
   const everyone = [...world.users.values()].filter(({ isBot }) => !isBot).map(({ id }) => id);
   for (const [index, { by, votes, daysAgo, note, images = [], body = '', ...idea }] of IDEAS.entries()) {
     const authorId = who(by).id;
-    const others = [...everyone.slice(index), ...everyone].filter((id) => id !== authorId);
+    // The owner signs in first and still has most of the voting to do.
+    const owner = who('ada').id;
+    const others = [...everyone.slice(index), ...everyone].filter((id) => id !== owner);
     const createdAt = new Date(Date.now() - daysAgo * DAY_MS).toISOString();
     world.suggestions.add({
       id: newId(),
@@ -90,7 +92,7 @@ export function addIdeas({ world, who, draw }: Place): void {
       images: images.map((picture) => draw(picture).url),
       statusNote: note ?? null,
       authorId,
-      voterIds: [...new Set([authorId, ...others])].slice(0, votes),
+      voterIds: [...new Set([authorId, ...others, owner])].slice(0, votes),
       createdAt,
       updatedAt: createdAt,
     });

@@ -1,8 +1,13 @@
-import { Ban, MessageSquare, MicOff, Shield, User, UserX, VideoOff } from 'lucide-react';
+import { Ban, MessageSquare, MicOff, Phone, Shield, User, UserX, VideoOff, Volume2 } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { useSocialStore } from '@/core/social/socialStore';
 import { ContextMenu, MenuItem, MenuLabel, MenuRule } from '@/core/ui/ContextMenu';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
 import type { PersonSummary } from '@/core/wire/people';
+import { useCallStore } from '@/voice/callStore';
+import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { FriendRequestItem } from './FriendRequestItem';
 
@@ -31,7 +36,9 @@ export function MemberMenu({ person, x, y, onClose, onProfile, onMessage, onMana
           <MenuItem icon={<MessageSquare />} onSelect={() => onMessage(person.id)}>
             Message
           </MenuItem>
+          <CallItem person={person} onClose={onClose} />
           <FriendRequestItem person={person} />
+          <VoiceInviteItem person={person} onClose={onClose} />
           <MenuRule />
           <OwnDeviceItems userId={person.id} />
         </>
@@ -53,6 +60,58 @@ export function MemberMenu({ person, x, y, onClose, onProfile, onMessage, onMana
         </>
       )}
     </ContextMenu>
+  );
+}
+
+interface TalkItemProps {
+  person: PersonSummary;
+  onClose: () => void;
+}
+
+/** Calls a friend. The menu stays to say why there is no call. */
+function CallItem({ person, onClose }: TalkItemProps) {
+  const friend = useSocialStore(({ friends }) => friends.find(({ id }) => id === person.id));
+  const { busy, error, run } = useAction();
+  if (!friend) return null;
+
+  const call = () =>
+    run(async () => {
+      const conversationId = await useSocialStore.getState().openDm(friend.id);
+      if (!conversationId) throw new Error('Could not open the conversation.');
+      onClose();
+      void useCallStore.getState().startCall(conversationId, friend, false);
+    }, 'Could not start the call.');
+
+  return (
+    <>
+      <MenuItem icon={<Phone />} disabled={busy} keepOpen onSelect={() => void call()}>
+        Call
+      </MenuItem>
+      {error && <ErrorNote>{error}</ErrorNote>}
+    </>
+  );
+}
+
+/** Brings somebody into the voice channel that the person is in. */
+function VoiceInviteItem({ person, onClose }: TalkItemProps) {
+  const channelId = useVoiceStore((voice) => voice.channelId);
+  const isThere = useVoiceStore((voice) => !!channelId && !!voice.presence[channelId]?.includes(person.id));
+  const { busy, error, run } = useAction();
+  if (!channelId || isThere) return null;
+
+  const invite = () =>
+    run(async () => {
+      await useVoiceInviteStore.getState().invite(channelId, person.id);
+      onClose();
+    }, 'Could not send the invitation.');
+
+  return (
+    <>
+      <MenuItem icon={<Volume2 />} disabled={busy} keepOpen onSelect={() => void invite()}>
+        Invite to voice
+      </MenuItem>
+      {error && <ErrorNote>{error}</ErrorNote>}
+    </>
   );
 }
 

@@ -51,9 +51,9 @@ export function EventPreview({ event, interestedCount }: { event: EventLook; int
           after={interestedCount !== undefined && <EventInterest event={{ interestedCount }} />}
         />
       </div>
-      <footer>
+      <div className={styles.foot}>
         <EventPlace event={event} />
-      </footer>
+      </div>
     </article>
   );
 }
@@ -96,7 +96,7 @@ export function EventCard(props: EventCardProps) {
           }
         />
       </button>
-      <footer>
+      <div className={styles.foot}>
         <EventPlace event={event} />
         {canManage && <IconButton label="Details" icon={<Ellipsis />} onClick={onOpen} />}
         {isLive && event.locationType === 'Voice' && channelId ? (
@@ -109,7 +109,7 @@ export function EventCard(props: EventCardProps) {
             <InterestButton event={event} size="s" disabled={busy} onClick={onInterest} />
           </>
         )}
-      </footer>
+      </div>
     </article>
   );
 }

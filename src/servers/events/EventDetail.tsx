@@ -1,4 +1,4 @@
-import { Ellipsis, Link, Pencil, Users, X } from 'lucide-react';
+import { Check, Ellipsis, Link, Pencil, Users, X } from 'lucide-react';
 import { useState } from 'react';
 import { Avatar, Faces } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -74,9 +74,9 @@ export function EventDetail(props: EventDetailProps) {
           </MenuButton>
         )}
         <span className="grow" />
-        <Button variant="quiet" onClick={() => copy(eventLink(event.id))}>
-          <Link className="s" aria-hidden />
-          {copied ? 'Copied!' : 'Copy Link'}
+        <Button variant="quiet" className={styles.copy} onClick={() => copy(eventLink(event.id))}>
+          {copied ? <Check className="s" aria-hidden /> : <Link className="s" aria-hidden />}
+          <span>{copied ? 'Copied!' : 'Copy Link'}</span>
         </Button>
         {status !== 'Active' && <InterestButton event={event} disabled={busy} onClick={onInterest} />}
         {canManage && status === 'Scheduled' && (

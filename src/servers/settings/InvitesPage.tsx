@@ -9,17 +9,12 @@ const FAILED = 'Could not create an invite code. Please try again.';
 export function InvitesPage({ onInvite }: ServerSettingsProps) {
   const { busy, error, run, retry } = useAction();
 
-  const invite = () =>
-    run(async () => {
-      if (!(await onInvite())) throw new Error(FAILED);
-    }, FAILED);
-
   return (
     <SettingsCard title="Invites" hint="Generate a code so others can join this server.">
       <div className="stack">
         {error && <ErrorNote onRetry={retry}>{error}</ErrorNote>}
         <div>
-          <Button variant="primary" busy={busy} onClick={() => void invite()}>
+          <Button variant="primary" busy={busy} onClick={() => void run(onInvite, FAILED)}>
             Create invite code
           </Button>
         </div>

@@ -23,8 +23,8 @@ export interface ServerSettingsProps {
   botIds: ReadonlySet<string>;
   /** Rejects when the server refuses. */
   onRemoveMember: (userId: string) => Promise<void>;
-  /** Shows a new invite code; tells whether there is one. */
-  onInvite: () => Promise<boolean>;
+  /** Shows a new invite code. Rejects when the server makes none. */
+  onInvite: () => Promise<void>;
   onRolesChanged: () => void;
   onChannelsChanged: () => void;
   onClose: () => void;

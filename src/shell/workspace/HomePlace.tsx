@@ -5,7 +5,7 @@ import { Home } from '@/social/Home';
 import { DirectCallDock, VoiceDock } from '@/voice/feature';
 import { openSettings } from './homeActions';
 import { openOverlay } from './overlaysStore';
-import { showInviteCode } from './serverActions';
+import { offerInviteCode } from './serverActions';
 import { UserPanel } from './sidebar/UserPanel';
 import { openChannelAnywhere } from './voicePlaces';
 import { openServer, useWorkspaceStore } from './workspaceStore';
@@ -14,7 +14,7 @@ const HUB = {
   onOpenSettings: openSettings,
   onCreateServer: () => openOverlay('prompt', 'create-server'),
   onJoinServer: () => openOverlay('prompt', 'join-server'),
-  onInvite: (serverId: string) => void showInviteCode(serverId),
+  onInvite: (serverId: string) => void offerInviteCode(serverId),
   onOpenServer: (serverId: string) => openServer(serverId),
   onOpenVoice: openChannelAnywhere,
 };

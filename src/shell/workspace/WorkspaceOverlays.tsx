@@ -15,7 +15,7 @@ import { Prompt, SettingsModal } from '../panels';
 import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
 import { PersonOverlays } from './PersonOverlays';
 import { ServerWindows } from './ServerWindows';
-import { openServerEvents, openServerSettings, showInviteCode } from './serverActions';
+import { offerInviteCode, openServerEvents, openServerSettings } from './serverActions';
 import { endEventAndLeave, leaveEventRunning } from './voicePlaces';
 
 const closing = (name: keyof Overlays) => () => closeOverlay(name);
@@ -73,7 +73,7 @@ function ServerMenu({ serverId, x, y }: Overlays['serverMenu']) {
       x={x}
       y={y}
       onClose={closing('serverMenu')}
-      onInvite={showInviteCode}
+      onInvite={offerInviteCode}
       onSettings={openServerSettings}
       onCreateEvent={openServerEvents}
     />

@@ -24,7 +24,7 @@ export interface Overlays {
   profile: { person: PersonSummary; anchor?: DOMRect };
   memberMenu: Point & { person: PersonSummary };
   image: { url: string; name: string };
-  inviteCode: { title: string; note: string; code: string };
+  inviteCode: { title: string } & ({ note: string; code: string } | { error: string });
   /** The menu of a person in voice. */
   voiceUserMenu: UserMenuTarget;
   /** Invites people into a voice channel. */

@@ -1,21 +1,30 @@
 import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
 import { createChannel, serverMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { ChannelType } from '@/core/wire/servers';
 import { closeOverlay, openOverlay } from './overlaysStore';
 import { openServer } from './workspaceStore';
 
-/** Tells whether there is a code to show. */
-export async function showInviteCode(serverId: string): Promise<boolean> {
+/** Rejects when the server makes no code. */
+export async function showInviteCode(serverId: string): Promise<void> {
   const name = useServersStore.getState().servers.find(({ id }) => id === serverId)?.name ?? 'this server';
-  const invite = await api.createServerInvite(serverId).catch(() => null);
-  if (!invite) return false;
+  const { code } = await api.createServerInvite(serverId);
   openOverlay('inviteCode', {
     title: 'Invite code',
     note: `Share this one-time code so a friend can join ${name}.`,
-    code: invite.code,
+    code,
   });
-  return true;
+}
+
+/** For menus and buttons that have no room to say why there is no code: the dialog says it. */
+export async function offerInviteCode(serverId: string): Promise<void> {
+  try {
+    await showInviteCode(serverId);
+  } catch (reason) {
+    const error = failureText(reason, 'Could not create an invite code. Please try again.');
+    openOverlay('inviteCode', { title: 'Invite code', error });
+  }
 }
 
 /** Runs a prompt's request: success closes the prompt, which itself says why one failed. */

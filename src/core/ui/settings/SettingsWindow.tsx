@@ -1,5 +1,6 @@
-import { type ReactNode, useLayoutEffect } from 'react';
+import type { ReactNode } from 'react';
 import { Dialog } from '../Dialog';
+import { useCoversPage } from '../hooks/useCoversPage';
 import type { OverlayMark } from '../overlays';
 import './settings.css';
 
@@ -18,13 +19,7 @@ interface SettingsWindowProps {
 
 /** A window over the whole client: the list of pages beside the open one. */
 export function SettingsWindow({ label, mark, onClose, unsaved, nav, children }: SettingsWindowProps) {
-  // Told by an attribute: a `:has()` on the body would have every change in a chat restyle the whole page.
-  useLayoutEffect(() => {
-    document.body.dataset.covered = '';
-    return () => {
-      delete document.body.dataset.covered;
-    };
-  }, []);
+  useCoversPage();
 
   return (
     <Dialog

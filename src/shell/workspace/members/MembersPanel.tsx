@@ -16,7 +16,7 @@ import { useCallStore } from '@/voice/callStore';
 import { isFullCallShown } from '../attention';
 import { visitOwnDen } from '../homeActions';
 import { openOverlay, useOverlaysStore } from '../overlaysStore';
-import { showInviteCode } from '../serverActions';
+import { offerInviteCode } from '../serverActions';
 import { useBotIds } from '../useBotIds';
 import { MemberRow } from './MemberRow';
 import './members.css';
@@ -46,7 +46,7 @@ export function MembersPanel({ serverId }: { serverId: string }) {
       error={history.error}
       retry={history.retry}
       retryMembers={state === 'failed' && members.length === 0 ? reload : undefined}
-      onInvite={canInvite ? () => void showInviteCode(serverId) : undefined}
+      onInvite={canInvite ? () => void offerInviteCode(serverId) : undefined}
       onProfile={showProfile}
       renderMember={renderMember}
     >

@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
+import type { Suggestion } from '@/core/wire/suggestions';
+import { useSuggestionsStore } from './suggestionsStore';
+
+const idea = (id: string, changes: Partial<Suggestion> = {}) =>
+  ({ id, status: 0, votes: 1, voted: false, images: [], ...changes }) as Suggestion;
+const board = (...items: Suggestion[]) => ({ items, canModerate: true });
+const { load, vote, move, removeMany } = useSuggestionsStore.getState();
+const shown = () => useSuggestionsStore.getState().items;
+
+beforeEach(async () => {
+  vi.spyOn(api, 'suggestions').mockResolvedValue(board(idea('a'), idea('b')));
+  await load();
+});
+
+test('a list asked for before a vote does not undo it, and leaves other cards alone', async () => {
+  const [, other] = shown();
+  let answer = (_: ReturnType<typeof board>) => {};
+  vi.spyOn(api, 'suggestions')
+    .mockReturnValueOnce(
+      new Promise((resolve) => {
+        answer = resolve;
+      }),
+    )
+    .mockResolvedValue(board(idea('a', { votes: 2, voted: true }), idea('b')));
+  const loading = load();
+  let voted = () => {};
+  vi.spyOn(api, 'voteSuggestion').mockReturnValue(
+    new Promise((resolve) => {
+      voted = () => resolve(undefined);
+    }),
+  );
+  const voting = vote('a');
+  answer(board(idea('a'), idea('b')));
+  expect(shown()[0]).toMatchObject({ votes: 2, voted: true });
+  voted();
+  await Promise.all([loading, voting]);
+  expect(shown()[0]).toMatchObject({ votes: 2, voted: true });
+  expect(shown()[1]).toBe(other);
+});
+
+test('a refused move goes back and says why', async () => {
+  vi.spyOn(api, 'setSuggestionStatus').mockRejectedValue(new ApiError(403, 'Only moderators may.'));
+  const moving = move('a', 2);
+  expect(shown()[0]?.status).toBe(2);
+  await expect(moving).rejects.toThrow();
+  expect(shown()[0]?.status).toBe(0);
+  expect(useSuggestionsStore.getState().error).toBe('Only moderators may.');
+});
+
+test('clearing goes on past ideas that are gone already, and stops at a refusal', async () => {
+  const remove = vi.spyOn(api, 'deleteSuggestion').mockImplementation(async (id) => {
+    if (id === 'gone') throw new ApiError(404, 'That idea does not exist.');
+    if (id === 'kept') throw new ApiError(403, 'No.');
+  });
+  await expect(removeMany(['gone', 'a', 'kept', 'b'])).rejects.toThrow('No.');
+  expect(remove).toHaveBeenCalledTimes(3);
+});

@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test';
+import { openChannel } from './support/channels';
+import { expect, test } from './support/test';
+
+async function openEvents(page: Page) {
+  await openChannel(page, 'general');
+  await page.getByTitle('Events', { exact: true }).click();
+  return page.getByRole('dialog', { name: 'Events' });
+}
+
+test('an event is planned by one, wanted by another, goes live and comes round again', async ({
+  page: ada,
+  browser,
+  signIn,
+}) => {
+  const ben = await browser.newPage();
+  await signIn(ada, 'ada');
+  await signIn(ben, 'ben');
+  const list = await openEvents(ada);
+  const listOfBen = await openEvents(ben);
+
+  await list.getByRole('button', { name: 'Create Event' }).click();
+  const wizard = ada.getByRole('dialog', { name: 'Create event' });
+  await wizard.getByText('Table one').click();
+  await wizard.getByRole('button', { name: 'Next' }).click();
+  await wizard.getByRole('button', { name: 'Next' }).click();
+  await expect(wizard.getByRole('alert')).toHaveText("What's your event?");
+  await wizard.getByLabel('Event Topic').fill('Soup night');
+  await wizard.getByLabel('Event Frequency').selectOption('Weekly');
+  // What was typed is not lost by a key.
+  await ada.keyboard.press('Escape');
+  await wizard.getByLabel('Start Date').fill('2020-01-01');
+  await wizard.getByRole('button', { name: 'Next' }).click();
+  await wizard.getByRole('button', { name: 'Create Event' }).click();
+  await expect(wizard.getByRole('alert')).toHaveText('Cannot schedule event in the past.');
+  await wizard.getByRole('button', { name: 'Back' }).click();
+  const tomorrow = new Date(Date.now() + 24 * 60 * 60_000);
+  await wizard.getByLabel('Start Date').fill(tomorrow.toLocaleDateString('sv'));
+  await wizard.getByRole('button', { name: 'Next' }).click();
+  await wizard.getByRole('button', { name: 'Create Event' }).click();
+  await expect(ada.getByLabel('Event link')).toHaveValue(/\/events\/[\w-]+$/);
+  await ada.keyboard.press('Escape');
+
+  const soup = listOfBen.getByRole('article', { name: 'Soup night' });
+  await soup.getByRole('button', { name: 'Interested' }).click();
+  await expect(soup.getByRole('button', { name: 'Interested' })).toHaveAttribute('aria-pressed', 'true');
+  await expect(soup.getByRole('button', { name: 'Details' })).toBeHidden();
+
+  await list.getByRole('button', { name: 'Soup night' }).click();
+  const detail = ada.getByRole('dialog', { name: 'Soup night' });
+  await expect(detail).toContainText('2 people are interested');
+  await detail.getByRole('button', { name: 'Start' }).click();
+  await ada.getByRole('button', { name: 'Start Event' }).click();
+  await expect(ada.getByRole('heading', { name: 'Table one' })).toBeVisible();
+
+  await expect(soup).toContainText('Live Now');
+  await openEvents(ada);
+  await list.getByRole('button', { name: 'Soup night' }).click();
+  // A refusal is said where the person acted.
+  await ada.route('**/end', (route) => route.fulfill({ status: 500, json: { error: 'Not now.' } }), {
+    times: 1,
+  });
+  await detail.getByRole('button', { name: 'End Event' }).click();
+  await expect(detail.getByRole('alert')).toHaveText('Not now.');
+  await detail.getByRole('button', { name: 'End Event' }).click();
+  await expect(detail).toBeHidden();
+  await expect(soup).toBeVisible();
+  await expect(soup).not.toContainText('Live Now');
+  await expect(soup.getByRole('button', { name: 'Interested' })).toHaveAttribute('aria-pressed', 'true');
+});
