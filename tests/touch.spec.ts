@@ -15,3 +15,22 @@ test('a button does not stay lit after a tap', async ({ page, signIn }) => {
   await page.waitForTimeout(300);
   expect(await look()).toBe(before);
 });
+
+test('a menu opened by a resting finger stays when the finger lifts', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await page.getByRole('button', { name: /^Servers/ }).tap();
+  const channel = page.getByRole('navigation', { name: 'Channels' }).getByRole('button', { name: 'memes' });
+  // Drawers slide in.
+  await channel.click({ trial: true });
+  const place = await channel.boundingBox();
+  if (!place) throw new Error('The channel is not on screen');
+  const touch = await page.context().newCDPSession(page);
+  const touchPoints = [{ x: place.x + 80, y: place.y + place.height / 2 }];
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  const mute = page.getByRole('menuitem', { name: 'Mute channel' });
+  await mute.waitFor();
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await page.waitForTimeout(300);
+  await mute.tap();
+  await expect(page.getByRole('button', { name: 'Unmute channel' })).toBeAttached();
+});

@@ -1,6 +1,6 @@
 import * as Radix from '@radix-ui/react-dropdown-menu';
 import { Check } from 'lucide-react';
-import { type ReactNode, type RefObject, useCallback } from 'react';
+import { type MouseEvent, type ReactNode, type RefObject, useCallback, useRef } from 'react';
 import type { MenuChoicesProps, MenuItemProps } from './ContextMenu';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
@@ -65,6 +65,12 @@ export interface PointMenuProps {
 
 export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuProps) {
   const portalHost = usePortalHost();
+  // A finger that opened the menu by resting ends its press here, and is not to close what it has opened.
+  const isPressed = useRef(false);
+  function endPress(event: MouseEvent) {
+    event.stopPropagation();
+    if (event.target === event.currentTarget && isPressed.current) onClose();
+  }
   return (
     <Radix.Root open onOpenChange={(open) => open || onClose()}>
       <Radix.Portal container={portalHost}>
@@ -72,14 +78,13 @@ export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuPro
         <div
           role="presentation"
           className={cx('menu-backdrop', mark)}
-          onClick={(event) => {
-            event.stopPropagation();
-            if (event.target === event.currentTarget) onClose();
+          onPointerDown={() => {
+            isPressed.current = true;
           }}
+          onClick={endPress}
           onContextMenu={(event) => {
             event.preventDefault();
-            event.stopPropagation();
-            if (event.target === event.currentTarget) onClose();
+            endPress(event);
           }}
         >
           <Radix.Trigger asChild>
