@@ -7,6 +7,8 @@ const SHOWN = 3;
 
 interface HangingOutSectionProps {
   members: ServerMember[];
+  /** Nothing is known of the members yet. */
+  isLoading?: boolean;
   online: ReadonlySet<string>;
   /** Whether what moves on the stage may move: it rests while something lies over it. */
   active: boolean;
@@ -17,16 +19,23 @@ interface HangingOutSectionProps {
 }
 
 /** The first few people who are around. */
-export function HangingOutSection({ members, online, onProfile, onMyRoom }: HangingOutSectionProps) {
+export function HangingOutSection(props: HangingOutSectionProps) {
+  const { members, isLoading = false, online, onProfile, onMyRoom } = props;
   const people = members.filter(({ id, isBot }) => !isBot && online.has(id));
   return (
     <section className="hanging-out" aria-label="Hanging out">
       <header>
         <i className="pulse" />
         <b>Hanging out</b>
-        <span className="num dim">{people.length} online</span>
+        {!isLoading && <span className="num dim">{people.length} online</span>}
       </header>
-      {people.length > 0 ? (
+      {isLoading ? (
+        <div className="hanging-out-stage" aria-hidden>
+          {Array.from({ length: SHOWN }, (_, place) => (
+            <i className="bone" key={place} />
+          ))}
+        </div>
+      ) : people.length > 0 ? (
         <div className="hanging-out-stage">
           {people.slice(0, SHOWN).map((person) => (
             <button

@@ -3,6 +3,7 @@ import { type CSSProperties, type ReactNode, useMemo, useState } from 'react';
 import { useOnline } from '@/core/presence/presenceStore';
 import { deviceValues } from '@/core/state/storedValues';
 import { Faces } from '@/core/ui/Avatar';
+import { Bones } from '@/core/ui/Bones';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -22,6 +23,8 @@ interface MembersLoungeProps {
   userId: string;
   side: 'left' | 'right';
   members: ServerMember[];
+  /** Nothing is known of the members yet. */
+  isLoading?: boolean;
   /** Given when the members could not be loaded. */
   retryMembers?: () => void;
   entries?: ActivityHistoryEntry<ServerMember>[];
@@ -37,7 +40,7 @@ interface MembersLoungeProps {
 
 /** The people of a server, and what they have been up to. */
 export function MembersLounge(props: MembersLoungeProps) {
-  const { members, entries = [], onInvite, renderMember } = props;
+  const { members, isLoading = false, entries = [], onInvite, renderMember } = props;
   const online = useOnline();
   const [tab, setTab] = useState<'people' | 'activity'>('people');
   const { people, around, groups, offline, bots } = useMemo(
@@ -57,7 +60,9 @@ export function MembersLounge(props: MembersLoungeProps) {
         <span className="two grow">
           <b className="members-title">Your people</b>
           <small>
-            {around.length} around · {people.length} {people.length === 1 ? 'member' : 'members'}
+            {isLoading
+              ? 'Loading…'
+              : `${around.length} around · ${people.length} ${people.length === 1 ? 'member' : 'members'}`}
           </small>
         </span>
         {onInvite && (
@@ -75,7 +80,7 @@ export function MembersLounge(props: MembersLoungeProps) {
           value={tab}
           onChange={setTab}
           options={[
-            { value: 'people', label: 'People', count: people.length },
+            { value: 'people', label: 'People', count: isLoading ? undefined : people.length },
             {
               value: 'activity',
               label: (
@@ -84,7 +89,7 @@ export function MembersLounge(props: MembersLoungeProps) {
                   Activity
                 </>
               ),
-              count: entries.length,
+              count: isLoading ? undefined : entries.length,
             },
           ]}
         />
@@ -96,6 +101,8 @@ export function MembersLounge(props: MembersLoungeProps) {
           <ErrorNote className="members-note" onRetry={props.retryMembers}>
             Couldn’t load members.
           </ErrorNote>
+        ) : isLoading ? (
+          <Bones rows={6} label="Loading members" className="members-note" />
         ) : (
           <>
             {around.length === 0 && (

@@ -37,11 +37,13 @@ export function MembersPanel({ serverId }: { serverId: string }) {
     [botIds],
   );
   useDrawerLeaving();
+  const isLoading = state === 'loading' && members.length === 0;
   return (
     <MembersLounge
       userId={userId}
       side={side}
       members={members}
+      isLoading={isLoading}
       entries={history.entries}
       error={history.error}
       retry={history.retry}
@@ -50,7 +52,7 @@ export function MembersPanel({ serverId }: { serverId: string }) {
       onProfile={showProfile}
       renderMember={renderMember}
     >
-      <HangingOut members={members} online={online} />
+      <HangingOut members={members} isLoading={isLoading} online={online} />
     </MembersLounge>
   );
 }
@@ -66,12 +68,17 @@ function useDrawerLeaving(): void {
   );
 }
 
-function HangingOut({ members, online }: { members: ServerMember[]; online: ReadonlySet<string> }) {
+interface HangingOutProps {
+  members: ServerMember[];
+  isLoading: boolean;
+  online: ReadonlySet<string>;
+}
+
+function HangingOut(props: HangingOutProps) {
   const showCharacters = useSettingsStore((state) => state.show3dCharacters);
   return (
     <HangingOutSection
-      members={members}
-      online={online}
+      {...props}
       active={useStageInView()}
       showCharacters={showCharacters}
       onMyRoom={roomsAvailable ? visitOwnDen : undefined}
