@@ -65,7 +65,7 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await expect.poll(() => pictures(ben)).toBe(1);
   await button(ben, 'Pop out (full window)').click();
   await toolbar(ben, 'Toggle chat').click();
-  await ben.getByRole('textbox', { name: 'Message @Ada' }).fill('Can you see me?');
+  await ben.getByRole('complementary', { name: 'Call chat' }).getByRole('textbox').fill('Can you see me?');
   await ben.keyboard.press('Enter');
   await expect(ada.getByText('Can you see me?').first()).toBeVisible();
 
