@@ -42,6 +42,8 @@ export interface AppOptions {
   iceServers?: IceServer[];
   /** Room for uploads. */
   storageBytes?: number;
+  /** False leaves out the catalogue of films and series, as on servers that have no access to one. */
+  watchCatalog?: boolean;
   /** Shorter waits, so that tests need not sit through them. */
   talkTimes?: Partial<TalkTimes>;
   /** Where mails and other notices are shown. */
@@ -108,6 +110,7 @@ export async function createApp(options: AppOptions): Promise<App> {
     uploadFolder,
     storageBytes: options.storageBytes ?? DEFAULT_STORAGE_BYTES,
     iceServers: options.iceServers ?? [],
+    watchCatalog: options.watchCatalog ?? true,
     talkTimes: { ...TALK_TIMES, ...options.talkTimes },
     chat: new Chat(world, hub, push),
     mail: createMailer(dataFolder, announce),

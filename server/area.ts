@@ -57,6 +57,8 @@ export interface Area {
   uploadFolder: string;
   /** How many bytes of uploads the platform has room for. */
   storageBytes: number;
+  /** Whether films and series can be looked up. */
+  watchCatalog: boolean;
   /** Runs something again and again while the server is up. */
   every(intervalMs: number, run: () => void): void;
   /** An endpoint for signed-in people. */

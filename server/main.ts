@@ -16,6 +16,7 @@ const { server, demo } = await createApp({
   pageFolder: development ? undefined : 'dist',
   storageBytes: storageBytesIn(process.env.VELMORA_STORAGE_GB),
   iceServers: iceServersIn(process.env.VELMORA_ICE_SERVERS),
+  watchCatalog: process.env.VELMORA_WATCH_CATALOG !== 'off',
   servePage: development ? (request, response) => servePage?.(request, response) : undefined,
   announce: (line) => console.log(`\n${line}`),
 });

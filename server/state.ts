@@ -14,6 +14,7 @@ import type { Suggestion } from '@/core/wire/suggestions';
 import type { ChannelTableConfig, ChannelTableEntry } from '@/core/wire/tables';
 import type { IsoTime } from '@/core/wire/values';
 import type { Sound } from '@/core/wire/voice';
+import type { WatchEntry } from '@/core/wire/watch';
 import { MessageLog } from './messageLog';
 import { type Store, Table } from './table';
 
@@ -203,6 +204,29 @@ interface RoomLinkRecord {
   expiresAt: number;
 }
 
+export interface WatchListRecord {
+  id: string;
+  userId: string;
+  name: string;
+  description: string;
+  /** Opens it for others; null while it is private. */
+  shareToken: string | null;
+  /** Holds what the person has watched, apart from their collections. */
+  history: boolean;
+  /** Without posters, whose addresses depend on who asks. */
+  entries: WatchEntry[];
+}
+
+interface WatchBookmarkRecord {
+  id: string;
+  userId: string;
+  token: string;
+  /** As they were when it was last open. */
+  name: string;
+  ownerName: string;
+  count: number;
+}
+
 export interface ReminderRecord {
   id: string;
   userId: string;
@@ -275,6 +299,8 @@ interface Tables {
   playedGames: PlayedGameRecord;
   /** Only those that their people let others know of. */
   watchedTitles: WatchActivityRecord;
+  watchLists: WatchListRecord;
+  watchBookmarks: WatchBookmarkRecord;
   denFame: DenFameRecord;
   roomLinks: RoomLinkRecord;
 }
@@ -306,6 +332,8 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   profileNotes: true,
   playedGames: true,
   watchedTitles: true,
+  watchLists: true,
+  watchBookmarks: true,
   denFame: true,
   roomLinks: true,
 };

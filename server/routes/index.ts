@@ -1,6 +1,8 @@
 /** Every area of the server. A new one is a file beside these and a line here. */
 import type { Area } from '../area';
 import { voiceArea } from '../voice/voiceArea';
+import { catalogRoutes } from '../watch/catalogRoutes';
+import { watchRoutes } from '../watch/watchRoutes';
 import { accountRoutes } from './account';
 import { activityHistoryRoutes } from './activityHistory';
 import { activitySharingRoutes } from './activitySharing';
@@ -63,6 +65,8 @@ export const areas: readonly ((area: Area) => void)[] = [
   suggestionRoutes,
   tableRoutes,
   botRoutes,
+  catalogRoutes,
+  watchRoutes,
   voiceArea,
   uploadRoutes,
   storageRoutes,

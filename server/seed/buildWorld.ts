@@ -22,6 +22,7 @@ import { type Line, readTalk } from './readTalk';
 import { addSounds } from './sounds';
 import { STICKERS } from './stickers';
 import { addWatchlist } from './watchlist';
+import { addWatchShelves } from './watchShelves';
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
@@ -182,6 +183,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
   }
 
   addPastimes({ world, who, draw });
+  addWatchShelves(world, who);
   addIdeas({ world, who, draw });
   const [firstServer] = world.servers.keys();
   if (firstServer) {

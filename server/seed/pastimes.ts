@@ -2,6 +2,7 @@
 import type { NoteColor, OwnExtras } from '@/core/wire/social';
 import { dayOf } from '../activity/playHistory';
 import { newId, type UserRecord, type World } from '../state';
+import { posterPath, titleNamed } from '../watch/catalogue/catalogue';
 import type { Picture } from './art';
 
 const HOUR_MS = 60 * 60_000;
@@ -19,16 +20,14 @@ const PLAYED: { who: string; game: string; hoursAgo: number; hours: number }[] =
 interface Watched {
   who: string;
   title: string;
-  kind: 'movie' | 'tv';
   hoursAgo: number;
-  poster?: Picture;
   episodes?: number;
 }
 
 const WATCHED: Watched[] = [
-  { who: 'cleo', title: 'The Lighthouse Tenants', kind: 'tv', hoursAgo: 5, poster: 'lake', episodes: 5 },
-  { who: 'theo', title: 'Nine Ways Down', kind: 'movie', hoursAgo: 30 },
-  { who: 'lena', title: 'Slow Trains of the North', kind: 'tv', hoursAgo: 98, poster: 'night', episodes: 2 },
+  { who: 'cleo', title: 'The Lighthouse Tenants', hoursAgo: 5, episodes: 5 },
+  { who: 'theo', title: 'Nine Ways Down', hoursAgo: 30 },
+  { who: 'lena', title: 'Slow Trains of the North', hoursAgo: 98, episodes: 2 },
 ];
 
 const EXTRAS: Record<string, Partial<OwnExtras>> = {
@@ -52,7 +51,7 @@ export interface Place {
   draw: (picture: Picture) => { url: string };
 }
 
-export function addPastimes({ world, who, draw }: Place): void {
+export function addPastimes({ world, who }: Place): void {
   const ago = (hours: number) => Date.now() - hours * HOUR_MS;
   for (const { who: name, game, hoursAgo, hours } of PLAYED) {
     const userId = who(name).id;
@@ -66,14 +65,16 @@ export function addPastimes({ world, who, draw }: Place): void {
       lastPlayedAt,
     });
   }
-  for (const { who: name, title, kind, hoursAgo, poster, episodes = 0 } of WATCHED) {
+  for (const { who: name, title, hoursAgo, episodes = 0 } of WATCHED) {
+    const known = titleNamed(title);
+    if (!known) continue;
     world.watchedTitles.add({
       id: newId(),
       userId: who(name).id,
       title,
-      kind,
-      tmdbId: null,
-      poster: poster ? draw(poster).url : null,
+      kind: known.kind,
+      tmdbId: known.id,
+      poster: posterPath(known),
       episodes: Array.from({ length: episodes }, (_, index) => ({ season: 1, episode: index + 1 })),
       at: new Date(ago(hoursAgo)).toISOString(),
     });

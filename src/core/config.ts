@@ -47,6 +47,17 @@ export const VIDEO_STILL_URL = setting('VIDEO_STILL_URL', 'https://i.ytimg.com')
 /** Store pages of games (`/app/{id}` is appended). */
 export const GAME_STORE_URL = setting('GAME_STORE_URL', 'https://store.steampowered.com');
 
+/** Pages of films and series (`/{movie or tv}/{id}` is appended), and the catalogue's logo, shown as it asks for. */
+export const TMDB_URL = setting('TMDB_URL', 'https://www.themoviedb.org');
+export const TMDB_LOGO_URL = setting(
+  'TMDB_LOGO_URL',
+  'https://www.themoviedb.org/assets/2/v4/logos/v2/blue_short-8e7b30f73a4020692ccca9c88bafe5dcb6f8a62a4c6bc55cd9ba82bb2cd95f6c.svg',
+);
+/** Credited for knowing where titles can be seen. */
+export const JUSTWATCH_URL = setting('JUSTWATCH_URL', 'https://www.justwatch.com');
+/** Pages of videos (`/watch?v={id}` is appended). */
+export const YOUTUBE_URL = setting('YOUTUBE_URL', 'https://www.youtube.com');
+
 /** Theme songs on profiles: links are recognised by these addresses, and played through the embedding ones. */
 export const SPOTIFY_URL = setting('SPOTIFY_URL', 'https://open.spotify.com');
 /** Covers of albums come from its subdomains. */

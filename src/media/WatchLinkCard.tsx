@@ -1,26 +1,11 @@
-import { Film, ListVideo, Tv } from 'lucide-react';
-import { useWatchTargetStore, type WatchTarget } from './watchTarget';
-import './WatchLinkCard.css';
+import { lazyPanel } from '@/core/ui/lazyPanel';
+import type { WatchTarget } from './watchTarget';
 
-function describe(target: WatchTarget) {
-  if (target.type === 'list') return { icon: <ListVideo />, name: 'A shared collection' };
-  return target.kind === 'movie' ? { icon: <Film />, name: 'A film' } : { icon: <Tv />, name: 'A series' };
-}
+/** With its margins: messages must not move when it arrives. */
+const CARD_HEIGHT_PX = 180;
 
-/** A title or shared collection of the Watch area, as messages show it. */
-export function WatchLinkCard({ target }: { target: WatchTarget }) {
-  const { icon, name } = describe(target);
-  return (
-    <button
-      type="button"
-      className="watch-link-card"
-      onClick={() => useWatchTargetStore.getState().open(target)}
-    >
-      {icon}
-      <span className="two grow">
-        <b>{name}</b>
-        <small>Open in Watch</small>
-      </span>
-    </button>
-  );
-}
+/** A title or shared collection that a message links to. */
+export const WatchLinkCard = lazyPanel<{ target: WatchTarget }>(
+  () => import('./watch/LinkCard').then((module) => module.LinkCard),
+  <span style={{ display: 'block', height: CARD_HEIGHT_PX }} />,
+);

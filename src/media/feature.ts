@@ -1,7 +1,7 @@
 import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import { windowToCome } from '@/core/ui/toCome';
 import { useBotsStore } from './botsStore';
-import { useWatchTargetStore } from './watchTarget';
 
 // What the shell places of films, games and apps.
 
@@ -11,7 +11,10 @@ export const GameDetailsModal = windowToCome<object>('Game details', () =>
 );
 
 /** Asked for only while the watch target store holds a target. */
-export const WatchDialog = windowToCome<object>('Watch', () => useWatchTargetStore.getState().close());
+export const WatchDialog = lazyPanel(() => import('./watch/views').then((module) => module.WatchDialog));
+
+/** Home's section for films and series. */
+export const WatchPanel = lazyPanel(() => import('./watch/views').then((module) => module.WatchPanel));
 
 export function startMedia(): void {
   void useBotsStore.getState().load();

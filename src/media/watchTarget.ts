@@ -1,8 +1,8 @@
 import { create } from 'zustand';
 import { PUBLIC_WEB_URL } from '@/core/config';
+import type { WatchKind } from '@/core/wire/watch';
 
-export type WatchTarget =
-  { type: 'title'; kind: 'movie' | 'tv'; id: number } | { type: 'list'; token: string };
+export type WatchTarget = { type: 'title'; kind: WatchKind; id: number } | { type: 'list'; token: string };
 
 const TITLE = /^title\/(movie|tv)\/([1-9]\d{0,9})$/;
 const LIST = /^list\/([\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12})$/i;
@@ -22,7 +22,7 @@ export function parseWatchLink(link: string): WatchTarget | null {
   const title = TITLE.exec(watch);
   if (title) {
     const id = Number(title[2]);
-    return id <= MAX_TITLE_ID ? { type: 'title', kind: title[1] as 'movie' | 'tv', id } : null;
+    return id <= MAX_TITLE_ID ? { type: 'title', kind: title[1] as WatchKind, id } : null;
   }
   const token = LIST.exec(watch)?.[1];
   return token ? { type: 'list', token } : null;
@@ -40,3 +40,10 @@ export const useWatchTargetStore = create<WatchTargetState>()((set) => ({
   open: (target) => set({ target }),
   close: () => set({ target: null }),
 }));
+
+/** Shows a title's details; false when the catalogue does not know it. */
+export function openWatchTitle({ kind, tmdbId }: { kind: WatchKind; tmdbId: number | null }): boolean {
+  if (!tmdbId) return false;
+  useWatchTargetStore.getState().open({ type: 'title', kind, id: tmdbId });
+  return true;
+}

@@ -33,6 +33,10 @@ const TITLES: Record<HomeSection, string> = {
   watch: 'Watch',
 };
 
+const TOPICS: Partial<Record<HomeSection, string>> = {
+  watch: 'Discover, track progress and share collections',
+};
+
 /** The last request to show the pending ones that was followed: Home comes and goes, and would follow it again. */
 let lastRequest = 0;
 
@@ -147,7 +151,11 @@ export function Home(props: HomeProps) {
           </DmPlace>
         ) : (
           <>
-            <HomeBar title={isPhone && section === 'friends' ? 'Friends' : TITLES[section]} onBack={back} />
+            <HomeBar
+              title={isPhone && section === 'friends' ? 'Friends' : TITLES[section]}
+              topic={TOPICS[section]}
+              onBack={back}
+            />
             {section === 'hub' ? (
               <HomeHub
                 currentUser={currentUser}

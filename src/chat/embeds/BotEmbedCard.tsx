@@ -1,9 +1,9 @@
 import type { CSSProperties } from 'react';
 import { cx } from '@/core/ui/cx';
+import { OutsideLink } from '@/core/ui/OutsideLink';
+import { safeHttpUrl } from '@/core/ui/safeHttpUrl';
 import type { BotEmbed } from '@/core/wire/messages';
 import { OutsideMedia } from '../media/OutsideMedia';
-import { OutsideLink } from './OutsideLink';
-import { safeHttpUrl } from './safeHttpUrl';
 import './BotEmbedCard.css';
 
 const COLOUR = /^#(?:[\da-f]{3}|[\da-f]{6})$/i;

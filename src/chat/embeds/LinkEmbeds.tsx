@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { WatchLinkCard } from '@/media/WatchLinkCard';
 import { parseWatchLink } from '@/media/watchTarget';
 import { LinkPreviewCard } from './LinkPreviewCard';
@@ -17,7 +18,8 @@ export function LinkEmbeds({ urls }: { urls: string[] }) {
 }
 
 function LinkEmbed({ url }: { url: string }) {
-  const target = parseWatchLink(url);
+  // Parsed once: the card loads anew for another target.
+  const target = useMemo(() => parseWatchLink(url), [url]);
   if (target) return <WatchLinkCard target={target} />;
   const video = tryParseYouTubeLink(url);
   if (video) return <YouTubeEmbed url={url} videoId={video.videoId} start={video.position} />;

@@ -1,10 +1,10 @@
 import { Play } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { OutsideLink } from '@/core/ui/OutsideLink';
+import { safeHttpUrl } from '@/core/ui/safeHttpUrl';
 import { OutsideMedia } from '../media/OutsideMedia';
 import { isBeingRead } from '../messages/row/isBeingRead';
 import { isUsefulPreview, useLinkPreview } from './linkPreviews';
-import { OutsideLink } from './OutsideLink';
-import { safeHttpUrl } from './safeHttpUrl';
 import './embeds.css';
 
 /** A card that comes sooner arrives with its message; a later one would push aside what is being read by then. */

@@ -1,5 +1,5 @@
+import { OutsideLink } from '@/core/ui/OutsideLink';
 import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
-import { OutsideLink } from './OutsideLink';
 
 /** A link in the text of a message. */
 export function MessageLink({ url }: { url: string }) {

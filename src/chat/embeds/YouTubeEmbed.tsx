@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { API_BASE_URL, VIDEO_STILL_URL } from '@/core/config';
 import { Button } from '@/core/ui/Button';
+import { OutsideLink } from '@/core/ui/OutsideLink';
 import { useRoomStore } from '@/rooms/roomStore';
 import { type RoomTv, useRoomTvStore } from '@/rooms/roomTvStore';
 import { PlayGlyph } from './LinkPreviewCard';
 import { useLinkPreview } from './linkPreviews';
-import { OutsideLink } from './OutsideLink';
 import './embeds.css';
 
 interface YouTubeEmbedProps {

@@ -51,6 +51,12 @@ interface Hub<Methods extends Vocabulary<Methods>, Events extends Vocabulary<Eve
   close: () => Promise<void>;
 }
 
+/** The server's own words follow a remark of the hub's about where they come from. */
+function refusalIn(error: unknown): unknown {
+  const words = error instanceof Error && /HubException: ([\s\S]+)$/.exec(error.message)?.[1];
+  return words ? new Error(words, { cause: error }) : error;
+}
+
 /** One connection to one of the server's hubs. It is not started yet, and once started stays up until `close`. */
 export function openHub<Methods extends Vocabulary<Methods>, Events extends Vocabulary<Events>>(
   path: string,
@@ -70,7 +76,7 @@ export function openHub<Methods extends Vocabulary<Methods>, Events extends Voca
   connection.invoke = (...call: unknown[]) =>
     invoke(...call).catch((error) => {
       // The client's own words for a broken line mean nothing to the people who read them.
-      if (connection.state === HubLinkState.Connected) throw error;
+      if (connection.state === HubLinkState.Connected) throw refusalIn(error);
       throw new Error('The connection to the server is lost.', { cause: error });
     });
 

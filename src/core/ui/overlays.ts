@@ -26,6 +26,7 @@ const OVERLAY_MARKS = [
   'channel-ctx-backdrop',
   'dm-bg-backdrop',
   'ideas-overlay',
+  'watch-overlay',
 ] as const;
 
 /** The class that an overlay carries on its outermost element. */

@@ -17,6 +17,7 @@ import { socialEndpoints } from './social';
 import { suggestionsEndpoints } from './suggestions';
 import { tablesEndpoints } from './tables';
 import { voiceEndpoints } from './voice';
+import { watchEndpoints } from './watch';
 
 export const endpoints = {
   ...accountEndpoints,
@@ -26,6 +27,7 @@ export const endpoints = {
   ...eventsEndpoints,
   ...voiceEndpoints,
   ...mediaEndpoints,
+  ...watchEndpoints,
   ...roomsEndpoints,
   ...suggestionsEndpoints,
   ...socialEndpoints,

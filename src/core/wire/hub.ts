@@ -12,6 +12,7 @@ import type { SocialEvents, SocialMethods } from './social';
 import type { SuggestionsEvents } from './suggestions';
 import type { TablesEvents } from './tables';
 import type { VoiceEvents, VoiceMethods } from './voice';
+import type { WatchEvents } from './watch';
 
 export const CHAT_HUB_PATH = '/hubs/chat';
 
@@ -35,7 +36,8 @@ export interface ChatHubEvents
     SuggestionsEvents,
     ServersEvents,
     SocialEvents,
-    VoiceEvents {}
+    VoiceEvents,
+    WatchEvents {}
 
 export type HubMethodName = keyof ChatHubMethods;
 export type HubEventName = keyof ChatHubEvents;

@@ -1,6 +1,7 @@
-import { Bot, Clapperboard, Gamepad2 } from 'lucide-react';
+import { Bot, Gamepad2 } from 'lucide-react';
 import type { ComponentType } from 'react';
 import { viewToCome } from '@/core/ui/toCome';
+import { WatchPanel } from '@/media/feature';
 import type { HomeSection } from '../Home';
 
 type DiscoverKey = Exclude<HomeSection, 'hub' | 'friends'>;
@@ -16,11 +17,7 @@ const PANELS: Record<DiscoverKey, ComponentType> = {
     title: 'No games yet',
     text: 'Games to play with friends will have their place here.',
   }),
-  watch: viewToCome({
-    icon: <Clapperboard />,
-    title: 'Nothing to watch yet',
-    text: 'Films and series to watch together will have their place here.',
-  }),
+  watch: WatchPanel,
 };
 
 export function DiscoverSection({ section }: { section: DiscoverKey }) {

@@ -9,6 +9,8 @@ import styles from './HomeBar.module.css';
 
 interface HomeBarProps {
   title: string;
+  /** Says in a few words what is here. */
+  topic?: string;
   /** Leads back to the list on phones. */
   onBack: () => void;
   /** Stands in place of the visible title, which then is for screen readers only. */
@@ -16,7 +18,7 @@ interface HomeBarProps {
 }
 
 /** The head of Home's main column. */
-export function HomeBar({ title, onBack, children }: HomeBarProps) {
+export function HomeBar({ title, topic, onBack, children }: HomeBarProps) {
   const isPhone = useMediaQuery();
   return (
     <header className="bar">
@@ -31,6 +33,7 @@ export function HomeBar({ title, onBack, children }: HomeBarProps) {
         />
       )}
       <h1 className={children ? 'sr' : 'cut'}>{title}</h1>
+      {topic && <span className="topic cut">{topic}</span>}
       {children}
     </header>
   );

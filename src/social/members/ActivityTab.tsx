@@ -3,12 +3,12 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Segmented } from '@/core/ui/Segmented';
 import type { ServerMember } from '@/core/wire/servers';
+import { openWatchTitle } from '@/media/watchTarget';
 import { GameIcon } from '@/people/GameIcon';
 import { GameLink } from '@/people/GameLink';
 import { ActivityWords, watchTooltip } from '../activity/ActivityWords';
 import styles from '../activity/activityCard.module.css';
 import type { ActivityHistoryEntry } from '../activity/groupActivityEntries';
-import { openWatchTitle } from '../activity/openWatchTitle';
 import { WatchActivityArt } from '../activity/WatchActivityArt';
 
 type Entry = ActivityHistoryEntry<ServerMember>;

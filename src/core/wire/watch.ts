@@ -1,0 +1,211 @@
+import { get, send } from './endpoint';
+import type { IsoTime } from './values';
+
+export type WatchKind = 'movie' | 'tv';
+export type WatchStatus = 'planned' | 'watching' | 'finished' | 'paused' | 'dropped';
+
+export interface WatchEpisodeMark {
+  season: number;
+  episode: number;
+}
+
+/** One title in a collection, or in the history of what was watched. */
+export interface WatchEntry {
+  id: string;
+  kind: WatchKind;
+  /** The title's number in the catalogue; null for one that a person typed in. */
+  tmdbId: number | null;
+  title: string;
+  /** An absolute address. */
+  poster: string | null;
+  year: string | null;
+  /** Null while they have never been loaded. */
+  genres: string[] | null;
+  status: WatchStatus;
+  /** The last episode watched; zeros when there is none. */
+  season: number;
+  episode: number;
+  /** Null when episodes were never marked one by one. */
+  watchedEpisodes: WatchEpisodeMark[] | null;
+  rating: number | null;
+  /** Seen by their owner only. */
+  notes: string;
+  updatedAt: IsoTime;
+}
+
+export interface WatchCollection {
+  id: string;
+  name: string;
+  description: string;
+  shared: boolean;
+  shareToken: string | null;
+  /** Holds what the person has watched, apart from their collections. */
+  history: boolean;
+  entries: WatchEntry[];
+}
+
+export interface WatchCollectionSummary {
+  id: string;
+  name: string;
+  description: string;
+  shared: boolean;
+  count: number;
+}
+
+export interface SharedWatchCollection {
+  name: string;
+  ownerName: string;
+  description: string;
+  mine: boolean;
+  entries: WatchEntry[];
+}
+
+/** Someone else's shared collection that a person keeps at hand. */
+export interface WatchBookmark {
+  token: string;
+  name: string;
+  ownerName: string;
+  count: number;
+  /** False once its owner has stopped sharing it. */
+  available: boolean;
+}
+
+export interface WatchTitleSummary {
+  id: number;
+  kind: WatchKind;
+  title: string;
+  poster: string | null;
+  year: string;
+  /** Out of 10; 0 when nobody has voted. */
+  score: number;
+}
+
+export interface WatchBrowsePage {
+  items: WatchTitleSummary[];
+  pages: number;
+}
+
+export interface WatchTitleDetails extends WatchTitleSummary {
+  overview: string;
+  genres: string[];
+  /** The id of a video. */
+  trailer: string | null;
+  seasons: number | null;
+  episodes: number | null;
+}
+
+export interface WatchGenre {
+  id: number;
+  name: string;
+}
+
+export interface WatchRegion {
+  code: string;
+  name: string;
+}
+
+export interface WatchProvider {
+  id: number;
+  name: string;
+  logo: string;
+}
+
+export const PROVIDER_GROUPS = ['subscription', 'free', 'ads', 'rent', 'buy'] as const;
+export type WatchProviderGroup = (typeof PROVIDER_GROUPS)[number];
+
+export interface WatchProviders extends Record<WatchProviderGroup, WatchProvider[]> {
+  region: string;
+  /** Leads to all of them; may be empty. */
+  link: string;
+}
+
+export interface WatchSeason {
+  /** 0 holds the specials. */
+  number: number;
+  name: string;
+  episodeCount: number;
+}
+
+export interface WatchEpisode {
+  number: number;
+  name: string;
+  /** Year, month and day. */
+  airDate: string | null;
+  /** In minutes. */
+  runtime: number | null;
+  still: string | null;
+  overview: string;
+}
+
+export interface WatchSeasonEpisodes {
+  number: number;
+  episodes: WatchEpisode[];
+}
+
+export interface NewWatchEntry {
+  kind: WatchKind;
+  tmdbId: number | null;
+  title: string;
+  genres?: string[];
+}
+
+export interface WatchBrowseQuery {
+  kind: string;
+  q: string;
+  sort: string;
+  page: string;
+  genre: string;
+  category: string;
+}
+
+export interface WatchEvents {
+  /** The person's collections, history or bookmarks are no longer what they were. */
+  WatchChanged(): void;
+}
+
+type NamedCollection = { name: string; description: string; shared: boolean };
+
+export const WATCH_PATH = '/api/watch';
+
+export const watchEndpoints = {
+  watchCatalog: get<{ configured: boolean }>()(`${WATCH_PATH}/catalog`),
+  watchGenres: get<WatchGenre[], { kind: string }>()(`${WATCH_PATH}/genres`),
+  watchBrowse: get<WatchBrowsePage, WatchBrowseQuery>()(`${WATCH_PATH}/browse`),
+  watchTitle: get<WatchTitleDetails>()(`${WATCH_PATH}/title/{kind}/{titleId}`),
+  watchProviders: get<WatchProviders, { region: string }>()(`${WATCH_PATH}/title/{kind}/{titleId}/providers`),
+  watchRegions: get<WatchRegion[]>()(`${WATCH_PATH}/regions`),
+  watchSeasons: get<WatchSeason[]>()(`${WATCH_PATH}/tv/{titleId}/seasons`),
+  watchEpisodes: get<WatchSeasonEpisodes>()(`${WATCH_PATH}/tv/{titleId}/seasons/{season}`),
+
+  watchLibrary: get<WatchCollection[]>()(`${WATCH_PATH}/library`),
+  addToWatchHistory: send()('PUT', `${WATCH_PATH}/history/{kind}/{titleId}`),
+  removeFromWatchHistory: send()('DELETE', `${WATCH_PATH}/history/{entryId}`),
+  loadWatchHistoryGenres: send()('POST', `${WATCH_PATH}/history/genres`),
+
+  watchCollections: get<WatchCollectionSummary[]>()(`${WATCH_PATH}/collections`),
+  watchCollection: get<WatchCollection>()(`${WATCH_PATH}/collections/{collectionId}`),
+  createWatchCollection: send<NamedCollection, WatchCollection>()('POST', `${WATCH_PATH}/collections`),
+  updateWatchCollection: send<NamedCollection, WatchCollection>()(
+    'PUT',
+    `${WATCH_PATH}/collections/{collectionId}`,
+  ),
+  removeWatchCollection: send()('DELETE', `${WATCH_PATH}/collections/{collectionId}`),
+  loadWatchCollectionGenres: send<undefined, WatchCollection>()(
+    'POST',
+    `${WATCH_PATH}/collections/{collectionId}/genres`,
+  ),
+  addWatchEntry: send<NewWatchEntry, WatchCollection>()(
+    'POST',
+    `${WATCH_PATH}/collections/{collectionId}/entries`,
+  ),
+  updateWatchEntry: send<Partial<WatchEntry>, WatchCollection>()(
+    'PUT',
+    `${WATCH_PATH}/collections/{collectionId}/entries/{entryId}`,
+  ),
+  removeWatchEntry: send()('DELETE', `${WATCH_PATH}/collections/{collectionId}/entries/{entryId}`),
+
+  sharedWatchCollection: get<SharedWatchCollection>()(`${WATCH_PATH}/shared/{token}`),
+  watchBookmarks: get<WatchBookmark[]>()(`${WATCH_PATH}/bookmarks`),
+  addWatchBookmark: send()('PUT', `${WATCH_PATH}/bookmarks/{token}`),
+  removeWatchBookmark: send()('DELETE', `${WATCH_PATH}/bookmarks/{token}`),
+} as const;

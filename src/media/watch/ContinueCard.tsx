@@ -1,0 +1,65 @@
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
+import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
+import styles from './ContinueCard.module.css';
+import { PosterGlow } from './kit/PosterGlow';
+import { WatchPoster } from './kit/WatchPoster';
+import { watchApi, watchErrorText } from './watchApi';
+
+interface Pick {
+  entry: WatchEntry;
+  collection: WatchCollection;
+}
+
+/** What the person was watching last. */
+export function continuePick(collections: readonly WatchCollection[]): Pick | undefined {
+  let latest: Pick | undefined;
+  for (const collection of collections) {
+    if (collection.history) continue;
+    for (const entry of collection.entries) {
+      if (entry.status !== 'watching') continue;
+      if (!latest || entry.updatedAt > latest.entry.updatedAt) latest = { entry, collection };
+    }
+  }
+  return latest;
+}
+
+function lineOf({ kind, season, episode }: WatchEntry): string {
+  if (kind === 'movie') return 'Movie';
+  return season || episode ? `Series · S${season} E${episode}` : 'Series';
+}
+
+interface ContinueCardProps {
+  pick: Pick;
+  reload: () => Promise<void>;
+  onTrack: () => void;
+}
+
+export function ContinueCard({ pick, reload, onTrack }: ContinueCardProps) {
+  const { entry, collection } = pick;
+  const { busy, error, run } = useAction();
+  const finish = () =>
+    run(async () => {
+      await watchApi.progress(collection.id, { ...entry, status: 'finished' });
+      await reload();
+    }, watchErrorText);
+  return (
+    <article className={styles.card} aria-label="Continue watching">
+      <PosterGlow poster={entry.poster} />
+      <WatchPoster poster={entry.poster} title={entry.title} />
+      <div className="grow">
+        <span className={styles.tag}>Continue watching</span>
+        <h2 className="cut">{entry.title}</h2>
+        <p className="cut">
+          {lineOf(entry)} · in “{collection.name}”
+        </p>
+        {error && <ErrorNote>{error}</ErrorNote>}
+      </div>
+      <Button variant="quiet" aria-disabled={busy} onClick={finish}>
+        {busy ? 'Saving...' : 'Mark watched'}
+      </Button>
+      <Button onClick={onTrack}>Track progress</Button>
+    </article>
+  );
+}

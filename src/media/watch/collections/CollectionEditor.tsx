@@ -1,0 +1,70 @@
+import { useId, useState } from 'react';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { Field, TextArea } from '@/core/ui/Field';
+import { useAction } from '@/core/ui/hooks/useAction';
+import type { WatchCollection } from '@/core/wire/watch';
+import { WatchModal } from '../kit/WatchModal';
+import { watchApi, watchErrorText } from '../watchApi';
+
+interface CollectionEditorProps {
+  /** Without one, a new one is made. */
+  collection?: WatchCollection;
+  onSaved: (collection: WatchCollection) => void;
+  onClose: () => void;
+}
+
+/** A collection's name and what it is for. */
+export function CollectionEditor({ collection, onSaved, onClose }: CollectionEditorProps) {
+  const formId = useId();
+  const { busy, error, run } = useAction();
+  const [name, setName] = useState(collection?.name ?? '');
+  const [description, setDescription] = useState(collection?.description ?? '');
+  const isChanged = name !== (collection?.name ?? '') || description !== (collection?.description ?? '');
+
+  const save = () =>
+    run(async () => {
+      const saved = collection
+        ? await watchApi.update(collection.id, name, description, collection.shared)
+        : await watchApi.create(name, description);
+      onSaved(saved);
+    }, watchErrorText);
+
+  return (
+    <WatchModal
+      compact
+      label={collection ? 'Edit collection' : 'New collection'}
+      onClose={onClose}
+      unsaved={isChanged}
+      foot={
+        <Button type="submit" form={formId} variant="primary" aria-disabled={busy} disabled={!name.trim()}>
+          {busy ? 'Saving...' : 'Save collection'}
+        </Button>
+      }
+    >
+      <form
+        id={formId}
+        className="stack"
+        onSubmit={(event) => {
+          event.preventDefault();
+          void save();
+        }}
+      >
+        <Field
+          label="Name"
+          required
+          maxLength={80}
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+        />
+        <TextArea
+          label="Description"
+          maxLength={300}
+          value={description}
+          onChange={(event) => setDescription(event.target.value)}
+        />
+        {error && <ErrorNote>{error}</ErrorNote>}
+      </form>
+    </WatchModal>
+  );
+}

@@ -1,0 +1,101 @@
+import { useCallback, useState } from 'react';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import type { SharedWatchCollection, WatchTitleDetails } from '@/core/wire/watch';
+import { useWatchTargetStore, type WatchTarget } from '@/media/watchTarget';
+import { WatchModal } from '../kit/WatchModal';
+import { WatchShareDialog } from '../kit/WatchShareDialog';
+import { WatchProgressTracker } from '../tracker/WatchProgressTracker';
+import { useWatchBookmarks, useWatchCollections } from '../useWatchLibrary';
+import { watchApi } from '../watchApi';
+import { SharedView } from './SharedView';
+import { TitleView } from './TitleView';
+import { useTitleSaving } from './useTitleSaving';
+import { WantButton } from './WantButton';
+import styles from './WatchDialog.module.css';
+
+type Shown = { title: WatchTitleDetails } | { shared: SharedWatchCollection; token: string };
+
+const load = async (target: WatchTarget): Promise<Shown> =>
+  target.type === 'title'
+    ? { title: await watchApi.title(target.kind, target.id) }
+    : { shared: await watchApi.shared(target.token), token: target.token };
+
+/** One title or one shared collection, over every screen. */
+export function WatchDialog() {
+  const { target, close } = useWatchTargetStore();
+  // Another target is another dialog, with nothing left of the one before.
+  return target && <WatchTargetDialog key={JSON.stringify(target)} target={target} close={close} />;
+}
+
+function WatchTargetDialog({ target, close }: { target: WatchTarget; close: () => void }) {
+  const loaded = useLoaded(useCallback(() => load(target), [target]));
+  const library = useWatchCollections();
+  const marks = useWatchBookmarks(target.type === 'list');
+  const saving = useTitleSaving();
+  const isPhone = useMediaQuery();
+  const [shareText, setShareText] = useState<string | null>(null);
+  const { tracked } = saving;
+
+  const shown = loaded.state === 'ready' ? loaded.value : undefined;
+  const title = shown && 'title' in shown ? shown.title : undefined;
+  const shared = shown && 'shared' in shown ? shown.shared : undefined;
+
+  if (tracked) {
+    return (
+      <WatchProgressTracker
+        key={tracked.entry.id}
+        collectionId={tracked.collectionId}
+        entry={tracked.entry}
+        onSaved={() => void library.reload()}
+        onClose={saving.stopTracking}
+      />
+    );
+  }
+  return (
+    <>
+      <WatchModal
+        label={title?.title ?? shared?.name ?? 'Watch'}
+        onClose={close}
+        wide
+        flush={!!title}
+        unsaved={saving.newName.trim() !== ''}
+        foot={title && isPhone && <WantButton title={title} saving={saving} />}
+      >
+        {library.error && (
+          <div className={styles.note}>
+            <ErrorNote retryLabel="Retry watch status" onRetry={() => void library.reload()}>
+              Watch status unavailable: {library.error}
+            </ErrorNote>
+          </div>
+        )}
+        {loaded.state === 'failed' && <ErrorNote onRetry={loaded.reload}>{loaded.error}</ErrorNote>}
+        {loaded.state === 'loading' && (
+          <p className={styles.waiting} role="status">
+            Loading Watch...
+          </p>
+        )}
+        {title && (
+          <TitleView
+            title={title}
+            library={library}
+            saving={saving}
+            onShare={setShareText}
+            hideMain={isPhone}
+          />
+        )}
+        {shared && target.type === 'list' && (
+          <SharedView
+            collection={shared}
+            token={target.token}
+            marks={marks}
+            saving={saving}
+            onShare={setShareText}
+          />
+        )}
+      </WatchModal>
+      {shareText !== null && <WatchShareDialog content={shareText} onClose={() => setShareText(null)} />}
+    </>
+  );
+}

@@ -1,0 +1,27 @@
+import { type CSSProperties, useState } from 'react';
+import { cx } from '@/core/ui/cx';
+import styles from './WatchPoster.module.css';
+
+interface WatchPosterProps {
+  poster: string | null;
+  title: string;
+  className?: string;
+}
+
+const hueOf = (title: string) => [...title].reduce((sum, letter) => sum + letter.charCodeAt(0) * 7, 0) % 360;
+
+/** Always of one shape. Without a picture it gets the title's letter, on a colour made from the title. */
+export function WatchPoster({ poster, title, className }: WatchPosterProps) {
+  const [broken, setBroken] = useState<string>();
+  return (
+    <span className={cx(styles.poster, className)}>
+      {poster && poster !== broken ? (
+        <img src={poster} alt="" loading="lazy" decoding="async" onError={() => setBroken(poster)} />
+      ) : (
+        <span className={styles.letter} style={{ '--hue': hueOf(title) } as CSSProperties} aria-hidden>
+          {[...title.trim()][0]}
+        </span>
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,18 @@
+import { ShareForwardDialog } from '@/chat/lazyPieces';
+import { getHubConnection, startHub } from '@/core/hub/hub';
+
+async function share(kind: 'dm' | 'channel', id: string, text: string, note: string) {
+  await startHub();
+  await getHubConnection().invoke('ShareWatchMessage', kind, id, note ? `${note}\n\n${text}` : text);
+}
+
+/** Posts a title or a collection into chats. */
+export function WatchShareDialog({ content, onClose }: { content: string; onClose: () => void }) {
+  return (
+    <ShareForwardDialog
+      source={{ content, attachment: null, authorName: '', isImage: false }}
+      onShare={(kind, id, note) => share(kind, id, content, note)}
+      onClose={onClose}
+    />
+  );
+}
