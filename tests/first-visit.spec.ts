@@ -53,3 +53,14 @@ test('a view that crashes gives way to a restart, which leads back', async ({ pa
   await page.getByRole('button', { name: 'Restart now' }).click();
   await expect(page.getByRole('button', { name: 'Sunday Society' }).first()).toBeVisible();
 });
+
+test('a window whose code is missing says so, and opens once it is there', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await page.route('**/assets/WhatsNew-*.js', (route) => route.fulfill({ status: 404 }));
+  await page.getByRole('button', { name: "What's New" }).first().click();
+  const note = page.getByRole('alert').filter({ hasText: 'could not be loaded' });
+  await expect(note.getByRole('button', { name: 'Restart app' })).toBeVisible();
+  await page.unroute('**/assets/WhatsNew-*.js');
+  await expect(page.getByRole('heading', { name: 'Everything has a place now' })).toBeVisible();
+  await expect(note).toBeHidden();
+});

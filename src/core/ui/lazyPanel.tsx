@@ -1,5 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { MissingPanelNote } from './MissingPanelNote';
 
 const RETRY_MS = 3000;
 
@@ -30,6 +31,7 @@ export function lazyPanel<Props extends object>(
 
   function LazyPanel(props: Props) {
     const [Panel, setPanel] = useState(() => loaded);
+    const [isMissing, setMissing] = useState(false);
 
     useEffect(() => {
       if (Panel) return;
@@ -41,6 +43,8 @@ export function lazyPanel<Props extends object>(
           (panel) => wanted && flushSync(() => setPanel(() => panel)),
           (error) => {
             if (!wanted) return;
+            // Without a connection, that is already said.
+            setMissing(navigator.onLine);
             console.warn('[ui] A panel could not be loaded; trying again', error);
             retry = setTimeout(attempt, RETRY_MS);
           },
@@ -53,7 +57,13 @@ export function lazyPanel<Props extends object>(
       };
     }, [Panel]);
 
-    return Panel ? <Panel {...props} /> : placeholder;
+    if (Panel) return <Panel {...props} />;
+    return (
+      <>
+        {placeholder}
+        {isMissing && <MissingPanelNote />}
+      </>
+    );
   }
 
   LazyPanel.preload = () => {
