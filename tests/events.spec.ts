@@ -68,3 +68,24 @@ test('an event is planned by one, wanted by another, goes live and comes round a
   await expect(soup).not.toContainText('Live Now');
   await expect(soup.getByRole('button', { name: 'Interested' })).toHaveAttribute('aria-pressed', 'true');
 });
+
+test('whoever runs a live event may end it while leaving, and leaves in any case', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  const channels = page.getByRole('navigation', { name: 'Channels' });
+  await channels.getByRole('button', { name: 'Late night' }).first().click();
+  const controls = page.getByRole('toolbar', { name: 'Voice controls' });
+  await controls.getByRole('button', { name: /Leave|Disconnect/ }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(controls).toBeVisible();
+
+  await page.route('**/end', (route) => route.fulfill({ status: 500, json: { error: 'Not now.' } }));
+  await controls.getByRole('button', { name: /Leave|Disconnect/ }).click();
+  await page.getByRole('button', { name: 'End Event & Leave' }).click();
+  await expect(page.getByRole('alert')).toContainText('still live. Not now.');
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(page.getByRole('region', { name: 'Messages in #general' })).toBeVisible();
+});

@@ -6,6 +6,7 @@ import { compareIdeas } from './ideaOrder';
 import { StatusIcon } from './StatusIcon';
 import { type CardActions, SuggestionCard } from './SuggestionCard';
 import type { SUGGESTION_STATUSES } from './suggestionStatuses';
+import { useFirstIdeas } from './useFirstIdeas';
 
 const COLLAPSED_SIZE = 3;
 /** What is settled, one way or the other, needs no long list. */
@@ -32,7 +33,7 @@ export function IdeaColumn(props: IdeaColumnProps) {
   const [isUnder, setUnder] = useState(false);
 
   const isCollapsible = isSettled(status) && ideas.length > COLLAPSED_SIZE;
-  const shown = isCollapsible && !expanded ? ideas.slice(0, COLLAPSED_SIZE) : ideas;
+  const shown = useFirstIdeas(isCollapsible && !expanded ? ideas.slice(0, COLLAPSED_SIZE) : ideas);
   const isTarget = !!dragged && isUnder;
   // The slot opens where its votes will put the card.
   const incoming = isTarget && dragged.status !== status ? dragged : null;

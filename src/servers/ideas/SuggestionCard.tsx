@@ -1,4 +1,4 @@
-import { Image, MessageSquare, X } from 'lucide-react';
+import { Image, MessageSquare } from 'lucide-react';
 import { memo } from 'react';
 import { cx } from '@/core/ui/cx';
 import type { Suggestion } from '@/core/wire/suggestions';
@@ -87,9 +87,7 @@ export const SuggestionCard = memo(function SuggestionCard(props: SuggestionCard
           title="Delete"
           aria-label={`Delete ${title}`}
           onClick={() => actions.askRemoval(idea)}
-        >
-          <X className="s" aria-hidden />
-        </button>
+        />
       )}
     </article>
   );

@@ -14,11 +14,11 @@ import { Segmented } from '@/core/ui/Segmented';
 import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
 import { ConfirmRemoval, type Removal } from './ConfirmRemoval';
 import { IdeaColumn } from './IdeaColumn';
+import { IdeaList } from './IdeaList';
 import { compareIdeas } from './ideaOrder';
 import { NewIdeaForm } from './NewIdeaForm';
-import { StatusChip } from './StatusIcon';
 import { SuggestionAlertsMenu } from './SuggestionAlertsMenu';
-import { type CardActions, SuggestionCard } from './SuggestionCard';
+import type { CardActions } from './SuggestionCard';
 import { SuggestionDetail } from './SuggestionDetail';
 import styles from './SuggestionsBoard.module.css';
 import { SUGGESTION_STATUSES } from './suggestionStatuses';
@@ -184,22 +184,13 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
           </div>
         )}
         {loaded && view === 'top' && (
-          <ol className={styles.list}>
-            {ideas.map((idea) => (
-              <li key={idea.id}>
-                <StatusChip status={idea.status} />
-                <SuggestionCard
-                  idea={idea}
-                  isOwn={idea.authorId === userId}
-                  canModerate={canModerate}
-                  draggable={false}
-                  error={failed?.id === idea.id ? failed.text : undefined}
-                  actions={actions}
-                />
-              </li>
-            ))}
-            {ideas.length === 0 && <li className="dim">Nothing here yet.</li>}
-          </ol>
+          <IdeaList
+            ideas={ideas}
+            userId={userId}
+            canModerate={canModerate}
+            error={failed}
+            actions={actions}
+          />
         )}
       </main>
       {opened && (

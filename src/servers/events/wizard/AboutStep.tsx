@@ -6,7 +6,6 @@ import { ImageCropDialog } from '@/core/crop/ImageCropDialog';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field, TextArea } from '@/core/ui/Field';
-import { useAction } from '@/core/ui/hooks/useAction';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { IconButton } from '@/core/ui/IconButton';
 import { mediaUrl } from '@/core/ui/mediaUrl';
@@ -26,7 +25,7 @@ function startTimes(time: string): (readonly [string, string])[] {
     .sort(([one], [other]) => one.localeCompare(other));
 }
 
-export function AboutStep({ draft, edit }: StepProps) {
+export function AboutStep({ draft, edit, upload }: StepProps) {
   const id = useId();
   const topic = useRef<HTMLDivElement>(null);
   useEffect(() => topic.current?.querySelector('input')?.focus(), []);
@@ -83,15 +82,23 @@ export function AboutStep({ draft, edit }: StepProps) {
           value={draft.description}
           onChange={({ target }) => edit({ description: target.value })}
         />
-        <CoverChoice url={draft.coverImageUrl} onChange={(coverImageUrl) => edit({ coverImageUrl })} />
+        <CoverChoice
+          url={draft.coverImageUrl}
+          upload={upload}
+          onChange={(coverImageUrl) => edit({ coverImageUrl })}
+        />
       </div>
     </>
   );
 }
 
-function CoverChoice({ url, onChange }: { url: string | null; onChange: (url: string | null) => void }) {
+interface CoverChoiceProps extends Pick<StepProps, 'upload'> {
+  url: string | null;
+  onChange: (url: string | null) => void;
+}
+
+function CoverChoice({ url, upload: { busy, error, run }, onChange }: CoverChoiceProps) {
   const [file, setFile] = useState<File>();
-  const { busy, error, run } = useAction();
   const chooser = useFileChooser('image/*', setFile);
   return (
     <div className="field">

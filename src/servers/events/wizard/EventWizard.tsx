@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import { useAction } from '@/core/ui/hooks/useAction';
+import { type Action, useAction } from '@/core/ui/hooks/useAction';
 import { useMinute } from '@/core/ui/hooks/useMinute';
 import { WindowBody, WindowDialog, WindowFoot } from '@/core/ui/window/WindowDialog';
 import type { ServerEvent } from '@/core/wire/events';
@@ -25,6 +25,8 @@ export interface StepProps {
   draft: EventDraft;
   voiceChannels: VoiceChannel[];
   edit: (fields: Partial<EventDraft>) => void;
+  /** The cover's upload, which goes on while other steps are shown. */
+  upload: Action;
 }
 
 interface EventWizardProps {
@@ -42,6 +44,7 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
   const [draft, setDraft] = useState(first);
   const [step, setStep] = useState(0);
   const { busy, error, setError, run } = useAction();
+  const upload = useAction();
   // The start may pass while the last step is on screen.
   useMinute();
 
@@ -55,7 +58,11 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
   }
 
   function proceed() {
-    if (problem) setError(problem);
+    // Time has passed since the last look, and a channel chosen earlier may be gone.
+    const found = PROBLEMS.slice(step < LAST_STEP ? step : 0, step + 1)
+      .map((check) => check(draft, voiceChannels))
+      .find(Boolean);
+    if (found) setError(found);
     else if (step < LAST_STEP) goTo(step + 1);
     else {
       const plan = planOf(draft, voiceChannels);
@@ -102,6 +109,7 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
           <Content
             draft={draft}
             voiceChannels={voiceChannels}
+            upload={upload}
             edit={(fields) => setDraft((last) => ({ ...last, ...fields }))}
           />
           {shownError && <ErrorNote className={styles.error}>{shownError}</ErrorNote>}
@@ -116,7 +124,7 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
           <Button variant="quiet" disabled={busy} onClick={onClose}>
             Cancel
           </Button>
-          <Button variant="primary" type="submit" disabled={busy}>
+          <Button variant="primary" type="submit" disabled={busy || (upload.busy && step === LAST_STEP)}>
             {step < LAST_STEP ? 'Next' : busy ? 'Saving…' : saveLabel}
           </Button>
         </WindowFoot>

@@ -60,7 +60,7 @@ export function WhereStep({ draft, voiceChannels, edit }: StepProps) {
   );
 }
 
-function ChannelChoice({ draft, voiceChannels, edit }: StepProps) {
+function ChannelChoice({ draft, voiceChannels, edit }: Omit<StepProps, 'upload'>) {
   const chosen = channelOf(draft, voiceChannels);
   return (
     <div className="field">
