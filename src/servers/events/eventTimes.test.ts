@@ -6,10 +6,10 @@ test.each([
   ['2026-03-05T12:29:24', 'Starting in 29m'],
   ['2026-03-05T12:59:36', 'Starting in 1h'],
   ['2026-03-05T14:30', 'Starting in 2h 30m'],
-  ['2026-03-05T19:30', 'Today at 07:30 PM'],
+  ['2026-03-05T19:30', 'Today at 7:30 PM'],
   ['2026-03-06T00:10', 'Tomorrow at 12:10 AM'],
-  ['2026-03-11T19:30', 'Wednesday at 07:30 PM'],
-  ['2026-03-12T19:30', 'Mar 12 at 07:30 PM'],
+  ['2026-03-11T19:30', 'Wednesday at 7:30 PM'],
+  ['2026-03-12T19:30', 'Mar 12 at 7:30 PM'],
 ])('says when an event at %s starts', (startTime, label) => {
   const now = new Date('2026-03-05T12:00');
   expect(eventWhenLabel({ status: 'Scheduled', startTime }, now)).toBe(label);

@@ -1,3 +1,4 @@
+import { formatClock } from '@/core/ui/formatClock';
 import type { ServerEvent } from '@/core/wire/events';
 import type { IsoTime } from '@/core/wire/values';
 
@@ -5,7 +6,6 @@ const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 const DAY_MS = 24 * HOUR_MS;
 
-const timeFormat = new Intl.DateTimeFormat(undefined, { hour: '2-digit', minute: '2-digit', hour12: true });
 const weekdayFormat = new Intl.DateTimeFormat(undefined, { weekday: 'long' });
 const dateFormat = new Intl.DateTimeFormat(undefined, { day: 'numeric', month: 'short' });
 
@@ -25,7 +25,7 @@ export function eventWhenLabel(
     const rest = minutes % 60;
     return `Starting in ${Math.floor(minutes / 60)}h${rest ? ` ${rest}m` : ''}`;
   }
-  return `${dayLabel(start, now)} at ${timeFormat.format(start)}`;
+  return `${dayLabel(start, now)} at ${formatClock(start)}`;
 }
 
 function dayLabel(start: Date, now: Date): string {
@@ -51,7 +51,7 @@ export const isNewEvent = ({ status, createdAt }: Pick<ServerEvent, 'status' | '
 /** A time of the day as forms hold it, such as 19:30, with its label. */
 export const timeOption = (value: string): { value: string; label: string } => ({
   value,
-  label: timeFormat.format(new Date(`2000-01-01T${value}`)),
+  label: formatClock(new Date(`2000-01-01T${value}`)),
 });
 
 /** The times at which an event may start. */

@@ -27,7 +27,7 @@ const KINDS: Readonly<Record<AuditEntry['action'], Kind>> = {
 const timeFormat = new Intl.DateTimeFormat(undefined, {
   month: 'short',
   day: 'numeric',
-  hour: '2-digit',
+  hour: 'numeric',
   minute: '2-digit',
 });
 
