@@ -58,7 +58,7 @@ export function MembersLounge(props: MembersLoungeProps) {
     >
       <header className="aside-head">
         <span className="two grow">
-          <b className="members-title">Your people</b>
+          <h2 className="members-title">Your people</h2>
           <small>
             {isLoading
               ? 'Loading…'
