@@ -46,6 +46,10 @@ export const GIF_DOMAINS = [setting('GIPHY_DOMAIN', 'giphy.com'), setting('KLIPY
 export const VIDEO_STILL_URL = setting('VIDEO_STILL_URL', 'https://i.ytimg.com');
 /** Store pages of games (`/app/{id}` is appended). */
 export const GAME_STORE_URL = setting('GAME_STORE_URL', 'https://store.steampowered.com');
+/** Their header pictures (`/steam/apps/{id}/header.jpg` is appended). */
+export const GAME_IMAGE_URL = setting('GAME_IMAGE_URL', 'https://cdn.cloudflare.steamstatic.com');
+/** Logos of games that the store does not have (`/wiki/Special:FilePath/{file}` is appended). */
+export const LOGO_URL = setting('LOGO_URL', 'https://commons.wikimedia.org');
 
 /** Pages of films and series (`/{movie or tv}/{id}` is appended), and the catalogue's logo, shown as it asks for. */
 export const TMDB_URL = setting('TMDB_URL', 'https://www.themoviedb.org');
@@ -55,7 +59,7 @@ export const TMDB_LOGO_URL = setting(
 );
 /** Credited for knowing where titles can be seen. */
 export const JUSTWATCH_URL = setting('JUSTWATCH_URL', 'https://www.justwatch.com');
-/** Pages of videos (`/watch?v={id}` is appended). */
+/** Pages of videos (`/watch?v={id}` is appended) and what is found (`/results?search_query={words}`). */
 export const YOUTUBE_URL = setting('YOUTUBE_URL', 'https://www.youtube.com');
 
 /** Theme songs on profiles: links are recognised by these addresses, and played through the embedding ones. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { formatMinutes } from '@/core/activity/activityFormats';
 import type { WatchActivityRecord } from '@/core/wire/activity';
-import { formatMinutes } from './activityFormats';
 import { groupActivityEntries } from './groupActivityEntries';
 
 const NOW = Date.parse('2026-12-25T12:00:00Z');

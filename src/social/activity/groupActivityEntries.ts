@@ -1,6 +1,6 @@
+import { formatAgoAt, formatShortMinutes } from '@/core/activity/activityFormats';
 import type { GameActivityRecord, WatchActivityRecord } from '@/core/wire/activity';
 import type { PersonSummary } from '@/core/wire/people';
-import { formatAgoAt, formatShortMinutes } from './activityFormats';
 import { isRealGame } from './games';
 import { watchedSummary } from './watchedSummary';
 

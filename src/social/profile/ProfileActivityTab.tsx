@@ -1,11 +1,11 @@
 import { type ReactNode, useCallback } from 'react';
+import { formatMinutes, formatTimeAgo } from '@/core/activity/activityFormats';
 import { api } from '@/core/api/api';
 import { type Loaded, useLoaded } from '@/core/ui/hooks/useLoaded';
 import type { GameActivityRecord, WatchActivityRecord } from '@/core/wire/activity';
 import { openWatchTitle } from '@/media/watchTarget';
 import { GameIcon } from '@/people/GameIcon';
 import { GameLink } from '@/people/GameLink';
-import { formatMinutes, formatTimeAgo } from '../activity/activityFormats';
 import { WatchActivityArt } from '../activity/WatchActivityArt';
 import { watchedSummary } from '../activity/watchedSummary';
 import styles from './ProfileActivityTab.module.css';

@@ -1,4 +1,4 @@
-import { formatAge } from '../formatAge';
+import { formatAge } from './formatAge';
 
 export function formatMinutes(minutes: number): string {
   if (minutes < 1) return '<1m';
