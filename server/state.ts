@@ -64,6 +64,8 @@ export interface MemberRecord {
   joinedAt: IsoTime;
   /** In milliseconds; missing for members who may speak. */
   timeoutUntil?: number;
+  /** Stores of whose free games the member wants to hear there. */
+  alertSources?: string[];
 }
 
 export type ChannelRecord = Channel;

@@ -16,7 +16,7 @@ function isArtwork(value: unknown): value is string {
   return protocol === 'https:' && hostname.endsWith(`.${SPOTIFY_IMAGE_DOMAIN}`);
 }
 
-export function activitySharingRoutes({ handle, method, hub, activities }: Area): void {
+export function activitySharingRoutes({ method, hub, activities }: Area): void {
   method('SetActivity', ({ user }, game) =>
     activities.set(user.id, { game: optionalText(game ?? null, 'Game', MAX_NAME_LENGTH) }),
   );
@@ -29,8 +29,6 @@ export function activitySharingRoutes({ handle, method, hub, activities }: Area)
     if (isArtwork(artwork)) music.artwork = artwork;
     activities.set(user.id, { music });
   });
-  // Artwork would come from outside services; without any, clients draw a tile of their own.
-  handle('gameArt', () => ({ appId: null, image: null }));
 
   method('GetActivitySharing', ({ user }) => sharingOf(user));
   method('SetActivitySharing', ({ user }, sharing) => {

@@ -1,5 +1,6 @@
 /** Every area of the server. A new one is a file beside these and a line here. */
 import type { Area } from '../area';
+import { gameRoutes } from '../games/gameRoutes';
 import { voiceArea } from '../voice/voiceArea';
 import { catalogRoutes } from '../watch/catalogRoutes';
 import { watchRoutes } from '../watch/watchRoutes';
@@ -67,6 +68,7 @@ export const areas: readonly ((area: Area) => void)[] = [
   botRoutes,
   catalogRoutes,
   watchRoutes,
+  gameRoutes,
   voiceArea,
   uploadRoutes,
   storageRoutes,

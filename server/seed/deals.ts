@@ -73,9 +73,11 @@ export function addDeals(world: World, serverId: string): { placeId: string; pos
   });
   const bot = createUser(world, {
     id: FREE_GAMES_BOT_ID,
-    userName: 'free_games',
+    userName: 'free-games',
     displayName: 'Free Games',
-    accentColor: '#b06a12',
+    accentColor: '#2c8a6b',
+    badgeText: 'Deals',
+    badgeColor: '#2c8a6b',
     isBot: true,
     scene: { presence: 'online' },
   });

@@ -1,14 +1,16 @@
-import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import { windowToCome } from '@/core/ui/toCome';
 import { useBotsStore } from './botsStore';
 
 // What the shell places of films, games and apps.
 
 /** Asked for only while the game details store holds a game. */
-export const GameDetailsModal = windowToCome<object>('Game details', () =>
-  useGameDetailsStore.getState().close(),
+export const GameDetailsModal = lazyPanel(() =>
+  import('./games/details/GameDetailsModal').then((module) => module.GameDetailsModal),
 );
+
+// Pages of Home.
+export const GamesPanel = lazyPanel(() => import('./games/GamesPanel').then((module) => module.GamesPanel));
+export const BotsPanel = lazyPanel(() => import('./bots/BotsPanel').then((module) => module.BotsPanel));
 
 /** Asked for only while the watch target store holds a target. */
 export const WatchDialog = lazyPanel(() => import('./watch/views').then((module) => module.WatchDialog));

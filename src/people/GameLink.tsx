@@ -20,6 +20,10 @@ export function GameLink({ game, className, title = `About ${game}`, children }:
         event.stopPropagation();
         useGameDetailsStore.getState().open(game);
       }}
+      // The row around it may open something else with the same keys.
+      onKeyDown={(event) => {
+        if (event.key === 'Enter' || event.key === ' ') event.stopPropagation();
+      }}
     >
       {children}
     </button>

@@ -1,16 +1,30 @@
-import { Store } from 'lucide-react';
+import { steamAppIdFor } from '@/core/activity/gameArt';
 import { openSteamStore } from '@/core/activity/gamePings';
 import { Button } from '@/core/ui/Button';
-import { useGameArt } from './gameArt';
+import { SteamGlyph } from './SteamGlyph';
+import { useGameArt } from './useGameArt';
+
+interface SteamStoreButtonProps {
+  game: string;
+  compact?: boolean;
+  className?: string;
+}
 
 /** Leads to the game in the store; nothing for games that it does not have. */
-export function SteamStoreButton({ game, compact }: { game: string; compact?: boolean }) {
-  const { appId } = useGameArt(game);
+export function SteamStoreButton({ game, compact, className }: SteamStoreButtonProps) {
+  useGameArt(game);
+  const appId = steamAppIdFor(game);
   if (!appId) return null;
   const label = `Open ${game} on Steam`;
   return (
-    <Button size="s" title={label} aria-label={label} onClick={() => openSteamStore(appId)}>
-      <Store className="s" aria-hidden />
+    <Button
+      size="s"
+      className={className}
+      title={label}
+      aria-label={label}
+      onClick={() => openSteamStore(appId)}
+    >
+      <SteamGlyph sizePx={compact ? 15 : 17} />
       {compact ? 'Steam' : 'View on Steam'}
     </Button>
   );

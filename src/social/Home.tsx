@@ -28,12 +28,14 @@ export type HomeSection = 'hub' | 'friends' | 'bots' | 'games' | 'watch';
 const TITLES: Record<HomeSection, string> = {
   hub: 'Home',
   friends: 'Friends & Direct Messages',
-  bots: 'Bots',
+  bots: 'Apps & bots',
   games: 'Games',
   watch: 'Watch',
 };
 
 const TOPICS: Partial<Record<HomeSection, string>> = {
+  bots: 'Helpers you can add to servers you manage',
+  games: 'Find something to play together',
   watch: 'Discover, track progress and share collections',
 };
 

@@ -16,7 +16,7 @@ export const mediaApi = {
   gameFeatured: (region = DEFAULT_STORE_REGION) => call('gameFeatured', {}, { query: { region } }),
   gameBrowse: (q: string, region: string, genre: string, price: string, sort: string) =>
     call('gameBrowse', {}, { query: { q, region, genre, price, sort } }),
-  gameDetails: (appId: string, region = DEFAULT_STORE_REGION) =>
+  gameDetails: (appId: number, region = DEFAULT_STORE_REGION) =>
     call('gameDetails', {}, { query: { appId, region } }),
   /** The watch area builds its own sub-paths; they go out exactly as given. */
   watchRequest: <Answer>(subPath: string, method: Method = 'GET', body?: unknown) =>

@@ -27,6 +27,7 @@ const OVERLAY_MARKS = [
   'dm-bg-backdrop',
   'ideas-overlay',
   'watch-overlay',
+  'game-overlay',
 ] as const;
 
 /** The class that an overlay carries on its outermost element. */

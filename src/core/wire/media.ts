@@ -1,5 +1,4 @@
 import { get, send } from './endpoint';
-import type { Untyped } from './values';
 
 export interface Bot {
   id: string;
@@ -27,7 +26,67 @@ export interface BotsOverview {
   servers: BotServerOption[];
 }
 
-export type GameCard = Untyped;
+/** What one store announces through the free-games bot, as a role that members of a server can take. */
+export interface BotAlertRole {
+  /** The store. */
+  source: string;
+  name: string;
+  color: string | null;
+  /** Whether the person hears of it in that server. */
+  subscribed: boolean;
+}
+
+/** A game in a list of the store. */
+export interface GameCard {
+  appId: number;
+  name: string;
+  /** An address, or empty. */
+  image: string;
+  /** As the store writes it in the region, or empty. */
+  price: string;
+  /** In percent. */
+  discount: number;
+  free: boolean;
+}
+
+/** Empty when the store gave nothing. */
+export type FeaturedGames = Partial<Record<'topSellers' | 'specials' | 'newReleases', GameCard[]>>;
+
+export interface GameTrailer {
+  name: string;
+  /** An address, or empty. */
+  thumbnail: string;
+  /** The address of an HLS playlist. */
+  hls: string;
+}
+
+export interface GameStoreDetails {
+  name: string;
+  headerImage: string | null;
+  isFree: boolean;
+  /** As the store writes it in the region, or empty. */
+  price: string;
+  /** In percent. */
+  discount: number;
+  metacritic: number | null;
+  comingSoon: boolean;
+  shortDescription: string;
+  genres: string[];
+  features: string[];
+  /** As the store writes it, or empty. */
+  releaseDate: string;
+  developers: string[];
+  publishers: string[];
+  windows: boolean;
+  mac: boolean;
+  linux: boolean;
+  /** How many there are. */
+  reviews: number | null;
+  trailers?: GameTrailer[];
+  /** Addresses of pictures. */
+  screenshots: string[];
+  website: string;
+}
 
 export interface MediaMethods {
   ShareWatchMessage(kind: 'dm' | 'channel', id: string, text: string): void;
@@ -39,16 +98,16 @@ export const mediaEndpoints = {
   bots: get<BotsOverview>()('/api/bots'),
   addBotToServer: send()('POST', '/api/bots/{botId}/servers/{serverId}'),
   removeBotFromServer: send()('DELETE', '/api/bots/{botId}/servers/{serverId}'),
-  botAlertRoles: get<Untyped[]>()('/api/bots/servers/{serverId}/free-games/alerts'),
+  botAlertRoles: get<BotAlertRole[]>()('/api/bots/servers/{serverId}/free-games/alerts'),
   setBotAlertRole: send<{ subscribed: boolean }>()(
     'PUT',
     '/api/bots/servers/{serverId}/free-games/alerts/{source}',
   ),
-  gameArt: get<{ appId: string | null; image: string | null }, { name: string }>()('/api/game-art'),
+  gameArt: get<{ appId: number | null; image: string | null }, { name: string }>()('/api/game-art'),
   gameSearch: get<GameCard[], { q: string } & Region>()('/api/game-search'),
-  gameFeatured: get<Record<string, GameCard[]>, Region>()('/api/game-featured'),
+  gameFeatured: get<FeaturedGames, Region>()('/api/game-featured'),
   gameBrowse: get<GameCard[], { q: string; genre: string; price: string; sort: string } & Region>()(
     '/api/game-browse',
   ),
-  gameDetails: get<Untyped, { appId: string } & Region>()('/api/game-details'),
+  gameDetails: get<GameStoreDetails, { appId: number } & Region>()('/api/game-details'),
 } as const;

@@ -186,7 +186,7 @@ function Info({ person, interactive, isFriend }: InfoProps) {
 function Game({ name }: { name: string }) {
   return (
     <>
-      <GameIcon name={name} sizePx={40} />
+      <GameIcon game={name} size={40} />
       <span className="two grow">
         <small>Playing</small>
         <b className="cut">{name}</b>

@@ -44,7 +44,7 @@ export function ActivityDock({ game, track }: ActivityDockProps) {
         onClick={() => setOpen(!open)}
       >
         {game ? (
-          <GameIcon name={game} sizePx={46} localOnly={!isShared || isHidden} />
+          <GameIcon game={game} size={46} localOnly={!isShared || isHidden} />
         ) : (
           <span className="activity-dock-music">
             <Music aria-hidden />

@@ -126,7 +126,7 @@ function ActivityCard({ entry }: { entry: ActivityHistoryEntry }) {
   return (
     <GameLink game={game} className={cx(card.card, playing && card.live)}>
       <ActivityWords entry={entry} />
-      <GameIcon name={game} sizePx={46} />
+      <GameIcon game={game} size={46} />
     </GameLink>
   );
 }

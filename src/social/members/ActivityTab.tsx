@@ -94,7 +94,7 @@ function ActivityCard({ entry, onProfile }: Pick<ActivityTabProps, 'onProfile'> 
         <WatchActivityArt activity={watch} />
       ) : (
         <GameLink game={game} className={styles.art}>
-          <GameIcon name={game} sizePx={42} />
+          <GameIcon game={game} size={42} />
           <span className="sr">About {game}</span>
         </GameLink>
       )}

@@ -97,7 +97,7 @@ function Games({ records }: { records: GameActivityRecord[] }) {
         </span>
       </div>
       <GameLink game={most.game} className={styles.most}>
-        <GameIcon name={most.game} sizePx={38} />
+        <GameIcon game={most.game} size={38} />
         <span className="two grow">
           <small>★ Most played</small>
           <b className="cut">{most.game}</b>
@@ -106,7 +106,7 @@ function Games({ records }: { records: GameActivityRecord[] }) {
       </GameLink>
       {records.map(({ game, minutes, lastPlayedAt }) => (
         <GameLink key={game} game={game} className={styles.entry}>
-          <GameIcon name={game} sizePx={44} />
+          <GameIcon game={game} size={44} />
           <span className="two grow">
             <b className="cut">{game}</b>
             <small>Last played {formatTimeAgo(lastPlayedAt)}</small>

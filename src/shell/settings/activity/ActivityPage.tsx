@@ -28,7 +28,7 @@ export function ActivityPage() {
             const hidden = hiddenActivities.includes(name);
             return (
               <div className="row settings-game" key={name}>
-                <GameIcon name={name} sizePx={28} localOnly={hidden} />
+                <GameIcon game={name} size={28} localOnly={hidden} />
                 <span className="grow cut" title={name}>
                   {name}
                 </span>

@@ -99,7 +99,7 @@ function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
       {kind === 'game' && game && (
         <>
           <SteamStoreButton game={game} compact />
-          <GameIcon name={game} sizePx={32} />
+          <GameIcon game={game} size={32} />
         </>
       )}
       {kind === 'room' && roomsAvailable && (

@@ -1,0 +1,58 @@
+import { type CSSProperties, useCallback, useRef, useState } from 'react';
+import { api } from '@/core/api/api';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import type { BotServerOption } from '@/core/wire/media';
+import styles from './StoreAlerts.module.css';
+
+/** From which stores the person hears of free games in a server. */
+export function StoreAlerts({ server }: { server: BotServerOption }) {
+  const roles = useLoaded(useCallback(() => api.botAlertRoles(server.id), [server.id]));
+  /** What was chosen here since they were loaded, by source. */
+  const [chosen, setChosen] = useState<ReadonlyMap<string, boolean>>(new Map());
+  const [hasFailed, setHasFailed] = useState(false);
+  const saving = useRef(new Set<string>());
+  const choose = (source: string, value: boolean) => setChosen((last) => new Map(last).set(source, value));
+
+  async function toggle(source: string, subscribed: boolean) {
+    if (saving.current.has(source)) return;
+    saving.current.add(source);
+    setHasFailed(false);
+    choose(source, subscribed);
+    try {
+      await api.setBotAlertRole(server.id, source, subscribed);
+    } catch {
+      choose(source, !subscribed);
+      setHasFailed(true);
+    }
+    saving.current.delete(source);
+  }
+
+  return (
+    <fieldset className={styles.alerts}>
+      <legend>Store alerts</legend>
+      {roles.state === 'loading' && <p role="status">Loading alert roles…</p>}
+      {roles.state === 'failed' && (
+        <ErrorNote onRetry={roles.reload}>Could not load the alert roles.</ErrorNote>
+      )}
+      {roles.state === 'ready' && roles.value.length === 0 && <p>This server has no alert roles.</p>}
+      {roles.state === 'ready' &&
+        roles.value.map(({ source, name, color, ...role }) => {
+          const subscribed = chosen.get(source) ?? role.subscribed;
+          return (
+            <label key={source}>
+              <i aria-hidden style={{ '--c': color || undefined } as CSSProperties} />
+              <span className="grow">{name}</span>
+              <input
+                type="checkbox"
+                checked={subscribed}
+                aria-label={`${subscribed ? 'Stop receiving' : 'Receive'} ${name} alerts in ${server.name}`}
+                onChange={() => toggle(source, !subscribed)}
+              />
+            </label>
+          );
+        })}
+      {hasFailed && <ErrorNote>Could not update store alerts.</ErrorNote>}
+    </fieldset>
+  );
+}
