@@ -1,7 +1,7 @@
+import { Store } from 'lucide-react';
 import { steamAppIdFor } from '@/core/activity/gameArt';
 import { openSteamStore } from '@/core/activity/gamePings';
 import { Button } from '@/core/ui/Button';
-import { SteamGlyph } from './SteamGlyph';
 import { useGameArt } from './useGameArt';
 
 interface SteamStoreButtonProps {
@@ -24,7 +24,7 @@ export function SteamStoreButton({ game, compact, className }: SteamStoreButtonP
       aria-label={label}
       onClick={() => openSteamStore(appId)}
     >
-      <SteamGlyph sizePx={compact ? 15 : 17} />
+      <Store size={compact ? 15 : 17} aria-hidden />
       {compact ? 'Steam' : 'View on Steam'}
     </Button>
   );

@@ -25,6 +25,16 @@ it.each([
   expect(api.gameArt).not.toHaveBeenCalled();
 });
 
+it('finds every game that it knows', async () => {
+  const { KNOWN_GAMES } = await import('./knownGames');
+  for (const { name, color } of KNOWN_GAMES) {
+    vi.resetModules();
+    const fresh = await import('./gameArt');
+    await fresh.resolveGameArt(name);
+    expect(fresh.gameArtFor(name).color, name).toBe(color);
+  }
+});
+
 it('asks once for every way of writing a name, and again when the answer has aged', async () => {
   expect(art.gameArtFor('abc')).toEqual({ color: 'hsl(234 55% 52%)', image: null, fit: 'contain' });
   await Promise.all([art.resolveGameArt('Tiny Orchard'), art.resolveGameArt('tiny-orchard')]);

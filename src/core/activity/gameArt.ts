@@ -36,9 +36,14 @@ export function gameNameKey(name: string): string {
   return plain.replace(/[^\p{L}\p{N}]/gu, '') || plain;
 }
 
+/** How the keys of `knownGames.ts` begin. The file is loaded only for a name that could be in it. */
+const KNOWN_STARTS =
+  'amo and ape bat cal cou cyb dea des dot eld fac fal for gen god gra hal hel hon int jet lea lef let mar min nom not out ove pal pha php por pro pub pyc rai red rep rio rob roc rus sea sta sub tea ter the uni unr val vis war web wut';
+
 let loadingKnown: Promise<void> | undefined;
 
-function loadKnownGames(): Promise<void> {
+async function loadKnownGames(key: string): Promise<void> {
+  if (!KNOWN_STARTS.includes(key.slice(0, 3))) return;
   loadingKnown ??= import('./knownGames').then(
     ({ KNOWN_GAMES }) => {
       known = new Map(KNOWN_GAMES.map((game) => [gameNameKey(game.name), game]));
@@ -92,8 +97,8 @@ export function steamAppIdFor(name: string): number | null {
 
 /** Ends once `gameArtFor` gives the best there is. It never fails. */
 export async function resolveGameArt(name: string): Promise<void> {
-  await loadKnownGames();
   const key = gameNameKey(name);
+  await loadKnownGames(key);
   const game = known.get(key);
   if (!key || game?.appId || game?.logo || (found.get(key)?.expires ?? 0) > Date.now()) return;
   await share(lookups, key, async () => {

@@ -1,4 +1,4 @@
-import { Play, X } from 'lucide-react';
+import { Play, Store, X } from 'lucide-react';
 import { useState } from 'react';
 import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
 import { openSteamStore } from '@/core/activity/gamePings';
@@ -9,7 +9,6 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { IconButton } from '@/core/ui/IconButton';
 import { openExternal } from '@/core/ui/openExternal';
 import { safeHttpUrl } from '@/core/ui/safeHttpUrl';
-import { SteamGlyph } from '@/people/SteamGlyph';
 import styles from './GameDetailsSheet.module.css';
 import { GameFacts } from './GameFacts';
 import { GameHero } from './GameHero';
@@ -119,7 +118,7 @@ export function GameDetailsSheet({ game, openedId, openedImage }: GameDetailsShe
         </Button>
         {appId && (
           <Button variant="primary" className="num" onClick={() => openSteamStore(appId)}>
-            <SteamGlyph />
+            <Store size={17} aria-hidden />
             View on Steam{store && !store.isFree && store.price && ` · ${store.price}`}
           </Button>
         )}
