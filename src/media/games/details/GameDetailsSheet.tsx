@@ -35,9 +35,7 @@ export function GameDetailsSheet({ game, openedId, openedImage }: GameDetailsShe
   const name = store?.name || game;
   const website = safeHttpUrl(store?.website);
   const searchTrailer = () =>
-    openExternal(
-      `${YOUTUBE_URL}/results?search_query=${encodeURIComponent(`${name} official trailer`)}`,
-    );
+    openExternal(`${YOUTUBE_URL}/results?search_query=${encodeURIComponent(`${name} official trailer`)}`);
 
   return (
     <Dialog
