@@ -10,7 +10,7 @@ test('friends leave notes, see what is played, and call each other from a profil
   await signIn(ada, 'ada');
   await signIn(ben, 'ben');
 
-  await ada.getByRole('button', { name: 'Profile of Ben', exact: true }).click();
+  await ada.getByRole('button', { name: 'Profile of Ben', exact: true }).first().click();
   const card = ada.getByRole('dialog', { name: 'Profile of Ben', exact: true });
   await card.getByLabel('Sticky note text').fill('Race you to the lake');
   await card.getByRole('button', { name: 'mint note' }).click();
@@ -36,7 +36,7 @@ test('friends leave notes, see what is played, and call each other from a profil
   await expect(panel).toContainText('2 live right now');
   await panel.getByRole('radio', { name: /Watched/ }).click();
   await expect(panel).not.toContainText('Loop 7');
-  await ada.getByRole('button', { name: 'Profile of Ben', exact: true }).click();
+  await ada.getByRole('button', { name: 'Profile of Ben', exact: true }).first().click();
   await card.getByRole('tab', { name: 'Activity' }).click();
   await expect(card.getByTitle('About Loop 7').last()).toContainText('Last played Just now');
   await hub.stop();
@@ -48,7 +48,7 @@ test('a friend who starts a game one plays too can be joined where they talk', a
   signIn,
 }) => {
   await signIn(ada, 'ada');
-  await expect(ada.getByRole('button', { name: 'Profile of Ben', exact: true })).toBeVisible();
+  await expect(ada.getByRole('button', { name: 'Profile of Ben', exact: true }).first()).toBeVisible();
   const room = [...server.world.channels.values()].find(({ name }) => name === 'Living room');
   const ben = await server.openHub('ben');
   await ben.invoke('JoinVoice', room?.id);

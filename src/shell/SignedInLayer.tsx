@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { DueReminders } from '@/chat/feature';
 import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
+import { useGamePingStore } from '@/core/activity/gamePings';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { PUBLIC_WEB_URL } from '@/core/config';
 import { DenHost } from '@/den/feature';
@@ -26,6 +27,7 @@ export function SignedInLayer() {
   const inCall = useCallStore((state) => state.status === 'active' || !!state.endNotice);
   const isRinging = useCallStore(({ status }) => status === 'incoming' || status === 'outgoing');
   const isInvited = useVoiceInviteStore((state) => !!state.incoming);
+  const isPinged = useGamePingStore((state) => !!state.ping);
   const hasGame = useGameDetailsStore((state) => !!state.game);
   const hasWatchTarget = useWatchTargetStore((state) => !!state.target);
 
@@ -48,7 +50,7 @@ export function SignedInLayer() {
       <section className="activity-toasts" aria-label="Friend activity notifications">
         <DueReminders />
         <BuzzToast />
-        <GamePingToast />
+        {isPinged && <GamePingToast />}
       </section>
       <ReconnectingOverlay />
     </>
