@@ -62,6 +62,7 @@ const SHELVES: Shelf[] = [
       ],
       ['Broth', 'finished', { rating: 8 }],
       ['Postcards from the Mezzanine'],
+      ['The Lighthouse Tenants', 'finished', { rating: 10 }],
     ],
   },
   {
@@ -117,7 +118,7 @@ export function addWatchShelves(world: World, who: (name: string) => UserRecord)
         );
       }
       entry.updatedAt = new Date(Date.now() - (hoursAgo ?? 40 + index * 31) * HOUR_MS).toISOString();
-      if (status === 'finished') markWatched(world, user, entry);
+      if (status === 'finished') markWatched(world, user, entry, entry.updatedAt);
     });
   }
 }

@@ -78,7 +78,7 @@ export function addEntry(list: WatchListRecord, wanted: NewWatchEntry): void {
 }
 
 /** Adds to the history, where each title has one place. Deleting a collection leaves that alone. */
-export function markWatched(world: World, user: UserRecord, watched: WatchEntry): void {
+export function markWatched(world: World, user: UserRecord, watched: WatchEntry, at = now()): void {
   const history =
     listsOf(world, user).find((list) => list.history) ??
     world.watchLists.add({ ...createList(world, user, HISTORY_NAME), history: true });
@@ -90,8 +90,16 @@ export function markWatched(world: World, user: UserRecord, watched: WatchEntry)
     known.rating = rating ?? known.rating;
     return;
   }
-  history.entries.push({ ...watched, id: newId(), status: 'finished', notes: '', updatedAt: now() });
-  noteWatched(world, user, watched);
+  history.entries.push({
+    ...watched,
+    id: newId(),
+    status: 'finished',
+    // The title as a whole: its episodes and notes belong to the collection.
+    watchedEpisodes: null,
+    notes: '',
+    updatedAt: at,
+  });
+  noteWatched(world, user, watched, [], at);
 }
 
 /** What was saved before genres were kept, or without the catalogue at hand. */

@@ -27,6 +27,7 @@ export function noteWatched(
   user: UserRecord,
   watched: Watched,
   episodes: WatchEpisodeMark[] = [],
+  at = now(),
 ): void {
   if (!isShared(user)) return;
   const { kind, tmdbId, title } = watched;
@@ -37,7 +38,7 @@ export function noteWatched(
     recordsOf(world, user, watched).find((one) => one.episodes.length > 0 && one.at > dayAgo);
   if (recent) {
     recent.episodes = [...recent.episodes, ...episodes];
-    recent.at = now();
+    recent.at = at;
     return;
   }
   world.watchedTitles.add({
@@ -48,7 +49,7 @@ export function noteWatched(
     title,
     poster: tmdbId === null ? null : posterPath({ kind, id: tmdbId }),
     episodes,
-    at: now(),
+    at,
   });
 }
 
