@@ -50,7 +50,7 @@ export const namedPosters: Record<string, Draw> = {
     word('Daughter', 100, 84, 27, '#4b3524', serif),
   Moss: (fade) =>
     bg(fade('#0a1a14', '#2f5a34')) +
-    word('MOSS', 100, 178, 66, '#cfeaa6', 'letter-spacing="-3"') +
+    word('MOSS', 100, 178, 56, '#cfeaa6', 'letter-spacing="-3"') +
     rep(
       11,
       (i) =>

@@ -64,7 +64,7 @@ function WatchTargetDialog({ target, close }: { target: WatchTarget; close: () =
         foot={title && isPhone && <WantButton title={title} saving={saving} />}
       >
         {library.error && (
-          <div className={styles.note}>
+          <div className={title ? styles.note : styles.above}>
             <ErrorNote retryLabel="Retry watch status" onRetry={() => void library.reload()}>
               Watch status unavailable: {library.error}
             </ErrorNote>

@@ -130,9 +130,7 @@ export function DiscoverBrowser({ library }: { library: WatchLibrary }) {
       )}
 
       <div className={styles.head}>
-        <h2 ref={top} className="cut">
-          {headingOf(wishes)}
-        </h2>
+        <h2 ref={top}>{headingOf(wishes)}</h2>
         <small>{markingHint(library, hiding)}</small>
         <Chip
           on={hiding}
@@ -185,7 +183,10 @@ export function DiscoverBrowser({ library }: { library: WatchLibrary }) {
 /** As high as the tiles that are on their way. */
 function TileBones() {
   return (
-    <div className={styles.grid} role="status" aria-label="Finding something to watch...">
+    <div className={styles.grid}>
+      <p className={styles.finding} role="status">
+        Finding something to watch...
+      </p>
       {Array.from({ length: BONES }, (_, index) => (
         <span key={index} className={styles.bone} aria-hidden />
       ))}
