@@ -25,7 +25,8 @@ if (development) {
   const { createServer } = await import('vite');
   const vite = await createServer({
     server: { middlewareMode: true, hmr: { server: server.server } },
-    appType: 'spa',
+    // As in the built client, what does not exist is not found. Otherwise the page would come in its place.
+    appType: 'mpa',
   });
   servePage = vite.middlewares;
   server.addHook('onClose', () => vite.close());

@@ -1,10 +1,12 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import type { GameActivityRecord } from '@/core/wire/activity';
 import { BUZZ_TYPE, DEN_INVITE_MIME } from '@/core/wire/messages';
+import type { ServerMember } from '@/core/wire/servers';
 import type { Conversation, DirectMessage, ProfileExtras } from '@/core/wire/social';
 import { pairKey } from './access';
-import { next, startServer } from './testServer';
+import { firstChannel, next, startServer } from './testServer';
 
 const { app, signIn } = await startServer(afterAll);
 const [ada, ben, cleo, dan] = [
@@ -85,4 +87,26 @@ test('friends leave notes, and the author, the owner and staff take them off', a
   await ben.call('DELETE', `${profile}/notes/${bens?.id}`);
   await cleo.call('DELETE', `${profile}/notes/${adas?.id}`);
   expect((await read(cleo)).notes).toHaveLength(seen.notes.length - 2);
+});
+
+test('people change only their own figure, and those who share a server see what is sound of it', async () => {
+  const { server } = await firstChannel(ada);
+  const figureOf = async (person: typeof ada) => {
+    const members = await ada.call<ServerMember[]>('GET', `/api/servers/${server.id}/members`);
+    return members.find(({ id }) => id === person.user.id)?.characterAppearance;
+  };
+  const adas = await figureOf(ada);
+  const heard = next(await ada.openHub(), 'CharacterChanged', (id) => id === ben.user.id);
+  const saved = await ben.call('PUT', '/api/me/character', {
+    id: ada.user.id,
+    family: 'cute',
+    look: 99,
+    pet: 2,
+    petName: '<Pim>',
+  });
+  await heard;
+  expect(saved).toEqual(normaliseAppearance({ family: 'cute', pet: 2, petName: 'Pim' }));
+  expect(await ben.call('GET', '/api/me/character')).toEqual(saved);
+  expect(await figureOf(ben)).toEqual({ family: 'cute', pet: 2, petName: 'Pim' });
+  expect(await figureOf(ada)).toEqual(adas);
 });

@@ -1,4 +1,5 @@
 /** Turns stored records into the records that travel. */
+import { chosenFields } from '@/core/characters/normaliseAppearance';
 import {
   type ChatMessage,
   DEN_INVITE_MIME,
@@ -72,6 +73,7 @@ export function memberView(world: World, member: MemberRecord, roles: Role[]): S
     isBot: user.isBot ?? false,
     permissions: permissionsOf(world, user.id, member.serverId),
     roles: roles.filter((role) => member.roleIds.includes(role.id)),
+    characterAppearance: user.character && chosenFields(user.character),
   };
 }
 

@@ -1,4 +1,5 @@
 /** What people put on their profiles beyond the account itself, and their 3D character. */
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { themeSongEmbedUrl } from '@/core/social/themeSong';
 import { MAX_NOTE_LENGTH, NOTE_COLORS, type OwnExtras, type ProfileExtras } from '@/core/wire/social';
 import { areFriends, isStaff } from '../access';
@@ -6,8 +7,6 @@ import type { Area } from '../area';
 import { changesIn, type FieldChecks, oneOf, optionalText, text } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { newId, type UserRecord } from '../state';
-
-const MAX_CHARACTER_LENGTH = 20_000;
 
 const EXTRAS: FieldChecks<OwnExtras> = {
   bannerPreset: (value) => optionalText(value, 'Banner', 40),
@@ -77,8 +76,7 @@ export function profileRoutes({ handle, world, hub }: Area): void {
 
   handle('character', ({ user }) => user.character ?? {});
   handle('saveCharacter', ({ user, body }) => {
-    if (JSON.stringify(body).length > MAX_CHARACTER_LENGTH) throw badRequest('That character is too large.');
-    user.character = { ...body };
+    user.character = normaliseAppearance(body);
     hub.toAll('CharacterChanged', user.id);
     return user.character;
   });

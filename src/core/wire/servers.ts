@@ -1,3 +1,4 @@
+import type { Appearance } from './characters';
 import { get, send } from './endpoint';
 import type { ChatMessage } from './messages';
 import type { PersonSummary } from './people';
@@ -61,6 +62,8 @@ export interface ServerMember extends PersonSummary {
   /** Bit mask of at most 49 bits: read it with arbitrary-precision integers. */
   permissions: number;
   roles: Role[];
+  /** What they changed about the usual figure. Its other fields are filled in by `normaliseAppearance`. */
+  characterAppearance: Partial<Appearance> | null;
 }
 
 export interface Sticker {
