@@ -1,6 +1,7 @@
 /** Fills an empty world: two servers of friends who talk, play and share pictures. */
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import type { Attachment, Poll } from '@/core/wire/messages';
 import { MEMBER_PERMISSIONS, Permission, permissionMask } from '@/core/wire/permissions';
 import { memberKey, pairKey } from '../access';
@@ -39,12 +40,13 @@ export function buildWorld(world: World, uploadFolder: string): void {
   const draw = (picture: Picture): Attachment => keep(picture, pictures[picture]());
 
   const people = new Map<string, UserRecord>();
-  for (const { picture, banner, ...given } of PEOPLE) {
+  for (const { picture, banner, character, ...given } of PEOPLE) {
     const user = createUser(world, {
       email: `${given.userName}@velmora.example`,
       emailVerified: true,
       avatarUrl: picture ? draw(picture).url : null,
       bannerUrl: banner ? draw(banner).url : null,
+      character: normaliseAppearance(character),
       ...given,
     });
     people.set(user.userName, user);

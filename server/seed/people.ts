@@ -1,4 +1,5 @@
 /** Who lives in the demo world, and where. Only ada, ben, cleo and dan can sign in. */
+import type { Appearance } from '@/core/wire/characters';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { UserRecord } from '../state';
 import type { Picture } from './art';
@@ -9,6 +10,8 @@ type Person = Pick<UserRecord, 'userName' | 'displayName'> &
   > & {
     picture?: Picture;
     banner?: Picture;
+    /** What sets their figure apart from the usual one. */
+    character: Partial<Appearance>;
   };
 
 export const PEOPLE: Person[] = [
@@ -17,6 +20,7 @@ export const PEOPLE: Person[] = [
     displayName: 'Ada',
     role: 'Owner',
     accentColor: '#e8845c',
+    character: { family: 'anime', look: 3, pet: 1, petName: 'Kettle' },
     customStatus: 'The kettle is on',
     picture: 'planet',
     banner: 'lake',
@@ -25,6 +29,17 @@ export const PEOPLE: Person[] = [
     userName: 'ben',
     displayName: 'Ben',
     accentColor: '#4f9d69',
+    character: {
+      head: 1,
+      top: 1,
+      bottom: 1,
+      shoes: 1,
+      skinColor: '#5e3b29',
+      hairColor: '#1f1a1e',
+      topColor: '#4f9d69',
+      pet: 2,
+      petName: 'Biscuit',
+    },
     picture: 'dunes',
     customStatus: 'Out by the lake',
   },
@@ -32,16 +47,30 @@ export const PEOPLE: Person[] = [
     userName: 'cleo',
     displayName: 'Cleo',
     accentColor: '#7a5fd0',
+    character: { family: 'anime', look: 5, title: 2 },
     picture: 'cat',
     banner: 'night',
     badgeText: 'Noodles',
     badgeColor: '#8a3fc0',
   },
-  { userName: 'dan', displayName: 'Dan', accentColor: '#3f7fb5', picture: 'waves' },
+  {
+    userName: 'dan',
+    displayName: 'Dan',
+    accentColor: '#3f7fb5',
+    character: {
+      skinColor: '#e7b796',
+      hairColor: '#8a5a3c',
+      topColor: '#3f7fb5',
+      faceItem: 1,
+      faceColor: '#263746',
+    },
+    picture: 'waves',
+  },
   {
     userName: 'theo',
     displayName: 'Theo',
     accentColor: '#d9645c',
+    character: { family: 'cute', look: 7 },
     picture: 'hills',
     scene: { presence: 'online', game: 'Harbour Lights' },
   },
@@ -49,19 +78,52 @@ export const PEOPLE: Person[] = [
     userName: 'lena',
     displayName: 'Lena',
     accentColor: '#6a8f3f',
+    character: {
+      family: 'studio',
+      body: 'feminine',
+      head: 1,
+      top: 1,
+      bottom: 2,
+      hairColor: '#c99a62',
+      topColor: '#8b9a7a',
+      height: 168,
+    },
     picture: 'leaf',
     scene: { presence: 'online', music: { title: 'Slow Ferry', artist: 'The Paper Boats' } },
   },
-  { userName: 'june', displayName: 'June', accentColor: '#7156c8', scene: { presence: 'dnd' } },
+  {
+    userName: 'june',
+    displayName: 'June',
+    accentColor: '#7156c8',
+    character: { family: 'anime', look: 2, tagStyle: 3 },
+    scene: { presence: 'dnd' },
+  },
   {
     userName: 'sam',
     displayName: 'Sam',
     accentColor: '#3e6488',
+    character: { family: 'cute', look: 0, pet: 3 },
     picture: 'mushroom',
     scene: { presence: 'idle' },
   },
-  { userName: 'kit', displayName: 'Kit', accentColor: '#2e7d5b' },
-  { userName: 'mika', displayName: 'Mika', accentColor: '#a8641c', picture: 'mug' },
+  { userName: 'kit', displayName: 'Kit', accentColor: '#2e7d5b', character: { family: 'cute', look: 4 } },
+  {
+    userName: 'mika',
+    displayName: 'Mika',
+    accentColor: '#a8641c',
+    character: {
+      body: 'feminine',
+      head: 1,
+      top: 1,
+      bottom: 1,
+      shoes: 1,
+      skinColor: '#f3d2bd',
+      hairColor: '#b5536a',
+      topColor: '#a8641c',
+      heldItem: 2,
+    },
+    picture: 'mug',
+  },
 ];
 
 /** Who asked whom, and whether the answer was yes. */

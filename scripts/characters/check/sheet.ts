@@ -150,6 +150,6 @@ for (const family of Object.keys(FAMILIES)) {
   const size: Size = family === 'pet' ? [220 * scale, 220 * scale] : [170 * scale, 260 * scale];
   await mkdir(SHEETS, { recursive: true });
   const models = new Map(built.map(({ file, bytes }) => [file, bytes]));
-  const log = await picture(models, subjects, `${SHEETS}${complete ? family : chosen.join('+')}.jpg`, size);
+  const log = await picture(models, subjects, `${SHEETS}${complete ? family : chosen.join('+')}.png`, size);
   console.log(log.join('\n'));
 }

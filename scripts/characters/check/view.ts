@@ -1,10 +1,6 @@
-import { writeFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';
 import { build } from 'esbuild';
 import type { Size, Subject } from './stage';
-
-/** Larger pictures are a burden for whoever clones the project. */
-const MOST_BYTES = 600_000;
 
 /** Renders subjects in a real browser, one row each; returns what the checks found. */
 export async function picture(
@@ -41,12 +37,8 @@ export async function picture(
         (globalThis as never as { draw: typeof import('./stage').draw }).draw(files, subjects, size),
       [files, subjects, [width, height] as Size] as const,
     );
-    for (let quality = 90; ; quality -= 5) {
-      const image = await page.screenshot({ type: 'jpeg', quality });
-      if (image.length > MOST_BYTES && quality > 40) continue;
-      await writeFile(to, image);
-      return log;
-    }
+    await page.screenshot({ path: to });
+    return log;
   } finally {
     await browser.close();
   }
