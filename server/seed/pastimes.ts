@@ -15,6 +15,10 @@ const PLAYED: { who: string; game: string; hoursAgo: number; hours: number }[] =
   { who: 'ben', game: 'Corner Kart', hoursAgo: 27, hours: 0.8 },
   { who: 'cleo', game: 'Tiny Orchard', hoursAgo: 3, hours: 18.1 },
   { who: 'lena', game: 'Night Ferry', hoursAgo: 52, hours: 2.4 },
+  { who: 'cleo', game: 'Harbour Lights', hoursAgo: 190, hours: 11.7 },
+  { who: 'ben', game: 'Harbour Lights', hoursAgo: 215, hours: 1.3 },
+  { who: 'ada', game: 'Starfall Couriers', hoursAgo: 180, hours: 3.4 },
+  { who: 'cleo', game: 'Starfall Couriers', hoursAgo: 230, hours: 6.2 },
 ];
 
 interface Watched {

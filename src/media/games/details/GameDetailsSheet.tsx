@@ -61,6 +61,7 @@ export function GameDetailsSheet({ game, openedId, openedImage }: GameDetailsShe
               <span className="bone" />
               <span className="bone" />
               <span className="bone" />
+              <span className="bone" />
             </div>
           )}
           {details.state === 'failed' && (

@@ -33,21 +33,23 @@ export function GameHero({ game, store, openedImage, onTrailer }: GameHeroProps)
       </span>
       <div className={styles.words}>
         <h2>{store?.name || game}</h2>
-        {store && (
-          <div className={styles.badges}>
-            {store.isFree ? (
-              <span className={`pill ${styles.free}`}>Free to play</span>
-            ) : (
-              store.price && <GamePrice price={store.price} discount={store.discount} />
-            )}
-            {store.metacritic !== null && (
-              <span className="pill num" title="Metacritic score">
-                Metacritic {store.metacritic}
-              </span>
-            )}
-            {store.comingSoon && <span className="pill">Coming soon</span>}
-          </div>
-        )}
+        <div className={styles.badges}>
+          {store && (
+            <>
+              {store.isFree ? (
+                <span className={`pill ${styles.free}`}>Free to play</span>
+              ) : (
+                store.price && <GamePrice price={store.price} discount={store.discount} />
+              )}
+              {store.metacritic !== null && (
+                <span className="pill num" title="Metacritic score">
+                  Metacritic {store.metacritic}
+                </span>
+              )}
+              {store.comingSoon && <span className="pill">Coming soon</span>}
+            </>
+          )}
+        </div>
         {onTrailer && (
           <button type="button" className={`btn ${styles.trailer}`} onClick={onTrailer}>
             <Play className="s" aria-hidden />
