@@ -3,7 +3,7 @@
  * entries go to the end.
  */
 import type { Body, FigureFamily } from '@/core/wire/characters';
-import fits from './accessoryFits.json';
+import fits from './accessoryFits.json' with { type: 'json' };
 
 export const FIGURE_FAMILIES: { id: FigureFamily; label: string; note: string }[] = [
   { id: 'classic', label: 'Classic', note: 'Mix parts & colours' },
