@@ -126,7 +126,7 @@ export const namedPosters: Record<string, Draw> = {
   'Bear With Me': () =>
     bg('#86cbbd') +
     `<circle cx="48" cy="122" r="26" fill="#6b3f2a"/><circle cx="152" cy="122" r="26" fill="#6b3f2a"/><circle cx="48" cy="122" r="13" fill="#d79a6e"/><circle cx="152" cy="122" r="13" fill="#d79a6e"/><ellipse cx="100" cy="184" rx="82" ry="76" fill="#8a5436"/><ellipse cx="100" cy="212" rx="36" ry="28" fill="#eec39b"/><ellipse cx="100" cy="198" rx="12" ry="8" fill="#2b1a18"/><path d="M100 206v12m-14 0c5 7 23 7 28 0" stroke="#2b1a18" stroke-width="3" fill="none" stroke-linecap="round"/><circle cx="70" cy="172" r="6" fill="#2b1a18"/><circle cx="130" cy="172" r="6" fill="#2b1a18"/><path d="M58 156l18-6M142 150l-18 4" stroke="#2b1a18" stroke-width="4" stroke-linecap="round"/>` +
-    word('BEAR WITH ME', 100, 52, 24, '#173f3c', 'letter-spacing="-.5"'),
+    word('BEAR WITH ME', 100, 52, 21, '#173f3c', 'letter-spacing="-.5"'),
   'Winter Count': (fade) =>
     bg(fade('#dde7f2', '#a6b9d0')) +
     rep(9, (i) =>

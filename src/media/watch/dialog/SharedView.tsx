@@ -12,6 +12,7 @@ import type { useWatchBookmarks } from '../useWatchLibrary';
 import { watchApi } from '../watchApi';
 import { listShareText } from '../watchLinks';
 import { SaveControls } from './SaveControls';
+import { SavingOutcome } from './SavingOutcome';
 import styles from './SharedView.module.css';
 import type { TitleSaving } from './useTitleSaving';
 
@@ -77,12 +78,7 @@ export function SharedView({ collection, token, marks, saving, onShare }: Shared
           Saved collections unavailable: {marks.error}
         </ErrorNote>
       )}
-      {saving.error && <ErrorNote>{saving.error}</ErrorNote>}
-      {saving.message && (
-        <p className={styles.message} role="status">
-          {saving.message}
-        </p>
-      )}
+      <SavingOutcome saving={saving} />
       {entries.length === 0 && <p className={styles.owner}>This collection is empty.</p>}
       <LibraryFilterBar
         entries={entries}

@@ -1,7 +1,6 @@
 import { ArrowUpRight, Check, ListChecks, Share2, Star } from 'lucide-react';
-import { TMDB_URL, YOUTUBE_EMBED_URL, YOUTUBE_URL } from '@/core/config';
+import { TMDB_URL } from '@/core/config';
 import { Button } from '@/core/ui/Button';
-import { ErrorNote } from '@/core/ui/ErrorNote';
 import { OutsideLink } from '@/core/ui/OutsideLink';
 import type { WatchTitleDetails } from '@/core/wire/watch';
 import { CatalogCredits } from '../kit/CatalogCredits';
@@ -12,7 +11,9 @@ import { watchApi } from '../watchApi';
 import { titleShareText } from '../watchLinks';
 import { titleKey, watchEntryKey } from '../watchTerms';
 import { SaveControls } from './SaveControls';
+import { SavingOutcome } from './SavingOutcome';
 import styles from './TitleView.module.css';
+import { Trailer } from './Trailer';
 import type { TitleSaving } from './useTitleSaving';
 import { WantButton } from './WantButton';
 import { WhereToWatch } from './WhereToWatch';
@@ -22,7 +23,7 @@ interface TitleViewProps {
   library: WatchLibrary;
   saving: TitleSaving;
   onShare: (text: string) => void;
-  /** The main action stands elsewhere. */
+  /** The main action stands elsewhere, with what came of it. */
   hideMain: boolean;
 }
 
@@ -86,22 +87,7 @@ export function TitleView({ title, library, saving, onShare, hideMain }: TitleVi
       </div>
       <div className={styles.columns}>
         <div>
-          {isVideoId(trailer) && (
-            <>
-              <iframe
-                className={styles.trailer}
-                src={`${YOUTUBE_EMBED_URL}/embed/${trailer}?rel=0`}
-                title={`${title.title} trailer`}
-                loading="lazy"
-                allow="autoplay; encrypted-media; picture-in-picture; fullscreen"
-                allowFullScreen
-                referrerPolicy="strict-origin-when-cross-origin"
-              />
-              <OutsideLink className={styles.elsewhere} href={`${YOUTUBE_URL}/watch?v=${trailer}`}>
-                Not playing? Open on YouTube ↗
-              </OutsideLink>
-            </>
-          )}
+          {isVideoId(trailer) && <Trailer videoId={trailer} title={title.title} />}
           <WhereToWatch kind={kind} id={id} />
         </div>
         <div className={styles.save}>
@@ -128,12 +114,7 @@ export function TitleView({ title, library, saving, onShare, hideMain }: TitleVi
               {watched ? '✓ Watched' : 'Already watched'}
             </Button>
           </div>
-          {saving.error && <ErrorNote>{saving.error}</ErrorNote>}
-          {saving.message && (
-            <p className={styles.message} role="status">
-              {saving.message}
-            </p>
-          )}
+          {!hideMain && <SavingOutcome saving={saving} />}
           {isSeries && (
             <small>
               Track episodes opens real seasons and episodes in the selected collection. A new collection is

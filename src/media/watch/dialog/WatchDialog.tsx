@@ -9,6 +9,7 @@ import { WatchShareDialog } from '../kit/WatchShareDialog';
 import { WatchProgressTracker } from '../tracker/WatchProgressTracker';
 import { useWatchBookmarks, useWatchCollections } from '../useWatchLibrary';
 import { watchApi } from '../watchApi';
+import { SavingOutcome } from './SavingOutcome';
 import { SharedView } from './SharedView';
 import { TitleView } from './TitleView';
 import { useTitleSaving } from './useTitleSaving';
@@ -61,7 +62,15 @@ function WatchTargetDialog({ target, close }: { target: WatchTarget; close: () =
         wide
         flush={!!title}
         unsaved={saving.newName.trim() !== ''}
-        foot={title && isPhone && <WantButton title={title} saving={saving} />}
+        foot={
+          title &&
+          isPhone && (
+            <div className={styles.foot}>
+              <SavingOutcome saving={saving} />
+              <WantButton title={title} saving={saving} />
+            </div>
+          )
+        }
       >
         {library.error && (
           <div className={title ? styles.note : styles.above}>

@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
+import { wait } from '@/core/state/wait';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { WatchCollection, WatchEntry, WatchEpisodeMark } from '@/core/wire/watch';
@@ -9,6 +10,9 @@ import { EpisodePicker } from './EpisodePicker';
 import { MAX_MARKS, withMarks } from './episodeMarks';
 import { ProgressFields } from './ProgressFields';
 import styles from './WatchProgressTracker.module.css';
+
+/** What was pressed shows it first: to send thousands of marks keeps the page busy for longer than that. */
+const FRAME_MS = 16;
 
 interface WatchProgressTrackerProps {
   collectionId: string;
@@ -36,6 +40,7 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
     setSent(next);
     setError('');
     setDone(false);
+    await wait(FRAME_MS);
     try {
       const collection = await watchApi.progress(collectionId, next);
       const fresh = collection.entries.find(({ id }) => id === entry.id);
