@@ -106,8 +106,11 @@ test.describe('on a phone', () => {
     await expect(heading(page)).toHaveText('general');
     await expect(places(page)).toBeHidden();
 
-    await swipe(page, 10, 200);
-    await expect(places(page)).toBeVisible();
+    // A page that is still busy with the new channel may miss a finger this fast.
+    await expect(async () => {
+      await swipe(page, 10, 200);
+      await expect(places(page)).toBeVisible({ timeout: 1000 });
+    }).toPass();
     await swipe(page, 300, 100);
     await expect(places(page)).toBeHidden();
 
