@@ -17,29 +17,19 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            // The sign-in screen carries nothing of what comes after it.
-            { name: 'start', tags: ['$initial'], priority: 1 },
-            // What only dialogs and pickers need stays apart: joined to a small piece that a channel shows at once,
-            // it would bring the code of all dialogs with it.
+            // One file for each step into the program, with all that the named modules import and no earlier step
+            // has. Another dialog that shares a module with them changes nothing here, and each step is one request.
+            { name: 'start', tags: ['$initial'], priority: 3 },
+            { name: 'home', test: /src\/shell\/(workspace\/Workspace|SignedInLayer)\.tsx$/, priority: 2 },
+            // With the parts of messages that are fetched along with the first channel.
             {
-              name: 'dialogs',
-              test: /(Dialog|Popover|ReactionPicker|SelectField)\.tsx$/,
-              minShareCount: 2,
-              entriesAware: true,
-              priority: 0.5,
+              name: 'chat',
+              test: /src\/chat\/(ChannelView|polls\/PollBlock|embeds\/(LinkEmbeds|BotEmbedCard)|media\/players\/\w+Player)\.tsx$/,
+              priority: 1,
             },
-            // Joined to a view's code, an icon that Home shows would bring that view along.
-            {
-              name: 'icons',
-              test: /lucide-react/,
-              minShareCount: 2,
-              entriesAware: true,
-              entriesAwareMergeThreshold: 2500,
-              priority: 0.7,
-            },
-            // Pieces that several screens share come in a few files, not in dozens that queue for the network.
-            // Larger ones, joined, would make small screens carry the code of dialogs.
-            { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 1500 },
+            // What several of the other pieces share, apart for each set of them. Merging small files would make
+            // one piece carry the code of another, and by how much would change with every import.
+            { name: 'shared', minShareCount: 2, entriesAware: true },
           ],
         },
       },

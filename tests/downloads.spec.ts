@@ -1,9 +1,7 @@
 import { openChannel } from './support/channels';
 import { expect, test } from './support/test';
-import { weighScripts } from './support/weighScripts';
-
-const SIGN_IN_LIMIT_KB = 110;
-const CHANNEL_LIMIT_KB = 260;
+import { SCRIPT_LIMITS_KB, weighScripts } from './support/weighScripts';
+import { weighStaticImports } from './support/weighStaticImports';
 
 test('no screen fetches more than it needs', async ({ page, signIn, browser, baseURL }) => {
   const stranger = await browser.newPage({ baseURL });
@@ -11,8 +9,10 @@ test('no screen fetches more than it needs', async ({ page, signIn, browser, bas
   await stranger.goto('/');
   await stranger.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
   await stranger.waitForLoadState('networkidle');
-  expect(await signInScreen()).toBeLessThanOrEqual(SIGN_IN_LIMIT_KB);
+  expect(await signInScreen()).toBeLessThanOrEqual(SCRIPT_LIMITS_KB.signIn);
   await stranger.close();
+
+  expect(weighStaticImports('home')).toBeLessThanOrEqual(SCRIPT_LIMITS_KB.home);
 
   // Windows are fetched ahead some seconds later, which would count on a slow machine.
   await page.addInitScript(() => {
@@ -24,5 +24,5 @@ test('no screen fetches more than it needs', async ({ page, signIn, browser, bas
   await openChannel(page, 'general');
   await expect(page.locator('[data-mid]').first()).toBeVisible();
   await page.waitForLoadState('networkidle');
-  expect(await channel()).toBeLessThanOrEqual(CHANNEL_LIMIT_KB);
+  expect(await channel()).toBeLessThanOrEqual(SCRIPT_LIMITS_KB.channel);
 });

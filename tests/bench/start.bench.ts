@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { openChannel } from '../support/channels';
 import { expect, test } from '../support/test';
-import { weighScripts } from '../support/weighScripts';
+import { SCRIPT_LIMITS_KB, weighScripts } from '../support/weighScripts';
+import { weighStaticImports } from '../support/weighStaticImports';
 import { report } from './report';
-import { weighStaticImports } from './weighStaticImports';
 
 const ROUNDS = 5;
 
@@ -13,17 +13,27 @@ test('what is fetched before it can be used', async ({ page, signIn, browser, ba
   await stranger.goto('/');
   await stranger.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
   await stranger.waitForLoadState('networkidle');
-  report({ name: 'Scripts of the sign-in screen', samples: [await signInScreen()], unit: 'kB', limit: 110 });
+  report({
+    name: 'Scripts of the sign-in screen',
+    samples: [await signInScreen()],
+    unit: 'kB',
+    limit: SCRIPT_LIMITS_KB.signIn,
+  });
   await stranger.close();
 
-  const home = weighStaticImports('src/shell/workspace/Workspace.tsx');
-  report({ name: 'Scripts until Home is usable', samples: [home], unit: 'kB', limit: 195 });
+  const home = weighStaticImports('home');
+  report({ name: 'Scripts until Home is usable', samples: [home], unit: 'kB', limit: SCRIPT_LIMITS_KB.home });
 
   const workspace = weighScripts(page);
   await signIn(page, 'ada');
   await openChannel(page, 'general');
   await expect(page.locator('[data-mid]').first()).toBeVisible();
-  report({ name: 'Scripts up to an open channel', samples: [await workspace()], unit: 'kB', limit: 260 });
+  report({
+    name: 'Scripts up to an open channel',
+    samples: [await workspace()],
+    unit: 'kB',
+    limit: SCRIPT_LIMITS_KB.channel,
+  });
 });
 
 test('time to a usable workspace', async ({ browser, baseURL, server, signIn }) => {

@@ -1,6 +1,9 @@
 import { gzipSync } from 'node:zlib';
 import type { Page, Response } from '@playwright/test';
 
+/** How much script each step into the program may have fetched, compressed. */
+export const SCRIPT_LIMITS_KB = { signIn: 110, home: 195, channel: 260 };
+
 /** Gathers the scripts that a page fetches; gives what they weigh compressed, in kB, whatever the server sends. */
 export function weighScripts(page: Page): () => Promise<number> {
   const scripts: Response[] = [];
