@@ -12,7 +12,6 @@ import {
   NoScreenButton,
   ScreenButton,
 } from '../controls/talkButtons';
-
 import { VideoQualityPopover } from '../controls/VideoQualityPopover';
 import { CallPipButton } from '../pip/CallPipButton';
 

@@ -9,6 +9,7 @@ import { EnableSoundButton } from '../controls/EnableSoundButton';
 import { toggleFullscreen, useIsFullscreen } from '../controls/fullscreen';
 import { useCallShortcuts } from '../controls/useCallShortcuts';
 import { useHideSystemBar } from '../controls/useHideSystemBar';
+import { useHint } from '../controls/useHint';
 import { useIdleHide } from '../controls/useIdleHide';
 import { CallFocusSource } from '../pip/CallFocusSource';
 import type { TalkTile } from '../tiles/talkTiles';
@@ -20,7 +21,6 @@ import { CallStage } from './CallStage';
 import { CallStatusLine } from './CallStatusLine';
 import { type Focus, focusedTile } from './focusedTile';
 import { SpeechLight } from './SpeechLight';
-import { useHint } from './useHint';
 import { useIsScreenSized } from './useIsScreenSized';
 
 // After a tap, a touch screen leaves whatever was tapped hovered.

@@ -5,7 +5,7 @@ import { useCallStore } from '../callStore';
 import { GlidingTiles } from '../tiles/GlidingTiles';
 import { largestTileSize } from '../tiles/largestTileSize';
 import { TileView } from '../tiles/TileView';
-import type { TalkTile } from '../tiles/talkTiles';
+import { type TalkTile, tileKey } from '../tiles/talkTiles';
 import { useBoxSize } from '../tiles/useBoxSize';
 import styles from './CallStage.module.css';
 import { useStripDrag } from './useStripDrag';
@@ -61,7 +61,7 @@ export function CallStage({ tiles, large, isPhone, onLargeClick, onFocus, onMenu
           {size &&
             shown.map((tile) => (
               <TileView
-                key={tile.id}
+                key={tileKey(tile)}
                 tile={tile}
                 talk={useCallStore}
                 large={tile === large}

@@ -12,7 +12,7 @@ interface VideoTileProps {
   className?: string;
 }
 
-/** A live picture. Its `data-orient` tells whether it is "landscape" or "portrait", once that is known. */
+/** A live picture. Its `data-orient` tells whether it is "landscape" or "portrait", while there is anything to see. */
 export function VideoTile({ stream, mirror, muted, remote, className = 'cv-video' }: VideoTileProps) {
   const ref = useRef<HTMLVideoElement>(null);
   useEffect(() => {
@@ -56,7 +56,9 @@ function showStream(video: HTMLVideoElement, stream: MediaStream, isRemote: bool
   }
   function showOrientation(): void {
     const { videoWidth, videoHeight } = video;
-    if (videoWidth) video.dataset.orient = videoWidth >= videoHeight ? 'landscape' : 'portrait';
+    // A track that is off still brings black pictures of this size.
+    if (videoWidth <= 2) delete video.dataset.orient;
+    else video.dataset.orient = videoWidth >= videoHeight ? 'landscape' : 'portrait';
   }
   function followVisibility(): void {
     if (isRemote) for (const track of shown) setTrackInView(track, 0);
@@ -74,5 +76,6 @@ function showStream(video: HTMLVideoElement, stream: MediaStream, isRemote: bool
     ending.abort();
     for (const track of shown) unfollow(track);
     video.srcObject = null;
+    delete video.dataset.orient;
   };
 }

@@ -4,7 +4,7 @@ import { isNativeAndroid } from '@/core/api/platform';
 import { cx } from '@/core/ui/cx';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { TalkNotice } from '../call/TalkNotice';
-import { useHint } from '../call/useHint';
+import { useHint } from '../controls/useHint';
 import { pinPipTracks } from '../trackInView';
 import './CallPipHost.css';
 import { useCallFocusStore } from './callFocusStore';

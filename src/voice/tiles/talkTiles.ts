@@ -19,6 +19,10 @@ export interface TalkTile {
   mirror: boolean;
 }
 
+/** Outlives a new connection and the change from face to camera, so that the element, and what it shows, stays. */
+export const tileKey = ({ userId, kind }: TalkTile): string =>
+  kind === 'screen' ? `${userId}-screen` : userId;
+
 type Streams = Pick<
   TalkState,
   'selfVideo' | 'selfScreen' | 'cameraFacing' | 'peers' | 'videoStreams' | 'screenStreams'

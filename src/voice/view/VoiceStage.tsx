@@ -5,6 +5,7 @@ import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { PersonSummary } from '@/core/wire/people';
 import { GlidingTiles } from '../tiles/GlidingTiles';
+import { tileKey } from '../tiles/talkTiles';
 import { gridColumnOf, stageColumns } from './stageGrid';
 import type { Stage } from './useStage';
 import styles from './VoiceStage.module.css';
@@ -39,8 +40,7 @@ export function VoiceStage({ stage: { people, large, actions }, usersById, onInv
         <div className={styles.tiles}>
           {shown.map((tile, index) => (
             <VoiceTile
-              // By person, as connections come and go, and a camera takes the place of a face.
-              key={`${tile.userId}${tile.kind === 'screen' ? '-screen' : ''}`}
+              key={tileKey(tile)}
               tile={tile}
               usersById={usersById}
               actions={actions}
