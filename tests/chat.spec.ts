@@ -389,6 +389,8 @@ test('a channel opens where it was left', async ({ page, server, signIn }) => {
   await hub.invoke('SendMessage', id, 'One more', null, null);
   await openChannel(page, 'photos');
   await expect(row(page, 'One more')).toBeInViewport();
+  await page.setViewportSize({ width: 1440, height: 600 });
+  await expect(row(page, 'One more')).toBeInViewport({ ratio: 1 });
   for (let n = 1; n <= 8; n++) await hub.invoke('SendMessage', id, `Follow ${n}`, null, null);
   await expect(row(page, 'Follow 8')).toBeInViewport();
 });

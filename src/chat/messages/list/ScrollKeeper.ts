@@ -54,6 +54,8 @@ export class ScrollKeeper {
   private wasAtEnd = true;
   /** The last row, while all of it is on screen. */
   private lastSeenId: number | undefined;
+  /** How much the list could show at once then. */
+  private seenHeight = 0;
   /** Where a smooth scroll begins, until its goal is drawn. */
   private glideFrom: number | null = null;
   private glide: Glide | null = null;
@@ -104,9 +106,12 @@ export class ScrollKeeper {
     // the browser has moved the list: rows that shrink before others are added leave it cut short for a moment.
     if (performance.now() < this.scrollingUntil && this.isMovedByPerson()) this.followPerson();
     const rows = this.drawnRows();
-    // Opened at a message near the end, the list shows all there is: whoever reads that sees what is added, too.
+    // Opened at a message near the end, the list shows all there is: whoever reads that sees what is added, too, and
+    // still sees it after a call or a keyboard took some of the room.
     const last = rows.at(-1)?.id;
-    if (this.lastSeenId !== undefined && last !== undefined && last > this.lastSeenId) this.followsEnd = true;
+    if (this.lastSeenId !== undefined && last !== undefined) {
+      if (last > this.lastSeenId || this.scroller.clientHeight < this.seenHeight) this.followsEnd = true;
+    }
     this.putBack(rows);
     if (this.glideFrom !== null) this.startGlide(this.glideFrom);
     this.look(rows);
@@ -211,6 +216,7 @@ export class ScrollKeeper {
     // On its way, the list still holds on to where it is going.
     if (this.glide) return;
     this.lastSeenId = this.distanceToEnd() <= 1 ? rows.at(-1)?.id : undefined;
+    this.seenHeight = clientHeight;
     const seen = rows
       .filter(({ top, bottom }) => bottom > this.exactTop && top < this.exactTop + clientHeight)
       .map(({ id, top }) => ({ id, offset: top - this.exactTop }));
