@@ -1,4 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
+import { openServer } from './support/channels';
 import { expect, type TestServer, test } from './support/test';
 
 type SignIn = (page: Page, userName: string) => Promise<void>;
@@ -105,10 +106,7 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await toolbar(ada, 'Leave call').click();
   await expect(banner).toBeHidden();
 
-  await ada
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
+  await openServer(ada);
   await ada
     .getByRole('button', { name: /^Invite to voice/ })
     .first()

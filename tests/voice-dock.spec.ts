@@ -1,11 +1,9 @@
+import { openServer } from './support/channels';
 import { expect, test } from './support/test';
 
 test('whoever reads on while talking keeps the controls and the shortcuts', async ({ page, signIn }) => {
   await signIn(page, 'ada');
-  await page
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
+  await openServer(page);
   const channels = page.getByRole('navigation', { name: 'Channels' });
   await channels.getByRole('button', { name: 'Living room' }).first().click();
   const dock = page.getByRole('region', { name: 'Voice', exact: true });

@@ -1,4 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
+import { pressChannel } from './support/channels';
 import { expect, type TestServer, test } from './support/test';
 
 const controls = (page: Page) => page.getByRole('toolbar', { name: 'Voice controls' });
@@ -37,18 +38,6 @@ const framesDecoded = (page: Page) =>
     return frames;
   });
 
-async function enter(page: Page, channel: string): Promise<void> {
-  await page
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
-  await page
-    .getByRole('navigation', { name: 'Channels' })
-    .getByRole('button', { name: channel })
-    .first()
-    .click();
-}
-
 test('people meet in a voice channel, and watch a shared screen', async ({ browser, server, signIn }) => {
   const [ada, ben] = [await openPage(browser, server), await openPage(browser, server)];
   for (const [page, name] of [
@@ -56,7 +45,7 @@ test('people meet in a voice channel, and watch a shared screen', async ({ brows
     [ben, 'ben'],
   ] as const) {
     await signIn(page, name);
-    await enter(page, 'Living room');
+    await pressChannel(page, 'Living room');
   }
   await expect(tile(ada, 'Ada (you)')).toBeVisible();
   await expect(tile(ada, 'Ben')).toBeVisible();
@@ -98,7 +87,7 @@ test('a clip of the soundboard lights up whoever plays it, for everyone', async 
   const [ada, ben] = [await openPage(browser, server), await openPage(browser, server)];
   await signIn(ada, 'ada');
   await signIn(ben, 'ben');
-  for (const page of [ada, ben]) await enter(page, 'Living room');
+  for (const page of [ada, ben]) await pressChannel(page, 'Living room');
   await expect(tile(ben, 'Ada')).toBeVisible();
   await controls(ada).getByRole('button', { name: 'Soundboard' }).click();
   await ada.getByPlaceholder('Find the perfect sound').fill('RIM');
@@ -113,7 +102,7 @@ test('whoever may not use the microphone reads why, and can try again', async ({
     };
   });
   await signIn(page, 'ada');
-  await enter(page, 'Living room');
+  await pressChannel(page, 'Living room');
   await expect(page.getByText(/^No microphone was found/).first()).toBeVisible();
   await expect(controls(page).getByRole('button', { name: 'Join Voice' })).toBeEnabled();
 });

@@ -1,4 +1,4 @@
-import { absent } from '@/core/ui/toCome';
+import { absent } from '@/core/ui/absent';
 
 // What the shell places of Dens.
 

@@ -2,7 +2,7 @@
 import './loungePresence';
 
 import type { ReactNode } from 'react';
-import { absent } from '@/core/ui/toCome';
+import { absent } from '@/core/ui/absent';
 import type { PersonSummary } from '@/core/wire/people';
 
 // What the shell places of the shared 3D rooms.

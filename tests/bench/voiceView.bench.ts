@@ -1,4 +1,4 @@
-import { channelNamed } from '../support/channels';
+import { channelNamed, pressChannel } from '../support/channels';
 import { expect, test } from '../support/test';
 import { report } from './report';
 import { workDone } from './workDone';
@@ -10,15 +10,7 @@ const SETTLED_AFTER_MS = 7000;
 
 test('eight people speak in an open voice channel', async ({ page, server, signIn }) => {
   await signIn(page, 'ada');
-  await page
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
-  await page
-    .getByRole('navigation', { name: 'Channels' })
-    .getByRole('button', { name: 'Living room' })
-    .first()
-    .click();
+  await pressChannel(page, 'Living room');
   const { id } = channelNamed(server, 'Living room');
   const [ada, ...others] = server.world.users.values();
   // Only a few of the demo people can sign in.
@@ -68,15 +60,7 @@ test('eight people speak in an open voice channel', async ({ page, server, signI
 
 test('a camera in its tile, beside a bare video element', async ({ page, signIn }) => {
   await signIn(page, 'ada');
-  await page
-    .getByRole('navigation', { name: 'Places' })
-    .getByRole('button', { name: 'Sunday Society' })
-    .click();
-  await page
-    .getByRole('navigation', { name: 'Channels' })
-    .getByRole('button', { name: 'Living room' })
-    .first()
-    .click();
+  await pressChannel(page, 'Living room');
   await page.getByRole('button', { name: 'Start camera' }).first().click();
   await page.getByRole('figure').locator('video').waitFor();
   const share = await page.evaluate(async (ms) => {

@@ -10,10 +10,19 @@ export function channelNamed(server: TestServer, name: string, serverName = 'Sun
   return channel;
 }
 
-/** Opens a chat or a table, and waits until it is there. */
-export async function openChannel(page: Page, name: string, serverName = 'Sunday Society'): Promise<void> {
-  await page.getByRole('navigation', { name: 'Places' }).getByRole('button', { name: serverName }).click();
+export async function openServer(page: Page, name = 'Sunday Society'): Promise<void> {
+  await page.getByRole('navigation', { name: 'Places' }).getByRole('button', { name }).click();
+}
+
+/** Joins it, too, when it is a voice channel. */
+export async function pressChannel(page: Page, name: string, serverName?: string): Promise<void> {
+  await openServer(page, serverName);
   await page.getByRole('navigation', { name: 'Channels' }).getByRole('button', { name }).first().click();
+}
+
+/** Opens a chat or a table, and waits until it is there. */
+export async function openChannel(page: Page, name: string, serverName?: string): Promise<void> {
+  await pressChannel(page, name, serverName);
   const chat = page.getByRole('region', { name: `Messages in #${name}` });
   await chat.or(page.getByRole('region', { name: `Entries of ${name}` })).waitFor();
 }

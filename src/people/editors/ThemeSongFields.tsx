@@ -4,6 +4,7 @@ import { themeSongEmbedUrl, themeSongProvider, urlHost } from '@/core/social/the
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
 import type { EditableExtras } from '../profile/profileExtras';
+import { ThemeSongPlayer } from '../profile/ThemeSongPlayer';
 
 interface ThemeSongFieldsProps {
   value: EditableExtras;
@@ -56,16 +57,7 @@ export function ThemeSongFields({ value, onChange }: ThemeSongFieldsProps) {
             </Button>
           </div>
         )}
-        {player && playing && (
-          <iframe
-            className="pe-player"
-            title="Theme song preview"
-            src={player}
-            allow="autoplay; encrypted-media"
-            referrerPolicy="strict-origin-when-cross-origin"
-            loading="lazy"
-          />
-        )}
+        {player && playing && <ThemeSongPlayer url={player} />}
       </div>
     </section>
   );

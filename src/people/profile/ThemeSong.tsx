@@ -1,10 +1,10 @@
 import { ArrowUpRight, Play, Square } from 'lucide-react';
 import { useState } from 'react';
 import { themeSongEmbedUrl } from '@/core/social/themeSong';
-import '../editors/profileEditors.css';
 import styles from './ThemeSong.module.css';
+import { ThemeSongPlayer } from './ThemeSongPlayer';
 
-/** A person's theme song. The player, which belongs to another site, comes only when asked for. */
+/** A person's theme song. */
 export function ThemeSong({ url, title }: { url: string; title: string | null }) {
   const [playing, setPlaying] = useState(false);
   const player = themeSongEmbedUrl(url);
@@ -36,16 +36,7 @@ export function ThemeSong({ url, title }: { url: string; title: string | null })
           </a>
         )}
       </div>
-      {playing && player && (
-        <iframe
-          className="pe-player"
-          title="Theme song preview"
-          src={player}
-          loading="lazy"
-          allow="autoplay; encrypted-media"
-          referrerPolicy="strict-origin-when-cross-origin"
-        />
-      )}
+      {playing && player && <ThemeSongPlayer url={player} />}
     </section>
   );
 }

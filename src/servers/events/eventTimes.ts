@@ -37,10 +37,6 @@ function dayLabel(start: Date, now: Date): string {
   return (days < 7 ? weekdayFormat : dateFormat).format(start);
 }
 
-/** The same for a start that is being planned. */
-export const eventStartLabel = (startTime: IsoTime | null): string =>
-  startTime ? eventWhenLabel({ status: 'Scheduled', startTime }) : '';
-
 /** The grace is for a half hour that was chosen in its first minute. */
 export const startedOverAMinuteAgo = (startTime: IsoTime | null): boolean =>
   !!startTime && Date.now() - Date.parse(startTime) > MINUTE_MS;

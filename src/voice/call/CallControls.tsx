@@ -1,17 +1,9 @@
-import { Ellipsis, EyeOff, MessageSquare } from 'lucide-react';
-import { useState } from 'react';
+import { EyeOff, MessageSquare } from 'lucide-react';
 import { IconButton } from '@/core/ui/IconButton';
 import { useCallStore } from '../callStore';
 import { AudioOutputPicker } from '../controls/AudioOutputPicker';
-import { CallToolbar, HangUpButton, ToolGroup } from '../controls/CallToolbar';
-import {
-  CameraButton,
-  DeafenButton,
-  FlipCameraButton,
-  MuteButton,
-  NoScreenButton,
-  ScreenButton,
-} from '../controls/talkButtons';
+import { TalkToolbar } from '../controls/TalkToolbar';
+import { DeafenButton } from '../controls/talkButtons';
 import { VideoQualityPopover } from '../controls/VideoQualityPopover';
 import { CallPipButton } from '../pip/CallPipButton';
 
@@ -25,56 +17,30 @@ interface CallControlsProps {
 }
 
 export function CallControls({ isPhone, isDocked, onHint, onUnwatched }: CallControlsProps) {
-  const [isMoreOpen, setMoreOpen] = useState(false);
   const { endCall, changeOutputDevice, setCameraQuality, setScreenQuality } = useCallStore.getState();
-  const rest = (
-    <>
-      <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
-      <CallPipButton session="direct" />
-      {!isDocked && <ChatButton />}
-      <StopWatchingButton onStop={onUnwatched} />
-    </>
-  );
-
-  if (!isPhone) {
-    return (
-      <CallToolbar label="Call controls">
-        <ToolGroup>
-          <MuteButton talk={useCallStore} hint="M" />
-          <DeafenButton talk={useCallStore} />
-          <CameraButton talk={useCallStore} hint="V" />
-          <ScreenButton talk={useCallStore} hint="S" />
-          <NoScreenButton onReason={onHint} />
-        </ToolGroup>
-        <ToolGroup>{rest}</ToolGroup>
-        <HangUpButton label="Leave call" onClick={() => void endCall()} />
-      </CallToolbar>
-    );
-  }
   return (
-    <CallToolbar label="Call controls">
-      {isMoreOpen && (
-        <ToolGroup above>
+    <TalkToolbar
+      label="Call controls"
+      talk={useCallStore}
+      isPhone={isPhone}
+      tools={
+        <>
+          <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
+          <CallPipButton session="direct" />
+          {!isDocked && <ChatButton />}
+          <StopWatchingButton onStop={onUnwatched} />
+        </>
+      }
+      phoneTools={
+        <>
           <DeafenButton talk={useCallStore} />
           <AudioOutputPicker onChange={() => void changeOutputDevice()} />
-          {rest}
-          <NoScreenButton onReason={onHint} />
-        </ToolGroup>
-      )}
-      <ToolGroup>
-        <MuteButton talk={useCallStore} />
-        <CameraButton talk={useCallStore} />
-        <FlipCameraButton talk={useCallStore} />
-        <ScreenButton talk={useCallStore} />
-        <IconButton
-          label="More controls"
-          icon={<Ellipsis />}
-          aria-expanded={isMoreOpen}
-          onClick={() => setMoreOpen(!isMoreOpen)}
-        />
-      </ToolGroup>
-      <HangUpButton label="Leave call" onClick={() => void endCall()} />
-    </CallToolbar>
+        </>
+      }
+      hangUpLabel="Leave call"
+      onHangUp={() => void endCall()}
+      onReason={onHint}
+    />
   );
 }
 

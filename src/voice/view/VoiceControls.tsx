@@ -1,19 +1,12 @@
-import { Ellipsis, EyeOff, Maximize, Minimize, UserPlus } from 'lucide-react';
-import { useState } from 'react';
+import { EyeOff, Maximize, Minimize, UserPlus } from 'lucide-react';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { AudioOutputPicker } from '../controls/AudioOutputPicker';
-import { CallToolbar, HangUpButton, ToolGroup } from '../controls/CallToolbar';
+import { ToolGroup } from '../controls/CallToolbar';
 import { CALL_PHONE_LAYOUT } from '../controls/callPhoneLayout';
 import { toggleFullscreen, useIsFullscreen } from '../controls/fullscreen';
-import {
-  CameraButton,
-  DeafenButton,
-  FlipCameraButton,
-  MuteButton,
-  NoScreenButton,
-  ScreenButton,
-} from '../controls/talkButtons';
+import { TalkToolbar } from '../controls/TalkToolbar';
+import { DeafenButton } from '../controls/talkButtons';
 import { VideoQualityPopover } from '../controls/VideoQualityPopover';
 import { worstLink } from '../controls/worstLink';
 import { VoiceSignal } from '../dock/VoiceSignal';
@@ -32,62 +25,36 @@ interface VoiceControlsProps {
 
 export function VoiceControls({ onStopWatching, onInvite, onLeave, onReason }: VoiceControlsProps) {
   const isPhone = useMediaQuery(CALL_PHONE_LAYOUT);
-  const [isMoreOpen, setMoreOpen] = useState(false);
   const isFullscreen = useIsFullscreen();
   const hasLink = useVoiceStore(({ peers }) => worstLink(peers) !== undefined);
   const { setCameraQuality, setScreenQuality, changeOutputDevice } = useVoiceStore.getState();
-  const together = (
-    <>
-      <SoundboardButton />
-      <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
-      <CallPipButton session="voice" />
-      <IconButton label="Invite friends to voice" icon={<UserPlus />} onClick={onInvite} />
-      {onStopWatching && (
-        <IconButton label="Stop watching screen" icon={<EyeOff />} onClick={onStopWatching} />
-      )}
-    </>
-  );
-
-  if (isPhone) {
-    return (
-      <CallToolbar label="Voice controls">
-        {isMoreOpen && (
-          <ToolGroup above>
-            <AudioOutputPicker onChange={() => void changeOutputDevice()} />
-            {hasLink && <VoiceSignal className="up" />}
-            <DeafenButton talk={useVoiceStore} />
-            {together}
-            <NoScreenButton onReason={onReason} />
-          </ToolGroup>
-        )}
-        <ToolGroup>
-          <MuteButton talk={useVoiceStore} />
-          <CameraButton talk={useVoiceStore} />
-          <FlipCameraButton talk={useVoiceStore} />
-          <ScreenButton talk={useVoiceStore} />
-          <IconButton
-            label="More controls"
-            icon={<Ellipsis />}
-            pressed={isMoreOpen}
-            aria-expanded={isMoreOpen}
-            onClick={() => setMoreOpen(!isMoreOpen)}
-          />
-        </ToolGroup>
-        <HangUpButton label="Disconnect" onClick={onLeave} />
-      </CallToolbar>
-    );
-  }
   return (
-    <CallToolbar label="Voice controls">
-      <ToolGroup>
-        <MuteButton talk={useVoiceStore} hint="M" />
-        <DeafenButton talk={useVoiceStore} />
-        <CameraButton talk={useVoiceStore} hint="V" />
-        <ScreenButton talk={useVoiceStore} hint="S" />
-        <NoScreenButton onReason={onReason} />
-      </ToolGroup>
-      <ToolGroup>{together}</ToolGroup>
-      <HangUpButton label="Disconnect" onClick={onLeave} />
+    <TalkToolbar
+      label="Voice controls"
+      talk={useVoiceStore}
+      isPhone={isPhone}
+      tools={
+        <>
+          <SoundboardButton />
+          <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
+          <CallPipButton session="voice" />
+          <IconButton label="Invite friends to voice" icon={<UserPlus />} onClick={onInvite} />
+          {onStopWatching && (
+            <IconButton label="Stop watching screen" icon={<EyeOff />} onClick={onStopWatching} />
+          )}
+        </>
+      }
+      phoneTools={
+        <>
+          <AudioOutputPicker onChange={() => void changeOutputDevice()} />
+          {hasLink && <VoiceSignal className="up" />}
+          <DeafenButton talk={useVoiceStore} />
+        </>
+      }
+      hangUpLabel="Disconnect"
+      onHangUp={onLeave}
+      onReason={onReason}
+    >
       <ToolGroup>
         <IconButton
           label={isFullscreen ? 'Exit full screen' : 'Full screen'}
@@ -96,6 +63,6 @@ export function VoiceControls({ onStopWatching, onInvite, onLeave, onReason }: V
           onClick={() => toggleFullscreen(document.documentElement)}
         />
       </ToolGroup>
-    </CallToolbar>
+    </TalkToolbar>
   );
 }
