@@ -9,6 +9,7 @@ import { formatDuration } from './formatDuration';
 import { NowPlayingBar } from './NowPlayingBar';
 import { useCallShortcuts } from './useCallShortcuts';
 import { useIdleHide } from './useIdleHide';
+import { VideoTile } from './VideoTile';
 import { worstLink } from './worstLink';
 
 it.each([
@@ -73,6 +74,22 @@ it('lets a remote picture run only while a tile on a visible page or picture-in-
   expect(track.enabled).toBe(true);
   pinPipTracks([]);
   expect(track.enabled).toBe(false);
+});
+
+it('takes the black pictures of a track that is off for none, so that the face shows', () => {
+  const stream = Object.assign(new EventTarget(), { getVideoTracks: () => [] }) as unknown as MediaStream;
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+  const video = render(<VideoTile stream={stream} />).container.querySelector('video');
+  if (!video) throw new Error('There is no video');
+  const orientations = [640, 2, 640].map((videoWidth) => {
+    Object.defineProperties(video, {
+      videoWidth: { value: videoWidth, configurable: true },
+      videoHeight: { value: Math.min(videoWidth, 480), configurable: true },
+    });
+    fireEvent(video, new Event('resize'));
+    return video.dataset.orient;
+  });
+  expect(orientations).toEqual(['landscape', undefined, 'landscape']);
 });
 
 describe('useCallShortcuts', () => {
