@@ -47,7 +47,7 @@ function GameIconImage({ game, size = 32, localOnly }: GameIconProps) {
   const { color, image, fit } = gameArtFor(game);
   const style = { '--s': `${size}px`, '--c': color } as CSSProperties;
   return (
-    <span className={cx('game-icon', fit)} aria-hidden style={style}>
+    <span className={cx('game-icon', fit === 'contain' && 'contain')} aria-hidden style={style}>
       {image && !localOnly && !failed.includes(image) ? (
         <img src={mediaUrl(image)} alt="" draggable={false} onError={() => repair(image)} />
       ) : (

@@ -40,7 +40,6 @@ export function YouTubeEmbed({ url, videoId, start }: YouTubeEmbedProps) {
             src={`${API_BASE_URL}/lounge/embed#v=${videoId}&t=${Math.floor(start)}`}
             title={title}
             allow="autoplay; encrypted-media; picture-in-picture; fullscreen"
-            allowFullScreen
             referrerPolicy="strict-origin-when-cross-origin"
           />
         ) : (

@@ -35,7 +35,6 @@ export function Trailer({ videoId, title }: TrailerProps) {
           title={`${title} trailer`}
           loading="lazy"
           allow="autoplay; encrypted-media; picture-in-picture; fullscreen"
-          allowFullScreen
           referrerPolicy="strict-origin-when-cross-origin"
         />
         {!isReachable && (

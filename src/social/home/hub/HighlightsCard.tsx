@@ -98,7 +98,7 @@ function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
       {watch && <WatchButton watch={watch} />}
       {kind === 'game' && game && (
         <>
-          <SteamStoreButton game={game} compact />
+          <SteamStoreButton game={game} iconOnly />
           <GameIcon game={game} size={32} />
         </>
       )}
