@@ -16,16 +16,20 @@ interface WindowDialogProps {
   /** While it holds changes, only its buttons close it. */
   unsaved?: boolean;
   widthPx: number;
+  /** Too little to fill a phone's screen with. */
+  compact?: boolean;
+  /** Puts the first focus on the window itself: its first control is rarely what people came for. */
+  closeLabel?: string;
   initialFocus?: RefObject<HTMLElement | null>;
   className?: string;
   /** A `WindowHead`, a `WindowBody`, and a `WindowFoot` that never covers it. */
   children: ReactNode;
 }
 
-/** A dialog with a header, a scrolling middle and a foot. It fills the screen of a phone. */
-export function WindowDialog({ widthPx, className, children, ...dialog }: WindowDialogProps) {
+/** A dialog with a header, a scrolling middle and a foot. Unless it is compact, it fills the screen of a phone. */
+export function WindowDialog({ widthPx, compact, className, children, ...dialog }: WindowDialogProps) {
   return (
-    <Dialog {...dialog} hideHeader bare className={styles.frame}>
+    <Dialog {...dialog} hideHeader bare className={cx(styles.frame, compact && styles.compact)}>
       <div className={cx(styles.window, className)} style={{ '--width': `${widthPx}px` } as CSSProperties}>
         {children}
       </div>

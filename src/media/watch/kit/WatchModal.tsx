@@ -1,8 +1,6 @@
-import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { cx } from '@/core/ui/cx';
-import { Dialog } from '@/core/ui/Dialog';
-import { IconButton } from '@/core/ui/IconButton';
+import { WindowBody, WindowDialog, WindowFoot, WindowHead } from '@/core/ui/window/WindowDialog';
 import styles from './WatchModal.module.css';
 
 interface WatchModalProps {
@@ -13,7 +11,6 @@ interface WatchModalProps {
   /** While true it can't be closed. */
   busy?: boolean;
   /** While it holds something typed or changed, only its buttons close it. */
-  keepsTyped?: boolean;
   unsaved?: boolean;
   /** Stays in view below what scrolls. */
   foot?: ReactNode;
@@ -24,29 +21,29 @@ interface WatchModalProps {
 
 /** The frame of every window of the Watch area. */
 export function WatchModal(props: WatchModalProps) {
-  const { label, onClose, compact, wide, busy, keepsTyped, unsaved, foot, flush, children } = props;
+  const { label, onClose, compact, wide, busy, unsaved, foot, flush, children } = props;
   return (
-    <Dialog
+    <WindowDialog
       title={label}
       mark="watch-overlay"
-      bare
-      hideHeader
-      // Focus starts on the window itself: its first control is rarely what people came for.
       closeLabel="Close Watch"
       onClose={onClose}
       busy={busy}
-      keepsTyped={keepsTyped}
       unsaved={unsaved}
-      className={cx(styles.window, compact && styles.compact, wide && styles.wide)}
+      widthPx={compact ? 460 : wide ? 880 : 720}
+      compact={compact}
     >
-      <header className={styles.head}>
-        <b className="cut" aria-hidden>
+      <WindowHead closeLabel="Close Watch" onClose={() => busy || onClose()}>
+        <b className={cx(styles.title, 'cut')} aria-hidden>
           {label}
         </b>
-        <IconButton label="Close Watch" icon={<X />} onClick={() => busy || onClose()} />
-      </header>
-      <div className={cx(styles.body, flush && styles.flush)}>{children}</div>
-      {foot && <footer className={styles.foot}>{foot}</footer>}
-    </Dialog>
+      </WindowHead>
+      <WindowBody className={cx(styles.body, flush && styles.flush)}>{children}</WindowBody>
+      {foot && (
+        <WindowFoot>
+          <div className={styles.foot}>{foot}</div>
+        </WindowFoot>
+      )}
+    </WindowDialog>
   );
 }
