@@ -29,6 +29,7 @@ export function WatchedHistory({ library }: { library: WatchLibrary }) {
 
   const count = (kind: WatchEntry['kind']) => entries.filter((entry) => entry.kind === kind).length;
   const lacksGenres = entries.some(({ tmdbId, genres }) => tmdbId !== null && genres === null);
+  const isKnown = entries.length > 0 || !(loading || loadError);
   const nothingShown = filterWatchLibrary(entries, filter).length === 0;
 
   const loadGenres = () =>
@@ -51,25 +52,29 @@ export function WatchedHistory({ library }: { library: WatchLibrary }) {
           Your private movie and TV history. No collection needed. Collections are optional lists you curate
           and share; deleting one will not erase your history.
         </p>
-        <div className={styles.metrics}>
-          <span>
-            <b className="num">{entries.length}</b> watched
-          </span>
-          <span>
-            <b className="num">{count('movie')}</b> movies
-          </span>
-          <span>
-            <b className="num">{count('tv')}</b> TV shows
-          </span>
-        </div>
+        {isKnown && (
+          <div className={styles.metrics}>
+            <span>
+              <b className="num">{entries.length}</b> watched
+            </span>
+            <span>
+              <b className="num">{count('movie')}</b> movies
+            </span>
+            <span>
+              <b className="num">{count('tv')}</b> TV shows
+            </span>
+          </div>
+        )}
       </header>
-      <LibraryFilterBar
-        entries={entries}
-        value={filter}
-        onChange={setFilter}
-        label="Watched"
-        collapseOnPhone
-      />
+      {isKnown && (
+        <LibraryFilterBar
+          entries={entries}
+          value={filter}
+          onChange={setFilter}
+          label="Watched"
+          collapseOnPhone
+        />
+      )}
       {lacksGenres && (
         <p className={styles.genres}>
           Load genres for older saved titles to categorize your history.

@@ -4,6 +4,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { serverLayout, serverMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { Channel, Server, ServerMember } from '@/core/wire/servers';
+import { openOverlay, useOverlaysStore } from './overlaysStore';
 import { startServerSync } from './serverSync';
 import { openChannel, openServer, selectedChannelId, useWorkspaceStore } from './workspaceStore';
 
@@ -104,4 +105,10 @@ test('a channel opened together with its server stays selected', async () => {
   asked.at(-1)?.answer([channel('b-first')]);
   await settled();
   expect(selectedChannelId()).toBe('b-first');
+});
+
+test('settings close with the server that they belong to, in place of showing the next one', () => {
+  openOverlay('serverSettings', { tab: 'members' });
+  useServersStore.setState({ servers: [named(b)], currentId: b });
+  expect(useOverlaysStore.getState().serverSettings).toBeUndefined();
 });

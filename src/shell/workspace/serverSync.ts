@@ -65,7 +65,9 @@ export function startServerSync(): () => void {
 }
 
 function enterServer(serverId: string): () => void {
+  // They would go on with another server's, when somebody is removed from this one meanwhile.
   closeOverlay('events');
+  closeOverlay('serverSettings');
   setChannelSearch('');
   void useEventsStore.getState().load(serverId);
 
