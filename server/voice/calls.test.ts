@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import type { ChatHubEvents, ChatHubMethods } from '@/core/wire/hub';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
 import { type Person, startServer, temporaryFolder } from '../testServer';
@@ -224,9 +224,17 @@ test('a call goes on after a lost connection, and can be found again by whoever 
   await back.hub.invoke('LeaveCall', withBen);
   expect(await back.hub.invoke('GetActiveCall')).toMatchObject({ ...info, left: true });
   expect(await back.hub.invoke('JoinCall', withBen)).toBe(true);
+
+  // Away for longer than a place is kept: a refusal, which lets the device join anew.
+  const late = await device(people.ben);
+  await back.hub.stop();
+  const isLost = async () => expect(await late.hub.invoke('GetActiveCall')).toMatchObject({ left: true });
+  await vi.waitFor(isLost, { interval: 10 });
+  await expect(late.hub.invoke('ResumeCall', withBen, back.id)).rejects.toThrow();
+  expect(await late.hub.invoke('JoinCall', withBen)).toBe(true);
   await ada.hub.invoke('LeaveCall', withBen);
-  await back.hub.invoke('LeaveCall', withBen);
-  expect(await back.hub.invoke('JoinCall', withBen)).toBe(false);
+  await late.hub.invoke('LeaveCall', withBen);
+  expect(await late.hub.invoke('JoinCall', withBen)).toBe(false);
 });
 
 test('a running call survives a restart of the server', async () => {

@@ -23,6 +23,8 @@ interface DirectCall extends CallRecord {
   apartSince: number | null;
   /** Who hung up while the other stayed. */
   leftBy: Set<string>;
+  /** Of those, who never hung up: their connection was away for too long. */
+  lostBy: Set<string>;
   /** Taken over from before a restart; nobody's earlier place is known. */
   restored: boolean;
 }
@@ -103,6 +105,7 @@ export class DirectCalls {
     const replaced = call.talk.join(line);
     if (replaced) this.tellMoved(replaced, call);
     call.leftBy.delete(line.userId);
+    call.lostBy.delete(line.userId);
     this.follow(call);
     return true;
   }
@@ -113,7 +116,8 @@ export class DirectCalls {
     const outcome = call?.talk.resume(line, previousId);
     if (call && outcome === 'replaced') this.tellMoved(line, call);
     // The refusal, unlike a plain no, tells the client to join anew.
-    if (outcome === 'unknown' && call?.restored) throw notFound('Your earlier place');
+    if (outcome === 'unknown' && (call?.restored || call?.lostBy.has(line.userId)))
+      throw notFound('Your earlier place');
     return outcome === 'resumed';
   }
 
@@ -172,12 +176,14 @@ export class DirectCalls {
       ringingFrom: null,
       apartSince: null,
       leftBy: new Set(),
+      lostBy: new Set(),
       restored: false,
       talk: new Talk<HubConnection>({
         tell: teller(this.parts.hub, CALL_EVENTS),
         holdMs: this.parts.talkTimes.holdMs,
         onExpired: (userId) => {
           call.leftBy.add(userId);
+          call.lostBy.add(userId);
           this.follow(call);
         },
       }),
@@ -217,6 +223,7 @@ export class DirectCalls {
     if (!wasIn && !askedBy) return;
     if (line && line !== askedBy) this.tellMoved(line, call);
     call.leftBy.add(userId);
+    call.lostBy.delete(userId);
     if (call.talk.userIds().length === 0) this.end(call, askedBy);
     else this.follow(call);
   }

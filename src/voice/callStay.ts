@@ -1,5 +1,5 @@
 import type { StoreApi } from 'zustand';
-import { getHubConnection } from '@/core/hub/hub';
+import { getHubConnection, HubLinkState } from '@/core/hub/hub';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
 import { volumeCurve } from './audio/volumes';
@@ -51,7 +51,11 @@ export function createCallStay(
     sendState: ({ muted, deafened, speaking }) =>
       void tellHub('CallState', conversationId, muted, deafened, speaking),
     sendVideoKinds: (camera, screen) => void tellHub('CallVideoKinds', conversationId, camera, screen),
-    gaveUp: options.gaveUp,
+    gaveUp(peerId) {
+      // Repairs need the hub: without it they have not really been tried.
+      if (hub.state === HubLinkState.Connected) options.gaveUp();
+      else talk.mesh.reconnect(peerId);
+    },
     voiceGain: (_, volume) => gain(volume),
     screenGain: gain,
     ownScreenHasSound: true,
