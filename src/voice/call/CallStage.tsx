@@ -38,7 +38,7 @@ export function CallStage({ tiles, large, isPhone, onLargeClick, onFocus, onMenu
     <GlidingTiles stage={stage} arrangement={[large?.id, ...shown.map(({ id }) => id)].join()}>
       <div
         ref={stage}
-        className={cx(styles.stage, large && styles.spotlit)}
+        className={cx(styles.stage, large && styles.spotlit, large && drag.className)}
         data-strip={shown.length > 1 || undefined}
         style={drag.style}
       >
@@ -53,7 +53,7 @@ export function CallStage({ tiles, large, isPhone, onLargeClick, onFocus, onMenu
         )}
         {/* All tiles stay in here, wherever they are shown: a picture that moves to another element would go black. */}
         <div
-          className={cx(styles.tiles, large && 'cv-strip', large && drag.className)}
+          className={cx(styles.tiles, large && 'cv-strip')}
           style={large ? undefined : { gap }}
           data-count={tiles.length}
           onPointerDown={large && drag.onPointerDown}
