@@ -28,7 +28,7 @@ export function VoiceRecorderButton({
 
   if (state === 'recording') {
     return (
-      <div className="voice-recorder" role="status">
+      <div className="voice-recorder recording" role="status">
         <i className="voice-recorder-dot" aria-hidden />
         <span className="sr">Recording</span>
         <span className="num" role="timer">
