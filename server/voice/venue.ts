@@ -1,6 +1,6 @@
 /** A place with voice, as the rules for entering it see it. */
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
-import { may, readersOf } from '../access';
+import { isTimedOut, may, memberKey, readersOf } from '../access';
 import { forbidden, notFound } from '../refusal';
 import type { World } from '../state';
 
@@ -26,6 +26,11 @@ export function findVenue(world: World, channelId: string): Venue | undefined {
 export function venueFor(world: World, userId: string, channelId: string): Venue {
   const venue = findVenue(world, channelId);
   if (!venue?.allows(userId, Permission.ViewChannels)) throw notFound('That voice channel');
-  if (!venue.allows(userId, Permission.Connect)) throw forbidden('You are not allowed to join this channel.');
+  if (!venue.allows(userId, Permission.Connect)) {
+    const member = world.members.get(memberKey(venue.serverId, userId));
+    throw forbidden(
+      member && isTimedOut(member) ? 'You are in a time-out.' : 'You are not allowed to join this channel.',
+    );
+  }
   return venue;
 }
