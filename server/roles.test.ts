@@ -70,7 +70,7 @@ test('a time-out ends the talk in a voice channel too', async () => {
     minutes: 10,
   });
   await moved;
-  await expect(hub.invoke('JoinVoice', voice)).rejects.toThrow('not allowed');
+  await expect(hub.invoke('JoinVoice', voice)).rejects.toThrow('in a time-out');
 });
 
 test('the state of the storage is for those who look after the platform', async () => {
