@@ -62,7 +62,8 @@ export function MembersLounge(props: MembersLoungeProps) {
           <small>
             {isLoading
               ? 'Loading…'
-              : `${around.length} around · ${people.length} ${people.length === 1 ? 'member' : 'members'}`}
+              : !props.retryMembers &&
+                `${around.length} around · ${people.length} ${people.length === 1 ? 'member' : 'members'}`}
           </small>
         </span>
         {onInvite && (
