@@ -1,0 +1,62 @@
+import type { Group, Sprite, Vector3Like } from 'three';
+import type { EmoteId } from '@/core/characters/emotes';
+
+export type FigureMode = 'idle' | 'walk' | 'sit';
+
+export interface CharacterCreateOptions {
+  /** The person uses the personal tablet of a 3D room. */
+  tablet?: boolean;
+  /** Metres; on a pedestal of that size the pet circles instead of following its owner through a room. */
+  petStageRadius?: number;
+}
+
+/** Where a pet sits or lies while its owner is seated. */
+export interface PetRestSpot {
+  x: number;
+  y: number;
+  z: number;
+  heading: number;
+  pose: 'sit' | 'lie';
+  /** Where it jumps down to. */
+  exit?: { x: number; z: number };
+}
+
+/** A figure with an aura, a trail or a pet has these as well. */
+export interface CharacterExtras {
+  readonly petTag: Sprite | null;
+  petTrick(kind: string): void;
+  /** Sends the pet to another person; null calls it back. */
+  setPetFollow(position: Vector3Like | null): void;
+  /** Hides all but the pet, for who looks through the figure's eyes. */
+  setBodyHidden(hidden: boolean): void;
+  setPetRest(spot: PetRestSpot | null): void;
+}
+
+/** One built figure. It stands on its root's origin and faces +z; whoever shows it owns place and turn of the root. */
+export interface CharacterArt extends Partial<CharacterExtras> {
+  readonly object: Group;
+  /** Standing height above the usual 1.8 m. */
+  readonly labelOffset?: number;
+  /** Once for each drawn frame; `dt` in seconds. */
+  animate(mode: FigureMode, dt: number): void;
+  /** False for what is no emote. */
+  emote(id: EmoteId | (string & {})): boolean;
+  /** Turns the head on top of every later pose; positive pitch looks up. */
+  look?(yaw: number, pitch: number): void;
+  dispose(): void;
+}
+
+/** A pet on its own, as shown on option cards. */
+export interface PetBody {
+  readonly object: Group;
+  dispose(): void;
+}
+
+/** Draws figures for one 3D view, which disposes of its figures first and of the kit last. */
+export interface CharacterArtKit {
+  /** Takes any value as appearance: what isn't usable gets the default look. */
+  create(appearance?: unknown, options?: CharacterCreateOptions): CharacterArt;
+  /** Nothing for "no pet". */
+  pet(kind: number, colour: string): PetBody | null;
+  dispose(): void;
+}

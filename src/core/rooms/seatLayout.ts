@@ -1,0 +1,34 @@
+export interface FloorPoint {
+  x: number;
+  z: number;
+}
+
+/** Where people sit in a room. A seat's number is its place in `seats`, for everybody and on the server too. */
+export interface SeatLayout {
+  seats: readonly (readonly [x: number, z: number])[];
+  /** The way a sitting person faces, in radians; 0 faces +z. */
+  heading(seat: number): number;
+  height(seat: number): number;
+  /** Where somebody who stands up may land, best first. */
+  exits(x: number, z: number, heading: number, seat: number): FloorPoint[];
+  /** People stay within these distances from the middle. */
+  bounds: FloorPoint;
+  /** Height of the floor; 0 everywhere when left out. */
+  ground?(x: number, z: number): number;
+  /** Whether people lie on this seat. */
+  lying?(seat: number): boolean;
+}
+
+/** A table for games. Its number is its place in the room's list. */
+export interface RoomTableLayout {
+  centre: FloorPoint;
+  /** Side of the square top. */
+  size: number;
+  feltY: number;
+  /** All seats of the room, not only the table's. */
+  roomSeats: SeatLayout['seats'];
+  /** The players' seats. */
+  armchairs: readonly number[];
+  /** The onlookers' seats. */
+  stools: readonly number[];
+}
