@@ -3,13 +3,23 @@ export interface FloorPoint {
   z: number;
 }
 
+/** A piece of furniture on which its owner's pet may rest, in a Den. */
+export interface PetSurface extends FloorPoint {
+  heading: number;
+  width: number;
+  depth: number;
+  /** Larger pets don't fit. */
+  maxPetScale?: number;
+  spots: readonly { seat: number; x: number; y: number; z: number; heading: number }[];
+}
+
 /** Where people sit in a room. A seat's number is its place in `seats`, for everybody and on the server too. */
 export interface SeatLayout {
   seats: readonly (readonly [x: number, z: number])[];
   /** The way a sitting person faces, in radians; 0 faces +z. */
   heading(seat: number): number;
   height(seat: number): number;
-  /** Where somebody who stands up may land, best first. */
+  /** Where somebody who stands up may land, best first; the scene tries places further round after these. */
   exits(x: number, z: number, heading: number, seat: number): FloorPoint[];
   /** People stay within these distances from the middle. */
   bounds: FloorPoint;
@@ -17,6 +27,7 @@ export interface SeatLayout {
   ground?(x: number, z: number): number;
   /** Whether people lie on this seat. */
   lying?(seat: number): boolean;
+  petSurface?(seat: number): PetSurface | undefined;
 }
 
 /** A table for games. Its number is its place in the room's list. */

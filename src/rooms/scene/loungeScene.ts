@@ -1,7 +1,9 @@
-import type { Object3D, Ray } from 'three';
+import type { Object3D, Raycaster } from 'three';
+import type { Vec3 } from '@/core/three/vec3';
 import type { DenEffectKind } from '@/core/wire/lounge';
 import type { DenLayout } from '@/core/wire/rooms';
 import type { RoomTheme } from '@/core/wire/servers';
+import type { SceneSession } from '../session/sceneSession';
 
 export type RoomView = 'follow' | 'overview';
 
@@ -13,70 +15,67 @@ export interface SceneMember {
   sharingScreen: boolean;
 }
 
-/** The offer to sit down, stand up or use something, where it belongs on the page. */
+/** What can be done here and now. All points are pixels of the container. */
 export interface SeatPrompt {
-  text: string;
+  /** `none` when there is only something to use. */
+  action: 'sit' | 'lie' | 'stand' | 'none';
   x: number;
   y: number;
-}
-
-export interface CameraFeed {
-  userId: string;
-  stream: MediaStream;
+  /** A thing of the Den within reach. */
+  use?: { label: string; x: number; y: number; key: 'F' | 'E' };
 }
 
 /** People who play the same game now, as the Game Room's wall shows them. */
 export interface GameActivityGroup {
-  name: string;
-  userIds: string[];
+  game: string;
+  players: { name: string; color?: string }[];
 }
 
-export type TableSound = 'move' | 'capture' | 'dice' | 'win' | 'lose';
+export type TableSound = 'move' | 'capture' | 'start' | 'win' | 'lose' | 'draw' | 'end';
 
-/** What the camera frames while somebody plays at a table. */
+/** From where somebody at a game table looks at it. */
 export interface TableFocus {
-  x: number;
-  y: number;
-  z: number;
-  heading: number;
+  target: Vec3;
+  position: Vec3;
 }
 
-export interface TablePointer {
-  click(ray: Ray): void;
-  hover?(ray: Ray | null): void;
-}
+/** Answers true when the game took the event; a click then does nothing else, and hovering shows a hand. */
+export type TablePointer = (ray: Raycaster, kind: 'click' | 'hover') => boolean;
 
-export interface LoungeSceneOptions<Session> {
+export interface LoungeSceneOptions {
   /** Its size is the picture's. */
   container: HTMLElement;
-  session: Session;
+  session: SceneSession;
   theme: RoomTheme;
+  /** The shown Den; the theme `Den` needs it. */
+  den?: DenLayout;
   memberInfo(userId: string): SceneMember;
   onStatus(text: string): void;
   onSeatPrompt?(prompt: SeatPrompt | null): void;
   onViewChange?(view: RoomView): void;
   onHint?(text: string): void;
   onScreenFocusChange?(on: boolean): void;
-  /** Where the television's controls go. */
+  /** Where the television's controls go; for each drawn frame. */
   onTvAnchor?(anchor: { x: number; y: number; visible: boolean }): void;
-  /** How loud the television is from here, 0 to 1. */
+  /** How loud the television is from here, 0 to 1; for each drawn frame. */
   onTvGain?(gain: number): void;
   serverIconUrl?: string;
   serverBannerUrl?: string;
   serverName?: string;
+  // What of a Den can be used: a missing one switches its things off.
   onDashboardOpen?(): void;
-  /** With the item's place in the Den; -1 for a board that shows the room's own photos. */
-  onDenBoard?(index: number): void;
+  /** With the board's place among the Den's items, or null for the room's own photos. */
+  onDenBoard?(index: number | null): void;
   onDenMusic?(): void;
   onDenAction?(action: string, index: number): void;
 }
 
-/** One drawn room, for as long as its visit and its theme last. */
+/** One drawn room, for as long as its visit and its theme last. `createLoungeScene` makes it. */
 export interface LoungeScene {
-  /** The person under a point of the page. */
+  /** Another person under a point of the page. */
   pickAvatar(pageX: number, pageY: number): string | null;
-  /** A JPEG of the view. */
-  snapshot(): Promise<Blob>;
+  /** A JPEG of the view; null when the canvas can't give one. */
+  snapshot(): Promise<Blob | null>;
   /** Without a seat: the nearest free one, or up when sitting. */
   sitOrStand(seat?: number): void;
   /** Uses the thing of the Den that is offered now. */
@@ -87,13 +86,15 @@ export interface LoungeScene {
   setSoundsEnabled(on: boolean): void;
   tableSound(kind: TableSound): void;
   fireDistance(distance: number): void;
-  setCameraFeeds(feeds: CameraFeed[]): void;
+  /** Camera pictures by user id, shown over their heads. */
+  setCameraFeeds(feeds: ReadonlyMap<string, MediaStream>): void;
   setGameActivities(groups: GameActivityGroup[]): void;
   setDen(den: DenLayout): void;
   setDenDashboard(text: string, canOpen: boolean): void;
   setDenMusic(on: boolean): void;
   denEffect(kind: DenEffectKind, index: number): void;
   setScreen(stream: MediaStream | null): void;
+  /** Puts a page element on the television, laid out at 960 x 540 pixels. */
   setVideoElement(element: HTMLElement | null): void;
   /** The television fills the view. */
   setScreenFocus(on: boolean): void;
@@ -103,7 +104,7 @@ export interface LoungeScene {
   addObject(object: Object3D): void;
   removeObject(object: Object3D): void;
   setNamedVisible(name: string, visible: boolean): void;
-  /** The page's point for one of the room, or null behind the camera. */
+  /** The canvas pixel for a point of the room, or null behind the camera. */
   project(x: number, y: number, z: number): { x: number; y: number } | null;
   setInputEnabled(on: boolean): void;
   focus(): void;

@@ -1,14 +1,57 @@
-import type { Group, Scene } from 'three';
+import type { Object3D, Scene } from 'three';
+import type { Reflector } from 'three/addons/objects/Reflector.js';
+import type { DenEffectKind } from '@/core/wire/lounge';
+import type { DenLayout } from '@/core/wire/rooms';
+import type { GameActivityGroup } from './loungeScene';
 
-/** A built room. It puts its collision boxes into the group it is given, before it returns. */
+/** A built room. */
 export interface RoomObject {
   /** Settles when its pictures and models are there. */
-  ready: Promise<void>;
+  ready: Promise<unknown>;
   /** The camera looks from above, or from among the people again. */
   setOverview(on: boolean): void;
   /** Once for each drawn frame, with the frame's time in milliseconds. */
   update?(time: number): void;
+  setGameActivities?(groups: GameActivityGroup[]): void;
   dispose(): void;
 }
 
-export type BuildRoom = (scene: Scene, colliders: Group) => RoomObject;
+/** The server that the room belongs to, for signs and pictures on its walls. */
+export interface RoomServer {
+  name?: string;
+  iconUrl?: string;
+  bannerUrl?: string;
+}
+
+/**
+ * Builds a room into the scene. Its colliders, boxes that are turned about the vertical at most, are in their group
+ * when the answer arrives: people walk by them from then on. May take several frames, so that the page stays alive.
+ */
+export type BuildRoom = (
+  scene: Scene,
+  colliders: Object3D,
+  server: RoomServer,
+) => RoomObject | Promise<RoomObject>;
+
+/** A mirror shows its plain surface until the scene has frames to spare for the reflection. */
+export interface MirrorRig {
+  reflector: Reflector;
+  fallback: Object3D;
+}
+
+export interface DenRoomObject extends RoomObject {
+  /** Answers true when a door that blocks the way came or went. The viewer decides which way a door swings. */
+  setDoors(closed: ReadonlySet<number>, animate: boolean, viewer?: { x: number; z: number }): boolean;
+  setDashboard(text: string, canOpen: boolean): void;
+  setMusicPlaying(on: boolean): void;
+  effect(kind: DenEffectKind, index: number): void;
+  mirrors: MirrorRig[];
+}
+
+/** Adds a root object named `den`; the scene empties the colliders before it builds again. */
+export type BuildDenRoom = (
+  scene: Scene,
+  colliders: Object3D,
+  den: DenLayout,
+  onStatus?: (text: string) => void,
+) => DenRoomObject;

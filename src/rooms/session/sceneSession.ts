@@ -36,7 +36,6 @@ export interface SceneSession {
   readonly petTricks: ReadonlyMap<string, { id: number; kind: string }>;
   /** The user whom a pet follows in place of its owner. */
   readonly petFollows: ReadonlyMap<string, string | null>;
-  readonly usingTablet: boolean;
   /** Closed doors of a Den; absent until the server told. */
   readonly doors?: ReadonlySet<number>;
   readonly doorsVersion: number;
