@@ -46,9 +46,15 @@ export interface CharacterArt extends Partial<CharacterExtras> {
   dispose(): void;
 }
 
-/** A pet on its own, as shown on option cards. */
+/** A pet on its own, standing on its origin and facing +z. Whoever shows it owns its place, turn and size. */
 export interface PetBody {
   readonly object: Group;
+  /** Settles when the pet can be seen; at once for pets without a model. */
+  readonly ready?: Promise<void>;
+  /** It walks by clips of its own, and needs no hops. */
+  readonly realistic?: boolean;
+  /** `speed` in its own sizes a second. */
+  update(dt: number, moving: boolean, running: boolean, speed?: number, pose?: 'sit' | 'lie'): void;
   dispose(): void;
 }
 

@@ -11,3 +11,17 @@ export const EMOTES = [
 ] as const;
 
 export type EmoteId = (typeof EMOTES)[number]['id'];
+
+/** Seconds. */
+export const EMOTE_LENGTHS: Readonly<Record<EmoteId, number>> = {
+  wave: 1.8,
+  yes: 1,
+  no: 1,
+  jump: 0.75,
+  crouch: 1,
+  cheer: 1.4,
+  dance: 2.4,
+  spin: 1,
+};
+
+export const isEmote = (id: string): id is EmoteId => Object.hasOwn(EMOTE_LENGTHS, id);

@@ -1,0 +1,224 @@
+/**
+ * How figures stand, walk, sit, hold things and play emotes, for every family. Directions are those of the figure's
+ * root: +z ahead, +x to its left, +y up. Positive pitch and lean raise the face.
+ */
+import type { Vector3 } from 'three';
+import type { FigureMoment, MoveStyles } from './figureClock';
+
+const { sin, cos, max, abs, PI } = Math;
+
+/** `lean` of the back, and `knee`: how much further it bends as the leg comes forward. Radians and metres. */
+export const WALK_GAITS = [
+  { name: 'Default', frequency: 9, swing: 0.45, bounce: 0.03, lean: -0.05, knee: 0 },
+  { name: 'Bouncy', frequency: 10.5, swing: 0.5, bounce: 0.09, lean: -0.05, knee: 0 },
+  { name: 'Chill', frequency: 6.5, swing: 0.32, bounce: 0.015, lean: -0.05, knee: 0 },
+  { name: 'Sneaky', frequency: 7, swing: 0.35, bounce: 0.012, lean: -0.3, knee: 0.35 },
+  { name: 'March', frequency: 8, swing: 0.58, bounce: 0.04, lean: 0.05, knee: 1.2 },
+] as const;
+const SNEAKY = 3;
+
+const ENERGETIC = 1;
+const SLEEPY = 2;
+const CURIOUS = 3;
+
+const CROSS_LEGGED = 1;
+const LEAN_BACK = 2;
+const HUG_KNEES = 3;
+
+const BOOK = 1;
+const MUG = 2;
+const CONTROLLER = 3;
+const PHONE = 4;
+const PLUSHIE = 5;
+const LANTERN = 6;
+const UMBRELLA = 7;
+const GUITAR = 8;
+const BALLOON = 9;
+const FLOWER = 10;
+
+/** Where the left hand takes hold, from the right one, in held sizes. */
+export const TWO_HAND_GRIPS: Readonly<Record<number, { width: number; lift: number }>> = {
+  [BOOK]: { width: 2.6, lift: 0 },
+  [CONTROLLER]: { width: 1.8, lift: 0 },
+  [PLUSHIE]: { width: 1.8, lift: 0 },
+  [GUITAR]: { width: 2.4, lift: 1.6 },
+};
+
+/** Hang from a straight arm, which swings with the rest of the body on a walk. */
+const CARRIED = [LANTERN, UMBRELLA, BALLOON, FLOWER];
+const BOTH_ARMS = [BOOK, CONTROLLER, PHONE, PLUSHIE, GUITAR];
+
+export type Side = 'left' | 'right';
+
+export const gaitOf = ({ walk }: MoveStyles) => WALK_GAITS[walk] ?? WALK_GAITS[0];
+
+/** From -1 to 1 as the legs change places; 0 while the figure doesn't walk. */
+export const strideOf = (now: FigureMoment) =>
+  now.mode === 'walk' ? sin(gaitOf(now.styles).frequency * now.time) : 0;
+
+const isIdle = ({ mode, emote }: FigureMoment) => mode === 'idle' && !emote;
+const isCrouching = ({ mode, emote }: FigureMoment) => emote === 'crouch' && mode !== 'sit';
+const isSipping = ({ styles, time }: FigureMoment) => styles.held === MUG && time % 7 > 5.4;
+const jumpOf = ({ emote, progress }: FigureMoment) => (emote === 'jump' ? sin(progress * PI) : 0);
+
+/** How far emotes and habits lift the body off the ground. */
+export function hopOf(now: FigureMoment): number {
+  const { emote, styles, time } = now;
+  let hop = 0.4 * jumpOf(now);
+  if (isIdle(now) && styles.idle === ENERGETIC) hop += abs(sin(4.5 * time)) * 0.025;
+  if (emote === 'cheer') hop += abs(sin(9 * time)) * 0.12;
+  if (emote === 'dance') hop += abs(sin(8 * time)) * 0.06;
+  return hop;
+}
+
+/** How far walking and crouching raise or lower the body; `hipHeight` is that of the thigh joints. */
+export function sinkOf(now: FigureMoment, hipHeight: number): number {
+  if (isCrouching(now)) return -0.3 * hipHeight;
+  if (now.mode !== 'walk') return 0;
+  const sneaking = now.styles.walk === SNEAKY ? 0.08 * hipHeight : 0;
+  return abs(strideOf(now)) * gaitOf(now.styles).bounce - sneaking;
+}
+
+/** The whole body's turn about the vertical axis. */
+export function spinOf({ emote, progress, time }: FigureMoment): number {
+  if (emote === 'spin') return 2 * PI * progress;
+  return emote === 'dance' ? 0.35 * sin(8 * time) : 0;
+}
+
+export function leanOf(now: FigureMoment): number {
+  const { mode, styles } = now;
+  if (isCrouching(now)) return -0.35;
+  if (mode === 'walk') return gaitOf(styles).lean;
+  if (mode !== 'sit') return 0;
+  if (styles.sit === LEAN_BACK) return 0.3;
+  return styles.sit === HUG_KNEES ? -0.25 : 0;
+}
+
+/** Pitch, yaw and roll of the head, into x, y and z. */
+export function poseHead(now: FigureMoment, head: { set(x: number, y: number, z: number): unknown }) {
+  const { mode, emote, time, styles, lookYaw, lookPitch } = now;
+  const walking = mode === 'walk';
+  const reading = styles.tablet && !walking;
+  const resting = isIdle(now) || mode === 'sit';
+  const nod = emote === 'yes' ? 0.25 * sin(12 * time) : 0;
+  const shake = emote === 'no' ? 0.4 * sin(12 * time) : 0;
+
+  let pitch = 0;
+  if (reading) pitch = -0.35 + 0.04 * sin(0.6 * time);
+  else if (resting && styles.idle === SLEEPY) pitch = -0.3 - 0.05 * sin(0.8 * time);
+  else if (!walking && [BOOK, CONTROLLER, PHONE].includes(styles.held)) pitch = -0.32;
+  else if (isSipping(now)) pitch = 0.25;
+
+  if (lookYaw || lookPitch) {
+    head.set(nod + lookPitch + (reading ? pitch : 0), shake + lookYaw, 0);
+    return;
+  }
+  const sway = resting && styles.idle === CURIOUS ? 0.55 * sin(0.7 * time) : 0;
+  const glance = reading ? 0.18 * sin(0.37 * time) * sin(0.23 * time) : 0;
+  const roll = (walking ? 0 : 0.04 * sin(1.1 * time)) + (emote === 'dance' ? 0.12 * sin(4 * time) : 0);
+  head.set(nod + pitch, shake + sway + glance, roll);
+}
+
+type Arm = readonly [
+  upperOut: number,
+  upperUp: number,
+  upperAhead: number,
+  out: number,
+  up: number,
+  ahead: number,
+];
+const ARMS = {
+  cheer: [0.4, 1, 0.1, 0.1, 1, 0.35],
+  sip: [0.1, -0.6, 0.6, -0.55, 0.75, 0.4],
+  umbrella: [0.25, -0.55, 0.5, 0.02, 0.3, 1],
+  carry: [0.2, -1, 0.05, 0.05, -0.6, 1],
+  cuddle: [0.1, -0.75, 0.6, -0.9, 0.1, 0.4],
+  strum: [0.15, -1, 0.3, -0.5, -0.4, 0.6],
+  fret: [0.15, -1, 0.3, -0.8, 0.2, 0.6],
+  hold: [0.12, -1, 0.28, -0.18, 0.15, 1],
+  hugKnees: [0.15, -0.4, 1, -0.6, -0.2, 0.6],
+  leanBack: [0.35, -1, -0.45, 0.1, -1, -0.2],
+  rest: [0.18, -1, 0.25, 0.08, -0.35, 1],
+} as const satisfies Record<string, Arm>;
+
+/** Null for an arm without a pose of its own. */
+function armOf(now: FigureMoment, side: Side): Arm | null {
+  const { mode, emote, styles } = now;
+  const { held } = styles;
+  if (emote === 'cheer') return ARMS.cheer;
+  const letHang = mode === 'walk' && CARRIED.includes(held);
+  if (held && !letHang && (side === 'right' || BOTH_ARMS.includes(held))) {
+    if (isSipping(now)) return ARMS.sip;
+    if (held === UMBRELLA) return ARMS.umbrella;
+    if (CARRIED.includes(held)) return ARMS.carry;
+    if (held === PLUSHIE) return ARMS.cuddle;
+    if (held === GUITAR) return side === 'right' ? ARMS.strum : ARMS.fret;
+    return ARMS.hold;
+  }
+  if (mode !== 'sit') return null;
+  if (styles.sit === HUG_KNEES) return ARMS.hugKnees;
+  return styles.sit === LEAN_BACK ? ARMS.leanBack : ARMS.rest;
+}
+
+/** Where upper and lower arm point. False when the arm just hangs or swings, which clips may do better. */
+export function poseArm(now: FigureMoment, side: Side, upper: Vector3, lower: Vector3): boolean {
+  const { mode, emote, time } = now;
+  const out = side === 'left' ? 1 : -1;
+  const jump = jumpOf(now);
+  if (emote === 'wave' && side === 'right') {
+    upper.set(0.75 * out, 0.65, 0.1);
+    lower.set((0.15 + 0.35 * sin(14 * time)) * out, 1, 0.1);
+    return true;
+  }
+  if (emote === 'dance') {
+    const beat = sin(8 * time) * out;
+    upper.set(0.6 * out, -0.45 + 0.3 * beat, 0.35);
+    lower.set(0.1 * out, 0.55 + 0.4 * beat, 0.8);
+    return true;
+  }
+  if (jump) {
+    upper.set((0.3 + jump) * out, 0.2 + jump, 0);
+    lower.set(0.3 * out, 0.6 + jump, 0);
+    return true;
+  }
+  const arm = armOf(now, side);
+  if (arm) {
+    upper.set(arm[0] * out, arm[1], arm[2]);
+    lower.set(arm[3] * out, arm[4], arm[5]);
+    return true;
+  }
+  const stride = strideOf(now) * out;
+  const walking = mode === 'walk';
+  upper.set((0.17 + 0.02 * sin(1.8 * time)) * out, -1, walking ? -0.5 * stride : 0.03);
+  lower.set(0.1 * out, -1, walking ? 0.15 - 0.35 * stride : 0.14);
+  return false;
+}
+
+/** Where thigh and shin point. False when the leg stands or walks, which clips may do better. */
+export function poseLeg(now: FigureMoment, side: Side, upper: Vector3, lower: Vector3): boolean {
+  const { mode, styles } = now;
+  const out = side === 'left' ? 1 : -1;
+  if (mode === 'sit') {
+    if (styles.sit === CROSS_LEGGED) {
+      upper.set(0.85 * out, -0.15, 0.6);
+      lower.set(-0.95 * out, -0.25, 0.25);
+    } else if (styles.sit === HUG_KNEES) {
+      upper.set(0.12 * out, 0.55, 0.85);
+      lower.set(0, -1, -0.1);
+    } else {
+      upper.set(0, -0.12, 1);
+      lower.set(0, -1, styles.sit === LEAN_BACK ? 0.35 : 0.08);
+    }
+    return true;
+  }
+  if (isCrouching(now)) {
+    upper.set(0, -0.45, 0.9);
+    lower.set(0, -1, -0.5);
+    return true;
+  }
+  const swing = strideOf(now) * out * gaitOf(styles).swing;
+  const knee = mode === 'walk' ? max(0, -swing) * 1.4 + 0.08 + gaitOf(styles).knee * max(0, swing) : 0;
+  upper.set(0, -cos(swing), sin(swing));
+  lower.set(0, -cos(swing - knee), sin(swing - knee));
+  return false;
+}
