@@ -55,7 +55,6 @@ export function TileView(props: TileViewProps) {
     <figure
       className={cx(
         styles.tile,
-        picture && styles.filled,
         cover && styles.cover,
         speaking && !isScreen && !lost && styles.speaking,
         lost && styles.lost,

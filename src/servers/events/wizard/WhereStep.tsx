@@ -1,4 +1,5 @@
 import { Check, type LucideIcon, MapPin, Volume2 } from 'lucide-react';
+import { cx } from '@/core/ui/cx';
 import { Field } from '@/core/ui/Field';
 import type { EventPlan } from '@/core/wire/events';
 import type { StepProps } from './EventWizard';
@@ -28,7 +29,7 @@ export function WhereStep({ draft, voiceChannels, edit }: StepProps) {
       <p className={styles.lead}>So no one gets lost on where to go.</p>
       <div className={styles.picks} role="radiogroup" aria-label="Where is your event?">
         {PLACES.map(({ type, name, hint, Icon }) => (
-          <label key={type} className={styles.pick}>
+          <label key={type} className={cx(styles.pick, draft.locationType === type && styles.chosen)}>
             <Icon aria-hidden />
             <span>
               <b>{name}</b>
@@ -74,7 +75,7 @@ function ChannelChoice({ draft, voiceChannels, edit }: Omit<StepProps, 'upload'>
       ) : (
         <div className={styles.channels} role="radiogroup" aria-label="Select a channel">
           {voiceChannels.map(({ id, name }) => (
-            <label key={id} className="ch">
+            <label key={id} className={cx('ch', id === chosen?.id && styles.chosen)}>
               <Volume2 aria-hidden />
               <span className="cut grow">{name}</span>
               <input
