@@ -30,7 +30,7 @@ const FOLDERS: Record<string, string> = {
 };
 const FITS = 'src/core/characters/accessoryFits.json';
 /** A new version of these may sculpt differently. */
-const SCULPTORS = ['@gltf-transform/core', 'meshoptimizer'];
+const SCULPTORS = ['@gltf-transform/core', '@gltf-transform/extensions', 'meshoptimizer'];
 
 export const modelNames = async () =>
   (await readdir(`${ROOT}models`)).map((file) => file.replace('.ts', '')).sort();

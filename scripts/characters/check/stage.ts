@@ -16,8 +16,9 @@ import {
   Vector3,
   WebGLRenderer,
 } from 'three';
-import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
+import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
 import type { AccessoryFit } from '@/core/characters/figureOptions';
+import { createModelLoader } from '@/core/three/createModelLoader';
 import { dress, type Outfit } from './dress';
 import { pet } from './pet';
 import { avatar, mixed, type Part, type Pose, type Puppet, type Tints } from './rig';
@@ -63,7 +64,7 @@ export async function draw(files: Record<string, string>, subjects: Subject[], [
   document.body.append(renderer.domElement);
   const load = (name: string) => {
     const bytes = Uint8Array.from(atob(files[name] as string), (c) => c.charCodeAt(0));
-    return new GLTFLoader().parseAsync(bytes.buffer, '');
+    return createModelLoader().parseAsync(bytes.buffer, '');
   };
   const log: string[] = [];
   for (const [row, subject] of subjects.entries()) {
@@ -92,10 +93,7 @@ export async function draw(files: Record<string, string>, subjects: Subject[], [
   return log;
 }
 
-async function stand(
-  { as }: Subject,
-  load: (file: string) => ReturnType<GLTFLoader['parseAsync']>,
-): Promise<Puppet> {
+async function stand({ as }: Subject, load: (file: string) => Promise<GLTF>): Promise<Puppet> {
   if (as.kind === 'pet') return pet(await load(as.file), as.file);
   if (as.kind === 'look') return avatar(await load(as.file), as.height);
   if (as.kind === 'mixed') {

@@ -10,6 +10,7 @@ import {
   VertexLayout,
   type WriterContext,
 } from '@gltf-transform/core';
+import { EXTMeshoptCompression, KHRMeshQuantization } from '@gltf-transform/extensions';
 import { MeshoptEncoder } from 'meshoptimizer';
 import type { Figure, Piece } from './figure';
 import type { Bone, Role } from './skeleton';
@@ -60,24 +61,17 @@ class AvatarTable extends Extension {
   }
 }
 
-class Quantised extends Extension {
-  static override readonly EXTENSION_NAME = 'KHR_mesh_quantization';
-  override readonly extensionName = 'KHR_mesh_quantization';
-  override read() {
-    return this;
-  }
-  override write() {
-    return this;
-  }
-}
-
 export async function glb(
   figure: Figure,
   { armature = 'Figure', roles, sideways, split }: GlbOptions,
 ): Promise<Uint8Array> {
   const doc = new Document();
   const buffer = doc.createBuffer();
-  doc.createExtension(Quantised).setRequired(true);
+  doc.createExtension(KHRMeshQuantization).setRequired(true);
+  doc
+    .createExtension(EXTMeshoptCompression)
+    .setRequired(true)
+    .setEncoderOptions({ method: EXTMeshoptCompression.EncoderMethod.FILTER });
   // Figures posed by role stand the other way round; a half turn keeps left and right true.
   const face = (p: Vec3): Vec3 => (roles ? [-p[0], p[1], -p[2]] : sideways ? [p[2], p[1], -p[0]] : p);
   const accessor = (type: string, array: Parameters<Accessor['setArray']>[0], normalised = false) =>
@@ -181,7 +175,8 @@ export async function glb(
     }
   }
   return new NodeIO()
-    .registerExtensions([AvatarTable, Quantised])
+    .registerExtensions([AvatarTable, KHRMeshQuantization, EXTMeshoptCompression])
+    .registerDependencies({ 'meshopt.encoder': MeshoptEncoder })
     .setVertexLayout(VertexLayout.SEPARATE)
     .writeBinary(doc);
 }
