@@ -1,0 +1,31 @@
+import { type Piece, pair, piece } from './accessoryPiece';
+
+const { PI } = Math;
+
+const bridge = piece('cyl', 'main', [0, 0.08, 1], [0.03, 0.2, 0.03], [0, 0, PI / 2]);
+
+/** By the number that looks are saved with. Around the middle of the face, in face radii: its surface is at z 1. */
+export const FACE_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
+  // Round glasses
+  1: [...pair((side) => piece('ring', 'main', [0.36 * side, 0.05, 0.98], 0.3, [0, 0.2 * side, 0])), bridge],
+  // Sunglasses
+  2: [
+    ...pair((side) => piece('sphere', 'dark', [0.36 * side, 0.06, 0.97], [0.3, 0.22, 0.06])),
+    piece('box', 'main', [0, 0.2, 0.98], [1.05, 0.06, 0.05]),
+  ],
+  // Heart glasses
+  3: [...pair((side) => piece('heart', 'main', [0.36 * side, 0.05, 0.98], 0.32)), bridge],
+  // Nerd glasses
+  4: [
+    ...pair((side) => piece('box', 'main', [0.36 * side, 0.05, 0.98], [0.5, 0.36, 0.05])),
+    ...pair((side) => piece('box', 'white', [0.36 * side, 0.05, 1], [0.4, 0.27, 0.02])),
+    bridge,
+  ],
+  // Face mask
+  5: [piece('sphere', 'main', [0, -0.32, 0.78], [0.62, 0.42, 0.32])],
+  // Bandana
+  6: [
+    piece('sphere', 'main', [0, -0.3, 0.75], [0.72, 0.48, 0.36]),
+    piece('cone', 'main', [0, -0.68, 0.55], [0.35, 0.4, 0.12], [PI + 0.5, 0, 0]),
+  ],
+};
