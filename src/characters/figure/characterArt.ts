@@ -35,6 +35,8 @@ export interface CharacterExtras {
 /** One built figure. It stands on its root's origin and faces +z; whoever shows it owns place and turn of the root. */
 export interface CharacterArt extends Partial<CharacterExtras> {
   readonly object: Group;
+  /** Settles when there is something to see; absent when that is at once. */
+  readonly ready?: Promise<void>;
   /** Standing height above the usual 1.8 m. */
   readonly labelOffset?: number;
   /** Once for each drawn frame; `dt` in seconds. */

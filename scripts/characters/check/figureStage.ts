@@ -1,0 +1,110 @@
+import {
+  BoxGeometry,
+  CircleGeometry,
+  DirectionalLight,
+  HemisphereLight,
+  Mesh,
+  MeshStandardMaterial,
+  PerspectiveCamera,
+  Scene,
+  WebGLRenderer,
+} from 'three';
+import type { CharacterArt, CharacterArtKit, FigureMode } from '@/characters/figure/characterArt';
+import { createCharacterArt } from '@/characters/figure/createCharacterArt';
+import type { EmoteId } from '@/core/characters/emotes';
+import type { Appearance } from '@/core/wire/characters';
+
+export interface Shot {
+  mode?: FigureMode;
+  emote?: EmoteId;
+  /** Seconds into it. */
+  at?: number;
+  /** Where the camera stands around the figure, in degrees: 0 is in front. */
+  turn?: number;
+  /** Part of the figure's height to show, and the middle of it. */
+  frame?: [size: number, middle: number];
+}
+
+export interface Subject {
+  look: Partial<Appearance>;
+  tablet?: boolean;
+  shots: Shot[];
+}
+
+const FRAMES_PER_SECOND = 30;
+const SEAT_HEIGHT = 0.5;
+
+/** Draws each subject as a row of pictures, all with the app's own kit. */
+async function drawFigures(subjects: Subject[], width: number, height: number) {
+  const columns = Math.max(...subjects.map(({ shots }) => shots.length));
+  const renderer = new WebGLRenderer({ antialias: true, alpha: true, preserveDrawingBuffer: true });
+  renderer.setSize(width * columns, height * subjects.length);
+  renderer.setScissorTest(true);
+  document.body.append(renderer.domElement);
+  const { scene, seat } = setStage();
+  const kit = await createCharacterArt();
+  for (const [row, subject] of subjects.entries())
+    for (const [column, shot] of subject.shots.entries()) {
+      const figure = await pose(kit, subject, shot);
+      const tall = 1.8 + (figure.labelOffset ?? 0);
+      const sitting = shot.mode === 'sit';
+      seat.visible = sitting;
+      seat.position.z = tall < 1.5 ? -0.06 : -0.03;
+      figure.object.position.y = sitting ? SEAT_HEIGHT : 0;
+      scene.add(figure.object);
+      const [x, y] = [column * width, (subjects.length - 1 - row) * height];
+      renderer.setViewport(x, y, width, height);
+      renderer.setScissor(x, y, width, height);
+      renderer.render(scene, camera(shot, tall, width / height));
+      scene.remove(figure.object);
+      figure.dispose();
+    }
+  kit.dispose();
+}
+
+async function pose(kit: CharacterArtKit, { look, tablet }: Subject, shot: Shot): Promise<CharacterArt> {
+  const { mode = 'idle', emote, at = 1 } = shot;
+  const figure = kit.create(look, { tablet });
+  await figure.ready;
+  figure.animate(mode, 0);
+  if (emote) figure.emote(emote);
+  for (let frame = 0; frame < at * FRAMES_PER_SECOND; frame++) figure.animate(mode, 1 / FRAMES_PER_SECOND);
+  return figure;
+}
+
+function setStage() {
+  const scene = new Scene();
+  scene.add(new HemisphereLight('#f0f5ff', '#55536e', 2.5));
+  const key = new DirectionalLight('#fff0db', 3);
+  key.position.set(3, 5, 4);
+  const rim = new DirectionalLight('#8cafff', 2);
+  rim.position.set(-3, 2, -3);
+  const floor = new Mesh(
+    new CircleGeometry(0.57, 48),
+    new MeshStandardMaterial({ color: '#30384e', roughness: 0.48, metalness: 0.35 }),
+  );
+  floor.rotation.x = -Math.PI / 2;
+  floor.position.y = -0.002;
+  const seat = new Mesh(
+    new BoxGeometry(0.6, 0.06, 0.36),
+    new MeshStandardMaterial({ color: '#596681', roughness: 0.8 }),
+  );
+  seat.position.y = SEAT_HEIGHT - 0.03;
+  scene.add(key, rim, floor, seat);
+  return { scene, seat };
+}
+
+function camera({ turn = 20, frame = [1.2, 0.52], mode }: Shot, tall: number, aspect: number) {
+  const [size, middle] = [
+    frame[0] * tall,
+    frame[1] * tall + (mode === 'sit' ? SEAT_HEIGHT - 0.26 * tall : 0),
+  ];
+  const lens = new PerspectiveCamera(26, aspect, 0.05, 25);
+  const far = size / 2 / Math.tan((13 * Math.PI) / 180);
+  const angle = (turn * Math.PI) / 180;
+  lens.position.set(Math.sin(angle) * far, middle + size * 0.07, Math.cos(angle) * far);
+  lens.lookAt(0, middle, 0);
+  return lens;
+}
+
+Object.assign(globalThis, { drawFigures });

@@ -1,0 +1,204 @@
+import { mkdir, readFile } from 'node:fs/promises';
+import { fileURLToPath } from 'node:url';
+import { chromium } from '@playwright/test';
+import { build } from 'esbuild';
+import {
+  ACCESSORIES_BY_SLOT,
+  AURAS,
+  HELD_ITEMS,
+  MOVE_STYLES,
+  PETS,
+  TRAILS,
+} from '@/core/characters/extraOptions';
+import { PART_OPTION_LABELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
+import type { Appearance } from '@/core/wire/characters';
+import type { Shot, Subject } from './figureStage';
+
+type Look = Partial<Appearance>;
+
+const HEAD: Shot['frame'] = [0.42, 0.86];
+const AT_REST: Shot[] = [
+  { turn: 0 },
+  { turn: 40 },
+  { turn: 90 },
+  { turn: 180 },
+  { turn: 12, frame: [0.5, 0.82] },
+  { turn: 50, mode: 'walk', at: 0.85 },
+  { turn: 90, mode: 'walk', at: 1.2 },
+  { turn: 40, mode: 'sit' },
+  { turn: 10, emote: 'wave', at: 0.7 },
+];
+const EMOTES: Shot[] = [
+  { emote: 'wave', at: 0.6 },
+  { emote: 'yes', at: 0.4 },
+  { emote: 'no', at: 0.4 },
+  { emote: 'jump', at: 0.4 },
+  { emote: 'crouch', at: 0.5 },
+  { emote: 'crouch', at: 0.5, turn: 80 },
+  { emote: 'cheer', at: 0.6 },
+  { emote: 'dance', at: 0.9 },
+  { emote: 'dance', at: 1.3 },
+  { emote: 'spin', at: 0.6 },
+];
+const WEARING: Shot[] = [
+  { turn: 0, frame: HEAD },
+  { turn: 40, frame: HEAD },
+  { turn: 90, frame: HEAD },
+  { turn: 180, frame: HEAD },
+];
+const CARRYING: Shot[] = [
+  { turn: 0 },
+  { turn: 45 },
+  { turn: -60 },
+  { turn: 180 },
+  { turn: 30, mode: 'walk', at: 0.85 },
+  { turn: 30, mode: 'sit' },
+  { turn: 30, emote: 'wave', at: 0.7 },
+];
+
+const FEMININE: Look = { body: 'feminine', hairColor: '#a4532f', topColor: '#d9788f' };
+const MODELS: Look[] = [
+  {},
+  FEMININE,
+  { family: 'studio' },
+  { ...FEMININE, family: 'studio', head: 1 },
+  { family: 'cute', look: 4 },
+  { family: 'anime', look: 3 },
+];
+
+const each = (options: readonly unknown[], look: (choice: number) => Look, start = 1) =>
+  options.slice(start).map((_, index) => look(index + start));
+const rows = (looks: Look[], shots: Shot[]): Subject[] => looks.map((look) => ({ look, shots }));
+
+/** One place in each part of the three models at once, then mixed. */
+const MIXES = [
+  [0, 0, 0, 0],
+  [1, 1, 1, 1],
+  [2, 2, 2, 2],
+  [1, 0, 2, 1],
+  [2, 1, 0, 2],
+  [0, 2, 1, 0],
+].map(([head, top, bottom, shoes]) => ({ head, top, bottom, shoes }));
+
+const SHEETS: Record<string, Subject[]> = {
+  classic: rows([...MIXES, ...MIXES.map((mix) => ({ ...FEMININE, ...mix }))], AT_REST),
+  cute: rows(
+    each(STYLIZED_LOOKS.cute, (look) => ({ family: 'cute', look }), 0),
+    AT_REST,
+  ),
+  anime: rows(
+    each(STYLIZED_LOOKS.anime, (look) => ({ family: 'anime', look }), 0),
+    AT_REST,
+  ),
+  studio: rows(
+    [{}, FEMININE].flatMap((body) =>
+      each(
+        PART_OPTION_LABELS.head,
+        (head) => ({
+          ...body,
+          family: 'studio',
+          head,
+          top: head % 3,
+          bottom: (head + 1) % 3,
+          shoes: head % 3,
+        }),
+        0,
+      ),
+    ),
+    AT_REST,
+  ),
+  emotes: rows(MODELS, EMOTES),
+  sitting: rows(
+    MODELS,
+    each(MOVE_STYLES.sitStyle, () => ({}), 0).flatMap((): Shot[] => [{ mode: 'sit', turn: 40 }]),
+  ),
+  head: rows(
+    each(ACCESSORIES_BY_SLOT.head, (headItem) => ({ headItem })),
+    WEARING,
+  ),
+  face: rows(
+    each(ACCESSORIES_BY_SLOT.face, (faceItem) => ({ faceItem })),
+    WEARING,
+  ),
+  back: rows(
+    each(ACCESSORIES_BY_SLOT.back, (backItem) => ({ backItem })),
+    CARRYING,
+  ),
+  held: rows(
+    each(HELD_ITEMS, (heldItem) => ({ heldItem })),
+    CARRYING,
+  ),
+  pets: rows(
+    each(PETS, (pet) => ({ pet })),
+    [{ turn: 0 }, { turn: 60 }, { turn: 180 }],
+  ),
+  effects: rows(
+    [...each(AURAS, (aura) => ({ aura })), ...each(TRAILS, (trail) => ({ trail }))],
+    [{ turn: 0 }, { turn: 60, mode: 'walk' }],
+  ),
+};
+
+const PUBLIC = new URL('../../../public/', import.meta.url);
+const TO = fileURLToPath(new URL('../sheets/app/', import.meta.url));
+
+/**
+ * npx tsx scripts/characters/check/figures.ts [sheet...] [--on='{"family":"cute"}'] [--large]
+ * Draws the app's figures with all they can wear, hold and do into `sheets/app/`. `--on` says who wears it.
+ */
+const args = process.argv.slice(2);
+const names = args.filter((arg) => !arg.startsWith('--'));
+const option = (name: string) => args.find((arg) => arg.startsWith(`--${name}`))?.split('=')[1];
+const on: Look = JSON.parse(option('on') ?? '{}');
+const [width, height] = args.includes('--large') ? [300, 420] : [180, 260];
+
+const code = await build({
+  entryPoints: [fileURLToPath(new URL('./figureStage.ts', import.meta.url))],
+  bundle: true,
+  write: false,
+  format: 'iife',
+});
+const browser = await chromium.launch({
+  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+  args: ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+});
+try {
+  await mkdir(TO, { recursive: true });
+  for (const [name, subjects] of Object.entries(SHEETS)) {
+    if (names.length && !names.includes(name)) continue;
+    const page = await browser.newPage({
+      viewport: {
+        width: Math.max(...subjects.map(({ shots }) => shots.length)) * width,
+        height: subjects.length * height,
+      },
+    });
+    page.on('console', (message) => console.log(message.text()));
+    page.on('pageerror', (error) => console.log(error.message));
+    await page.route('**/*', async (route) => {
+      const { pathname } = new URL(route.request().url());
+      if (pathname === '/')
+        return route.fulfill({
+          contentType: 'text/html',
+          body: `<body style="margin:0;background:linear-gradient(#5a6185,#232638) 0 0/100% ${height}px">`,
+        });
+      const body = await readFile(new URL(`.${pathname}`, PUBLIC)).catch(() => null);
+      return route.fulfill(body ? { body } : { status: 404 });
+    });
+    await page.goto('http://figures.test/');
+    await page.addScriptTag({ content: code.outputFiles[0]?.text ?? '' });
+    const worn = subjects.map((subject) => ({ ...subject, look: { ...subject.look, ...on } }));
+    await page.evaluate(
+      ([worn, width, height]) =>
+        (globalThis as never as { drawFigures(...args: unknown[]): Promise<void> }).drawFigures(
+          worn,
+          width,
+          height,
+        ),
+      [worn, width, height] as const,
+    );
+    await page.screenshot({ path: `${TO}${name}.png` });
+    await page.close();
+    console.log(`${TO}${name}.png`);
+  }
+} finally {
+  await browser.close();
+}

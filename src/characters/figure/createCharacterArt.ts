@@ -1,0 +1,77 @@
+import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
+import { BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
+import { createModelLoader } from '@/core/three/createModelLoader';
+import type { Appearance } from '@/core/wire/characters';
+import type { CharacterArt, CharacterArtKit } from './characterArt';
+import { createAvatarLoader } from './createAvatarLoader';
+import { disposeModel } from './disposeModel';
+import { dressCharacter } from './dressCharacter';
+import { moveStylesOf } from './figureClock';
+import type { AccessoryKit, EffectsKit, PetKit } from './subKits';
+
+const MODELS = './lounge/characters/';
+const PRELOADED = [
+  ...BASE_MODELS.masculine.map(({ file }) => file),
+  ...BASE_MODELS.feminine.map(({ file }) => file),
+  'avatars/studio-male',
+  'avatars/studio-female',
+];
+
+/** Whoever reads the room's tablet has both hands and eyes on it. */
+const READING = {
+  heldItem: 1,
+  heldColor: '#566b92',
+  idleStyle: 0,
+  sitStyle: 0,
+} satisfies Partial<Appearance>;
+
+/** Loads what all figures of a view share. */
+export async function createCharacterArt(): Promise<CharacterArtKit> {
+  const files = createModelLoader();
+  const loads = await Promise.allSettled(PRELOADED.map((file) => files.loadAsync(`${MODELS}${file}.glb`)));
+  const models = new Map<string, GLTF>();
+  for (const [index, load] of loads.entries())
+    if (load.status === 'fulfilled') models.set(PRELOADED[index] as string, load.value);
+
+  const avatars = createAvatarLoader(`${MODELS}avatars/`, files);
+  const accessories: AccessoryKit = { attach: () => [], attachHeld: () => null, dispose() {} };
+  const effects: EffectsKit = { wrap: (figure) => figure, dispose() {} };
+  const pets: PetKit = { build: () => null, dispose() {} };
+  const dispose = () => {
+    for (const kit of [avatars, accessories, effects, pets]) kit.dispose();
+    for (const { scene } of models.values()) disposeModel(scene);
+    models.clear();
+  };
+
+  const failed = loads.find((load) => load.status === 'rejected');
+  if (failed) {
+    dispose();
+    throw failed.reason;
+  }
+
+  function build(appearance: Appearance, tablet: boolean): CharacterArt {
+    const family = appearance.family === 'cute' ? 'cute' : 'anime';
+    const look = STYLIZED_LOOKS[family][appearance.look] ?? STYLIZED_LOOKS.anime[3];
+    if (!look) throw new Error('No such figure.');
+    return avatars.create(
+      look,
+      () => {
+        throw new Error('No figure to fall back to.');
+      },
+      dressCharacter(accessories, appearance, look.fit, tablet),
+      moveStylesOf(appearance, tablet),
+    );
+  }
+
+  return {
+    create(given, options = {}) {
+      const tablet = options.tablet === true;
+      const appearance = { ...normaliseAppearance(given), ...(tablet && READING) };
+      const pet = pets.build(appearance.pet, appearance.petColor);
+      return effects.wrap(build(appearance, tablet), appearance, pet, options.petStageRadius);
+    },
+    pet: (kind, colour) => pets.build(kind, colour),
+    dispose,
+  };
+}

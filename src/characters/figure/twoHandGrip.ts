@@ -1,0 +1,114 @@
+import { type Object3D, Quaternion, Vector3 } from 'three';
+import type { FigureMoment } from './figureClock';
+import { type Side, TWO_HAND_GRIPS } from './poses';
+
+export interface ArmBones {
+  upper: Object3D;
+  lower: Object3D;
+  hand: Object3D;
+}
+
+interface Gripping {
+  /** Faces +z, +x on the figure's left. */
+  root: Object3D;
+  arms: Record<Side, ArmBones>;
+  /** Length of a straight arm, in metres. */
+  armReach: number;
+  heldSize: number;
+}
+
+/** Metres for one unit of a held item. What takes two hands is at least as wide as the arms need it. */
+export function heldSizeOf(held: number, height: number, shoulderSpan: number, armReach: number): number {
+  const grip = TWO_HAND_GRIPS[held];
+  if (!grip) return height * 0.045;
+  return Math.max(height * (grip.lift ? 0.045 : 0.055), (shoulderSpan - 0.9 * armReach) / grip.width);
+}
+
+/** Lets both hands reach for what they carry. Call it once the arms have their pose. */
+export function createTwoHandGrip({ root, arms, armReach, heldSize }: Gripping) {
+  const middle = new Vector3();
+  const target = new Vector3();
+  const shoulder = new Vector3();
+  const elbow = new Vector3();
+  const hand = new Vector3();
+  const toTarget = new Vector3();
+  const pole = new Vector3();
+  const goal = new Vector3();
+  const bend = new Quaternion();
+  const rootTurn = new Quaternion();
+  const turn = new Quaternion();
+  const resting = { left: arms.left.hand.quaternion.clone(), right: arms.right.hand.quaternion.clone() };
+  let grips: Record<Side, Quaternion> | null = null;
+
+  /** Turns a bone in the world, which is not the frame its own rotation is in. */
+  const setWorldTurn = (bone: Object3D, world: Quaternion) => {
+    (bone.parent as Object3D).getWorldQuaternion(bone.quaternion).invert().multiply(world);
+    bone.updateMatrixWorld(true);
+  };
+  const swing = (bone: Object3D, from: Vector3, to: Vector3) => {
+    bend.setFromUnitVectors(from.normalize(), to.normalize());
+    setWorldTurn(bone, turn.copy(bend.multiply(bone.getWorldQuaternion(turn))));
+  };
+  const at = (bone: Object3D, into: Vector3) => into.setFromMatrixPosition(bone.matrixWorld);
+
+  function reachWithArm({ upper, lower, hand: palm }: ArmBones, out: number, tablet: boolean) {
+    at(upper, shoulder);
+    at(lower, elbow);
+    at(palm, hand);
+    const upperLength = shoulder.distanceTo(elbow);
+    const foreLength = elbow.distanceTo(hand);
+    toTarget.subVectors(target, shoulder);
+    const reach = Math.min(
+      upperLength + foreLength - 0.0001,
+      Math.max(Math.abs(upperLength - foreLength) + 0.0001, toTarget.length()),
+    );
+    toTarget.normalize();
+    const along = (upperLength ** 2 - foreLength ** 2 + reach ** 2) / (2 * reach);
+    // Elbows keep to the side, so that they don't poke through the belly.
+    pole.set(out * (tablet ? 0.3 : 1), -1, tablet ? -0.4 : 0).applyQuaternion(rootTurn);
+    pole.addScaledVector(toTarget, -pole.dot(toTarget)).normalize();
+    goal
+      .copy(shoulder)
+      .addScaledVector(toTarget, along)
+      .addScaledVector(pole, Math.sqrt(Math.max(0, upperLength ** 2 - along ** 2)));
+    swing(upper, elbow.sub(shoulder), goal.sub(shoulder));
+    at(lower, elbow);
+    at(palm, hand);
+    swing(lower, hand.sub(elbow), goal.subVectors(target, elbow));
+  }
+
+  return (now: FigureMoment) => {
+    const grip = now.emote ? undefined : TWO_HAND_GRIPS[now.styles.held];
+    if (!grip) {
+      arms.left.hand.quaternion.copy(resting.left);
+      arms.right.hand.quaternion.copy(resting.right);
+      return;
+    }
+    const { time, styles } = now;
+    root.updateWorldMatrix(true, true);
+    root.getWorldQuaternion(rootTurn);
+    const bob = styles.tablet ? 0.006 * Math.sin(1.6 * time) : 0;
+    const tap = styles.tablet ? Math.max(0, Math.sin(2.1 * time)) ** 8 * 0.025 : 0;
+    at(arms.left.upper, middle).add(at(arms.right.upper, shoulder)).multiplyScalar(0.5);
+    root.worldToLocal(middle);
+    for (const side of ['right', 'left'] as const) {
+      const left = side === 'left';
+      const width = grip.width * heldSize - (left ? 2 * tap : 0);
+      const lift = bob + (left ? grip.lift * heldSize + 0.4 * tap : 0);
+      target.set(
+        middle.x + (left ? width : -width) / 2,
+        middle.y - armReach * (styles.tablet ? 0.44 : 0.5) + lift,
+        middle.z + armReach * 0.5,
+      );
+      root.localToWorld(target);
+      reachWithArm(arms[side], left ? 1 : -1, styles.tablet);
+    }
+    grips ??= { left: gripOf(arms.left.hand), right: gripOf(arms.right.hand) };
+    for (const side of ['right', 'left'] as const)
+      setWorldTurn(arms[side].hand, turn.copy(rootTurn).multiply(grips[side]));
+  };
+
+  function gripOf(palm: Object3D) {
+    return rootTurn.clone().invert().multiply(palm.getWorldQuaternion(turn));
+  }
+}
