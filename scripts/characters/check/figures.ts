@@ -142,14 +142,16 @@ const PUBLIC = new URL('../../../public/', import.meta.url);
 const TO = fileURLToPath(new URL('../sheets/app/', import.meta.url));
 
 /**
- * npx tsx scripts/characters/check/figures.ts [sheet...] [--on='{"family":"cute"}'] [--large]
- * Draws the app's figures with all they can wear, hold and do into `sheets/app/`. `--on` says who wears it.
+ * npx tsx scripts/characters/check/figures.ts [sheet...] [--on='{"family":"cute"}'] [--rows=2-4]
+ * Draws the app's figures with all they can wear, hold and do into `sheets/app/`. `--on` says who wears it; single rows are
+ * drawn larger.
  */
 const args = process.argv.slice(2);
 const names = args.filter((arg) => !arg.startsWith('--'));
 const option = (name: string) => args.find((arg) => arg.startsWith(`--${name}`))?.split('=')[1];
 const on: Look = JSON.parse(option('on') ?? '{}');
-const [width, height] = args.includes('--large') ? [300, 420] : [180, 260];
+const [from = 1, to = from] = option('rows')?.split('-').map(Number) ?? [1, Number.POSITIVE_INFINITY];
+const [width, height] = option('rows') ? [280, 400] : [180, 260];
 
 const code = await build({
   entryPoints: [fileURLToPath(new URL('./figureStage.ts', import.meta.url))],
@@ -163,8 +165,9 @@ const browser = await chromium.launch({
 });
 try {
   await mkdir(TO, { recursive: true });
-  for (const [name, subjects] of Object.entries(SHEETS)) {
+  for (const [name, whole] of Object.entries(SHEETS)) {
     if (names.length && !names.includes(name)) continue;
+    const subjects = whole.slice(from - 1, to);
     const page = await browser.newPage({
       viewport: {
         width: Math.max(...subjects.map(({ shots }) => shots.length)) * width,

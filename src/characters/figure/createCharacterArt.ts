@@ -3,12 +3,13 @@ import { BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { createModelLoader } from '@/core/three/createModelLoader';
 import type { Appearance } from '@/core/wire/characters';
+import { createAccessoryKit } from './accessories/accessoryKit';
 import type { CharacterArt, CharacterArtKit } from './characterArt';
 import { createAvatarLoader } from './createAvatarLoader';
 import { disposeModel } from './disposeModel';
 import { dressCharacter } from './dressCharacter';
 import { moveStylesOf } from './figureClock';
-import type { AccessoryKit, EffectsKit, PetKit } from './subKits';
+import type { EffectsKit, PetKit } from './subKits';
 
 const MODELS = './lounge/characters/';
 const PRELOADED = [
@@ -35,7 +36,7 @@ export async function createCharacterArt(): Promise<CharacterArtKit> {
     if (load.status === 'fulfilled') models.set(PRELOADED[index] as string, load.value);
 
   const avatars = createAvatarLoader(`${MODELS}avatars/`, files);
-  const accessories: AccessoryKit = { attach: () => [], attachHeld: () => null, dispose() {} };
+  const accessories = createAccessoryKit();
   const effects: EffectsKit = { wrap: (figure) => figure, dispose() {} };
   const pets: PetKit = { build: () => null, dispose() {} };
   const dispose = () => {

@@ -6,9 +6,6 @@ import type { DressFigure } from './dressing';
 import { cloneWithPatches } from './patchShader';
 import type { AccessoryKit } from './subKits';
 
-/** Beanie, cap, wizard hat and straw hat: ears and crests of the figure's own would pierce them. */
-const COVERING_HATS = [1, 2, 3, 7];
-
 /** Makes the callback that gives a figure its accessories, held item and colours. */
 export const dressCharacter =
   (
@@ -20,7 +17,6 @@ export const dressCharacter =
   (anchors) => {
     // Before anything is hung on the figure: accessories keep their own colours.
     const graded = gradeColours(anchors.model, appearance);
-    if (COVERING_HATS.includes(appearance.headItem)) hideHeadgear(anchors.model);
     const items = accessories.attach(anchors, fit, appearance);
     const held = accessories.attachHeld(anchors, appearance, tablet);
     if (held) items.push(held);
@@ -49,10 +45,4 @@ function gradeColours(model: Object3D, appearance: Appearance): Material[] {
     mesh.material = Array.isArray(mesh.material) ? mesh.material.map(gradedOf) : gradedOf(mesh.material);
   });
   return [...copies.values()];
-}
-
-function hideHeadgear(model: Object3D) {
-  model.traverse((object) => {
-    if (object.name.startsWith('Headgear')) object.visible = false;
-  });
 }

@@ -53,6 +53,7 @@ export function createEffectsKit(followOwner: FollowOwner): EffectsKit {
 
       return {
         object,
+        ready: figure.ready,
         get labelOffset() {
           return figure.labelOffset;
         },
