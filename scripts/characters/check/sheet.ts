@@ -1,5 +1,6 @@
 import { mkdir } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
+import { PET_MODELS } from '@/characters/pets/petModels';
 import { type Built, build, modelNames } from '../build';
 import type { Outfit } from './dress';
 import type { Tints } from './rig';
@@ -102,6 +103,16 @@ const looks = (models: Built[]) =>
     }),
   );
 
+/** Pets that the app puts together from simple solids. */
+const SIMPLE_PETS = (
+  [
+    ['slime', 4, '#7fd1ae'],
+    ['duck', 5, '#ffd35c'],
+    ['bear', 7, '#b9835a'],
+    ['hamster', 8, '#f3c08a'],
+  ] as const
+).map(([name, pet, colour]): Subject => ({ name, shots: PET, as: { kind: 'pet', pet, colour } }));
+
 const FAMILIES: Record<string, (models: Built[]) => Subject[]> = {
   classic: (models) => {
     const whole = models.map((model) => mixed(model, model.file, model.file, model.file));
@@ -125,7 +136,13 @@ const FAMILIES: Record<string, (models: Built[]) => Subject[]> = {
     ),
   cute: looks,
   anime: looks,
-  pet: (models) => models.map(({ file }): Subject => ({ name: file, shots: PET, as: { kind: 'pet', file } })),
+  pet: (models) => [
+    ...models.map(({ file }): Subject => {
+      const kind = Object.entries(PET_MODELS).find(([, info]) => info.file === file)?.[0];
+      return { name: file, shots: PET, as: { kind: 'pet', pet: Number(kind), file } };
+    }),
+    ...(models.length > 1 ? SIMPLE_PETS : []),
+  ],
 };
 /** Families whose figures wear parts and garments of one another. */
 const BORROWING = ['classic', 'studio'];

@@ -12,7 +12,7 @@ import {
 } from '@gltf-transform/core';
 import { EXTMeshoptCompression, KHRMeshQuantization } from '@gltf-transform/extensions';
 import { MeshoptEncoder } from 'meshoptimizer';
-import type { Figure, Piece } from './figure';
+import type { Figure, Piece, Track } from './figure';
 import type { Bone, Role } from './skeleton';
 import { dot, sub, type Vec3 } from './vector';
 
@@ -166,7 +166,7 @@ export async function glb(
       const sampler = doc
         .createAnimationSampler()
         .setInput(accessor('SCALAR', Float32Array.from(track.times)))
-        .setOutput(accessor(type, Float32Array.from(track.values.map(round))));
+        .setOutput(accessor(type, Float32Array.from(facing(track, face).map(round))));
       animation
         .addSampler(sampler)
         .addChannel(
@@ -179,6 +179,17 @@ export async function glb(
     .registerDependencies({ 'meshopt.encoder': MeshoptEncoder })
     .setVertexLayout(VertexLayout.SEPARATE)
     .writeBinary(doc);
+}
+
+/** Movements have to turn with the figure, or a cat that looks along +X swings its legs sideways. */
+function facing({ path, values }: Track, face: (p: Vec3) => Vec3): number[] {
+  if (path === 'weights') return values;
+  const size = path === 'rotation' ? 4 : 3;
+  return values.map((_, i) => {
+    const [start, part] = [i - (i % size), i % size];
+    if (part === 3) return values[i] as number;
+    return face(values.slice(start, start + 3) as Vec3)[part] as number;
+  });
 }
 
 /** A quarter of a millimetre: nobody sees it, and rounded numbers compress to half the size. */
