@@ -72,6 +72,7 @@ export async function draw(files: Record<string, string>, subjects: Subject[], [
     const { scene, floor, seat } = stage(subject.as.kind === 'pet' ? 0.3 : 0.5, puppet.height);
     scene.add(puppet.object);
     log.push(`${subject.name}: ${puppet.notes.join('; ')}; draws ${meshes(puppet.object)}`);
+    const shadow = puppet.object.getObjectByName('pet-contact-shadow');
     const worn = subject.fit && tryOn(puppet, subject.fit);
     for (const [column, shot] of subject.shots.entries()) {
       const sitting = shot.pose === 'sit' && subject.as.kind !== 'pet';
@@ -81,6 +82,7 @@ export async function draw(files: Record<string, string>, subjects: Subject[], [
       if (sitting) puppet.object.position.y += 0.55;
       seat.visible = sitting;
       floor.visible = !shot.black;
+      if (shadow) shadow.visible = !shot.black;
       scene.overrideMaterial = shot.black ? new MeshBasicMaterial({ color: '#14151d' }) : null;
       const [x, y] = [column * width, (subjects.length - 1 - row) * height];
       renderer.setViewport(x, y, width, height);

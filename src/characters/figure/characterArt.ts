@@ -1,4 +1,4 @@
-import type { Group, Sprite, Vector3Like } from 'three';
+import type { Group, Object3D, Sprite, Vector3Like } from 'three';
 import type { EmoteId } from '@/core/characters/emotes';
 
 export type FigureMode = 'idle' | 'walk' | 'sit';
@@ -18,7 +18,7 @@ export interface PetRestSpot {
   heading: number;
   pose: 'sit' | 'lie';
   /** Where it jumps down to. */
-  exit?: { x: number; z: number };
+  exit?: { x: number; y: number; z: number };
 }
 
 /** A figure with an aura, a trail or a pet has these as well. */
@@ -51,6 +51,8 @@ export interface CharacterArt extends Partial<CharacterExtras> {
 /** A pet on its own, standing on its origin and facing +z. Whoever shows it owns its place, turn and size. */
 export interface PetBody {
   readonly object: Group;
+  /** The dark spot under it, which stays on the floor while the pet hops. */
+  readonly shadow?: Object3D;
   /** Settles when the pet can be seen; at once for pets without a model. */
   readonly ready?: Promise<void>;
   /** It walks by clips of its own, and needs no hops. */

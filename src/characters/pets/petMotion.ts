@@ -1,5 +1,4 @@
+import type { PetBody } from '../figure/characterArt';
+
 /** What moves a pet's limbs. Where it stands is up to whoever shows it. */
-export interface PetMotion {
-  update(dt: number, moving: boolean, running: boolean, speed?: number, pose?: 'sit' | 'lie'): void;
-  dispose(): void;
-}
+export type PetMotion = Pick<PetBody, 'update' | 'dispose'>;
