@@ -97,3 +97,116 @@ export async function draw(files: Record<string, string>, subjects: Subject[], [
 
 async function stand({ as }: Subject, load: (file: string) => Promise<GLTF>): Promise<Puppet> {
   if (as.kind === 'pet') return pet(as.pet, as.file ? await load(as.file) : undefined, as.colour);
+  if (as.kind === 'look') return avatar(await load(as.file), as.height);
+  if (as.kind === 'mixed') {
+    const [Head, Body, Legs, Feet] = [
+      await load(as.parts.Head),
+      await load(as.parts.Body),
+      await load(as.parts.Legs),
+      await load(as.parts.Feet),
+    ];
+    return mixed(await load(as.bones), { Head, Body, Legs, Feet }, as.tints, as.hair, as.seat);
+  }
+  const [male, female] = [await load('studio-male'), await load('studio-female')];
+  const { notes, afterPose } = dress(male, female, as.outfit);
+  const puppet = avatar(as.outfit.body === 'male' ? male : female, 1.75);
+  const { pose } = puppet;
+  return {
+    ...puppet,
+    notes: [...puppet.notes, ...notes],
+    pose(...args) {
+      pose(...args);
+      afterPose();
+    },
+  };
+}
+
+function stage(radius: number, height: number) {
+  const scene = new Scene();
+  scene.add(new HemisphereLight('#f0f5ff', '#55536e', 2.5));
+  const key = new DirectionalLight('#fff0db', 3);
+  key.position.set(3, 5, 4);
+  const rim = new DirectionalLight('#8cafff', 2);
+  rim.position.set(-3, 2, -3);
+  const floor = new Mesh(
+    new CircleGeometry(radius, 48),
+    new MeshStandardMaterial({ color: '#30384e', roughness: 0.48, metalness: 0.35 }),
+  );
+  floor.rotation.x = -Math.PI / 2;
+  floor.position.y = -0.002;
+  const seat = new Mesh(
+    new BoxGeometry(0.65, 0.1, height < 1.5 ? 0.2 : 0.6),
+    new MeshStandardMaterial({ color: '#596681', roughness: 0.8 }),
+  );
+  seat.position.y = 0.5;
+  scene.add(key, rim, floor, seat);
+  return { scene, floor, seat };
+}
+
+function camera(
+  { object, height, head }: Puppet,
+  { as, fit }: Subject,
+  { turn, close, pose }: Shot,
+  aspect: number,
+) {
+  const animal = as.kind === 'pet';
+  let [at, frame] = animal ? [height * 0.5, height * 1.75] : [height * 0.5, height * 1.14];
+  if (pose === 'sit' && !animal) [at, frame] = [height * 0.5 + 0.16, height * 1.08];
+  if (close) {
+    object.updateMatrixWorld(true);
+    const { offset, radius } = fit?.headFrame ?? { offset: [0, 0.11, 0], radius: 0.15 };
+    const y = head.getWorldPosition(new Vector3()).y;
+    [at, frame] = animal ? [y + height * 0.1, height * 0.85] : [y + offset[1] + radius * 0.08, radius * 3.3];
+  }
+  const lens = new PerspectiveCamera(26, aspect, 0.05, 25);
+  const far = frame / 2 / Math.tan((13 * Math.PI) / 180);
+  const angle = (turn * Math.PI) / 180;
+  lens.position.set(Math.sin(angle) * far, at + frame * 0.07, Math.cos(angle) * far);
+  lens.lookAt(new Vector3(0, at, 0));
+  return lens;
+}
+
+function meshes(object: Object3D) {
+  let count = 0;
+  object.traverse((child) => {
+    if ((child as Mesh).isMesh) count++;
+  });
+  return count;
+}
+
+/** A beanie and round glasses, hung on the head bone as the app does it. Returns a switch for them. */
+function tryOn({ pose, object, head }: Puppet, fit: AccessoryFit) {
+  pose('idle');
+  const at = head.getWorldPosition(new Vector3());
+  const pink = new MeshStandardMaterial({ color: '#f2a7c3', roughness: 0.8 });
+  const hang = ({ offset, radius }: AccessoryFit['headFrame'], ...items: Mesh[]) => {
+    const item = new Group();
+    item.add(...items);
+    item.position.copy(at).add(new Vector3(...offset));
+    item.scale.setScalar(radius);
+    object.parent?.add(item);
+    head.attach(item);
+    return item;
+  };
+  const dome = new Mesh(new SphereGeometry(1, 24, 12, 0, Math.PI * 2, 0, Math.PI / 2), pink);
+  dome.scale.set(1.08, 1.02, 1.08);
+  dome.rotation.x = -0.2;
+  const band = new Mesh(new TorusGeometry(1, 0.18, 8, 24), pink);
+  band.scale.set(1.02, 1.02, 1.3);
+  band.rotation.x = Math.PI / 2 - 0.2;
+  for (const part of [dome, band]) part.position.y = 0.1;
+  const lenses = [1, -1].map((side) => {
+    const lens = new Mesh(new TorusGeometry(0.3, 0.027, 8, 32), pink);
+    lens.position.set(0.36 * side, 0.05, 0.98);
+    lens.rotation.y = 0.2 * side;
+    return lens;
+  });
+  const items = [hang(fit.headFrame, dome, band), hang(fit.faceFrame, ...lenses)];
+  const own = object.getObjectByName('Headgear');
+  return (on: boolean) => {
+    for (const item of items) item.visible = on;
+    if (own) own.visible = !on;
+  };
+}
+
+Object.assign(globalThis, { draw });

@@ -14,7 +14,9 @@ import { animateProceduralPet } from './proceduralPet';
 const FOLDER = './lounge/pets/';
 
 /** Makes pets for one character kit. Each model file is loaded once. */
-export function createPetKit(load = (url: string): Promise<GLTF> => createModelLoader().loadAsync(url)): PetKit {
+export function createPetKit(
+  load = (url: string): Promise<GLTF> => createModelLoader().loadAsync(url),
+): PetKit {
   const assets = createPetAssets();
   const models = new Map<number, Promise<PetModel>>();
   const loaded: Group[] = [];

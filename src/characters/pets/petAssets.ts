@@ -21,6 +21,8 @@ import type { PetPaint, PetPiece, PetShape } from './petDesigns';
 
 const PET_SHAPES: Record<PetShape, () => BufferGeometry> = {
   sphere: () => new SphereGeometry(1, 24, 16),
+  largeSphere: () => new SphereGeometry(1, 48, 32),
+  smallSphere: () => new SphereGeometry(1, 14, 10),
   cone: () => new ConeGeometry(1, 1, 16),
   cyl: () => new CylinderGeometry(1, 1, 1, 10),
   hemi: closedDome,

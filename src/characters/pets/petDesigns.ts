@@ -1,7 +1,7 @@
 import type { Vec3 } from '@/core/three/vec3';
 import type { AccessoryPiece } from '../figure/pieces';
 
-export type PetShape = 'sphere' | 'cone' | 'cyl' | 'hemi';
+export type PetShape = 'sphere' | 'largeSphere' | 'smallSphere' | 'cone' | 'cyl' | 'hemi';
 /** `main` is the colour that people choose, `light` a pale kin of it. */
 export type PetPaint = 'main' | 'light' | 'pink' | 'dark' | 'white' | 'gold' | 'whisker';
 export type PetPiece = AccessoryPiece<PetShape, PetPaint>;
@@ -41,10 +41,15 @@ const solid =
     s: typeof size === 'number' ? [size, size, size] : size,
     r,
   });
-const sphere = solid('sphere');
 const cone = solid('cone');
 const cyl = solid('cyl');
 const hemi = solid('hemi');
+/** Where two large ones cross, the border frays unless they are fine; of a whisker's root nobody sees the corners. */
+const sphere = (paint: PetPaint, p: Vec3, size: Vec3 | number, r?: Vec3): PetPiece => {
+  const largest = Math.max(...[size].flat());
+  const shape = largest > 0.07 ? 'largeSphere' : 'sphere';
+  return solid(largest < 0.03 ? 'smallSphere' : shape)(paint, p, size, r);
+};
 
 /** Once for the right side (-1) and once for the left (1). */
 const both = <T>(make: (side: number) => T): T[] => [-1, 1].map(make);
