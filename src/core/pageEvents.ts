@@ -1,3 +1,4 @@
+import type { Appearance } from './wire/characters';
 import type { NavigationTarget } from './wire/navigation';
 
 /**
@@ -23,6 +24,8 @@ interface PageEvents {
   'velmora:call-pip-return': undefined;
   /** The signed-in person's 3D character has changed. */
   'velmora:character-refresh': undefined;
+  /** The same, as it was just saved on this page. */
+  'velmora:character-saved': Appearance;
 }
 
 type Details<Name extends keyof PageEvents> = PageEvents[Name] extends undefined ? [] : [PageEvents[Name]];

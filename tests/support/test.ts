@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type HubConnection, HubConnectionBuilder, LogLevel } from '@microsoft/signalr';
 import { test as base, type Page } from '@playwright/test';
+import type { UserSettings } from '@/core/settings/userSettings';
 import { CHAT_HUB_PATH } from '@/core/wire/hub';
 // biome-ignore lint/style/noRestrictedImports: no alias leads to the server
 import { type App, createApp } from '../../server/app';
@@ -93,8 +94,11 @@ const logIn = (url: string, userName: string) =>
 interface Fixtures {
   /** A server of this test's own, with the demo people in it. */
   server: TestServer;
-  /** Opens the workspace as one of the demo people, past sign-in and tour. */
-  signIn: (page: Page, userName: string) => Promise<void>;
+  /**
+   * Opens the workspace as one of the demo people, past sign-in and tour. Characters outside rooms stay away unless
+   * the settings say otherwise: drawing them in software would slow down every test.
+   */
+  signIn: (page: Page, userName: string, settings?: Partial<UserSettings>) => Promise<void>;
 }
 
 export const test = base.extend<Fixtures>({
@@ -106,16 +110,21 @@ export const test = base.extend<Fixtures>({
   },
   baseURL: async ({ server }, use) => use(server.url),
   signIn: async ({ server }, use) => {
-    await use(async (page, userName) => {
+    await use(async (page, userName, settings) => {
       const { refreshToken, user } = await logIn(server.url, userName);
       // Any file of the page's origin gives access to its storage without starting the program.
       await page.goto(`${server.url}/manifest.webmanifest`);
       await page.evaluate(
-        ([token, userId]) => {
+        ([token, userId, chosen]) => {
+          const stored = JSON.parse(localStorage.getItem('velmora.settings') ?? '{}');
+          localStorage.setItem(
+            'velmora.settings',
+            JSON.stringify({ show3dCharacters: false, ...stored, ...chosen }),
+          );
           localStorage.setItem('velmora.refreshToken', token);
           localStorage.setItem(`velmora:onboarded:${userId}`, '1');
         },
-        [refreshToken, user.id] as const,
+        [refreshToken, user.id, settings] as const,
       );
       await page.goto(server.url);
     });

@@ -22,8 +22,11 @@ export interface ThumbnailOptions {
 
 /** One character that can be turned around, and small pictures of others. */
 export interface CharacterPreview {
-  /** The figure shown stays until the next one has its model. */
-  setAppearance(appearance: Appearance): void;
+  /**
+   * The figure shown stays until the next one has its model. True once that one stands there, false if yet another
+   * was wanted meanwhile.
+   */
+  setAppearance(appearance: Appearance): Promise<boolean>;
   setPose(pose: FigureMode): void;
   wave(): void;
   /** False without a figure, and for what is no emote. */

@@ -9,7 +9,7 @@ import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { roomsAvailable, useRoomStore } from '@/rooms/roomStore';
-import { HangingOutSection } from '@/social/HangingOutSection';
+import { HangingOutSection } from '@/social/hangingOut/HangingOutSection';
 import { MembersLounge } from '@/social/MembersLounge';
 import { useActivityHistory } from '@/social/useActivityHistory';
 import { useCallStore } from '@/voice/callStore';

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
 import styles from './HeroBubble.module.css';
@@ -11,20 +11,21 @@ interface HeroBubbleProps {
   lines: BubbleLine[];
   /** Stands in place of the lines for a while. */
   news?: string;
+  /** Kept up to date here. */
+  isHovered: RefObject<boolean>;
   /** An action that cannot be done now is missing. */
   actions: Partial<Record<BubbleAction, () => void>>;
 }
 
 /** What the character says: one line after the other, unless somebody is about to press its button. */
-export function HeroBubble({ lines, news, actions }: HeroBubbleProps) {
+export function HeroBubble({ lines, news, isHovered, actions }: HeroBubbleProps) {
   const [turn, setTurn] = useState(0);
-  const isHovered = useRef(false);
   const isVisible = useDocumentVisible();
   useEffect(() => {
     if (!isVisible) return;
     const timer = setInterval(() => isHovered.current || setTurn((count) => count + 1), TURN_MS);
     return () => clearInterval(timer);
-  }, [isVisible]);
+  }, [isVisible, isHovered]);
 
   const line = lines[turn % lines.length];
   const text = news ?? line?.text ?? '';

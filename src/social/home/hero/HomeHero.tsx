@@ -35,6 +35,7 @@ export function HomeHero(props: HomeHeroProps) {
   const hour = now.getHours();
   const time = timeOfDay(hour);
   const character = useRef<CharacterHandle>(null);
+  const isBubbleHovered = useRef(false);
   const { news, announced, say } = useNews(character);
   const [tip] = useState(() => Math.floor(Math.random() * 10));
   const lines = heroBubbleLines(context, { hour, displayName: user.displayName, tip });
@@ -45,8 +46,11 @@ export function HomeHero(props: HomeHeroProps) {
       data-time={time}
       aria-label="Welcome"
       style={{ '--orb-angle': `${orbAngle(hour)}deg` } as CSSProperties}
-      onPointerMove={lookAlong}
-      onPointerLeave={({ currentTarget }) => shiftSky(currentTarget, 0, 0)}
+      onPointerMove={(event) => lookAlong(event, character.current)}
+      onPointerLeave={({ currentTarget }) => {
+        shiftSky(currentTarget, 0, 0);
+        character.current?.lookTowards(null);
+      }}
     >
       <HeroSky time={time} />
       <div className={styles.words}>
@@ -77,11 +81,13 @@ export function HomeHero(props: HomeHeroProps) {
       <HeroBubble
         lines={lines}
         news={news}
+        isHovered={isBubbleHovered}
         actions={{ join: props.onJoinRoom, room: onOpenRoom, dm: props.onOpenDm }}
       />
       <HeroCharacter
-        color={user.accentColor ?? 'var(--accent)'}
+        user={user}
         handle={character}
+        isBubbleHovered={isBubbleHovered}
         onSecret={say}
         onEdit={props.onOpenCharacter}
       />
@@ -140,8 +146,11 @@ function shiftSky(hero: HTMLElement, x: number, y: number) {
   hero.style.setProperty('--my', y.toFixed(3));
 }
 
-function lookAlong({ currentTarget, clientX, clientY }: PointerEvent<HTMLElement>) {
+function lookAlong(event: PointerEvent<HTMLElement>, character: CharacterHandle | null) {
   if (isReducedMotion()) return;
-  const { left, top, width, height } = currentTarget.getBoundingClientRect();
+  const { currentTarget, clientX, clientY } = event;
+  const view = currentTarget.getBoundingClientRect();
+  const { left, top, width, height } = view;
   shiftSky(currentTarget, ((clientX - left) / width) * 2 - 1, ((clientY - top) / height) * 2 - 1);
+  character?.lookTowards({ x: clientX, y: clientY, view });
 }

@@ -1,7 +1,9 @@
 import { Moon, Sofa } from 'lucide-react';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import type { ServerMember } from '@/core/wire/servers';
+import { HangingOutStage } from './HangingOutStage';
 
 const SHOWN = 3;
 
@@ -20,8 +22,13 @@ interface HangingOutSectionProps {
 
 /** The first few people who are around. */
 export function HangingOutSection(props: HangingOutSectionProps) {
-  const { members, isLoading = false, online, onProfile, onMyRoom } = props;
+  const { members, isLoading = false, online, active, onProfile, showCharacters = true, onMyRoom } = props;
   const people = members.filter(({ id, isBot }) => !isBot && online.has(id));
+  const shown = people.slice(0, SHOWN);
+  const open = (id: string) => {
+    const person = shown.find((one) => one.id === id);
+    if (person) onProfile(person);
+  };
   return (
     <section className="hanging-out" aria-label="Hanging out">
       <header>
@@ -35,9 +42,20 @@ export function HangingOutSection(props: HangingOutSectionProps) {
             <i className="bone" key={place} />
           ))}
         </div>
+      ) : people.length > 0 && showCharacters ? (
+        <HangingOutStage
+          active={active}
+          label="Online members"
+          people={shown.map(({ id, displayName, characterAppearance }) => ({
+            id,
+            displayName,
+            appearance: normaliseAppearance(characterAppearance),
+          }))}
+          onPerson={open}
+        />
       ) : people.length > 0 ? (
         <div className="hanging-out-stage">
-          {people.slice(0, SHOWN).map((person) => (
+          {shown.map((person) => (
             <button
               key={person.id}
               type="button"

@@ -1,0 +1,89 @@
+import type { Scene } from 'three';
+import type { EmoteId } from '@/core/characters/emotes';
+import type { Appearance } from '@/core/wire/characters';
+import type { CharacterArt, CharacterArtKit, FigureMode } from '../figure/characterArt';
+import { PET_STAGE_RADIUS } from './platformKit';
+import { isDrawable, whenDrawable } from './whenDrawable';
+
+export type FigureSlot = ReturnType<typeof createFigureSlot>;
+
+/** How wide somebody's stand is; `alone` is for who has no pet. */
+export const standRadius = ({ pet }: Appearance, alone: number): number => (pet ? PET_STAGE_RADIUS : alone);
+
+/** Who can't be put together as asked stands there as a classic figure: better than nobody. */
+function build(kit: CharacterArtKit, look: Appearance, petStageRadius: number): CharacterArt {
+  try {
+    return kit.create(look, { petStageRadius });
+  } catch (error) {
+    console.warn('A character could not be put together as asked.', error);
+    return kit.create({ ...look, family: 'classic' }, { petStageRadius });
+  }
+}
+
+/** A place for one person. Somebody new takes it only when there is something to see of them. */
+export function createFigureSlot(scene: Scene, kit: CharacterArtKit, onChange: () => void) {
+  let shown: CharacterArt | undefined;
+  let next: CharacterArt | undefined;
+  const spot = { x: 0, y: 0, turn: 0 };
+  const pose = { mode: 'idle' as FigureMode, yaw: 0, pitch: 0 };
+
+  function animate(dt: number) {
+    shown?.look?.(pose.yaw, pose.pitch);
+    shown?.animate(pose.mode, dt);
+  }
+
+  function settle() {
+    if (!shown) return;
+    shown.object.position.set(spot.x, spot.y, 0);
+    shown.object.rotation.y = spot.turn;
+    animate(0);
+    onChange();
+  }
+
+  function remove(figure: CharacterArt | undefined) {
+    figure?.object.removeFromParent();
+    figure?.dispose();
+  }
+
+  return {
+    /** Above the usual height; it may still change while a model loads. */
+    get extraHeight() {
+      return shown?.labelOffset ?? 0;
+    },
+    /** True once the figure stands there, false if another one was wanted meanwhile. */
+    async show(look: Appearance, petStageRadius: number): Promise<boolean> {
+      const figure = build(kit, look, petStageRadius);
+      remove(next);
+      next = figure;
+      const isWanted = () => next === figure;
+      // Most are there at once, and must not wait for a later moment.
+      if (!isDrawable(figure.object)) await whenDrawable(figure.object, isWanted);
+      if (!isWanted()) return false;
+      next = undefined;
+      remove(shown);
+      shown = figure;
+      scene.add(figure.object);
+      settle();
+      return true;
+    },
+    stand(at: Partial<typeof spot>) {
+      Object.assign(spot, at);
+      settle();
+    },
+    setMode(mode: FigureMode) {
+      pose.mode = mode;
+      settle();
+    },
+    look(yaw: number, pitch: number) {
+      Object.assign(pose, { yaw, pitch });
+    },
+    animate,
+    emote: (id: EmoteId) => shown?.emote(id) ?? false,
+    dispose() {
+      remove(next);
+      remove(shown);
+      next = undefined;
+      shown = undefined;
+    },
+  };
+}

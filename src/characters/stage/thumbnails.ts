@@ -1,0 +1,125 @@
+import {
+  Box3,
+  DirectionalLight,
+  HemisphereLight,
+  type Object3D,
+  PerspectiveCamera,
+  Scene,
+  SRGBColorSpace,
+  Vector3,
+  type WebGLRenderer,
+  WebGLRenderTarget,
+} from 'three';
+import type { CharacterArtKit } from '../figure/characterArt';
+import type { CharacterPreview, ThumbnailOptions } from './characterPreview';
+import { encodePicture } from './encodePicture';
+import { whenDrawable } from './whenDrawable';
+
+const SIZE = 192;
+const LONGEST_WAIT_MS = 10_000;
+const FIELD_OF_VIEW = 26;
+const HALF_VIEW = Math.tan(((FIELD_OF_VIEW / 2) * Math.PI) / 180);
+
+/** Takes small pictures, one after the other, with the renderer of a stage and between its frames. */
+export function createThumbnails(
+  renderer: WebGLRenderer,
+  kit: CharacterArtKit,
+): Pick<CharacterPreview, 'thumbnail' | 'petThumbnail' | 'dispose'> {
+  const scene = new Scene();
+  const camera = new PerspectiveCamera(FIELD_OF_VIEW, 1, 0.05, 20);
+  const key = new DirectionalLight('#fff0db', 3);
+  key.position.set(2, 4, 5);
+  scene.add(new HemisphereLight('#f0f5ff', '#55536e', 2.6), key);
+
+  let last: Promise<unknown> = Promise.resolve();
+  let isGone = false;
+
+  /** The job calls `goOn` whenever it had to wait; it throws when nobody wants the picture any more. */
+  function enqueue(signal: AbortSignal | undefined, job: (goOn: () => void) => Promise<string>) {
+    const goOn = () => {
+      if (isGone) throw new DOMException('The stage has gone.', 'AbortError');
+      signal?.throwIfAborted();
+    };
+    const picture = last.then(() => {
+      goOn();
+      return job(goOn);
+    });
+    last = picture.catch(() => {});
+    return picture;
+  }
+
+  function frame(object: Object3D, portrait: boolean) {
+    object.updateMatrixWorld(true);
+    const bounds = new Box3().setFromObject(object, true);
+    const size = bounds.getSize(new Vector3());
+    const aim = portrait ? bounds.max.y - 0.22 * size.y : (bounds.min.y + bounds.max.y) / 2;
+    const height = (portrait ? 0.48 * size.y : Math.max(size.y, 0.9 * size.x)) * 1.08;
+    camera.position.set(0, aim + 0.05 * height, height / 2 / HALF_VIEW);
+    camera.lookAt(0, aim, 0);
+  }
+
+  async function take(object: Object3D, turn: number, size: number, portrait = false): Promise<string> {
+    const target = new WebGLRenderTarget(size, size, { samples: 4, colorSpace: SRGBColorSpace });
+    const pixels = new Uint8Array(size * size * 4);
+    object.rotation.y = turn;
+    scene.add(object);
+    try {
+      frame(object, portrait);
+      renderer.setRenderTarget(target);
+      renderer.render(scene, camera);
+      renderer.setRenderTarget(null);
+      scene.remove(object);
+      await renderer.readRenderTargetPixelsAsync(target, 0, 0, size, size, pixels);
+      if (renderer.getContext().isContextLost()) throw new Error('The graphics went away.');
+      return encodePicture(pixels, size);
+    } finally {
+      renderer.setRenderTarget(null);
+      scene.remove(object);
+      target.dispose();
+    }
+  }
+
+  return {
+    thumbnail(
+      appearance,
+      { size = SIZE, portrait = false, signal }: ThumbnailOptions & { portrait?: boolean } = {},
+    ) {
+      return enqueue(signal, async (goOn) => {
+        const held = portrait ? { heldItem: 0 } : {};
+        const figure = kit.create({ ...appearance, aura: 0, trail: 0, pet: 0, ...held });
+        const giveUpAt = performance.now() + LONGEST_WAIT_MS;
+        try {
+          await whenDrawable(figure.object, () => {
+            goOn();
+            if (performance.now() > giveUpAt) throw new Error('The model did not come in time.');
+            return true;
+          });
+          figure.animate('idle', 0);
+          return await take(figure.object, -0.35, size, portrait);
+        } finally {
+          figure.dispose();
+        }
+      });
+    },
+
+    petThumbnail(kind, colour, { size = SIZE, signal } = {}) {
+      return enqueue(signal, async (goOn) => {
+        const pet = kit.pet(kind, colour);
+        if (!pet) return '';
+        try {
+          await pet.ready;
+          goOn();
+          pet.update(0, false, false);
+          return await take(pet.object, 0.55, size);
+        } finally {
+          pet.dispose();
+        }
+      });
+    },
+
+    /** What still waits fails, so that nobody waits for it forever. */
+    dispose() {
+      isGone = true;
+    },
+  };
+}

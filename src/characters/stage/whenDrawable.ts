@@ -1,0 +1,18 @@
+import type { Object3D, SkinnedMesh } from 'three';
+import { wait } from '@/core/state/wait';
+
+const LOOK_EVERY_MS = 50;
+
+/** Ready-made figures start out empty, and get their mesh when its file has come. */
+export function isDrawable(figure: Object3D): boolean {
+  let found = false;
+  figure.traverse((part) => {
+    found ||= (part as Partial<SkinnedMesh>).isSkinnedMesh === true;
+  });
+  return found;
+}
+
+/** Waits for the mesh for as long as `goOn` wants it. */
+export async function whenDrawable(figure: Object3D, goOn: () => boolean): Promise<void> {
+  while (!isDrawable(figure) && goOn()) await wait(LOOK_EVERY_MS);
+}

@@ -1,0 +1,98 @@
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useStage } from '@/characters/stage/useStage';
+import { charactersApi } from '@/core/api/charactersApi';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
+import { onPageEvent } from '@/core/pageEvents';
+import { isReducedMotion } from '@/core/presence/quietMotion';
+import { cx } from '@/core/ui/cx';
+import type { Appearance } from '@/core/wire/characters';
+import type { HeroEmote } from './easterEggs';
+import styles from './HeroPreview.module.css';
+import { loadHeroPicture, saveHeroPicture } from './heroPicture';
+
+const FRAMES_PER_SECOND = 30;
+
+export interface PreviewHandle {
+  emote: (emote: HeroEmote) => void;
+  /** Both from -1 to 1, to the right and upwards. */
+  lookAt: (x: number, y: number) => void;
+}
+
+interface HeroPreviewProps {
+  userId: string;
+  handle: Ref<PreviewHandle>;
+  onReady: () => void;
+  onFailed: () => void;
+}
+
+/** The person's own character in 3D. Until it can move, its last picture stands there. */
+export function HeroPreview({ userId, handle, onReady, onFailed }: HeroPreviewProps) {
+  const host = useRef<HTMLSpanElement>(null);
+  const [picture, setPicture] = useState(() => loadHeroPicture(userId));
+  const [isShown, setIsShown] = useState(false);
+  const { look, hasFailed } = useOwnLook();
+  const { stage, problem } = useStage(host, async (element) => {
+    const { createCharacterPreview } = await import('@/characters/stage/createCharacterPreview');
+    const preview = await createCharacterPreview(element, {
+      maxFps: FRAMES_PER_SECOND,
+      onGraphics: setIsShown,
+    });
+    preview.setAutoRotate(!isReducedMotion());
+    return preview;
+  });
+  useImperativeHandle(handle, () => ({
+    emote: (emote) => void stage?.emote(emote),
+    lookAt: (x, y) => stage?.lookAt(x, y),
+  }));
+
+  const events = useRef({ onReady, onFailed });
+  events.current = { onReady, onFailed };
+  useEffect(() => {
+    if (problem || hasFailed) events.current.onFailed();
+  }, [problem, hasFailed]);
+
+  useEffect(() => {
+    if (!stage || !look) return;
+    void stage.setAppearance(look).then((isThere) => {
+      if (!isThere) return;
+      const taken = stage.snapshot();
+      setPicture(taken);
+      saveHeroPicture(userId, taken);
+      setIsShown(true);
+      events.current.onReady();
+    });
+  }, [stage, look, userId]);
+
+  return (
+    <>
+      {picture && !isShown && <img className={styles.view} src={picture} alt="" />}
+      <span
+        ref={host}
+        className={cx(styles.view, !isShown && styles.waiting)}
+        data-appearance={look && JSON.stringify(look)}
+      />
+    </>
+  );
+}
+
+/** The saved look, and every later one that the editor saves. */
+function useOwnLook() {
+  const [look, setLook] = useState<Appearance>();
+  const [hasFailed, setHasFailed] = useState(false);
+  useEffect(() => {
+    let isGone = false;
+    const stopListening = onPageEvent('velmora:character-saved', (saved) =>
+      setLook(normaliseAppearance(saved)),
+    );
+    charactersApi.character().then(
+      // What was saved meanwhile is newer.
+      (saved) => isGone || setLook((newer) => newer ?? normaliseAppearance(saved)),
+      () => isGone || setHasFailed(true),
+    );
+    return () => {
+      isGone = true;
+      stopListening();
+    };
+  }, []);
+  return { look, hasFailed: hasFailed && !look };
+}
