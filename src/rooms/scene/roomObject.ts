@@ -13,6 +13,8 @@ export interface RoomObject {
   /** Once for each drawn frame, with the frame's time in milliseconds. */
   update?(time: number): void;
   setGameActivities?(groups: GameActivityGroup[]): void;
+  /** The graphics card forgot everything: paint again what was drawn into a picture, as mirrors are. */
+  redraw?(): void;
   dispose(): void;
 }
 

@@ -29,7 +29,7 @@ import type { RoomObject } from '@/rooms/scene/roomObject';
 import { crown, firTier, leafMaterials } from '../furniture/foliage';
 import { createBakedRoomKit, type RoomKit } from '../kit/bakedRoomKit';
 import { sparkle } from '../light/glow';
-import { type ShownLight, showLight } from '../light/showLight';
+import { lightRoom } from '../light/lightRoom';
 import { buildCampsite } from './campsite';
 import { BOULDERS, CLEARINGS, LAMP_POSTS } from './clearing';
 import { buildFire } from './fire';
@@ -41,7 +41,7 @@ const TRAIL_START = 4.6;
 const MEADOW = 4;
 
 /** A forest clearing at night, with a fire in the middle and seven trails to camp spots. */
-export function buildCampfireRoom(scene: Scene, colliders: Object3D): RoomObject {
+export async function buildCampfireRoom(scene: Scene, colliders: Object3D): Promise<RoomObject> {
   const root = new Group();
   root.name = 'campfire';
   scene.add(root);
@@ -58,11 +58,15 @@ export function buildCampfireRoom(scene: Scene, colliders: Object3D): RoomObject
   lay(kit, fireplace(), clearing, 4);
   lay(kit, trails(), trail, 2.6);
   stonesAndGrass(kit);
+  await kit.rest();
   buildCampsite(kit, root, bark);
+  await kit.rest();
   for (const x of [-2.95, 2.95]) kit.collider([0.4, 5, 0.4], [x, 2.5, -9]);
   const leavesReady = plantForest(kit);
+  await kit.rest();
   const sky = buildNightSky(kit);
   scene.add(sky);
+  await kit.rest();
   const fire = buildFire(kit);
   for (const [x, z, intensity, range] of [
     [-15.3, -9.2, 7, 8],
@@ -79,11 +83,10 @@ export function buildCampfireRoom(scene: Scene, colliders: Object3D): RoomObject
   }
   const fireflies = releaseFireflies(kit);
   meadowGrass(kit);
-  kit.batch((mesh) => mesh.userData.ground || mesh.userData.ownLight || inDecor(mesh), 'Campfire');
+  await kit.rest();
+  await kit.batch((mesh) => mesh.userData.ground || mesh.userData.ownLight || inDecor(mesh), 'Campfire');
 
-  let disposed = false;
-  let light: ShownLight | undefined;
-  async function load() {
+  const light = lightRoom(kit, 'Campfire', async () => {
     await Promise.all([
       kit.loadFloor(ground, 'meadow', [1, 1], 'campground'),
       kit.loadFloor(clearing, 'cobble', [1, 1], 'campground'),
@@ -91,29 +94,28 @@ export function buildCampfireRoom(scene: Scene, colliders: Object3D): RoomObject
       kit.loadFloor(trail, 'trail', [1, 1], 'campground'),
       leavesReady(),
     ]);
-    if (disposed) return;
     // The pictures carry the colours from here on; what is left is the tint of night.
     ground.color.set('#a9c4b4');
     for (const material of [clearing, trail, bark]) material.color.set('#f2e6da');
-    light = await showLight(root, 'Campfire', () => !disposed);
-  }
+  });
 
   let previous = 0;
   return {
-    ready: load(),
+    ready: light.ready,
     setOverview() {},
-    update(t: number) {
+    update(t) {
       const dt = Math.min(0.05, (t - previous) / 1000);
       previous = t;
       fire.update(t, dt);
       fireflies(t);
       // The file holds the fire at the strength it was built with.
-      light?.uniforms.flicker.value.set(FIRE_GLOW).multiplyScalar((fire.light.intensity / 40) * FIRE_REACH);
+      light
+        .uniforms()
+        ?.flicker.value.set(FIRE_GLOW)
+        .multiplyScalar((fire.light.intensity / 40) * FIRE_REACH);
     },
     dispose() {
-      disposed = true;
       scene.remove(sky);
-      light?.dispose();
       kit.dispose();
     },
   };

@@ -41,7 +41,7 @@ import { curtain, pad } from '../furniture/upholstery';
 import { createBakedRoomKit, type RoomKit } from '../kit/bakedRoomKit';
 import { polish } from '../kit/finish';
 import { type BakedLamp, sparkle } from '../light/glow';
-import { type ShownLight, showLight } from '../light/showLight';
+import { lightRoom } from '../light/lightRoom';
 import { buildFoyer } from './foyer';
 
 const QUARTER = Math.PI / 2;
@@ -50,7 +50,7 @@ const { halfWidth, halfDepth, height } = CINEMA_HALL;
 const CARPET_METRES = 1.2;
 
 /** A red velvet picture palace with rising rows, a lit stage and a sofa corner at the back. */
-export function buildCinemaRoom(scene: Scene, colliders: Object3D): RoomObject {
+export async function buildCinemaRoom(scene: Scene, colliders: Object3D): Promise<RoomObject> {
   const root = new Group();
   root.name = 'cinema';
   scene.add(root);
@@ -75,10 +75,15 @@ export function buildCinemaRoom(scene: Scene, colliders: Object3D): RoomObject {
   };
 
   layFloors(kit, baked);
+  await kit.rest();
   buildHall(kit, baked, lamp);
+  await kit.rest();
   const bulbs = buildStage(kit, baked);
+  await kit.rest();
   placeSeats(kit);
+  await kit.rest();
   buildFoyer(kit, baked, lamp);
+  await kit.rest();
   lamp([0, 3, -8.5], '#ff8a7a', 5, 12, 1.4);
   // The film itself lights the hall, as far as the last row.
   baked.push({
@@ -90,30 +95,25 @@ export function buildCinemaRoom(scene: Scene, colliders: Object3D): RoomObject {
     flickers: true,
   });
   const dust = releaseDust(kit);
-  kit.batch((mesh) => mesh === bulbs || mesh.userData.ground, 'Cinema');
+  await kit.batch((mesh) => mesh === bulbs || mesh.userData.ground, 'Cinema');
 
-  let disposed = false;
-  let light: ShownLight | undefined;
-  const load = async () => {
-    light = await showLight(root, 'Cinema', () => !disposed);
-    light?.uniforms.flickerAt.value.set(0, CINEMA_SCREEN.centerY, CINEMA_SCREEN.z);
-  };
+  const light = lightRoom(kit, 'Cinema', async () => {});
   return {
-    ready: load(),
+    ready: light.ready,
     setOverview() {},
-    update(t: number) {
+    update(t) {
       dust(t);
-      if (!light) return;
+      const uniforms = light.uniforms();
+      if (!uniforms) return;
+      uniforms.flickerAt.value.set(0, CINEMA_SCREEN.centerY, CINEMA_SCREEN.z);
       // Scenes change slowly between cool and warm; quick flicker would tire the eyes.
       const scene = 0.5 + 0.5 * Math.sin(t * 0.00031) * Math.sin(t * 0.00017 + 1);
       const bright = 0.85 + 0.1 * Math.sin(t * 0.0013) + 0.05 * Math.sin(t * 0.0047);
-      light.uniforms.flicker.value
+      uniforms.flicker.value
         .setRGB(0.62 + 0.4 * scene, 0.68 + 0.1 * scene, 1 - 0.35 * scene)
         .multiplyScalar(bright);
     },
     dispose() {
-      disposed = true;
-      light?.dispose();
       for (const each of pointLights) each.dispose();
       kit.dispose();
     },

@@ -22,8 +22,7 @@ import { blockSofas } from '../furniture/upholstery';
 import { createBakedRoomKit, isIn, type RoomKit } from '../kit/bakedRoomKit';
 import { polish } from '../kit/finish';
 import { type BakedLamp, sparkle } from '../light/glow';
-import { mirrorRoom } from '../light/mirror';
-import { type ShownLight, showLight } from '../light/showLight';
+import { lightRoom } from '../light/lightRoom';
 import { arcade } from './arcade';
 import { buildCardCorner } from './cardCorner';
 import { buildGameZoneWall } from './gameZoneWall';
@@ -47,7 +46,7 @@ const CEILING_LAMPS: [number, number][] = [
 ];
 
 /** A warm games lounge: sofas before the TV, card tables, a snack bar, arcade machines and a wall of posters. */
-export function buildGameRoom(scene: Scene, colliders: Object3D): RoomObject {
+export async function buildGameRoom(scene: Scene, colliders: Object3D): Promise<RoomObject> {
   const root = new Group();
   root.name = 'game-room';
   scene.add(root);
@@ -58,14 +57,20 @@ export function buildGameRoom(scene: Scene, colliders: Object3D): RoomObject {
   // Painted boards: grain on panels this large would be all that one sees.
   for (const colour of [PANEL, '#d88450', '#b0a496']) kit.material(colour).userData.finish = 'plain';
   const { floor, walls, ceiling } = buildShell(kit);
+  await kit.rest();
   const stool = stools(kit);
   tvCorner(kit);
-  for (const i of GAME_ROOM_TABLES.keys()) cardTable(kit, i, stool);
+  for (const i of GAME_ROOM_TABLES.keys()) {
+    cardTable(kit, i, stool);
+    await kit.rest();
+  }
   snackBar(kit, stool);
+  await kit.rest();
   arcade(kit);
   loungeCorner(kit);
   deskCorner(kit);
   bookcase(kit);
+  await kit.rest();
   const plant = plants(kit);
   for (const [i, [x, z, scale]] of (
     [
@@ -79,33 +84,35 @@ export function buildGameRoom(scene: Scene, colliders: Object3D): RoomObject {
     kit.collider([0.5, 1, 0.5], [x, 0.5, z]);
   }
   prints(kit);
+  await kit.rest();
   buildCardCorner(kit, stool);
+  await kit.rest();
   const { fixtures, glow } = lamps(kit, ceiling);
   const wall = buildGameZoneWall(kit);
-  kit.batch((mesh) => isIn(mesh, ceiling) || isIn(mesh, fixtures) || inDecor(mesh), 'Game Room');
+  await kit.rest();
+  await kit.batch((mesh) => isIn(mesh, ceiling) || isIn(mesh, fixtures) || inDecor(mesh), 'Game Room');
 
-  let disposed = false;
-  let light: ShownLight | undefined;
-  const load = async () => {
-    await Promise.all([
-      kit.loadFloor(floor.material as MeshStandardMaterial, 'boards', [6, 5]),
-      kit.loadFloor(walls, 'plaster', [7, 1.7]),
-    ]);
-    if (disposed) return;
-    (floor.material as MeshStandardMaterial).color.set('#e2d0c2');
-    light = await showLight(root, 'GameRoom', () => !disposed);
-    if (light) kit.track(mirrorRoom(floor, root, light.uniforms, [12, 2.75, 10]));
-  };
+  const light = lightRoom(
+    kit,
+    'GameRoom',
+    async () => {
+      await Promise.all([
+        kit.loadFloor(floor.material, 'boards', [6, 5]),
+        kit.loadFloor(walls, 'plaster', [7, 1.7]),
+      ]);
+      floor.material.color.set('#e2d0c2');
+    },
+    { floor, half: [12, 2.75, 10] },
+  );
   return {
-    ready: load(),
-    setOverview(on: boolean) {
+    ready: light.ready,
+    setOverview(on) {
       ceiling.visible = fixtures.visible = glow.visible = !on;
     },
     setGameActivities: wall.setGameActivities,
     update: wall.update,
+    redraw: light.redraw,
     dispose() {
-      disposed = true;
-      light?.dispose();
       wall.dispose();
       kit.dispose();
     },

@@ -17,7 +17,8 @@ import {
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import { bevelBox } from '@/core/three/bevelBox';
-import { mergeMeshes } from '@/core/three/mergeMeshes';
+import { createPauses } from '@/core/three/createPauses';
+import { mergeInSteps } from '@/core/three/mergeMeshes';
 import { createRoomBase } from '@/core/three/roomBase';
 import { softBox } from '@/core/three/softBox';
 import { FINISH_METRES, finishOf, guessFinish } from './finish';
@@ -104,15 +105,21 @@ export function createBakedRoomKit(root: Group, colliders: Object3D, seed: numbe
     };
   });
 
+  /** Awaited between the parts of a room, it keeps the page alive. */
+  const rest = createPauses();
+
   /** Merges what stands still into one mesh for each material, with all that its light will need. */
-  function batch(skip: (mesh: Mesh) => boolean, label: string): void {
-    const made = mergeMeshes(root, {
+  async function batch(skip: (mesh: Mesh) => boolean, label: string): Promise<void> {
+    const made = mergeInSteps(root, {
       skip: (mesh) => mesh.userData.batched || skip(mesh) || isBroad(mesh),
       label,
       track: base.track,
       copy: inPlace,
     });
-    for (const { merged, parts } of made) merged.userData = { ...parts[0]?.userData, batched: true };
+    for (const { merged, parts } of made) {
+      merged.userData = { ...parts[0]?.userData, batched: true };
+      await rest();
+    }
   }
 
   async function loadFloor(
@@ -138,7 +145,7 @@ export function createBakedRoomKit(root: Group, colliders: Object3D, seed: numbe
     surface.needsUpdate = true;
   }
 
-  return { ...base, batch, loadFloor };
+  return { ...base, batch, loadFloor, rest };
 }
 
 /** A copy of a mesh's geometry in world space, with the same attributes on every copy, as merging needs. */

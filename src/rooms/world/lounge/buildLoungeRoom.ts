@@ -19,30 +19,33 @@ import { loadPicture } from '../furniture/foliage';
 import { books, cushions, leg, plants } from '../furniture/furniture';
 import { createBakedRoomKit, isIn, type RoomKit } from '../kit/bakedRoomKit';
 import { haloes } from '../light/glow';
-import { mirrorRoom } from '../light/mirror';
-import { type ShownLight, showLight } from '../light/showLight';
+import { lightRoom } from '../light/lightRoom';
 import { buildPark } from './park';
 import { hangServerFrames } from './serverFrames';
 
 const HALF_TURN = Math.PI;
 const QUARTER = Math.PI / 2;
 /** A bright living room with a wall of windows onto a park. */
-export function buildLoungeRoom(scene: Scene, colliders: Object3D, server: RoomServer): RoomObject {
+export async function buildLoungeRoom(
+  scene: Scene,
+  colliders: Object3D,
+  server: RoomServer,
+): Promise<RoomObject> {
   const root = new Group();
   root.name = 'modern-lounge';
   scene.add(root);
   const kit = createBakedRoomKit(root, colliders, 5);
-  let disposed = false;
-  let light: ShownLight | undefined;
-
   const { floor, walls, ceiling } = buildShell(kit);
+  await kit.rest();
   const parkReady = buildPark(kit);
+  await kit.rest();
   const rug = buildSeating(kit);
+  await kit.rest();
   buildMediaWall(kit);
   buildFittings(kit);
-  hangServerFrames(kit, server, () => disposed);
+  hangServerFrames(kit, server);
   addColliders(kit);
-  kit.batch((mesh) => isIn(mesh, ceiling), 'Lounge');
+  await kit.batch((mesh) => isIn(mesh, ceiling), 'Lounge');
 
   const glow = haloes([
     { at: [-2.1, 3.8, -0.4], size: 3, colour: '#ffd6a0', strength: 0.2 },
@@ -52,32 +55,30 @@ export function buildLoungeRoom(scene: Scene, colliders: Object3D, server: RoomS
   ]);
   root.add(glow);
 
-  async function load() {
-    await Promise.all([
-      kit.loadFloor(floor.material as MeshStandardMaterial, 'boards', [5.5, 6.5]),
-      kit.loadFloor(walls, 'plaster', [7.3, 1.67]),
-      loadPicture('detail/rug.webp').then((map) => {
-        rug.map = kit.track(map);
-      }),
-      parkReady(),
-    ]);
-    if (disposed) return;
-    (floor.material as MeshStandardMaterial).color.set('#ffffff');
-    light = await showLight(root, 'Lounge', () => !disposed);
-    if (light) kit.track(mirrorRoom(floor, root, light.uniforms, [11, 2.5, 13]));
-  }
-
+  const light = lightRoom(
+    kit,
+    'Lounge',
+    async () => {
+      await Promise.all([
+        kit.loadFloor(floor.material, 'boards', [5.5, 6.5]),
+        kit.loadFloor(walls, 'plaster', [7.3, 1.67]),
+        loadPicture('detail/rug.webp').then((map) => {
+          rug.map = kit.track(map);
+        }),
+        parkReady(),
+      ]);
+      floor.material.color.set('#ffffff');
+    },
+    { floor, half: [11, 2.5, 13] },
+  );
   return {
-    ready: load(),
-    setOverview(on: boolean) {
+    ready: light.ready,
+    setOverview(on) {
       ceiling.visible = !on;
       glow.visible = !on;
     },
-    dispose() {
-      disposed = true;
-      light?.dispose();
-      kit.dispose();
-    },
+    redraw: light.redraw,
+    dispose: kit.dispose,
   };
 }
 

@@ -4,11 +4,7 @@ import type { RoomServer } from '@/rooms/scene/roomObject';
 import type { RoomKit } from '../kit/bakedRoomKit';
 
 /** The server's banner and icon, hung opposite the TV. Until a picture arrives, its place is green. */
-export function hangServerFrames(
-  kit: RoomKit,
-  { name = '', iconUrl, bannerUrl }: RoomServer,
-  isDisposed: () => boolean,
-): void {
+export function hangServerFrames(kit: RoomKit, { name = '', iconUrl, bannerUrl }: RoomServer): void {
   const frame = (
     size: [number, number],
     [x, y, z]: Vec3,
@@ -40,7 +36,7 @@ export function hangServerFrames(
     image.crossOrigin = 'anonymous';
     image.onload = () => {
       const context = (texture.image as HTMLCanvasElement).getContext('2d');
-      if (isDisposed() || !context) return;
+      if (kit.isDisposed() || !context) return;
       const scale = Math.max(pixels[0] / image.width, pixels[1] / image.height);
       const [iw, ih] = [image.width * scale, image.height * scale];
       context.clearRect(0, 0, ...pixels);

@@ -28,15 +28,14 @@ import { curtain, poufs, tubSofas } from '../furniture/upholstery';
 import { createBakedRoomKit, isIn, type RoomKit } from '../kit/bakedRoomKit';
 import { polish } from '../kit/finish';
 import { type BakedLamp, haloes, sparkle } from '../light/glow';
-import { mirrorRoom } from '../light/mirror';
-import { type ShownLight, showLight } from '../light/showLight';
+import { lightRoom } from '../light/lightRoom';
 import { buildBackBar } from './backBar';
 import { buildCity } from './city';
 
 const QUARTER = Math.PI / 2;
 
 /** A dim bar lounge above a city at night: velvet booths, a neon moon, and pools of lamplight. */
-export function buildNightLoungeRoom(scene: Scene, colliders: Object3D): RoomObject {
+export async function buildNightLoungeRoom(scene: Scene, colliders: Object3D): Promise<RoomObject> {
   const root = new Group();
   root.name = 'night-lounge';
   scene.add(root);
@@ -47,11 +46,15 @@ export function buildNightLoungeRoom(scene: Scene, colliders: Object3D): RoomObj
 
   const { floor, walls, ceiling } = buildShell(kit);
   const city = buildCity(kit);
+  await kit.rest();
   buildSeats(kit);
+  await kit.rest();
   buildTables(kit);
   buildWindow(kit);
+  await kit.rest();
   buildWalls(kit);
   buildBackBar(kit, 1.2, 9.9);
+  await kit.rest();
   const { hanging, pools } = hangLamps(kit);
   baked.push(
     // Cove in the ceiling, strips under the TV and along the platform, and light that lies on the walls.
@@ -63,30 +66,27 @@ export function buildNightLoungeRoom(scene: Scene, colliders: Object3D): RoomObj
     { at: [8.6, 3.6, 7.6], colour: '#ffbe8a', intensity: 3, range: 5 },
     { at: [-9.3, 3.9, 5.9], colour: '#ffbe8a', intensity: 3, range: 5 },
   );
-  kit.batch((mesh) => isIn(mesh, ceiling) || isIn(mesh, hanging) || mesh === city, 'Night Lounge');
+  await kit.batch((mesh) => isIn(mesh, ceiling) || isIn(mesh, hanging) || mesh === city, 'Night Lounge');
 
-  let disposed = false;
-  let light: ShownLight | undefined;
-  const load = async () => {
-    await Promise.all([
-      kit.loadFloor(floor.material as MeshStandardMaterial, 'boards', [5, 5]),
-      kit.loadFloor(walls, 'plaster', [6, 1.8]),
-    ]);
-    if (disposed) return;
-    (floor.material as MeshStandardMaterial).color.set('#8f8078');
-    light = await showLight(root, 'NightLounge', () => !disposed);
-    if (light) kit.track(mirrorRoom(floor, root, light.uniforms, [10, 2.75, 10]));
-  };
+  const light = lightRoom(
+    kit,
+    'NightLounge',
+    async () => {
+      await Promise.all([
+        kit.loadFloor(floor.material, 'boards', [5, 5]),
+        kit.loadFloor(walls, 'plaster', [6, 1.8]),
+      ]);
+      floor.material.color.set('#8f8078');
+    },
+    { floor, half: [10, 2.75, 10] },
+  );
   return {
-    ready: load(),
-    setOverview(on: boolean) {
+    ready: light.ready,
+    setOverview(on) {
       ceiling.visible = hanging.visible = pools.visible = city.visible = !on;
     },
-    dispose() {
-      disposed = true;
-      light?.dispose();
-      kit.dispose();
-    },
+    redraw: light.redraw,
+    dispose: kit.dispose,
   };
 }
 
