@@ -6,6 +6,7 @@ import { type JsonWebKey, randomBytes, randomUUID } from 'node:crypto';
 import type { ActivitySharing, SpotifyActivity, WatchActivityRecord } from '@/core/wire/activity';
 import type { Appearance } from '@/core/wire/characters';
 import type { ServerEvent } from '@/core/wire/events';
+import type { RoomChatMessage, TableGameId, TableResult } from '@/core/wire/lounge';
 import type { Attachment, BotEmbed, Poll, Reaction } from '@/core/wire/messages';
 import type { CurrentUser, Presence } from '@/core/wire/people';
 import type { AuditEntry, Channel, ChannelCategory, Role, Server, Sticker } from '@/core/wire/servers';
@@ -199,6 +200,21 @@ interface DenFameRecord {
   visits: number;
 }
 
+export interface RoomMessageRecord extends RoomChatMessage {
+  /** The voice channel or Den that it was written in. */
+  roomId: string;
+  seenBy: string[];
+}
+
+/** A finished table game that counts. */
+interface RankedGameRecord {
+  id: string;
+  game: TableGameId;
+  playerUserIds: string[];
+  result: TableResult;
+  endedAt: IsoTime;
+}
+
 interface RoomLinkRecord {
   /** The link's secret. */
   id: string;
@@ -305,6 +321,8 @@ interface Tables {
   watchBookmarks: WatchBookmarkRecord;
   denFame: DenFameRecord;
   roomLinks: RoomLinkRecord;
+  roomMessages: RoomMessageRecord;
+  rankedGames: RankedGameRecord;
 }
 
 const TABLE_NAMES: { [K in keyof Tables]: true } = {
@@ -338,6 +356,8 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   watchBookmarks: true,
   denFame: true,
   roomLinks: true,
+  roomMessages: true,
+  rankedGames: true,
 };
 
 interface Keys {

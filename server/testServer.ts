@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { type HubConnection, HubConnectionBuilder, LogLevel } from '@microsoft/signalr';
 import { expect, onTestFinished, vi } from 'vitest';
 import type { AuthSession } from '@/core/wire/account';
-import type { ChatHubEvents, HubEventName } from '@/core/wire/hub';
+import { CHAT_HUB_PATH, type ChatHubEvents, type HubEventName } from '@/core/wire/hub';
 import type { Channel, Server } from '@/core/wire/servers';
 import { type AppOptions, createApp } from './app';
 import type { World } from './state';
@@ -21,7 +21,7 @@ type Answer = { status: number; body: unknown };
 export interface Person extends AuthSession {
   call<T = unknown>(method: string, path: string, body?: unknown): Promise<T>;
   /** `prepare` can listen for what arrives at once. */
-  openHub(prepare?: (hub: HubConnection) => void): Promise<HubConnection>;
+  openHub(prepare?: (hub: HubConnection) => void, path?: string): Promise<HubConnection>;
 }
 
 /** Registers what is to be undone: after the test, or with `afterAll` after the file. */
@@ -84,9 +84,9 @@ export function client(base: string) {
         if (status >= 300) throw new Error((result as { error: string }).error);
         return result as T;
       },
-      async openHub(prepare) {
+      async openHub(prepare, path = CHAT_HUB_PATH) {
         const hub = new HubConnectionBuilder()
-          .withUrl(`${base}/hubs/chat`, { accessTokenFactory: () => session.accessToken })
+          .withUrl(base + path, { accessTokenFactory: () => session.accessToken })
           .configureLogging(LogLevel.None)
           .build();
         onTestFinished(() => hub.stop());

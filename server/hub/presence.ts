@@ -4,6 +4,7 @@ import type { World } from '../state';
 import type { HubConnection, HubConnections } from './connections';
 
 export class Presence {
+  private readonly more: ((connection: HubConnection) => void)[] = [];
   private last = { online: '', away: '', dnd: '' };
 
   constructor(
@@ -11,6 +12,11 @@ export class Presence {
     private readonly hub: HubConnections,
     private readonly activities: Activities,
   ) {}
+
+  /** Adds something to what a newcomer is told about who is where. */
+  onSend(run: (connection: HubConnection) => void): void {
+    this.more.push(run);
+  }
 
   /** Everything at once, for someone who has just connected or asks again. */
   sendTo(connection: HubConnection): void {
@@ -21,7 +27,7 @@ export class Presence {
     this.hub.send(to, 'DndChanged', dnd);
     this.hub.send(to, 'DenPresenceState', []);
     this.activities.sendTo(connection);
-    this.hub.send(to, 'LoungePresenceState', []);
+    for (const run of this.more) run(connection);
   }
 
   /** Tells everyone about the lists that differ from what they were told last. */

@@ -1,5 +1,6 @@
 /** Everything about talking: voice channels, calls, the soundboard, and the help that peers need. */
 import type { Area } from '../area';
+import { loungeArea } from '../lounge/loungeArea';
 import { musicRoutes } from '../music/musicRoutes';
 import { callRoutes } from './callRoutes';
 import { inviteRoutes } from './inviteRoutes';
@@ -15,5 +16,6 @@ export function voiceArea(area: Area): void {
   soundRoutes(area, voice);
   inviteRoutes(area);
   musicRoutes(area, voice);
+  loungeArea(area, voice);
   handle('ice', () => ({ iceServers }));
 }

@@ -22,6 +22,8 @@ export class VoiceChannels {
   /** The servers that a connection was last told about. */
   private readonly shown = new WeakMap<HubConnection, string>();
   private readonly emptied: ((channelId: string) => void)[] = [];
+  private readonly left: ((userId: string, channelId: string) => void)[] = [];
+  private readonly rightsApplied: (() => void)[] = [];
 
   constructor(
     private readonly world: World,
@@ -32,6 +34,16 @@ export class VoiceChannels {
   /** Runs when the last person, bots aside, has left a channel. */
   onEmptied(run: (channelId: string) => void): void {
     this.emptied.push(run);
+  }
+
+  /** Runs when somebody has left a channel for good, not while a lost connection is waited for. */
+  onLeft(run: (userId: string, channelId: string) => void): void {
+    this.left.push(run);
+  }
+
+  /** Runs after each look at what people may do. */
+  onRightsApplied(run: () => void): void {
+    this.rightsApplied.push(run);
   }
 
   join(line: TalkLine, { id: channelId }: Venue): void {
@@ -149,6 +161,7 @@ export class VoiceChannels {
     for (const connection of this.hub.all()) {
       if (this.shown.get(connection) !== this.serversSeenBy(connection.userId)) this.sendPresence(connection);
     }
+    for (const run of this.rightsApplied) run();
   }
 
   close(): void {
@@ -190,6 +203,7 @@ export class VoiceChannels {
     const watched = [...place.screens.values()].filter((viewers) => viewers.delete(userId));
     if (watched.length > 0) this.publishWatchers(channelId);
     this.publishPresence(channelId);
+    for (const run of this.left) run(userId, channelId);
     const people = place.talk.userIds().filter((id) => this.channelOf.get(id) === channelId);
     if (people.length > 0) return;
     if (place.talk.userIds().length === 0) this.places.delete(channelId);

@@ -1,0 +1,38 @@
+/** The 3D rooms of voice channels: a hub of their own, for the people inside. */
+import { LOUNGE_HUB_PATH, type LoungeHubEvents, type LoungeHubMethods } from '@/core/wire/lounge';
+import type { Area } from '../area';
+import { forbidden, notFound } from '../refusal';
+import { idOf } from '../voice/talkChecks';
+import type { VoiceChannels } from '../voice/voiceChannels';
+import { movementMethods } from './movement';
+import { roomChatMethods } from './roomChat';
+import { channelRoom } from './roomPlace';
+import { Rooms } from './rooms';
+import { roomTableMethods } from './roomTables';
+import { roomTvMethods } from './roomTv';
+
+export function loungeArea(area: Area, voice: VoiceChannels): void {
+  const { world, hub: chatHub, openHub, presence } = area;
+  const lounge = openHub<LoungeHubMethods, LoungeHubEvents>(LOUNGE_HUB_PATH);
+  const rooms = new Rooms(world, lounge.connections, chatHub);
+
+  lounge.onDisconnect((connection) => rooms.leave(connection));
+  voice.onLeft((userId, channelId) => rooms.end(userId, channelId));
+  voice.onRightsApplied(() => rooms.refresh());
+  presence.onSend((connection) =>
+    chatHub.send([connection], 'LoungePresenceState', rooms.presenceFor(connection.userId)),
+  );
+
+  lounge.method('Join', ({ connection, user }, id) => {
+    const place = channelRoom(world, idOf(id));
+    if (!place) throw notFound('That room');
+    if (!place.admits(user.id) || voice.channelWith(user.id) !== place.id) {
+      throw forbidden('Join the voice channel first.');
+    }
+    return rooms.enter(connection, place);
+  });
+  movementMethods(lounge, rooms);
+  roomChatMethods(lounge, rooms, world);
+  roomTvMethods(lounge, rooms);
+  roomTableMethods(lounge, rooms, area);
+}

@@ -1,0 +1,96 @@
+/** Walking, sitting down and what people do with their bodies in a room. */
+import { EMOTES } from '@/core/characters/emotes';
+import type { LoungeHubEvents, LoungeHubMethods, RoomAvatar } from '@/core/wire/lounge';
+import { flag, oneOf, text, whole } from '../checks';
+import type { Hub } from '../hub/hubOpener';
+import { badRequest, forbidden, notFound } from '../refusal';
+import type { Room } from './room';
+import type { Rooms } from './rooms';
+
+/** From where somebody stands to the seat they take. */
+const REACH_M = 2.5;
+
+export type LoungeHub = Hub<LoungeHubMethods, LoungeHubEvents>;
+
+const EMOTE_IDS = EMOTES.map(({ id }) => id);
+
+function finite(value: unknown, label: string): number {
+  if (!Number.isFinite(value)) throw badRequest(`${label} must be a number.`);
+  return value as number;
+}
+
+const within = (value: number, limit: number): number => Math.max(-limit, Math.min(limit, value));
+
+/** Whether the seat is there, near and free. */
+function canSit(room: Room, avatar: RoomAvatar, seat: number, x: number, z: number): boolean {
+  const at = room.place.seats.seats[seat];
+  const sitter = room.sitter(seat);
+  return !!at && Math.hypot(at[0] - x, at[1] - z) <= REACH_M && (!sitter || sitter === avatar);
+}
+
+export function movementMethods({ method }: LoungeHub, rooms: Rooms): void {
+  method('MoveAt', ({ connection }, givenX, givenZ, givenHeading, givenSeat, clientTime) => {
+    const { room, visitor } = rooms.visit(connection);
+    const { bounds } = room.place.seats;
+    const x = within(finite(givenX, 'Place'), bounds.x);
+    const z = within(finite(givenZ, 'Place'), bounds.z);
+    const heading = finite(givenHeading, 'Heading');
+    const seat = givenSeat === null ? null : whole(givenSeat, 'Seat');
+    const before = visitor.avatar;
+    if (seat !== null && !canSit(room, before, seat, x, z)) return null;
+    visitor.avatar = { ...before, x, z, heading, seat, sentAt: finite(clientTime, 'Time') };
+    room.toOthers(visitor, 'AvatarChanged', visitor.avatar);
+    if (seat !== before.seat) rooms.seatsChanged(room);
+    return visitor.avatar;
+  });
+
+  method('SetTablet', ({ connection }, on) => {
+    const { room, visitor } = rooms.visit(connection);
+    visitor.avatar = { ...visitor.avatar, usingTablet: flag(on, 'Tablet') };
+    room.toOthers(visitor, 'AvatarChanged', visitor.avatar);
+  });
+  method('SetDecorating', ({ connection, user }, on) => {
+    const { room, visitor } = rooms.visit(connection);
+    if (room.place.ownerId !== user.id) throw forbidden();
+    visitor.avatar = { ...visitor.avatar, decorating: flag(on, 'Decorating') };
+    room.toOthers(visitor, 'AvatarChanged', visitor.avatar);
+  });
+  method('RemoveFromRoom', ({ connection, user }, userId) => {
+    const { room } = rooms.visit(connection);
+    if (room.place.ownerId !== user.id || userId === user.id) throw forbidden();
+    rooms.end(text(userId, 'Person', { max: 100 }), room.place.id);
+  });
+
+  method('Emote', ({ connection }, emote) => {
+    const { room } = rooms.visit(connection);
+    room.toAll('RoomEmote', { connectionId: connection.id, emote: oneOf(emote, 'Emote', EMOTE_IDS) });
+  });
+  method('React', ({ connection }, emoji) => {
+    const { room } = rooms.visit(connection);
+    room.toAll('RoomReaction', {
+      connectionId: connection.id,
+      emoji: text(emoji, 'Reaction', { min: 1, max: 32 }),
+    });
+  });
+
+  method('PetAction', ({ connection }, ownerId, kind) => {
+    const { room } = rooms.visit(connection);
+    const owner = room.visitorOf(ownerId)?.avatar;
+    if (!owner?.appearance?.pet) throw notFound('That pet');
+    const { connectionId } = owner;
+    room.toAll('PetAction', { connectionId, kind: oneOf(kind, 'Action', ['pet', 'feed']) });
+  });
+  method('PetTrick', ({ connection }, kind) => {
+    const { room } = rooms.visit(connection);
+    room.toAll('PetTrick', {
+      connectionId: connection.id,
+      kind: oneOf(kind, 'Trick', ['sit', 'roll', 'spin']),
+    });
+  });
+  method('PetFollow', ({ connection }, userId) => {
+    const { room } = rooms.visit(connection);
+    const followed = userId === null ? null : room.visitorOf(userId)?.avatar.userId;
+    if (followed === undefined) throw notFound('That person');
+    room.toAll('PetFollow', { connectionId: connection.id, userId: followed });
+  });
+}

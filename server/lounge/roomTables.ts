@@ -1,0 +1,117 @@
+/** The game tables of the open rooms. */
+import { TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
+import type { Area } from '../area';
+import { flag, oneOf, whole } from '../checks';
+import type { HubConnection } from '../hub/connections';
+import { forbidden, notFound } from '../refusal';
+import { newId, now, type World } from '../state';
+import type { LoungeHub } from './movement';
+import type { Room, Visitor } from './room';
+import type { Rooms } from './rooms';
+import { TableGame } from './tableGame';
+
+const TIDY_EVERY_MS = 1000;
+/** A lost connection is back by then. */
+const AWAY_MS = 30_000;
+
+export function roomTableMethods(
+  { method }: LoungeHub,
+  rooms: Rooms,
+  { world, every }: Pick<Area, 'every'> & { world: World },
+): void {
+  const byRoom = new Map<string, TableGame[]>();
+  /** When each person was last seen in a room. */
+  const lastSeen = new Map<string, number>();
+
+  function tablesOf({ place }: Room): TableGame[] {
+    const tables = byRoom.get(place.id) ?? place.tables.map((layout, id) => new TableGame(id, layout));
+    byRoom.set(place.id, tables);
+    return tables;
+  }
+  function tableIn(
+    connection: HubConnection,
+    id: unknown,
+  ): { room: Room; visitor: Visitor; table: TableGame } {
+    const visit = rooms.visit(connection);
+    const table = tablesOf(visit.room)[whole(id, 'Table')];
+    if (!table) throw notFound('That table');
+    return { ...visit, table };
+  }
+  /** The table, for somebody who sits at it. */
+  function ownTable(connection: HubConnection, id: unknown) {
+    const found = tableIn(connection, id);
+    if (!found.table.hasSeat(found.visitor.avatar.seat)) throw forbidden('Sit down at the table first.');
+    return found;
+  }
+  const records = (room: Room) => tablesOf(room).map(({ record }) => record);
+
+  function changed(room: Room, table: TableGame): void {
+    const { record } = table;
+    keepResult(table);
+    room.toAll('TableChanged', record);
+  }
+  function keepResult({ record }: TableGame): void {
+    const { ranked, status, game, playerUserIds, result } = record;
+    if (!ranked || status !== 'finished' || !game || !result) return;
+    world.rankedGames.add({ id: newId(), game, playerUserIds, result, endedAt: now() });
+  }
+  function begin(room: Room): void {
+    for (const table of tablesOf(room)) {
+      if (table.beginWith((seat) => room.sitter(seat)?.userId)) changed(room, table);
+    }
+  }
+
+  rooms.onEnter((room, visitor) => room.toOne(visitor, 'RoomTables', records(room)));
+  rooms.onSeatsChanged(begin);
+  rooms.onRebuilt((room) => {
+    byRoom.delete(room.place.id);
+    room.toAll('RoomTables', records(room));
+  });
+  every(TIDY_EVERY_MS, () => {
+    for (const room of rooms.all()) {
+      for (const userId of room.userIds()) lastSeen.set(`${room.place.id} ${userId}`, Date.now());
+      const isHere = (userId: string) =>
+        Date.now() - (lastSeen.get(`${room.place.id} ${userId}`) ?? 0) < AWAY_MS;
+      for (const table of tablesOf(room)) {
+        const isWaitedFor = room.avatars().some(({ seat }) => table.hasSeat(seat));
+        if (table.tidy(isHere, isWaitedFor)) changed(room, table);
+      }
+    }
+    for (const [key, seenAt] of lastSeen) if (Date.now() - seenAt > AWAY_MS) lastSeen.delete(key);
+  });
+
+  method('GetTables', ({ connection }) => records(rooms.visit(connection).room));
+  method('SetupTable', ({ connection }, id, game, speed, ranked) => {
+    const { room, visitor, table } = ownTable(connection, id);
+    const setUp = {
+      game: oneOf(game, 'Game', TABLE_GAME_ORDER),
+      speed: oneOf(speed, 'Speed', ['fast', 'normal', 'slow']),
+      ranked: flag(ranked, 'Ranked'),
+    };
+    table.setUp(setUp, visitor.avatar.seat as number);
+    changed(room, table);
+    begin(room);
+    return table.record;
+  });
+  method('CloseTable', ({ connection }, id) => {
+    const { room, table } = ownTable(connection, id);
+    table.close();
+    changed(room, table);
+  });
+  method('TableResign', ({ connection, user }, id) => {
+    const { room, table } = tableIn(connection, id);
+    table.resign(user.id);
+    changed(room, table);
+  });
+  method('TableTimeout', ({ connection }, id, appliedMoves) => {
+    const { room, table } = ownTable(connection, id);
+    if (table.claimTimeout(appliedMoves)) changed(room, table);
+  });
+  // Who is next and who has won is worked out here, whatever the caller says.
+  method('TableMove', ({ connection, user }, id, expectedIndex, move) => {
+    const { room, table } = tableIn(connection, id);
+    const event = table.move(user.id, expectedIndex, move);
+    if (event.outcome) keepResult(table);
+    room.toAll('TableMoved', event);
+  });
+}

@@ -1,0 +1,182 @@
+/** Who is inside which 3D room, from coming in to leaving. */
+import { chosenFields } from '@/core/characters/normaliseAppearance';
+import type { RoomAvatar } from '@/core/wire/lounge';
+import type { HubConnection, HubConnections } from '../hub/connections';
+import { forbidden } from '../refusal';
+import type { World } from '../state';
+import { type LoungeHubConnections, Room, type Visitor } from './room';
+import type { RoomPlace } from './roomPlace';
+
+const MAX_VISITORS = 12;
+/** Somebody who returns this soon, after a lost connection, finds their place again. */
+const PLACE_KEPT_MS = 30_000;
+
+interface KeptPlace {
+  roomId: string;
+  plan: string;
+  avatar: RoomAvatar;
+  until: number;
+}
+
+type RoomListener = (room: Room, visitor: Visitor) => void;
+
+export class Rooms {
+  private readonly open = new Map<string, Room>();
+  private readonly kept = new Map<string, KeptPlace>();
+  private readonly entered: RoomListener[] = [];
+  private readonly moved: ((room: Room) => void)[] = [];
+  private readonly rebuilt: ((room: Room) => void)[] = [];
+
+  constructor(
+    private readonly world: World,
+    private readonly lounge: LoungeHubConnections,
+    private readonly chatHub: HubConnections,
+  ) {}
+
+  /** Runs before the newcomer's page hears that it is inside. */
+  onEnter(run: RoomListener): void {
+    this.entered.push(run);
+  }
+
+  /** Runs when people came, left or changed seats. */
+  onSeatsChanged(run: (room: Room) => void): void {
+    this.moved.push(run);
+  }
+
+  /** Runs when a room has other walls or seats than before. */
+  onRebuilt(run: (room: Room) => void): void {
+    this.rebuilt.push(run);
+  }
+
+  all(): Room[] {
+    return [...this.open.values()];
+  }
+
+  byId(roomId: string): Room | undefined {
+    return this.open.get(roomId);
+  }
+
+  enter(connection: HubConnection, place: RoomPlace): RoomAvatar[] {
+    const room = this.open.get(place.id) ?? new Room(place, this.lounge);
+    const { userId } = connection;
+    if (!room.visitorOf(userId) && room.visitors.size >= MAX_VISITORS) throw forbidden('This room is full.');
+    for (const other of this.all()) {
+      const before = other.visitorOf(userId);
+      if (!before) continue;
+      if (before.connection !== connection) other.toOne(before, 'LoungeSessionReplaced');
+      this.leave(before.connection);
+    }
+    this.open.set(place.id, room);
+    const visitor: Visitor = { connection, avatar: this.arriving(room, connection) };
+    room.visitors.set(connection.id, visitor);
+    room.toOthers(visitor, 'AvatarChanged', visitor.avatar);
+    for (const run of this.entered) run(room, visitor);
+    this.changed(room);
+    return room.avatars();
+  }
+
+  /** Takes a connection out of its room; its page knows, or is told apart from this. */
+  leave(connection: HubConnection): void {
+    const room = this.all().find(({ visitors }) => visitors.has(connection.id));
+    const visitor = room?.visitors.get(connection.id);
+    if (!room || !visitor) return;
+    room.visitors.delete(connection.id);
+    this.kept.set(connection.userId, {
+      roomId: room.place.id,
+      plan: room.place.plan,
+      avatar: visitor.avatar,
+      until: Date.now() + PLACE_KEPT_MS,
+    });
+    room.toAll('AvatarLeft', connection.id);
+    this.changed(room);
+  }
+
+  /** Ends somebody's visit to a room, if they are there. */
+  end(userId: string, roomId: string): void {
+    const room = this.open.get(roomId);
+    const visitor = room?.visitorOf(userId);
+    if (!room || !visitor) return;
+    room.toOne(visitor, 'LoungeSessionEnded');
+    this.leave(visitor.connection);
+    this.kept.delete(userId);
+  }
+
+  /** The room that a connection is in, and its visitor there. */
+  visit(connection: HubConnection): { room: Room; visitor: Visitor } {
+    for (const room of this.open.values()) {
+      const visitor = room.visitors.get(connection.id);
+      if (visitor) return { room, visitor };
+    }
+    throw forbidden('You are not in a room.');
+  }
+
+  /** Rights, rooms or looks may have changed: everybody sees it, and whoever may not stay is shown out. */
+  refresh(): void {
+    for (const room of this.all()) {
+      const place = room.place.renewed();
+      for (const userId of room.userIds()) if (!place?.admits(userId)) this.end(userId, room.place.id);
+      if (!place) this.open.delete(room.place.id);
+      else if (place.plan === room.place.plan) room.place = place;
+      else this.rebuild(room, place);
+      for (const visitor of room.visitors.values()) {
+        const appearance = this.appearanceOf(visitor.avatar.userId);
+        if (JSON.stringify(appearance) === JSON.stringify(visitor.avatar.appearance)) continue;
+        visitor.avatar = { ...visitor.avatar, appearance };
+        room.toAll('AvatarChanged', visitor.avatar);
+      }
+    }
+  }
+
+  /** Those inside each room, as far as the viewer may know. */
+  presenceFor(userId: string): { channelId: string; userIds: string[] }[] {
+    return this.all()
+      .filter(({ place, visitors }) => visitors.size > 0 && place.viewerIds().includes(userId))
+      .map((room) => ({ channelId: room.place.id, userIds: room.userIds() }));
+  }
+
+  changed(room: Room): void {
+    const presence = { channelId: room.place.id, userIds: room.userIds() };
+    this.chatHub.toUsers(room.place.viewerIds(), 'LoungePresenceChanged', presence);
+    this.seatsChanged(room);
+  }
+
+  seatsChanged(room: Room): void {
+    for (const run of this.moved) run(room);
+  }
+
+  private rebuild(room: Room, place: RoomPlace): void {
+    room.place = place;
+    const placed: RoomAvatar[] = [];
+    for (const visitor of room.visitors.values()) {
+      visitor.avatar = { ...visitor.avatar, ...place.startingPlace(placed), seat: null, sentAt: undefined };
+      placed.push(visitor.avatar);
+    }
+    for (const run of this.rebuilt) run(room);
+    room.toAll('RoomLayout', placed);
+  }
+
+  private arriving(room: Room, { id, userId }: HubConnection): RoomAvatar {
+    const kept = this.kept.get(userId);
+    this.kept.delete(userId);
+    const returns =
+      kept && kept.until > Date.now() && kept.roomId === room.place.id && kept.plan === room.place.plan;
+    const { x, z, heading, seat } = returns
+      ? kept.avatar
+      : { ...room.place.startingPlace(room.avatars()), seat: null };
+    const isTaken = seat !== null && room.sitter(seat);
+    return {
+      connectionId: id,
+      userId,
+      ...(isTaken ? room.place.startingPlace(room.avatars()) : { x, z, heading }),
+      seat: isTaken ? null : seat,
+      usingTablet: false,
+      decorating: false,
+      appearance: this.appearanceOf(userId),
+    };
+  }
+
+  private appearanceOf(userId: string): RoomAvatar['appearance'] {
+    const character = this.world.users.get(userId)?.character;
+    return character ? chosenFields(character) : null;
+  }
+}
