@@ -61,11 +61,14 @@ export type TableStatus = 'idle' | 'waiting' | 'playing' | 'finished';
 /** A move as its game writes it down; only that game's rules can read it. */
 export type TableMoveRecord = unknown;
 
-export interface TableResult {
-  /** Player index, or null for a draw. */
-  winner: number | null;
-  reason: string;
-}
+/** Players are told by their index. */
+export type TableResult =
+  | { kind: 'win'; winner: number; reason: string }
+  | { kind: 'draw'; reason: string }
+  /** Best first. */
+  | { kind: 'ranking'; order: number[]; reason: string }
+  /** Ended by the server; without a loser when the game never began. */
+  | { kind: 'abandoned'; loser: number | null; reason: string };
 
 export interface LoggedTableMove {
   index: number;
