@@ -3,13 +3,15 @@ import { BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { createModelLoader } from '@/core/three/createModelLoader';
 import type { Appearance } from '@/core/wire/characters';
+import { createPetFollower } from '../pets/createPetFollower';
+import { createPetKit } from '../pets/createPetKit';
 import { createAccessoryKit } from './accessories/accessoryKit';
 import type { CharacterArt, CharacterArtKit } from './characterArt';
 import { createAvatarLoader } from './createAvatarLoader';
 import { disposeModel } from './disposeModel';
 import { dressCharacter } from './dressCharacter';
+import { createEffectsKit } from './effects/effectsKit';
 import { moveStylesOf } from './figureClock';
-import type { EffectsKit, PetKit } from './subKits';
 
 const MODELS = './lounge/characters/';
 const PRELOADED = [
@@ -37,8 +39,8 @@ export async function createCharacterArt(): Promise<CharacterArtKit> {
 
   const avatars = createAvatarLoader(`${MODELS}avatars/`, files);
   const accessories = createAccessoryKit();
-  const effects: EffectsKit = { wrap: (figure) => figure, dispose() {} };
-  const pets: PetKit = { build: () => null, dispose() {} };
+  const effects = createEffectsKit(createPetFollower);
+  const pets = createPetKit();
   const dispose = () => {
     for (const kit of [avatars, accessories, effects, pets]) kit.dispose();
     for (const { scene } of models.values()) disposeModel(scene);

@@ -2,11 +2,12 @@ import { Group } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
 import { createModelLoader } from '@/core/three/createModelLoader';
 import type { PetBody } from '../figure/characterArt';
+import { disposeModel } from '../figure/disposeModel';
 import type { PetKit } from '../figure/subKits';
 import { animateModelPet } from './modelPet';
 import { createPetAssets } from './petAssets';
 import { PROCEDURAL_PETS } from './petDesigns';
-import { disposePetModel, type PetModel, preparePetModel } from './petModel';
+import { type PetModel, preparePetModel } from './petModel';
 import { PET_MODELS, type PetModelInfo } from './petModels';
 import type { PetMotion } from './petMotion';
 import { animateProceduralPet } from './proceduralPet';
@@ -77,7 +78,7 @@ export function createPetKit(
     },
     dispose() {
       gone = true;
-      for (const scene of loaded) disposePetModel(scene);
+      for (const scene of loaded) disposeModel(scene);
       assets.dispose();
     },
   };

@@ -8,7 +8,8 @@ import {
 } from 'three';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
 import { DEFAULT_PET_COLOR } from '@/core/characters/extraOptions';
-import { disposeSkeletons, eachMesh, type PetModel } from './petModel';
+import { disposeSkeletons } from '../figure/disposeModel';
+import { eachMesh, type PetModel } from './petModel';
 import type { PetMotion } from './petMotion';
 
 const FADE_SECONDS = 0.2;

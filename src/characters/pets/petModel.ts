@@ -1,13 +1,4 @@
-import {
-  type AnimationClip,
-  Box3,
-  Group,
-  type Material,
-  type Mesh,
-  type Object3D,
-  type SkinnedMesh,
-  Vector3,
-} from 'three';
+import { type AnimationClip, Box3, Group, type Mesh, type Object3D, Vector3 } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
 import { addCatFace } from './catFace';
 import { PET_MODELS, type PetModelInfo } from './petModels';
@@ -47,22 +38,5 @@ export function preparePetModel(
 export function eachMesh(object: Object3D, visit: (mesh: Mesh) => void): void {
   object.traverse((child) => {
     if ((child as Mesh).isMesh) visit(child as Mesh);
-  });
-}
-
-export const materialsOf = ({ material }: Mesh): Material[] =>
-  Array.isArray(material) ? material : [material];
-
-export const disposeSkeletons = (object: Object3D): void =>
-  eachMesh(object, (mesh) => (mesh as Partial<SkinnedMesh>).skeleton?.dispose());
-
-export function disposePetModel(object: Object3D): void {
-  disposeSkeletons(object);
-  eachMesh(object, (mesh) => {
-    mesh.geometry.dispose();
-    for (const material of materialsOf(mesh)) {
-      for (const value of Object.values(material)) if (value?.isTexture) value.dispose();
-      material.dispose();
-    }
   });
 }
