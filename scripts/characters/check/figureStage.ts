@@ -21,8 +21,8 @@ export interface Shot {
   at?: number;
   /** Where the camera stands around the figure, in degrees: 0 is in front. */
   turn?: number;
-  /** Part of the figure's height to show, and the middle of it. */
-  frame?: [size: number, middle: number];
+  /** Only the head. */
+  close?: boolean;
 }
 
 export interface Subject {
@@ -94,11 +94,11 @@ function setStage() {
   return { scene, seat };
 }
 
-function camera({ turn = 20, frame = [1.2, 0.52], mode }: Shot, tall: number, aspect: number) {
-  const [size, middle] = [
-    frame[0] * tall,
-    frame[1] * tall + (mode === 'sit' ? SEAT_HEIGHT - 0.26 * tall : 0),
-  ];
+function camera({ turn = 20, close, mode }: Shot, tall: number, aspect: number) {
+  let [size, middle] = [1.3 * tall, 0.54 * tall];
+  // Children have large heads, and hats need room above them.
+  if (close) [size, middle] = tall < 1.5 ? [1.15 * tall, 0.82 * tall] : [0.6 * tall, 0.95 * tall];
+  if (mode === 'sit') middle += SEAT_HEIGHT - 0.26 * tall;
   const lens = new PerspectiveCamera(26, aspect, 0.05, 25);
   const far = size / 2 / Math.tan((13 * Math.PI) / 180);
   const angle = (turn * Math.PI) / 180;

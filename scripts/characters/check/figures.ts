@@ -16,13 +16,12 @@ import type { Shot, Subject } from './figureStage';
 
 type Look = Partial<Appearance>;
 
-const HEAD: Shot['frame'] = [0.42, 0.86];
 const AT_REST: Shot[] = [
   { turn: 0 },
   { turn: 40 },
   { turn: 90 },
   { turn: 180 },
-  { turn: 12, frame: [0.5, 0.82] },
+  { turn: 12, close: true },
   { turn: 50, mode: 'walk', at: 0.85 },
   { turn: 90, mode: 'walk', at: 1.2 },
   { turn: 40, mode: 'sit' },
@@ -41,10 +40,10 @@ const EMOTES: Shot[] = [
   { emote: 'spin', at: 0.6 },
 ];
 const WEARING: Shot[] = [
-  { turn: 0, frame: HEAD },
-  { turn: 40, frame: HEAD },
-  { turn: 90, frame: HEAD },
-  { turn: 180, frame: HEAD },
+  { turn: 0, close: true },
+  { turn: 40, close: true },
+  { turn: 90, close: true },
+  { turn: 180, close: true },
 ];
 const CARRYING: Shot[] = [
   { turn: 0 },
@@ -53,7 +52,8 @@ const CARRYING: Shot[] = [
   { turn: 180 },
   { turn: 30, mode: 'walk', at: 0.85 },
   { turn: 30, mode: 'sit' },
-  { turn: 30, emote: 'wave', at: 0.7 },
+  { turn: -30, emote: "wave", at: 0.7 },
+  { turn: -30, emote: "cheer", at: 0.7 },
 ];
 
 const FEMININE: Look = { body: 'feminine', hairColor: '#a4532f', topColor: '#d9788f' };

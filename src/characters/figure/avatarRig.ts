@@ -19,8 +19,12 @@ export const HUMANOID_BONES = [
 ] as const;
 export type HumanoidBone = (typeof HUMANOID_BONES)[number];
 
+/** Optional as well. Poses only keep them flat on the ground. */
+const FOOT_BONES = ['leftFoot', 'rightFoot'] as const;
+export type FootBone = (typeof FOOT_BONES)[number];
+
 /** Limbs point at these bones. */
-const BONE_CHILD: Partial<Record<HumanoidBone, string>> = {
+const BONE_CHILD: Partial<Record<HumanoidBone | FootBone, string>> = {
   leftUpperArm: 'leftLowerArm',
   leftLowerArm: 'leftHand',
   rightUpperArm: 'rightLowerArm',
@@ -51,7 +55,7 @@ interface BlinkBind {
  */
 export interface AvatarRig {
   scene: Object3D;
-  rest: Partial<Record<HumanoidBone, BoneRest>>;
+  rest: Partial<Record<HumanoidBone | FootBone, BoneRest>>;
   blink: BlinkBind[];
   height: number;
   /** Height of the thigh joints. */
@@ -61,6 +65,8 @@ export interface AvatarRig {
   leftHand: number;
   armReach: number;
   shoulderSpan: number;
+  /** Height of the shoulders. */
+  shoulderY: number;
 }
 
 export type Associations = Map<object, { nodes?: number; meshes?: number }>;
@@ -121,7 +127,7 @@ export function analyseAvatarRig(
   const at = (object: Object3D) => object.getWorldPosition(new Vector3());
   const objects = objectsOf(scene);
   const rest: AvatarRig['rest'] = {};
-  for (const name of HUMANOID_BONES) {
+  for (const name of [...HUMANOID_BONES, ...FOOT_BONES]) {
     const own = bones.get(name);
     if (!own) continue;
     const child = bones.get(BONE_CHILD[name] ?? '');
@@ -149,6 +155,7 @@ export function analyseAvatarRig(
     leftHand: objects.indexOf(handOf('left')),
     armReach: Math.min(reachOf('left'), reachOf('right')),
     shoulderSpan: at(bone('leftUpperArm')).distanceTo(at(bone('rightUpperArm'))),
+    shoulderY: at(bone('leftUpperArm')).y,
   };
 }
 

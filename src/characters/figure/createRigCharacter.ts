@@ -1,11 +1,12 @@
-import { Euler, Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
+import { Euler, Group, type Mesh, type Object3D, Vector3 } from 'three';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
-import { type AvatarRig, type HumanoidBone, objectsOf } from './avatarRig';
+import { type AvatarRig, type FootBone, type HumanoidBone, objectsOf } from './avatarRig';
 import type { CharacterArt } from './characterArt';
 import { disposeSkeletons } from './disposeModel';
 import type { DressFigure } from './dressing';
 import { createFigureClock, type MoveStyles } from './figureClock';
 import { createPoseBlend } from './poseBlend';
+import { type PosedBone, poseBone } from './poseBone';
 import { hopOf, leanOf, poseArm, poseHead, poseLeg, type Side, sinkOf, spinOf, strideOf } from './poses';
 import { createTwoHandGrip, heldSizeOf } from './twoHandGrip';
 
@@ -28,17 +29,36 @@ export function createRigCharacter(
   inner.add(scene);
   root.add(inner);
 
-  const bones = posedBones(rig, objects);
+  const bone = (name: HumanoidBone | FootBone, parent?: PosedBone): PosedBone => {
+    const rest = rig.rest[name];
+    if (!rest) throw new Error('Avatar is missing humanoid bones.');
+    return poseBone(objectAt(rest.index), rest, parent);
+  };
+  const hips = bone('hips');
+  // Neck and chest follow it by themselves.
+  const spine = bone('spine', hips);
+  const head = bone('head', spine);
+  const limbsOf = (side: Side) => {
+    const upperArm = bone(`${side}UpperArm`, spine);
+    const lowerArm = bone(`${side}LowerArm`, upperArm);
+    const upperLeg = bone(`${side}UpperLeg`, hips);
+    const lowerLeg = bone(`${side}LowerLeg`, upperLeg);
+    const foot = rig.rest[`${side}Foot`] && bone(`${side}Foot`, lowerLeg);
+    return { upperArm, lowerArm, upperLeg, lowerLeg, foot };
+  };
+  const limbs = { left: limbsOf('left'), right: limbsOf('right') };
   const armOf = (side: Side) => ({
-    upper: bones[`${side}UpperArm`].object,
-    lower: bones[`${side}LowerArm`].object,
+    upper: limbs[side].upperArm.object,
+    lower: limbs[side].lowerArm.object,
     hand: objectAt(side === 'left' ? rig.leftHand : rig.hand),
   });
   const arms = { left: armOf('left'), right: armOf('right') };
   const heldSize = heldSizeOf(styles.held, rig.height, rig.shoulderSpan, rig.armReach);
   const grip = createTwoHandGrip({ root, arms, armReach: rig.armReach, heldSize });
   const blend = createPoseBlend(inner, [
-    ...Object.values(bones).map(({ object }) => object),
+    ...[hips, spine, head, ...Object.values(limbs.left), ...Object.values(limbs.right)].flatMap((posed) =>
+      posed ? [posed.object] : [],
+    ),
     arms.left.hand,
     arms.right.hand,
   ]);
@@ -64,9 +84,12 @@ export function createRigCharacter(
     shutEyes(untilBlink < 0 ? 1 : 0);
   };
   const toModel = (way: Vector3) => way.set(way.x * mirror, way.y, -way.z);
-  const aimLimb = (side: Side, limb: 'Arm' | 'Leg') => {
-    bones[`${side}Upper${limb}`].aim(toModel(upper));
-    bones[`${side}Lower${limb}`].aim(toModel(lower));
+  /** The heads of children are wider than their arms are long. */
+  const headroom = (rig.height - rig.shoulderY) / rig.armReach;
+  const reachAroundHead = (side: Side) => {
+    const around = Math.max(0, headroom - 1) * (side === 'left' ? 1 : -1);
+    upper.x += 0.35 * around;
+    lower.x += around;
   };
 
   const character: CharacterArt = {
@@ -78,17 +101,23 @@ export function createRigCharacter(
       blink(dt);
       inner.position.y = hopOf(now) + (mode === 'sit' ? SEATED_HIPS - rig.hipY : sinkOf(now, rig.hipY));
       inner.rotation.set(0, Math.PI + spinOf(now), 0);
-      bones.hips.turn(angles.set(0, 0.06 * strideOf(now), 0));
-      bones.spine.turn(angles.set(leanOf(now), 0, 0));
+      hips.turn(angles.set(0, 0.06 * strideOf(now), 0));
+      spine.turn(angles.set(leanOf(now), 0, 0));
       // Accessories are fitted to an upright head.
       if (dressed) poseHead(now, angles);
       else angles.set(0, 0, 0);
-      bones.head.turn(angles);
+      head.turn(angles);
       for (const side of ['left', 'right'] as const) {
+        const { upperArm, lowerArm, upperLeg, lowerLeg, foot } = limbs[side];
         poseArm(now, side, upper, lower);
-        aimLimb(side, 'Arm');
-        poseLeg(now, side, upper, lower);
-        aimLimb(side, 'Leg');
+        if (upper.y > 0) reachAroundHead(side);
+        upperArm.aim(toModel(upper));
+        lowerArm.aim(toModel(lower));
+        const bent = poseLeg(now, side, upper, lower);
+        upperLeg.aim(toModel(upper));
+        lowerLeg.aim(toModel(lower));
+        if (bent && mode !== 'sit') foot?.level();
+        else foot?.follow();
       }
       grip(now);
       blend.apply(dt);
@@ -96,7 +125,7 @@ export function createRigCharacter(
       dressed = true;
       undress = dress?.({
         root,
-        head: bones.head.object,
+        head: head.object,
         chest: objectAt((rig.rest.chest ?? rig.rest.spine)?.index ?? 0),
         hand: arms.right.hand,
         top: rig.height + inner.position.y,
@@ -115,63 +144,4 @@ export function createRigCharacter(
   };
   character.animate('idle', 0);
   return character;
-}
-
-interface PosedBone {
-  object: Object3D;
-  /** Points a limb, in the frame of the model. */
-  aim(way: Vector3): void;
-  /** Turns away from rest, on top of the parent's turn. */
-  turn(angles: Euler): void;
-}
-
-/** Neck and chest follow the spine by themselves. */
-const PARENTS = {
-  hips: null,
-  spine: 'hips',
-  head: 'spine',
-  leftUpperArm: 'spine',
-  leftLowerArm: 'leftUpperArm',
-  rightUpperArm: 'spine',
-  rightLowerArm: 'rightUpperArm',
-  leftUpperLeg: 'hips',
-  leftLowerLeg: 'leftUpperLeg',
-  rightUpperLeg: 'hips',
-  rightLowerLeg: 'rightUpperLeg',
-} as const satisfies Partial<Record<HumanoidBone, HumanoidBone | null>>;
-
-function posedBones(rig: AvatarRig, objects: Object3D[]) {
-  const unturned = new Quaternion();
-  const own = new Quaternion();
-  const goal = new Vector3();
-  /** By how much each bone is turned away from rest, in the frame of the model. */
-  const turns = new Map<HumanoidBone, Quaternion>();
-  const bones = Object.entries(PARENTS).map(([name, parent]) => {
-    const rest = rig.rest[name as HumanoidBone];
-    if (!rest) throw new Error('Avatar is missing humanoid bones.');
-    const object = objects[rest.index] as Object3D;
-    const before = rest.parentWorld.clone().invert();
-    const after = rest.parentWorld.clone().multiply(rest.local);
-    const parentTurn = turns.get(parent as HumanoidBone) ?? unturned;
-    const turned = new Quaternion();
-    turns.set(name as HumanoidBone, turned);
-    const apply = () => {
-      turned.copy(parentTurn).multiply(own);
-      object.quaternion.copy(before).multiply(own).multiply(after);
-    };
-    const bone: PosedBone = {
-      object,
-      aim(way) {
-        goal.copy(way).normalize().applyQuaternion(own.copy(parentTurn).invert());
-        own.setFromUnitVectors(rest.dir, goal);
-        apply();
-      },
-      turn(angles) {
-        own.setFromEuler(angles);
-        apply();
-      },
-    };
-    return [name, bone];
-  });
-  return Object.fromEntries(bones) as Record<keyof typeof PARENTS, PosedBone>;
 }

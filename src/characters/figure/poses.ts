@@ -44,8 +44,7 @@ export const TWO_HAND_GRIPS: Readonly<Record<number, { width: number; lift: numb
   [GUITAR]: { width: 2.4, lift: 1.6 },
 };
 
-/** Hang from a straight arm, which swings with the rest of the body on a walk. */
-const CARRIED = [LANTERN, UMBRELLA, BALLOON, FLOWER];
+const CARRIED = [LANTERN, BALLOON, FLOWER];
 const BOTH_ARMS = [BOOK, CONTROLLER, PHONE, PLUSHIE, GUITAR];
 
 export type Side = 'left' | 'right';
@@ -58,7 +57,7 @@ export const strideOf = (now: FigureMoment) =>
 
 const isIdle = ({ mode, emote }: FigureMoment) => mode === 'idle' && !emote;
 const isCrouching = ({ mode, emote }: FigureMoment) => emote === 'crouch' && mode !== 'sit';
-const isSipping = ({ styles, time }: FigureMoment) => styles.held === MUG && time % 7 > 5.4;
+export const isSipping = ({ styles, time }: FigureMoment) => styles.held === MUG && time % 7 > 5.4;
 const jumpOf = ({ emote, progress }: FigureMoment) => (emote === 'jump' ? sin(progress * PI) : 0);
 
 /** How far emotes and habits lift the body off the ground. */
@@ -130,7 +129,7 @@ type Arm = readonly [
 const ARMS = {
   cheer: [0.4, 1, 0.1, 0.1, 1, 0.35],
   sip: [0.1, -0.6, 0.6, -0.55, 0.75, 0.4],
-  umbrella: [0.25, -0.55, 0.5, 0.02, 0.3, 1],
+  raise: [0.25, -0.55, 0.5, 0.02, 0.3, 1],
   carry: [0.2, -1, 0.05, 0.05, -0.6, 1],
   cuddle: [0.1, -0.75, 0.6, -0.9, 0.1, 0.4],
   strum: [0.15, -1, 0.3, -0.5, -0.4, 0.6],
@@ -146,11 +145,11 @@ function armOf(now: FigureMoment, side: Side): Arm | null {
   const { mode, emote, styles } = now;
   const { held } = styles;
   if (emote === 'cheer') return ARMS.cheer;
-  const letHang = mode === 'walk' && CARRIED.includes(held);
-  if (held && !letHang && (side === 'right' || BOTH_ARMS.includes(held))) {
+  if (held && (side === 'right' || BOTH_ARMS.includes(held))) {
     if (isSipping(now)) return ARMS.sip;
-    if (held === UMBRELLA) return ARMS.umbrella;
-    if (CARRIED.includes(held)) return ARMS.carry;
+    if (held === UMBRELLA) return ARMS.raise;
+    // Over the lap, not in it.
+    if (CARRIED.includes(held)) return mode === 'sit' ? ARMS.raise : ARMS.carry;
     if (held === PLUSHIE) return ARMS.cuddle;
     if (held === GUITAR) return side === 'right' ? ARMS.strum : ARMS.fret;
     return ARMS.hold;
@@ -162,10 +161,11 @@ function armOf(now: FigureMoment, side: Side): Arm | null {
 
 /** Where upper and lower arm point. False when the arm just hangs or swings, which clips may do better. */
 export function poseArm(now: FigureMoment, side: Side, upper: Vector3, lower: Vector3): boolean {
-  const { mode, emote, time } = now;
+  const { mode, emote, time, styles } = now;
   const out = side === 'left' ? 1 : -1;
   const jump = jumpOf(now);
-  if (emote === 'wave' && side === 'right') {
+  // The right hand may be full.
+  if (emote === 'wave' && side === (styles.held ? 'left' : 'right')) {
     upper.set(0.75 * out, 0.65, 0.1);
     lower.set((0.15 + 0.35 * sin(14 * time)) * out, 1, 0.1);
     return true;

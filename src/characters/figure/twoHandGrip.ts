@@ -1,6 +1,8 @@
 import { type Object3D, Quaternion, Vector3 } from 'three';
 import type { FigureMoment } from './figureClock';
-import { type Side, TWO_HAND_GRIPS } from './poses';
+import { isSipping, type Side, TWO_HAND_GRIPS } from './poses';
+
+const SIDES = ['right', 'left'] as const;
 
 export interface ArmBones {
   upper: Object3D;
@@ -24,7 +26,10 @@ export function heldSizeOf(held: number, height: number, shoulderSpan: number, a
   return Math.max(height * (grip.lift ? 0.045 : 0.055), (shoulderSpan - 0.9 * armReach) / grip.width);
 }
 
-/** Lets both hands reach for what they carry. Call it once the arms have their pose. */
+/**
+ * Lets both hands reach for what they carry together, and keeps upright what the right one holds. Call it once the arms
+ * have their pose.
+ */
 export function createTwoHandGrip({ root, arms, armReach, heldSize }: Gripping) {
   const middle = new Vector3();
   const target = new Vector3();
@@ -78,20 +83,24 @@ export function createTwoHandGrip({ root, arms, armReach, heldSize }: Gripping) 
   }
 
   return (now: FigureMoment) => {
-    const grip = now.emote ? undefined : TWO_HAND_GRIPS[now.styles.held];
-    if (!grip) {
-      arms.left.hand.quaternion.copy(resting.left);
-      arms.right.hand.quaternion.copy(resting.right);
-      return;
-    }
-    const { time, styles } = now;
+    const { held } = now.styles;
+    for (const side of SIDES) arms[side].hand.quaternion.copy(resting[side]);
+    if (!held || isSipping(now)) return;
+    const grip = now.emote ? undefined : TWO_HAND_GRIPS[held];
     root.updateWorldMatrix(true, true);
     root.getWorldQuaternion(rootTurn);
+    if (grip) reachForGrip(now, grip);
+    grips ??= { left: gripOf(arms.left.hand), right: gripOf(arms.right.hand) };
+    setWorldTurn(arms.right.hand, turn.copy(rootTurn).multiply(grips.right));
+    if (grip) setWorldTurn(arms.left.hand, turn.copy(rootTurn).multiply(grips.left));
+  };
+
+  function reachForGrip({ time, styles }: FigureMoment, grip: { width: number; lift: number }) {
     const bob = styles.tablet ? 0.006 * Math.sin(1.6 * time) : 0;
     const tap = styles.tablet ? Math.max(0, Math.sin(2.1 * time)) ** 8 * 0.025 : 0;
     at(arms.left.upper, middle).add(at(arms.right.upper, shoulder)).multiplyScalar(0.5);
     root.worldToLocal(middle);
-    for (const side of ['right', 'left'] as const) {
+    for (const side of SIDES) {
       const left = side === 'left';
       const width = grip.width * heldSize - (left ? 2 * tap : 0);
       const lift = bob + (left ? grip.lift * heldSize + 0.4 * tap : 0);
@@ -103,10 +112,7 @@ export function createTwoHandGrip({ root, arms, armReach, heldSize }: Gripping) 
       root.localToWorld(target);
       reachWithArm(arms[side], left ? 1 : -1, styles.tablet);
     }
-    grips ??= { left: gripOf(arms.left.hand), right: gripOf(arms.right.hand) };
-    for (const side of ['right', 'left'] as const)
-      setWorldTurn(arms[side].hand, turn.copy(rootTurn).multiply(grips[side]));
-  };
+  }
 
   function gripOf(palm: Object3D) {
     return rootTurn.clone().invert().multiply(palm.getWorldQuaternion(turn));
