@@ -52,8 +52,8 @@ const CARRYING: Shot[] = [
   { turn: 180 },
   { turn: 30, mode: 'walk', at: 0.85 },
   { turn: 30, mode: 'sit' },
-  { turn: -30, emote: "wave", at: 0.7 },
-  { turn: -30, emote: "cheer", at: 0.7 },
+  { turn: -30, emote: 'wave', at: 0.7 },
+  { turn: -30, emote: 'cheer', at: 0.7 },
 ];
 
 const FEMININE: Look = { body: 'feminine', hairColor: '#a4532f', topColor: '#d9788f' };
