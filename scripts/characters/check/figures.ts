@@ -109,8 +109,12 @@ const SHEETS: Record<string, Subject[]> = {
   ),
   emotes: rows(MODELS, EMOTES),
   sitting: rows(
-    MODELS,
-    each(MOVE_STYLES.sitStyle, () => ({}), 0).flatMap((): Shot[] => [{ mode: 'sit', turn: 40 }]),
+    MODELS.flatMap((model) => each(MOVE_STYLES.sitStyle, (sitStyle) => ({ ...model, sitStyle }), 0)),
+    [0, 45, 90, 180].map((turn) => ({ mode: 'sit', turn })),
+  ),
+  walking: rows(
+    MODELS.flatMap((model) => each(MOVE_STYLES.walkStyle, (walkStyle) => ({ ...model, walkStyle }), 0)),
+    [0.5, 0.6, 0.7, 0.8, 0.9, 1].map((at) => ({ mode: 'walk', turn: 80, at })),
   ),
   head: rows(
     each(ACCESSORIES_BY_SLOT.head, (headItem) => ({ headItem })),
