@@ -1,25 +1,18 @@
 import { AnimationMixer, Box3, Group, type Material, type Mesh } from 'three';
-import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
-import { avatar, mixed } from '../characters/check/rig';
-import { type Guest, roleOf } from './cast';
+import type { CharacterArtKit } from '@/characters/figure/characterArt';
+import { createCharacterArt } from '@/characters/figure/createCharacterArt';
+import { isEmote } from '@/core/characters/emotes';
+import { createModelLoader } from '@/core/three/createModelLoader';
+import { CAST, type Guest } from './cast';
 
-/** How deep a figure of parts sinks into its seat. */
-const SEAT_METRES = -0.87;
+let kit: Promise<CharacterArtKit> | undefined;
 
 /** Somebody standing or sitting in a room. `dress` gives them the light of the furniture. */
 export async function buildGuest(guest: Guest, dress?: (material: Material) => unknown) {
-  const { file, height, tints, hair = [], clip } = roleOf(guest);
-  const model = await new GLTFLoader().loadAsync(`lounge/${file}.glb`);
   const holder = new Group();
   holder.position.set(...guest.at);
   holder.rotation.y = guest.heading;
-  if (clip) holder.add(pet(model, height, clip));
-  else {
-    const parts = { Head: model, Body: model, Legs: model, Feet: model };
-    const puppet = tints ? mixed(model, parts, tints, hair, SEAT_METRES) : avatar(model, height);
-    puppet.pose(guest.pose ?? 'idle');
-    holder.add(puppet.object);
-  }
+  holder.add(guest.who === 'cat' ? await cat() : await person(guest));
   holder.traverse((child) => {
     const mesh = child as Mesh;
     if (!mesh.isMesh) return;
@@ -30,12 +23,24 @@ export async function buildGuest(guest: Guest, dress?: (material: Material) => u
   return holder;
 }
 
-function pet({ scene, animations }: GLTF, height: number, clip: string) {
+async function person({ who, pose = 'idle' }: Guest) {
+  kit ??= createCharacterArt();
+  const figure = (await kit).create(CAST[who]);
+  await figure.ready;
+  const emote = isEmote(pose);
+  if (emote) figure.emote(pose);
+  figure.animate(emote ? 'idle' : pose, 0.7);
+  figure.animate(emote ? 'idle' : pose, 0);
+  return figure.object;
+}
+
+async function cat() {
+  const { scene, animations } = await createModelLoader().loadAsync('lounge/pets/cat.glb');
   const bounds = new Box3().setFromObject(scene, true);
-  scene.scale.setScalar(height / (bounds.max.y - bounds.min.y));
+  scene.scale.setScalar(0.29 / (bounds.max.y - bounds.min.y));
   scene.rotation.y = -Math.PI / 2;
   const mixer = new AnimationMixer(scene);
-  const found = animations.find(({ name }) => name === clip);
+  const found = animations.find(({ name }) => name === 'CatArmature|Idle');
   if (found) mixer.clipAction(found).play();
   mixer.setTime(0.2);
   return scene;

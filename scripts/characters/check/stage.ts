@@ -17,11 +17,14 @@ import {
   WebGLRenderer,
 } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
+import { analyseAvatarRig } from '@/characters/figure/avatarRig';
+import { createRigCharacter } from '@/characters/figure/createRigCharacter';
+import { moveStylesOf } from '@/characters/figure/figureClock';
 import type { AccessoryFit } from '@/core/characters/figureOptions';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { createModelLoader } from '@/core/three/createModelLoader';
-import { dress, type Outfit } from './dress';
 import { pet } from './pet';
-import { avatar, mixed, type Part, type Pose, type Puppet, type Tints } from './rig';
+import { living, type Pose, type Puppet } from './puppet';
 
 export interface Shot {
   pose?: Pose;
@@ -41,16 +44,7 @@ export interface Subject {
   /** How the app puts the figure together, by the names of its files. */
   as:
     | { kind: 'look'; file: string; height: number }
-    | { kind: 'pet'; pet: number; file?: string; colour?: string }
-    | {
-        kind: 'mixed';
-        parts: Record<Part, string>;
-        bones: string;
-        tints: Tints;
-        hair: string[];
-        seat: number;
-      }
-    | { kind: 'dressed'; outfit: Outfit };
+    | { kind: 'pet'; pet: number; file?: string; colour?: string };
 }
 
 export type Size = [width: number, height: number];
@@ -67,6 +61,9 @@ export async function draw(files: Record<string, string>, subjects: Subject[], [
     return createModelLoader().parseAsync(bytes.buffer, '');
   };
   const log: string[] = [];
+  // Figures start their clocks at random, and pictures need 0. Ids are drawn as well, so no two numbers are the same.
+  let drawn = 0;
+  Math.random = () => ++drawn / 2 ** 32;
   for (const [row, subject] of subjects.entries()) {
     const puppet = await stand(subject, load);
     const { scene, floor, seat } = stage(subject.as.kind === 'pet' ? 0.3 : 0.5, puppet.height);
@@ -97,28 +94,9 @@ export async function draw(files: Record<string, string>, subjects: Subject[], [
 
 async function stand({ as }: Subject, load: (file: string) => Promise<GLTF>): Promise<Puppet> {
   if (as.kind === 'pet') return pet(as.pet, as.file ? await load(as.file) : undefined, as.colour);
-  if (as.kind === 'look') return avatar(await load(as.file), as.height);
-  if (as.kind === 'mixed') {
-    const [Head, Body, Legs, Feet] = [
-      await load(as.parts.Head),
-      await load(as.parts.Body),
-      await load(as.parts.Legs),
-      await load(as.parts.Feet),
-    ];
-    return mixed(await load(as.bones), { Head, Body, Legs, Feet }, as.tints, as.hair, as.seat);
-  }
-  const [male, female] = [await load('studio-male'), await load('studio-female')];
-  const { notes, afterPose } = dress(male, female, as.outfit);
-  const puppet = avatar(as.outfit.body === 'male' ? male : female, 1.75);
-  const { pose } = puppet;
-  return {
-    ...puppet,
-    notes: [...puppet.notes, ...notes],
-    pose(...args) {
-      pose(...args);
-      afterPose();
-    },
-  };
+  const rig = analyseAvatarRig(await load(as.file), as.height);
+  const styles = moveStylesOf(normaliseAppearance(), false);
+  return living(createRigCharacter(rig, undefined, styles), as.height);
 }
 
 function stage(radius: number, height: number) {

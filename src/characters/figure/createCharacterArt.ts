@@ -6,6 +6,7 @@ import type { Appearance } from '@/core/wire/characters';
 import { createPetFollower } from '../pets/createPetFollower';
 import { createPetKit } from '../pets/createPetKit';
 import { createAccessoryKit } from './accessories/accessoryKit';
+import { buildClassicCharacter } from './buildClassicCharacter';
 import type { CharacterArt, CharacterArtKit } from './characterArt';
 import { createAvatarLoader } from './createAvatarLoader';
 import { disposeModel } from './disposeModel';
@@ -53,15 +54,24 @@ export async function createCharacterArt(): Promise<CharacterArtKit> {
     throw failed.reason;
   }
 
+  function buildClassic(appearance: Appearance, tablet: boolean): CharacterArt {
+    const fit = BASE_MODELS[appearance.body][appearance.head]?.fit;
+    return buildClassicCharacter(
+      models,
+      appearance,
+      dressCharacter(accessories, appearance, fit, tablet),
+      tablet,
+    );
+  }
+
   function build(appearance: Appearance, tablet: boolean): CharacterArt {
-    const family = appearance.family === 'cute' ? 'cute' : 'anime';
-    const look = STYLIZED_LOOKS[family][appearance.look] ?? STYLIZED_LOOKS.anime[3];
-    if (!look) throw new Error('No such figure.');
+    const { family } = appearance;
+    const look =
+      family === 'cute' || family === 'anime' ? STYLIZED_LOOKS[family][appearance.look] : undefined;
+    if (!look) return buildClassic(appearance, tablet);
     return avatars.create(
       look,
-      () => {
-        throw new Error('No figure to fall back to.');
-      },
+      () => buildClassic(normaliseAppearance({ ...appearance, family: 'classic' }), tablet),
       dressCharacter(accessories, appearance, look.fit, tablet),
       moveStylesOf(appearance, tablet),
     );

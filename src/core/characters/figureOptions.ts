@@ -12,20 +12,6 @@ export const FIGURE_FAMILIES: { id: FigureFamily; label: string; note: string }[
   { id: 'studio', label: 'Anime', note: 'Hair, clothes & body shape' },
 ];
 
-/** Classic figures wear the head, top, legs and shoes of any of these. */
-export const BASE_MODELS: Record<Body, { file: string; label: string }[]> = {
-  masculine: [
-    { file: 'masculine-casual-2', label: 'Casual' },
-    { file: 'masculine-casual-hoodie', label: 'Hoodie' },
-    { file: 'masculine-punk', label: 'Punk' },
-  ],
-  feminine: [
-    { file: 'feminine-casual', label: 'Casual' },
-    { file: 'feminine-punk', label: 'Punk' },
-    { file: 'feminine-formal', label: 'Formal' },
-  ],
-};
-
 /** What studio figures wear. */
 export const PART_OPTION_LABELS = {
   head: ['Short layers', 'Long layers', 'Bob cut', 'Side swept'],
@@ -79,6 +65,35 @@ export const STYLIZED_LOOKS: Record<'cute' | 'anime', StylizedLook[]> = {
     look('anna', 'Anna', 1.7),
     look('crowley', 'Crowley', 1.6),
     look('lady-koi', 'Lady Koi', 1.7),
+  ],
+};
+
+/** A model whose parts people mix with those of its row. */
+export interface BaseModel {
+  /** Its name, without the ending. */
+  file: string;
+  label: string;
+  /** For its head. */
+  fit: AccessoryFit;
+}
+
+const base = (file: keyof typeof fits, label: string): BaseModel => ({
+  file,
+  label,
+  fit: fits[file] as AccessoryFit,
+});
+
+/** Classic figures wear the head, top, legs and shoes of any of these. */
+export const BASE_MODELS: Record<Body, BaseModel[]> = {
+  masculine: [
+    base('masculine-casual-2', 'Casual'),
+    base('masculine-casual-hoodie', 'Hoodie'),
+    base('masculine-punk', 'Punk'),
+  ],
+  feminine: [
+    base('feminine-casual', 'Casual'),
+    base('feminine-punk', 'Punk'),
+    base('feminine-formal', 'Formal'),
   ],
 };
 

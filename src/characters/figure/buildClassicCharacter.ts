@@ -1,0 +1,207 @@
+import { AnimationMixer, type Bone, Euler, Group, type Object3D, Quaternion, Vector3 } from 'three';
+import { EMOTE_LENGTHS } from '@/core/characters/emotes';
+import { BASE_MODELS } from '@/core/characters/figureOptions';
+import type { Appearance } from '@/core/wire/characters';
+import type { CharacterArt } from './characterArt';
+import { assembleClassicBody, type Models } from './classicBody';
+import type { DressFigure } from './dressing';
+import { createFigureClock, moveStylesOf } from './figureClock';
+import { createPoseBlend } from './poseBlend';
+import { gaitOf, hopOf, leanOf, poseArm, poseHead, poseLeg, type Side, sinkOf, spinOf } from './poses';
+import { createTwoHandGrip, heldSizeOf } from './twoHandGrip';
+
+/** Seated figures have their thigh joints this far above the root. */
+const SEATED_HIPS = 0.09;
+
+type ClipName = 'Idle' | 'Walk' | 'Wave';
+
+/** A figure put together from parts. Clips move it, and poses of its own go over them. */
+export function buildClassicCharacter(
+  models: Models,
+  appearance: Appearance,
+  dress?: DressFigure,
+  tablet = false,
+): CharacterArt {
+  const body = assembleClassicBody(models, appearance);
+  const { scene } = body;
+  const root = new Group();
+  root.add(scene);
+  root.updateMatrixWorld(true);
+
+  const bone = (name: string): Bone => {
+    const found = body.bones.get(name);
+    if (!found) throw new Error(`Missing character bone: ${name}`);
+    return found;
+  };
+  const sided = (side: Side) => {
+    const end = side === 'left' ? 'L' : 'R';
+    return {
+      arm: { upper: bone(`UpperArm${end}`), lower: bone(`LowerArm${end}`), hand: bone(`Wrist${end}`) },
+      leg: { upper: bone(`UpperLeg${end}`), lower: bone(`LowerLeg${end}`), foot: bone(`Foot${end}`) },
+    };
+  };
+  const limbs = { left: sided('left'), right: sided('right') };
+  const head = bone('Head');
+  const spine = bone('Abdomen');
+  const all = [...body.bones.values()];
+
+  const place = (object: Object3D) => object.getWorldPosition(new Vector3());
+  const { upper: shoulder, lower: elbow, hand } = limbs.left.arm;
+  const armReach = place(shoulder).distanceTo(place(elbow)) + place(elbow).distanceTo(place(hand));
+  const shoulderSpan = place(shoulder).distanceTo(place(limbs.right.arm.upper));
+  const hipHeight = place(limbs.left.leg.upper).y;
+  const soleHeight = place(limbs.left.leg.foot).y;
+  const restingFoot = {
+    left: limbs.left.leg.foot.getWorldQuaternion(new Quaternion()),
+    right: limbs.right.leg.foot.getWorldQuaternion(new Quaternion()),
+  };
+
+  const styles = moveStylesOf(appearance, tablet);
+  const heldSize = heldSizeOf(styles.held, body.height, shoulderSpan, armReach);
+  const grip = createTwoHandGrip({
+    root,
+    arms: { left: limbs.left.arm, right: limbs.right.arm },
+    armReach,
+    heldSize,
+  });
+  const blend = createPoseBlend(scene, all);
+  const clips = createClips(models, appearance, scene, all);
+  const clock = createFigureClock(styles, { ...EMOTE_LENGTHS, wave: clips.lengthOf('Wave') });
+  const { now } = clock;
+
+  const angles = new Euler();
+  const turn = new Quaternion();
+  const bend = new Quaternion();
+  const bodyTurn = new Quaternion();
+  const along = new Vector3();
+  const upper = new Vector3();
+  const lower = new Vector3();
+  let undress: (() => void) | undefined;
+  let dressed = false;
+
+  const setWorldTurn = (object: Object3D, world: Quaternion) => {
+    (object.parent as Object3D).getWorldQuaternion(object.quaternion).invert().multiply(world);
+  };
+  /** Limbs lie along their own +y. */
+  const aim = (object: Object3D, way: Vector3) => {
+    object.getWorldQuaternion(turn);
+    along.set(0, 1, 0).applyQuaternion(turn);
+    bend.setFromUnitVectors(along, way.normalize().applyQuaternion(bodyTurn));
+    setWorldTurn(object, turn.premultiply(bend));
+  };
+
+  function walkClip() {
+    // Styles that lift their knees have legs of their own.
+    return now.mode === 'walk' && !gaitOf(styles).knee;
+  }
+
+  function poseLimbs() {
+    for (const side of ['left', 'right'] as const) {
+      const { arm, leg } = limbs[side];
+      const own = poseArm(now, side, upper, lower);
+      // The clip's wave is a whole-body one.
+      if (own && !(now.emote === 'wave' && side === 'right')) {
+        aim(arm.upper, upper);
+        aim(arm.lower, lower);
+      }
+      if (!poseLeg(now, side, upper, lower) && (now.mode !== 'walk' || walkClip())) continue;
+      const standing = now.mode !== 'walk' && lower.y < -0.7;
+      aim(leg.upper, upper);
+      aim(leg.lower, lower);
+      if (standing) setWorldTurn(leg.foot, turn.copy(bodyTurn).multiply(restingFoot[side]));
+    }
+  }
+
+  /** Bent legs are shorter than the body sinks. */
+  function keepOutOfFloor() {
+    const lowest = Math.min(
+      ...(['left', 'right'] as const).map((side) => {
+        limbs[side].leg.foot.getWorldPosition(along);
+        return root.worldToLocal(along).y;
+      }),
+    );
+    scene.position.y += Math.max(0, soleHeight - lowest);
+  }
+
+  const character: CharacterArt = {
+    object: root,
+    animate(mode, dt) {
+      clock.advance(mode, dt);
+      blend.start(`${mode} ${now.emote}`, dt);
+      if (now.emote === 'wave') clips.pose('Wave', now.progress);
+      else if (walkClip()) clips.pose('Walk', (gaitOf(styles).frequency * now.time) / (2 * Math.PI));
+      // Accessories are fitted to an upright head.
+      else clips.pose('Idle', dressed ? now.time / clips.lengthOf('Idle') : 0);
+
+      scene.position.y = hopOf(now) + (mode === 'sit' ? SEATED_HIPS - hipHeight : sinkOf(now, hipHeight));
+      scene.rotation.y = spinOf(now);
+      scene.getWorldQuaternion(bodyTurn);
+      // This body faces +z, where a positive turn about x lowers the face.
+      spine.quaternion.multiply(turn.setFromEuler(angles.set(-leanOf(now), 0, 0)));
+      if (dressed) {
+        poseHead(now, angles);
+        head.quaternion.multiply(turn.setFromEuler(angles.set(-angles.x, angles.y, -angles.z)));
+      }
+      poseLimbs();
+      if (mode !== 'sit') keepOutOfFloor();
+      grip(now);
+      blend.apply(dt);
+      if (dressed) return;
+      dressed = true;
+      root.updateMatrixWorld(true);
+      undress = dress?.({
+        root,
+        head,
+        chest: bone('Chest'),
+        hand: limbs.right.arm.hand,
+        top: body.height,
+        model: scene,
+        heldSize,
+      });
+    },
+    emote: (id) => clock.emote(id),
+    look: (yaw, pitch) => clock.look(yaw, pitch),
+    dispose() {
+      undress?.();
+      clips.dispose();
+      body.dispose();
+      root.clear();
+    },
+  };
+  character.animate('idle', 0);
+  return character;
+}
+
+/** The clips of a body, of which one poses it at a time. */
+function createClips(models: Models, { body }: Appearance, scene: Object3D, bones: Bone[]) {
+  const mixer = new AnimationMixer(scene);
+  const animations = models.get(BASE_MODELS[body][0]?.file ?? '')?.animations ?? [];
+  const actionOf = (name: ClipName) => {
+    const clip = animations.find((animation) => animation.name === name);
+    if (!clip) throw new Error(`Missing character clip: ${name}`);
+    return mixer.clipAction(clip);
+  };
+  const actions = { Idle: actionOf('Idle'), Walk: actionOf('Walk'), Wave: actionOf('Wave') };
+  let current = actions.Idle.play();
+  const posed = bones.map(({ quaternion }) => quaternion.clone());
+  return {
+    lengthOf: (name: ClipName) => actions[name].getClip().duration,
+    /** `share` counts whole rounds of the clip. */
+    pose(name: ClipName, share: number) {
+      // The mixer writes only what differs from its own last pose, so it has to find that one.
+      for (const [index, { quaternion }] of bones.entries()) quaternion.copy(posed[index] as Quaternion);
+      const action = actions[name];
+      if (action !== current) {
+        current.stop();
+        current = action.reset().play();
+      }
+      action.time = (share % 1) * action.getClip().duration;
+      mixer.update(0);
+      for (const [index, { quaternion }] of bones.entries()) (posed[index] as Quaternion).copy(quaternion);
+    },
+    dispose() {
+      mixer.stopAllAction();
+      mixer.uncacheRoot(scene);
+    },
+  };
+}
