@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { isTypingTarget } from './isTypingTarget';
+import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 
 /** Keys in lower case, or by name ("Escape"), and what they do. */
 type CallShortcuts = Readonly<Record<string, (() => void) | undefined>>;

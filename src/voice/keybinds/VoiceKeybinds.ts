@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { isKeybindRecording, type KeybindAction, matchesKeybind } from '@/core/settings/keybinds';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { isTypingTarget } from '../controls/isTypingTarget';
+import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { runVoiceKeybind } from './runVoiceKeybind';
 
 function onKeyDown(event: KeyboardEvent): void {

@@ -1,0 +1,233 @@
+import { MathUtils, Ray, Vector3 } from 'three';
+import { isReducedMotion } from '@/core/presence/quietMotion';
+import type { RoomView } from '../loungeScene';
+import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
+import { type CameraPreset, cameraPresetFor, FOLLOW_CAMERA, overviewOf } from './cameraPresets';
+
+const EYE = { standing: 1.55, seated: 1.12, aboveSeat: 0.57 };
+/** The camera stands this far behind the point it turns about, when looking through one's own eyes. */
+const EYE_DISTANCE = 0.05;
+const FIRST_PERSON_LENS = 75;
+const SEATED_LENS = 43;
+const TRANSITION_MS = 450;
+/** Steps and hills lift the eye within about 120 ms, not at once. */
+const STEP_SECONDS = 0.04;
+
+interface Transition {
+  start: number | null;
+  from: { position: Vector3; target: Vector3 };
+  to: { position: Vector3; target: Vector3 };
+}
+
+export type SceneCamera = ReturnType<typeof createSceneCamera>;
+
+/** Where the person looks from: behind their avatar, through its eyes, over a table, or from above. */
+export function createSceneCamera(state: SceneState) {
+  const { camera, controls } = state;
+  const eye = new Vector3();
+  const look = new Vector3();
+  const sight = new Ray();
+  let preset: CameraPreset = cameraPresetFor(state.theme, state.halfSize);
+  let transition: Transition | null = null;
+  let floor: number | null = null;
+
+  const heading = () => {
+    const seat = state.self && seatOf(state, state.self);
+    return seat === null ? (state.self?.heading ?? 0) : state.layout.heading(seat);
+  };
+  const ground = () => (state.self ? groundAt(state, state.self.x, state.self.z) : 0);
+  const mostSeated = () => (state.tableFocus ? 4 : preset.seatedMost);
+  const aspectZoom = () =>
+    state.theme === 'Den' && state.view === 'overview'
+      ? Math.min(1.35, camera.aspect / 0.75)
+      : Math.min(1, camera.aspect / 1.35);
+
+  /** Updates the controls without what is left of an earlier swing. */
+  function settle() {
+    const { enableDamping } = controls;
+    controls.enableDamping = false;
+    controls.update();
+    controls.enableDamping = enableDamping;
+  }
+
+  function limit([nearest, farthest]: readonly number[], [highest, lowest]: readonly number[]) {
+    controls.minDistance = nearest as number;
+    controls.maxDistance = farthest as number;
+    controls.minPolarAngle = highest as number;
+    controls.maxPolarAngle = lowest as number;
+  }
+
+  function setLens(lens: number, zoom: number) {
+    if (camera.fov === lens && camera.zoom === zoom) return;
+    camera.fov = lens;
+    camera.zoom = zoom;
+    camera.updateProjectionMatrix();
+  }
+
+  function ownEye(): Vector3 {
+    const { self, layout } = state;
+    const seat = self && seatOf(state, self);
+    if (!self) return eye.set(0, EYE.standing, 0);
+    if (seat === null) return eye.set(self.x, (floor ?? ground()) + EYE.standing, self.z);
+    const [x, z] = layout.seats[seat] as readonly [number, number];
+    if (layout.lying?.(seat)) {
+      const h = layout.heading(seat);
+      return eye.set(x - Math.sin(h) * 1.5, ground() + layout.height(seat) + 0.3, z - Math.cos(h) * 1.5);
+    }
+    return eye.set(x, layout.ground ? ground() + EYE.seated : layout.height(seat) + EYE.aboveSeat, z);
+  }
+
+  function placeBehind() {
+    const h = heading();
+    floor = ground();
+    if (throughOwnEyes(state)) {
+      camera.position.copy(ownEye());
+      controls.target.copy(eye).add(look.set(Math.sin(h), 0, Math.cos(h)).multiplyScalar(EYE_DISTANCE));
+      return;
+    }
+    controls.target.set(state.self?.x ?? 0, FOLLOW_CAMERA.target + floor, state.self?.z ?? 0);
+    const { distance, rise } = FOLLOW_CAMERA;
+    camera.position
+      .copy(controls.target)
+      .add(look.set(-Math.sin(h) * distance, rise, -Math.cos(h) * distance));
+  }
+
+  function applyLimits() {
+    const { seated } = state;
+    if (throughOwnEyes(state)) {
+      limit([EYE_DISTANCE, EYE_DISTANCE], [0.3, Math.PI - 0.3]);
+      setLens(FIRST_PERSON_LENS, 1);
+    } else if (seated) {
+      limit([2, mostSeated()], [0.12, 1.45]);
+      setLens(SEATED_LENS, aspectZoom());
+    } else {
+      limit(FOLLOW_CAMERA.distances, FOLLOW_CAMERA.tilts);
+      setLens(FOLLOW_CAMERA.lens, 1);
+    }
+  }
+
+  function placeAtSeat(seat: number) {
+    const { layout } = state;
+    const [x, z] = layout.seats[seat] as readonly [number, number];
+    const h = layout.heading(seat);
+    const [ahead, height, back, rise] = layout.lying?.(seat)
+      ? [-0.8, layout.height(seat) + 0.3, -2.2, 2.6]
+      : [0.8, 1, 3, 3];
+    const at = ground();
+    controls.target.set(x + Math.sin(h) * ahead, at + height, z + Math.cos(h) * ahead);
+    camera.position.set(x - Math.sin(h) * back, at + rise, z - Math.cos(h) * back);
+    preset.bounds?.clampPoint(camera.position, camera.position);
+  }
+
+  /** Moves softly to where somebody looks from who just sat down or got up. */
+  function frameSeat() {
+    settle();
+    const from = { position: camera.position.clone(), target: controls.target.clone() };
+    const seat = state.self && seatOf(state, state.self);
+    if (state.tableFocus && seat !== null) {
+      controls.target.set(...state.tableFocus.target);
+      camera.position.set(...state.tableFocus.position);
+    } else if (seat === null || throughOwnEyes(state)) placeBehind();
+    else placeAtSeat(seat);
+    if (isReducedMotion()) return;
+    transition = {
+      start: null,
+      from,
+      to: { position: camera.position.clone(), target: controls.target.clone() },
+    };
+    camera.position.copy(from.position);
+    controls.target.copy(from.target);
+    controls.enabled = false;
+  }
+
+  function moveOn({ from, to }: Transition, time: number, start: number) {
+    const part = Math.min(1, (time - start) / TRANSITION_MS);
+    const share = part * part * (3 - 2 * part);
+    camera.position.lerpVectors(from.position, to.position, share);
+    controls.target.lerpVectors(from.target, to.target, share);
+    camera.lookAt(controls.target);
+    if (part < 1) return;
+    transition = null;
+    controls.enabled = state.inputEnabled && !state.screenFocus;
+    settle();
+  }
+
+  /** Walls push the camera towards the person, so that it never looks in from outside. */
+  function stayInside(bounds: NonNullable<CameraPreset['bounds']>) {
+    sight.origin.copy(controls.target);
+    sight.direction.copy(camera.position).sub(controls.target);
+    const far = sight.direction.length();
+    sight.direction.normalize();
+    if (!sight.intersectBox(bounds, look)) return;
+    const room = look.distanceTo(controls.target) - 0.18;
+    if (room < far)
+      camera.position.copy(controls.target).addScaledVector(sight.direction, Math.max(0.2, room));
+  }
+
+  return {
+    placeBehind,
+    applyLimits,
+    frameSeat,
+    settle,
+    aspectZoom,
+    setLens,
+    get moving() {
+      return transition !== null;
+    },
+    stopMoving() {
+      transition = null;
+    },
+
+    setView(view: RoomView) {
+      settle();
+      state.view = view;
+      transition = null;
+      controls.enabled = state.inputEnabled;
+      if (view === 'overview') {
+        const { target, position, distances, tilts } = overviewOf(state.theme, state.halfSize);
+        setLens(SEATED_LENS, aspectZoom());
+        controls.target.set(...target);
+        camera.position.set(...position);
+        limit(distances, tilts);
+      } else {
+        placeBehind();
+        applyLimits();
+        if (state.seated) frameSeat();
+      }
+      settle();
+    },
+
+    /** The picture or the room has another size. */
+    resize() {
+      preset = cameraPresetFor(state.theme, state.halfSize);
+      if (state.screenFocus) return;
+      if (state.view === 'overview') setLens(SEATED_LENS, aspectZoom());
+      else applyLimits();
+    },
+
+    update(dt: number, time: number) {
+      const { self, view, screenFocus } = state;
+      const standing = view === 'follow' && self !== null && !state.seated && !screenFocus;
+      const level = ground();
+      floor = floor === null ? level : MathUtils.damp(floor, level, 1 / STEP_SECONDS, dt);
+      if (transition) {
+        transition.start ??= time;
+        return moveOn(transition, time, transition.start);
+      }
+      if (throughOwnEyes(state) && self) {
+        look.copy(camera.position).sub(controls.target);
+        if (look.lengthSq() < 1e-10) look.set(0, 0, -1);
+        look.setLength(EYE_DISTANCE);
+        camera.position.copy(ownEye());
+        controls.target.copy(eye).sub(look);
+      } else if (standing) {
+        look.set(self.x, FOLLOW_CAMERA.target + floor, self.z).sub(controls.target);
+        look.multiplyScalar(Math.min(1, dt * 6));
+        controls.target.add(look);
+        camera.position.add(look);
+      }
+      if (!screenFocus) controls.update();
+      if (standing && preset.bounds && !throughOwnEyes(state)) stayInside(preset.bounds);
+    },
+  };
+}

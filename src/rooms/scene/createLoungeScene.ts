@@ -1,0 +1,416 @@
+import { Group, type Mesh, MOUSE, PerspectiveCamera, type Sprite } from 'three';
+import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import { createCharacterArt } from '@/characters/figure/createCharacterArt';
+import { isReducedMotion } from '@/core/presence/quietMotion';
+import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { WORLD_ROOMS } from '../world/worldRooms';
+import { createSceneCamera } from './camera/sceneCamera';
+import { NO_DEN } from './den/denHooks';
+import { createDiagnostics } from './diagnostics';
+import { listenToKeys } from './input/keyboard';
+import { createMouseLook, hasFinePointer } from './input/mouseLook';
+import { listenToPointer } from './input/pointer';
+import type { GameActivityGroup, LoungeScene, LoungeSceneOptions } from './loungeScene';
+import { createAvatars } from './people/avatars';
+import { createCameraFeeds } from './people/cameraFeeds';
+import { createJoinPulses } from './people/joinPulses';
+import { createPetPlaces } from './people/petPlaces';
+import { createPixelRatio } from './pixelRatio';
+import { project } from './project';
+import type { RoomObject } from './roomObject';
+import { SILENT_ROOM } from './roomSounds';
+import { createLitScene, lookOf } from './sceneLook';
+import { createSceneRenderer, qualityOf } from './sceneRenderer';
+import { type SceneState, seatOf } from './sceneState';
+import { createSeatDots } from './seats/seatDots';
+import { createSeatPrompt } from './seats/seatPrompt';
+import { createSeats, seatBlocks } from './seats/seats';
+import { createScreenFocus } from './television/screenFocus';
+import { createTelevision } from './television/television';
+import { createTvPicture } from './television/tvPicture';
+import { createTvReports } from './television/tvReports';
+import { floorBlocks } from './walking/floorBlocks';
+import { createOwnAvatar } from './walking/ownAvatar';
+import { createWalking } from './walking/walking';
+
+const NO_FURNITURE =
+  'Lounge furniture or textures could not load. Close and reopen the room to retry; voice is still connected.';
+const NO_PEOPLE =
+  'Room artwork could not load. Close and reopen the lounge to retry; voice is still connected.';
+/** Holds until the scene clears it with an empty text: the picture stands still meanwhile. */
+export const STOPPED = '3D rendering stopped. Close the lounge to return to the regular voice view.';
+
+/** A screen of 60 pictures a second then shows every second one. */
+const EARLY_MS = 4;
+const LONGEST_STEP_SECONDS = 0.05;
+
+/** Draws a room and everybody in it until it is disposed of. Throws where the device can't draw in 3D. */
+export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
+  const { container, session, onStatus } = options;
+  const theme = options.theme === 'None' ? 'Lounge' : options.theme;
+  const look = lookOf(theme);
+  const quality = qualityOf(useSettingsStore.getState().roomQuality);
+  const shadows = quality.shadows && theme === 'Den';
+  const renderer = createSceneRenderer(quality, look.exposure, shadows);
+  const canvas = renderer.domElement;
+  const { scene, sun } = createLitScene(look, shadows);
+  const camera = new PerspectiveCamera(44, 1, 0.1, 180);
+  camera.position.set(4, 3.2, 5.2);
+  container.append(canvas);
+  const controls = new OrbitControls(camera, canvas);
+  Object.assign(controls, { enablePan: false, enableDamping: true, dampingFactor: 0.08 });
+  controls.mouseButtons = { LEFT: MOUSE.ROTATE, MIDDLE: MOUSE.ROTATE, RIGHT: MOUSE.ROTATE };
+  controls.target.set(0, 0.85, 0);
+
+  const state: SceneState = {
+    options,
+    session,
+    theme,
+    container,
+    canvas,
+    scene,
+    camera,
+    controls,
+    layout: ROOM_LAYOUTS[theme === 'Den' ? 'Lounge' : theme],
+    halfSize: 6,
+    blocks: [],
+    disposed: false,
+    inputEnabled: true,
+    view: 'follow',
+    firstPerson: false,
+    screenFocus: false,
+    tableFocus: null,
+    self: null,
+    seated: false,
+    pending: null,
+    keys: new Set(),
+    cursorFreed: false,
+  };
+  const den = NO_DEN;
+  const sounds = SILENT_ROOM;
+  const write = createDiagnostics(canvas);
+
+  const sceneCamera = createSceneCamera(state);
+  const tv = createTelevision(theme);
+  scene.add(tv.group);
+  const picture = createTvPicture(state, tv);
+  const focus = createScreenFocus(state, sceneCamera, tv);
+  const mouse = createMouseLook(state, sceneCamera);
+  const own = createOwnAvatar(state, sounds, sceneCamera.placeBehind);
+  const seats = createSeats(state, own, () => {
+    if (state.view === 'overview') setView('follow');
+    if (hasFinePointer()) void mouse.capture();
+  });
+  const walk = createWalking(state, { seats, sounds, comeDown: () => setView('follow') });
+  const dots = createSeatDots(state);
+  const prompt = createSeatPrompt(state, seats);
+  const pulses = createJoinPulses(scene, canvas);
+  const feeds = createCameraFeeds();
+  const avatars = createAvatars(state, {
+    pulses,
+    feeds,
+    pets: createPetPlaces(state),
+    isHidden: den.isHidden,
+  });
+  const reportTv = createTvReports(state, tv, den);
+  const pointer = listenToPointer(state, {
+    look: mouse,
+    seats,
+    dots,
+    den,
+    isTelevision: (object) => object === tv.screen || object === tv.idle,
+    watchTelevision: () => focus.set(true),
+    isPerson: (object) => [...avatars.views.values()].some(({ group }) => group === object),
+    wake: sounds.resume,
+  });
+  const stopKeys = listenToKeys(state, mouse, {
+    wake: sounds.resume,
+    leaveScreen: () => focus.set(false),
+    sitOrStand: () => seats.sitOrStand(),
+    interact,
+    offersSeat: () => prompt.offersSeat,
+  });
+
+  let room: RoomObject | null = null;
+  let activities: GameActivityGroup[] = [];
+  let isReady = false;
+
+  function interact(): boolean {
+    const thing = den.usable();
+    thing?.use();
+    return thing !== null;
+  }
+
+  function setView(view: SceneState['view']) {
+    focus.drop();
+    sceneCamera.setView(view);
+    room?.setOverview(view === 'overview');
+    options.onViewChange?.(view);
+  }
+
+  // The room: built over several frames, shown when its light is there.
+
+  async function furnish() {
+    write({ environment: 'loading', roomTheme: theme });
+    const colliders = new Group();
+    try {
+      const { serverName: name, serverIconUrl: iconUrl, serverBannerUrl: bannerUrl } = options;
+      if (theme === 'Den') throw new Error('Dens can’t be drawn yet.');
+      room = await WORLD_ROOMS[theme](scene, colliders, { name, iconUrl, bannerUrl });
+      if (state.disposed) return room.dispose();
+      state.blocks = [...seatBlocks(state.layout), ...floorBlocks(colliders)];
+      room.setOverview(state.view === 'overview');
+      room.setGameActivities?.(activities);
+      await room.ready;
+      if (!state.disposed) await renderer.compileAsync(scene, camera);
+      if (state.disposed) return;
+      write({ environment: 'ready' });
+    } catch (error) {
+      if (state.disposed) return;
+      console.warn('The room could not be built.', error);
+      write({ environment: 'error' });
+      onStatus(NO_FURNITURE);
+    }
+    isReady = true;
+    canvas.style.opacity = '1';
+  }
+
+  async function invitePeople() {
+    write({ artwork: 'loading' });
+    try {
+      const kit = await createCharacterArt();
+      if (state.disposed) return kit.dispose();
+      avatars.setKit(kit);
+      write({ artwork: 'ready' });
+    } catch (error) {
+      if (state.disposed) return;
+      console.warn('The figures could not load.', error);
+      write({ artwork: 'error' });
+      onStatus(NO_PEOPLE);
+    }
+  }
+
+  // Frames.
+
+  function draw() {
+    picture.draw();
+    const showOverlays = state.screenFocus ? avatars.hideOverlays() : undefined;
+    renderer.render(scene, camera);
+    showOverlays?.();
+  }
+
+  function followSeat() {
+    const seated = state.self !== null && seatOf(state, state.self) !== null;
+    if (seated === state.seated) return;
+    state.seated = seated;
+    if (state.view === 'follow' && !state.screenFocus) {
+      sceneCamera.applyLimits();
+      sceneCamera.frameSeat();
+    }
+    if (seated) mouse.release();
+    mouse.tell();
+  }
+
+  let frame = 0;
+  let last = performance.now();
+  let drawn = 0;
+  const interval = 1000 / quality.framesPerSecond - EARLY_MS;
+  const watchSpeed = createPixelRatio(quality.pixelRatio, last);
+
+  function tick(time: number) {
+    frame = requestAnimationFrame(tick);
+    pulses.update(time);
+    const gap = time - last;
+    if (document.hidden || gap < interval) return;
+    last = time;
+    drawn++;
+    const ratio = watchSpeed(gap, time);
+    if (ratio) {
+      renderer.setPixelRatio(ratio);
+      resize();
+    }
+    step(Math.min(gap / 1000, LONGEST_STEP_SECONDS), time);
+    if (!isReady) return;
+    draw();
+    report();
+  }
+
+  function step(dt: number, time: number) {
+    tv.update();
+    room?.update?.(time);
+    own.sync();
+    if (theme === 'Campfire' && drawn % 3 === 0) {
+      const { x, z } = state.self ?? controls.target;
+      sounds.fireDistance(Math.hypot(x, z));
+    }
+    followSeat();
+    if (room) walk(dt);
+    own.send();
+    prompt.update(den.usable(), time);
+    dots.update();
+    avatars.update(dt, time);
+    sceneCamera.update(dt, time);
+    pointer.update();
+    reportTv();
+  }
+
+  function report() {
+    const { self } = state;
+    const { render } = renderer.info;
+    write({
+      avatars: avatars.views.size,
+      animatedAvatars: avatars.bodies,
+      localX: self?.x ?? '',
+      localZ: self?.z ?? '',
+      drawCalls: render.calls,
+      triangles: render.triangles,
+      cameraView: state.view,
+      cameraYaw: controls.getAzimuthalAngle(),
+      cameraPitch: controls.getPolarAngle(),
+      cameraDistance: controls.getDistance(),
+      cameraTargetX: controls.target.x,
+      cameraTargetZ: controls.target.z,
+      cameraTransition: sceneCamera.moving,
+      seated: state.seated,
+      seatDots: dots.shown,
+      screenStream: picture.streamId,
+      screenFocused: state.screenFocus,
+      youtube: picture.hasPage,
+    });
+  }
+
+  function resize() {
+    const [width, height] = [Math.max(1, container.clientWidth), Math.max(1, container.clientHeight)];
+    renderer.setSize(width, height);
+    picture.resize(width, height);
+    camera.aspect = width / height;
+    camera.updateProjectionMatrix();
+    if (state.screenFocus) focus.frame();
+    else sceneCamera.resize();
+    // A canvas of a new size is empty until it is drawn again.
+    if (isReady) draw();
+  }
+
+  const resizing = new ResizeObserver(resize);
+  const listening = new AbortController();
+  canvas.addEventListener(
+    'webglcontextlost',
+    (event) => {
+      event.preventDefault();
+      onStatus(STOPPED);
+    },
+    { signal: listening.signal },
+  );
+  canvas.addEventListener(
+    'webglcontextrestored',
+    () => {
+      room?.redraw?.();
+      onStatus('');
+    },
+    { signal: listening.signal },
+  );
+
+  container.style.backgroundColor = look.background;
+  canvas.style.opacity = '0';
+  if (!isReducedMotion()) canvas.style.transition = 'opacity 0.4s';
+  resize();
+  resizing.observe(container);
+  void furnish();
+  void invitePeople();
+  frame = requestAnimationFrame(tick);
+
+  return {
+    pickAvatar: avatars.pick,
+    snapshot() {
+      // The picture is gone once the browser has shown it.
+      draw();
+      return new Promise((done) => canvas.toBlob(done, 'image/jpeg', 0.85));
+    },
+    sitOrStand: seats.sitOrStand,
+    interact,
+    walkToSeat: seats.walkToSeat,
+    setView,
+    setFirstPerson(on) {
+      if (on === state.firstPerson) return;
+      state.firstPerson = on;
+      if (state.view !== 'follow' || state.screenFocus) return;
+      sceneCamera.placeBehind();
+      sceneCamera.applyLimits();
+      sceneCamera.settle();
+    },
+    setSoundsEnabled: sounds.setEnabled,
+    tableSound: sounds.table,
+    fireDistance: sounds.fireDistance,
+    setCameraFeeds: feeds.set,
+    setGameActivities(groups) {
+      activities = groups;
+      room?.setGameActivities?.(groups);
+    },
+    setDen() {},
+    setDenDashboard() {},
+    setDenMusic() {},
+    denEffect() {},
+    setScreen: picture.setScreen,
+    setVideoElement: picture.setVideoElement,
+    setScreenFocus: focus.set,
+    showChat: avatars.showChat,
+    setTableFocus(next) {
+      state.tableFocus = next;
+      if (next) mouse.release();
+      if (!state.seated || state.view !== 'follow' || state.screenFocus) return;
+      sceneCamera.applyLimits();
+      sceneCamera.frameSeat();
+    },
+    setTablePointer: pointer.setTable,
+    addObject: (object) => void scene.add(object),
+    removeObject: (object) => void scene.remove(object),
+    setNamedVisible(name, visible) {
+      const object = scene.getObjectByName(name);
+      if (object) object.visible = visible;
+    },
+    project: (x, y, z) => project(camera, canvas, x, y, z),
+    setInputEnabled(on) {
+      state.inputEnabled = on;
+      controls.enabled = on && !sceneCamera.moving && !state.screenFocus;
+      if (on) return;
+      state.keys.clear();
+      state.cursorFreed = false;
+      mouse.release();
+    },
+    focus() {
+      if (state.inputEnabled) canvas.focus({ preventScroll: true });
+    },
+    resumeMouseLook: mouse.resume,
+
+    dispose() {
+      if (state.disposed) return;
+      state.disposed = true;
+      cancelAnimationFrame(frame);
+      resizing.disconnect();
+      listening.abort();
+      stopKeys();
+      pointer.dispose();
+      mouse.dispose();
+      controls.dispose();
+      picture.dispose();
+      feeds.dispose();
+      pulses.dispose();
+      dots.dispose();
+      avatars.dispose();
+      room?.dispose();
+      tv.dispose();
+      sounds.dispose();
+      sun.shadow.dispose();
+      // What other parts of the visit put into the scene and left there.
+      scene.traverse((object) => {
+        const { geometry, material } = object as Partial<Mesh & Sprite>;
+        geometry?.dispose();
+        for (const one of [material ?? []].flat()) one.dispose();
+      });
+      renderer.dispose();
+      renderer.forceContextLoss();
+      canvas.remove();
+    },
+  };
+}

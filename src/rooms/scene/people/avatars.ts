@@ -1,0 +1,236 @@
+import { type Ray, Raycaster, Vector2, Vector3 } from 'three';
+import type { CharacterArtKit } from '@/characters/figure/characterArt';
+import type { RoomAvatar } from '@/core/wire/lounge';
+import { blendAngle, motionSpeed, sampleMotion } from '@/rooms/session/motion';
+import { footShadows } from '@/rooms/world/light/glow';
+import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
+import { type AvatarView, createAvatarView, endPassing } from './avatarView';
+import { createBadges } from './badges';
+import { chatBubble } from './bubbles';
+import type { CameraFeeds } from './cameraFeeds';
+import { showEffects } from './effects';
+import type { createJoinPulses } from './joinPulses';
+import type { createPetPlaces } from './petPlaces';
+
+/** Others are shown this long ago, so that their way is known on both sides of the moment. */
+const DELAY_MS = 120;
+const WALKING_SPEED = 0.35;
+const WALKING_MS = 180;
+/** Who is there this early has not just come in. */
+const ARRIVALS_AFTER_MS = 2500;
+const CHAT_MS = 5000;
+const MOST_PEOPLE = 64;
+/** The Lounge's armchairs are deep: people lean back from their seats' points. */
+const LOUNGE_RING = { seats: 12, inwards: 0.16 };
+
+interface Parts {
+  pulses: ReturnType<typeof createJoinPulses>;
+  feeds: CameraFeeds;
+  pets: ReturnType<typeof createPetPlaces>;
+  /** Whether something hides a point of the room from the camera. */
+  isHidden(x: number, z: number): boolean;
+}
+
+export type Avatars = ReturnType<typeof createAvatars>;
+
+/** Draws everybody who is in the room, as the session tells of them. */
+export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden }: Parts) {
+  const { scene, session, camera, options } = state;
+  const views = new Map<string, AvatarView>();
+  const badges = createBadges();
+  const shadows = footShadows(MOST_PEOPLE);
+  const builtAt = performance.now();
+  const target = new Vector3();
+  const spot = new Vector3();
+  let kit: CharacterArtKit | null = null;
+  scene.add(shadows.object);
+
+  function viewOf(avatar: RoomAvatar): AvatarView {
+    const known = views.get(avatar.connectionId);
+    if (known) return known;
+    const view = createAvatarView(avatar, badges);
+    const { x, z } = avatar;
+    const y = groundAt(state, x, z);
+    view.group.position.set(x, y, z);
+    view.group.rotation.y = avatar.heading;
+    scene.add(view.group);
+    views.set(avatar.connectionId, view);
+    const arrived = performance.now() - builtAt > ARRIVALS_AFTER_MS;
+    if (arrived && avatar.connectionId !== session.self?.connectionId) pulses.add(x, y, z);
+    return view;
+  }
+
+  /** Moves the figure to where its person is, and answers whether they walk. */
+  function move(view: AvatarView, avatar: RoomAvatar, own: boolean, dt: number, time: number): boolean {
+    const { layout } = state;
+    const { position, rotation } = view.group;
+    const seat = seatOf(state, avatar);
+    const samples = own || seat !== null ? undefined : session.motion.get(avatar.connectionId);
+    const past = samples && sampleMotion(samples, time - DELAY_MS);
+    const { x, z, heading } = past ?? avatar;
+    const blend = Math.min(1, dt * (past ? 30 : 14));
+    target.set(x, seat === null ? groundAt(state, x, z) : layout.height(seat), z);
+    if (seat !== null && state.theme === 'Lounge' && seat < LOUNGE_RING.seats) {
+      const share = 1 - LOUNGE_RING.inwards / Math.hypot(x, z);
+      target.x *= share;
+      target.z *= share;
+    }
+    spot.copy(position);
+    position.lerp(target, blend);
+    rotation.y = blendAngle(rotation.y, seat === null ? heading : layout.heading(seat), blend);
+    const walks = past
+      ? motionSpeed(samples ?? [], time - DELAY_MS) > WALKING_SPEED
+      : spot.distanceTo(position) > 0.004;
+    if (walks) view.walkingUntil = time + WALKING_MS;
+    return time < view.walkingUntil;
+  }
+
+  function animate(view: AvatarView, avatar: RoomAvatar, walks: boolean, dt: number) {
+    const { body } = view;
+    if (!body) return;
+    const seat = seatOf(state, avatar);
+    const lies = seat !== null && Boolean(state.layout.lying?.(seat));
+    body.object.rotation.x = lies ? -Math.PI / 2 : 0;
+    pets.settle(view, avatar, seat);
+    const still = lies || seat === null ? 'idle' : 'sit';
+    body.animate(seat === null && walks ? 'walk' : still, dt);
+  }
+
+  function showOverlay(view: AvatarView, avatar: RoomAvatar, own: boolean, time: number) {
+    const { group, overlay, ring, marks, decorating, body, lift } = view;
+    const inside = own && throughOwnEyes(state);
+    const covered = !own && isHidden(group.position.x, group.position.z);
+    overlay.visible = !inside && !covered;
+    if (body?.setBodyHidden) body.setBodyHidden(inside);
+    else if (body) body.object.visible = !inside;
+    if (body?.petTag) body.petTag.visible = !covered;
+
+    const member = options.memberInfo(view.userId);
+    view.setName(member.displayName);
+    ring.visible = member.speaking && !inside;
+    // On the floor, also below somebody who sits.
+    ring.position.y = groundAt(state, group.position.x, group.position.z) - group.position.y + 0.025;
+    marks.mute.visible = member.muted;
+    marks.deafen.visible = member.deafened;
+    marks.share.visible = member.sharingScreen;
+    decorating.visible = avatar.decorating;
+
+    let top = (member.muted || member.deafened || member.sharingScreen ? 2.53 : 2.27) + lift;
+    const feed = feeds.of(view.userId);
+    if (feed) {
+      if (feed.parent !== overlay) overlay.add(feed);
+      feed.position.y = top + feed.scale.y / 2;
+      top += feed.scale.y + 0.05;
+    }
+    if (avatar.decorating) {
+      decorating.position.y = top + 0.12 + 0.035 * Math.sin(time / 380);
+      top += 0.26;
+    }
+    view.stackTop = top;
+  }
+
+  function update(dt: number, time: number) {
+    // A new figure takes a moment; a full room would stop the page if all were made at once.
+    let mayBuild = true;
+    const feet: { x: number; y: number; z: number }[] = [];
+    pets.begin();
+    for (const held of session.avatars.values()) {
+      const own = held.connectionId === session.self?.connectionId;
+      const avatar = own && state.self ? { ...held, ...placeOf(state.self) } : held;
+      const view = viewOf(avatar);
+      if (kit && mayBuild && view.isOutdated(avatar)) {
+        view.dress(avatar, kit);
+        mayBuild = false;
+      }
+      const walks = move(view, avatar, own, dt, time);
+      animate(view, avatar, walks, dt);
+      showOverlay(view, avatar, own, time);
+      showEffects(state, view, held, time);
+      if (view.body && seatOf(state, avatar) === null) feet.push(view.group.position);
+      if (own) state.canvas.dataset.usingTablet = String(held.usingTablet);
+    }
+    for (const [connectionId, view] of views)
+      if (!session.avatars.has(connectionId)) {
+        view.dispose();
+        views.delete(connectionId);
+      }
+    for (const [connectionId, view] of views) {
+      const leader = session.petFollows.get(connectionId);
+      const followed = leader && [...views.values()].find(({ userId }) => userId === leader);
+      view.body?.setPetFollow?.(followed && followed !== view ? followed.group.position : null);
+    }
+    shadows.place(feet);
+  }
+
+  return {
+    update,
+    views,
+    setKit(next: CharacterArtKit) {
+      kit = next;
+    },
+    get bodies() {
+      return [...views.values()].filter(({ body }) => body).length;
+    },
+
+    showChat(userId: string, text: string) {
+      const view = [...views.values()].find((one) => one.userId === userId);
+      if (!view || !text.trim()) return;
+      endPassing(view.chat);
+      const sprite = chatBubble(text);
+      view.overlay.add(sprite);
+      const since = performance.now();
+      view.chat = { id: 0, since, until: since + CHAT_MS, sprite };
+    },
+
+    /** The other person under a point of the page. */
+    pick(pageX: number, pageY: number): string | null {
+      const { left, top, width, height } = state.canvas.getBoundingClientRect();
+      if (!width || !height) return null;
+      const point = new Vector2(((pageX - left) / width) * 2 - 1, 1 - ((pageY - top) / height) * 2);
+      const caster = new Raycaster();
+      caster.setFromCamera(point, camera);
+      return nearestTo(caster.ray, views, state.session.self?.connectionId);
+    },
+
+    /** Takes names and marks out of a picture; the answer brings them back. */
+    hideOverlays(): () => void {
+      const shown = [...views.values()]
+        .flatMap(({ overlay, ring, body }) => [overlay, ring, body?.petTag])
+        .filter((object) => object?.visible);
+      for (const object of shown) if (object) object.visible = false;
+      return () => {
+        for (const object of shown) if (object) object.visible = true;
+      };
+    },
+
+    dispose() {
+      for (const view of views.values()) view.dispose();
+      views.clear();
+      badges.dispose();
+      shadows.object.removeFromParent();
+      shadows.dispose();
+      kit?.dispose();
+    },
+  };
+}
+
+const placeOf = ({ x, z, heading, seat }: RoomAvatar) => ({ x, z, heading, seat });
+
+const BODY_RADIUS = 0.4;
+
+function nearestTo(ray: Ray, views: ReadonlyMap<string, AvatarView>, own?: string): string | null {
+  const [feet, head, met] = [new Vector3(), new Vector3(), new Vector3()];
+  let best: string | null = null;
+  let nearest = Number.POSITIVE_INFINITY;
+  for (const [connectionId, { group, lift, userId }] of views) {
+    if (connectionId === own || !group.visible) continue;
+    feet.copy(group.position);
+    head.copy(feet).setY(feet.y + 2.3 + lift);
+    if (ray.distanceSqToSegment(feet, head, undefined, met) >= BODY_RADIUS ** 2) continue;
+    const far = ray.origin.distanceTo(met);
+    if (far >= nearest) continue;
+    nearest = far;
+    best = userId;
+  }
+  return best;
+}

@@ -1,0 +1,57 @@
+import type { PerspectiveCamera, Scene } from 'three';
+import type { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import type { SeatLayout } from '@/core/rooms/seatLayout';
+import type { RoomAvatar } from '@/core/wire/lounge';
+import type { RoomTheme } from '@/core/wire/servers';
+import type { SceneSession } from '../session/sceneSession';
+import type { LoungeSceneOptions, RoomView, TableFocus } from './loungeScene';
+import type { FloorBlock } from './walking/floorBlocks';
+
+export type SceneTheme = Exclude<RoomTheme, 'None'>;
+
+/** What the parts of one drawn room share. */
+export interface SceneState {
+  readonly options: LoungeSceneOptions;
+  readonly session: SceneSession;
+  readonly theme: SceneTheme;
+  readonly container: HTMLElement;
+  readonly canvas: HTMLCanvasElement;
+  readonly scene: Scene;
+  readonly camera: PerspectiveCamera;
+  readonly controls: OrbitControls;
+  layout: SeatLayout;
+  /** Half the side of the Den; 6 elsewhere. */
+  halfSize: number;
+  blocks: FloorBlock[];
+  disposed: boolean;
+  inputEnabled: boolean;
+  view: RoomView;
+  firstPerson: boolean;
+  /** The television fills the view. */
+  screenFocus: boolean;
+  tableFocus: TableFocus | null;
+  /** The person's own avatar, moved here at once and told to the server after. */
+  self: RoomAvatar | null;
+  /** Whether it sat in the last frame. */
+  seated: boolean;
+  /** A seat to take or leave, until the server answered. */
+  pending: SeatRequest | null;
+  keys: Set<string>;
+  /** Alt gave the pointer back to the page. */
+  cursorFreed: boolean;
+}
+
+export interface SeatRequest {
+  pose: RoomAvatar;
+  sent: boolean;
+}
+
+/** The person looks through their avatar's eyes. */
+export const throughOwnEyes = ({ firstPerson, view, screenFocus, tableFocus }: SceneState): boolean =>
+  firstPerson && view === 'follow' && !screenFocus && !tableFocus;
+
+export const groundAt = ({ layout }: SceneState, x: number, z: number): number => layout.ground?.(x, z) ?? 0;
+
+/** The seat of a person; none when this room doesn't have it, as right after a change of rooms. */
+export const seatOf = ({ layout }: SceneState, { seat }: { seat: number | null }): number | null =>
+  seat !== null && layout.seats[seat] ? seat : null;

@@ -1,0 +1,38 @@
+import { Vector3 } from 'three';
+import type { DenHooks } from '../den/denHooks';
+import type { SceneState } from '../sceneState';
+import type { Television } from './television';
+
+/** Full volume up to the first distance, silence from the second. */
+const HEARING = { full: 5, silent: 18 };
+const CONTROLS_METRES = 10;
+
+export const tvGain = (distance: number): number =>
+  Math.min(1, Math.max(0, 1 - (distance - HEARING.full) / (HEARING.silent - HEARING.full)));
+
+/** Tells the visit how loud the television is from here, and where its controls belong. */
+export function createTvReports(state: SceneState, tv: Television, den: DenHooks) {
+  const { options, camera, container } = state;
+  const centre = new Vector3();
+  const bottom = new Vector3();
+  const facing = new Vector3();
+
+  return () => {
+    const { self, screenFocus, theme } = state;
+    tv.centre(centre);
+    const everywhere = screenFocus || theme === 'Cinema';
+    const far = self ? Math.hypot(self.x - centre.x, self.z - centre.z) : Number.POSITIVE_INFINITY;
+    options.onTvGain?.(everywhere ? 1 : tvGain(far));
+    if (!options.onTvAnchor) return;
+    const inFront = tv.facing(facing).dot(bottom.copy(camera.position).sub(centre)) > 0;
+    bottom.copy(centre).setY(centre.y - tv.size.height / 2);
+    bottom.project(camera);
+    const inView = bottom.z <= 1 && Math.abs(bottom.x) <= 1.15 && Math.abs(bottom.y) <= 1.15;
+    options.onTvAnchor({
+      x: ((bottom.x + 1) / 2) * container.clientWidth,
+      y: ((1 - bottom.y) / 2) * container.clientHeight + 10,
+      visible:
+        (everywhere || far < CONTROLS_METRES) && inView && inFront && !den.isHidden(centre.x, centre.z),
+    });
+  };
+}
