@@ -11,6 +11,8 @@ interface SegmentedProps<Value extends string | number> {
   value: Value;
   /** Called for every press, also on the chosen option. */
   onChange: (value: Value) => void;
+  /** Called with the option that the pointer comes to, and with null when it leaves. */
+  onPoint?: (value: Value | null) => void;
   /** Spreads the options over the full width. */
   fill?: boolean;
   className?: string;
@@ -18,7 +20,7 @@ interface SegmentedProps<Value extends string | number> {
 
 /** A choice between a few options, all in view. */
 export function Segmented<Value extends string | number>(props: SegmentedProps<Value>) {
-  const { label, labelledBy, options, value, onChange, fill, className } = props;
+  const { label, labelledBy, options, value, onChange, onPoint, fill, className } = props;
   const group = useRef<HTMLDivElement>(null);
   const chosen = options.findIndex((option) => option.value === value);
 
@@ -51,6 +53,8 @@ export function Segmented<Value extends string | number>(props: SegmentedProps<V
           tabIndex={index === Math.max(chosen, 0) ? 0 : -1}
           className={cx(index === chosen && 'on')}
           onClick={() => onChange(option.value)}
+          onPointerEnter={({ pointerType }) => pointerType !== 'touch' && onPoint?.(option.value)}
+          onPointerLeave={() => onPoint?.(null)}
         >
           {option.label}
           {option.count !== undefined && <span className="num">{option.count}</span>}

@@ -2,6 +2,8 @@ import { lazyPanel } from '@/core/ui/lazyPanel';
 
 /** Its 3D code will be large: only this page ever loads it. */
 export const CharacterPage = lazyPanel(
-  () => import('@/characters/CharacterPanel').then((module) => module.CharacterPanel),
-  <p role="status">Loading character editor...</p>,
+  () => import('@/characters/editor/CharacterPanel').then((module) => module.CharacterPanel),
+  <p className="settings-nothing" role="status">
+    Loading character editor...
+  </p>,
 );

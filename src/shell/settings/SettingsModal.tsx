@@ -61,13 +61,17 @@ function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
       }
     >
       {/* A new element for each page starts at the top and drops what the last page held. */}
-      <div className="scroll" key={active}>
-        <div className={`sx-page sx-enter settings-page-${active}`}>
-          <SettingsHero title={page.label} description={page.description} icon={page.icon} />
-          {imageError && <ErrorNote>{imageError}</ErrorNote>}
-          <Page />
+      {page.fills ? (
+        <Page key={active} />
+      ) : (
+        <div className="scroll" key={active}>
+          <div className={`sx-page sx-enter settings-page-${active}`}>
+            <SettingsHero title={page.label} description={page.description} icon={page.icon} />
+            {imageError && <ErrorNote>{imageError}</ErrorNote>}
+            <Page />
+          </div>
         </div>
-      </div>
+      )}
       {Bar && <Bar />}
     </SettingsWindow>
   );

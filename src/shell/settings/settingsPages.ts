@@ -7,6 +7,8 @@ interface SettingsPage extends SettingsNavItem {
   description: string;
   /** Loaded when it is first opened, or once the window has nothing better to do. */
   Page: ComponentType & { preload: () => void };
+  /** Takes the whole panel, with a header of its own. */
+  fills?: boolean;
   /** Stands under the page and stays in view while it scrolls. */
   Bar?: ComponentType & { preload: () => void };
 }
@@ -31,6 +33,7 @@ export const SETTINGS_PAGES = [
     icon: 'cube',
     group: USER,
     description: 'Dress up the 3D you that walks around rooms.',
+    fills: true,
     Page: lazyPanel(() => import('./CharacterPage').then((module) => module.CharacterPage)),
   },
   {

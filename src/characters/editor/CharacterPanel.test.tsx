@@ -1,0 +1,156 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createCharacterPreview } from '@/characters/stage/createCharacterPreview';
+import { api } from '@/core/api/api';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
+import { onPageEvent } from '@/core/pageEvents';
+import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
+import { CharacterPanel } from './CharacterPanel';
+
+vi.mock('@/characters/stage/createCharacterPreview');
+vi.mock('@/characters/nameTag/drawNameTag');
+
+const stage = {
+  setAppearance: vi.fn(),
+  setPose: vi.fn(),
+  wave: vi.fn(),
+  emote: vi.fn(),
+  lookAt: vi.fn(),
+  setPaused: vi.fn(),
+  setAutoRotate: vi.fn(),
+  setBackdrop: vi.fn(),
+  setLighting: vi.fn(),
+  zoom: vi.fn(),
+  snapshot: vi.fn(),
+  thumbnail: () => new Promise<string>(() => undefined),
+  petThumbnail: () => new Promise<string>(() => undefined),
+  dispose: vi.fn(),
+};
+
+beforeEach(() => {
+  // jsdom lays nothing out, so it has no observer of what is in view.
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+  vi.mocked(createCharacterPreview).mockResolvedValue(stage);
+  vi.spyOn(api, 'character').mockResolvedValue({});
+});
+afterEach(() => {
+  cleanup();
+  localStorage.clear();
+});
+
+const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
+const press = (element: HTMLElement) => fireEvent.click(element);
+const pick = (name: string) => press(screen.getByRole('radio', { name }));
+const open = (tab: string) => press(screen.getByRole('tab', { name: tab }));
+const status = () => screen.getAllByRole('status').at(-1)?.textContent;
+
+async function openEditor() {
+  render(<CharacterPanel />, { wrapper: WindowStoresProvider });
+  await screen.findByRole('tab', { name: 'Style' });
+  await waitFor(() => expect(screen.queryByText('Loading 3D models...')).toBeNull());
+}
+
+test('a look is changed, saved, undone and brought back', async () => {
+  const save = vi.spyOn(api, 'saveCharacter').mockImplementation(async (look) => look);
+  const heard = vi.fn();
+  const stopListening = onPageEvent('velmora:character-saved', heard);
+  await openEditor();
+  expect([status(), button('Save character').disabled]).toEqual(['All changes saved', true]);
+
+  open('Wear');
+  pick('Crown');
+  expect(status()).toBe('Unsaved changes');
+  await act(async () => press(button('Save character')));
+  expect(status()).toBe('Character saved to your account.');
+  expect(save.mock.calls[0]?.[0]).toEqual(normaliseAppearance({ headItem: 5 }));
+  expect(heard).toHaveBeenCalledWith(normaliseAppearance({ headItem: 5 }));
+
+  pick('Crown');
+  expect(status()).toBe('Character saved to your account.');
+  open('Style');
+  press(screen.getByRole('radio', { name: /^Anime/ }));
+  press(button('Undo'));
+  press(button('Undo'));
+  press(button('Redo'));
+  await waitFor(() =>
+    expect(stage.setAppearance).toHaveBeenLastCalledWith(normaliseAppearance({ headItem: 5 })),
+  );
+  stopListening();
+});
+
+test('a failed part is tried again without touching the other', async () => {
+  vi.mocked(createCharacterPreview).mockRejectedValueOnce(new Error('No 3D here'));
+  render(<CharacterPanel />, { wrapper: WindowStoresProvider });
+  await screen.findByText('No 3D here');
+  open('Wear');
+  pick('Crown');
+  expect(button('Save character').disabled).toBe(true);
+
+  press(button('Retry loading'));
+  await waitFor(() => expect(button('Save character').disabled).toBe(false));
+  expect(api.character).toHaveBeenCalledTimes(1);
+  expect(screen.getByRole<HTMLElement>('radio', { name: 'Crown' }).ariaChecked).toBe('true');
+});
+
+test('the look stays when saving it fails', async () => {
+  vi.spyOn(api, 'saveCharacter').mockRejectedValue(new Error('The server is full'));
+  await openEditor();
+  open('Hold');
+  pick('Mug');
+  await act(async () => press(button('Save character')));
+  expect(screen.getByRole('alert').textContent).toBe('The server is full');
+  expect([status(), button('Save character').disabled]).toEqual(['Unsaved changes', false]);
+});
+
+test('a tab that a family lacks comes back with the family', async () => {
+  vi.mocked(api.character).mockResolvedValue({ family: 'studio', pet: 1 });
+  await openEditor();
+  open('Body shape');
+  press(button('Reset to default'));
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Style');
+  press(button('Undo'));
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Body shape');
+});
+
+test('the name of a pet may hold blanks, and is tidied afterwards', async () => {
+  vi.mocked(api.character).mockResolvedValue({ pet: 1 });
+  await openEditor();
+  open('Pet');
+  const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Name' });
+  for (const value of ['Mr', 'Mr ', 'Mr <Fluff ']) fireEvent.input(field, { target: { value } });
+  expect(field.value).toBe('Mr Fluff ');
+  fireEvent.blur(field);
+  expect(field.value).toBe('Mr Fluff');
+  press(button('Undo'));
+  expect(field.value).toBe('');
+});
+
+test('what was tried on is taken off when its card goes away', async () => {
+  await openEditor();
+  fireEvent.pointerEnter(screen.getByRole('radio', { name: /^Cute/ }));
+  await waitFor(() =>
+    expect(stage.setAppearance).toHaveBeenLastCalledWith(normaliseAppearance({ family: 'cute' })),
+  );
+  open('Wear');
+  await waitFor(() => expect(stage.setAppearance).toHaveBeenLastCalledWith(normaliseAppearance()));
+});
+
+test('a stage that arrives after the editor has closed is put away', async () => {
+  let arrive = (_: typeof stage) => {};
+  vi.mocked(createCharacterPreview).mockReturnValue(
+    new Promise((resolve) => {
+      arrive = resolve;
+    }),
+  );
+  const { unmount } = render(<CharacterPanel />, { wrapper: WindowStoresProvider });
+  await waitFor(() => expect(createCharacterPreview).toHaveBeenCalled());
+  unmount();
+  arrive(stage);
+  await waitFor(() => expect(stage.dispose).toHaveBeenCalled());
+});

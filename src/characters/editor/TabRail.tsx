@@ -1,0 +1,41 @@
+import { cx } from '@/core/ui/cx';
+import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
+import styles from './TabRail.module.css';
+import type { EditorTab, EditorTabId } from './tabs/editorTabs';
+
+interface TabRailProps {
+  tabs: readonly EditorTab[];
+  shown: EditorTabId;
+  onSelect: (tab: EditorTabId) => void;
+  /** The id of the element that shows the tab. */
+  panelId: string;
+}
+
+export function TabRail({ tabs, shown, onSelect, panelId }: TabRailProps) {
+  return (
+    <div
+      className={styles.rail}
+      role="tablist"
+      aria-label="Character editor"
+      aria-orientation="vertical"
+      onKeyDown={moveAmongTabs}
+    >
+      {tabs.map(({ id, label, Icon }) => (
+        <button
+          key={id}
+          type="button"
+          role="tab"
+          id={`${panelId}-${id}`}
+          aria-selected={id === shown}
+          aria-controls={panelId}
+          tabIndex={id === shown ? 0 : -1}
+          className={cx(id === shown && styles.on)}
+          onClick={() => onSelect(id)}
+        >
+          <Icon aria-hidden />
+          {label}
+        </button>
+      ))}
+    </div>
+  );
+}

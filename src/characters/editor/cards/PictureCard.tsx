@@ -1,0 +1,37 @@
+import type { ComponentProps, CSSProperties, ReactNode } from 'react';
+import { cx } from '@/core/ui/cx';
+import styles from './PictureCard.module.css';
+
+interface PictureCardProps extends Omit<ComponentProps<'button'>, 'children' | 'onSelect'> {
+  label: string;
+  note?: string;
+  selected: boolean;
+  image: string | undefined;
+  isWaiting: boolean;
+  /** Stands in the picture's place until there is one. */
+  placeholder: ReactNode;
+  /** Of the light behind the picture. */
+  tint?: string;
+}
+
+/** One option of a `CardGrid`. */
+export function PictureCard(props: PictureCardProps) {
+  const { label, note, selected, image, isWaiting, placeholder, tint, className, ...button } = props;
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a native radio cannot hold the picture
+    <button
+      type="button"
+      role="radio"
+      aria-checked={selected}
+      {...button}
+      className={cx(styles.card, selected && styles.on, className)}
+      style={tint ? ({ '--tint': tint } as CSSProperties) : undefined}
+    >
+      <span className={cx(styles.picture, isWaiting && styles.waiting)}>
+        {image ? <img src={image} alt="" draggable={false} /> : placeholder}
+      </span>
+      <b>{label}</b>
+      {note && <small>{note}</small>}
+    </button>
+  );
+}

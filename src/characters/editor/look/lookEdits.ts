@@ -1,0 +1,128 @@
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
+import { sendPageEvent } from '@/core/pageEvents';
+import { windowStore } from '@/core/ui/settings/windowStore';
+import type { Appearance } from '@/core/wire/characters';
+import {
+  changeLook,
+  isSameLook,
+  type LookHistory,
+  NO_HISTORY,
+  redoLook,
+  type Stroke,
+  undoLook,
+} from './lookHistory';
+
+/** Keeps the figure from changing at every card that the pointer crosses on its way. */
+const TRY_ON_DELAY_MS = 80;
+
+interface LookEdits extends LookHistory {
+  /** As last loaded from the server or saved to it. */
+  saved: Appearance | null;
+  /** Shown on the stage while its option is pointed at. */
+  triedOn: Appearance | null;
+  loadError: string | null;
+  saveError: string | null;
+  /** Confirms what was done. */
+  status: string | null;
+  saving: boolean;
+  /** Grows with every step, for the sparkle on the stage. */
+  changeCount: number;
+
+  load(): Promise<void>;
+  /** The one way in which controls change the look. Changes of one stroke are undone together. */
+  applyLookChange(change: Partial<Appearance>, stroke?: Stroke): void;
+  undo(): void;
+  redo(): void;
+  discard(): void;
+  save(): Promise<void>;
+  tryOn(look: Appearance | null): void;
+  say(status: string): void;
+  onWindowClose(): void;
+}
+
+/** The look as it is being edited. It outlives looks at other settings pages, and ends with their window. */
+export const useLookEdits = windowStore<LookEdits>((set, get) => {
+  let tryOnTimer: ReturnType<typeof setTimeout> | undefined;
+  let isLoading = false;
+
+  return {
+    ...NO_HISTORY,
+    saved: null,
+    triedOn: null,
+    loadError: null,
+    saveError: null,
+    status: null,
+    saving: false,
+    changeCount: 0,
+
+    async load() {
+      // What is being edited would be lost.
+      if (isLoading || get().working) return;
+      isLoading = true;
+      try {
+        const saved = normaliseAppearance(await api.character());
+        set({ working: saved, saved, loadError: null });
+      } catch (error) {
+        set({ loadError: failureText(error, 'Could not load your character.') });
+      } finally {
+        isLoading = false;
+      }
+    },
+
+    applyLookChange(change, stroke) {
+      const before = get();
+      const after = changeLook(before, change, stroke);
+      if (before.saving || after === before) return;
+      clearTimeout(tryOnTimer);
+      const isNewStep = after.undoable !== before.undoable;
+      set({
+        ...after,
+        triedOn: null,
+        status: null,
+        saveError: null,
+        changeCount: before.changeCount + (isNewStep ? 1 : 0),
+      });
+    },
+
+    undo: () => set(undoLook),
+    redo: () => set(redoLook),
+    discard: () => set(({ saved }) => ({ working: saved, stroke: null, status: null, saveError: null })),
+
+    async save() {
+      const { working, saving } = get();
+      if (!working || saving) return;
+      get().tryOn(null);
+      set({ saving: true, saveError: null, status: null, stroke: null });
+      try {
+        const saved = normaliseAppearance(await api.saveCharacter(working));
+        set({ saved, status: 'Character saved to your account.' });
+        sendPageEvent('velmora:character-saved', saved);
+      } catch (error) {
+        set({ saveError: failureText(error, 'Could not save your character.') });
+      } finally {
+        set({ saving: false });
+      }
+    },
+
+    tryOn(triedOn) {
+      clearTimeout(tryOnTimer);
+      if (triedOn) tryOnTimer = setTimeout(() => set({ triedOn }), TRY_ON_DELAY_MS);
+      else if (get().triedOn) set({ triedOn });
+    },
+
+    say: (status) => set({ status }),
+    onWindowClose: () => clearTimeout(tryOnTimer),
+  };
+});
+
+export const isDirty = ({ working, saved }: LookEdits): boolean =>
+  working !== null && saved !== null && !isSameLook(working, saved);
+
+/** For what is only shown once there is a look to edit. */
+export function useLook(): Appearance {
+  const look = useLookEdits((state) => state.working);
+  if (!look) throw new Error('There is no look to edit yet.');
+  return look;
+}

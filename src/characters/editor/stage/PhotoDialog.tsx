@@ -1,0 +1,43 @@
+import { useRef } from 'react';
+import { Button } from '@/core/ui/Button';
+import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { useLookEdits } from '../look/lookEdits';
+import styles from './PhotoDialog.module.css';
+
+const PNG = 'image/png';
+
+interface PhotoDialogProps {
+  /** The address of a PNG picture. */
+  photo: string;
+  onClose: () => void;
+}
+
+export function PhotoDialog({ photo, onClose }: PhotoDialogProps) {
+  const say = useLookEdits((state) => state.say);
+  const download = useRef<HTMLAnchorElement>(null);
+
+  async function copy() {
+    try {
+      const picture = fetch(photo).then((response) => response.blob());
+      await navigator.clipboard.write([new ClipboardItem({ [PNG]: picture })]);
+      say('Photo copied to the clipboard.');
+    } catch {
+      say('Copying images is not supported here; use Download.');
+    }
+  }
+
+  return (
+    <Dialog title="Photo" mark="settings-overlay" onClose={onClose} initialFocus={download}>
+      <img className={styles.photo} src={photo} alt="Snapshot of your character" />
+      <DialogActions>
+        <Button variant="quiet" onClick={onClose}>
+          Close
+        </Button>
+        <Button onClick={() => void copy()}>Copy</Button>
+        <a ref={download} className="btn primary" href={photo} download="velmora-character.png">
+          Download PNG
+        </a>
+      </DialogActions>
+    </Dialog>
+  );
+}

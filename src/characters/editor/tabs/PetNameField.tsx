@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import { Field } from '@/core/ui/Field';
+import { useStroke } from '../controls/useStroke';
+import { useLook, useLookEdits } from '../look/lookEdits';
+
+const MAX_LENGTH = 20;
+
+export function PetNameField() {
+  const { petName } = useLook();
+  const applyLookChange = useLookEdits((state) => state.applyLookChange);
+  const stroke = useStroke();
+  /** Tidied only afterwards: a blank at the end may be about to stand between two words. */
+  const [typed, setTyped] = useState<string | null>(null);
+  return (
+    <Field
+      label="Name"
+      ref={stroke.watchEnd}
+      placeholder="Name your pet"
+      maxLength={MAX_LENGTH}
+      value={typed ?? petName}
+      onChange={({ target }) => {
+        const name = target.value.replace(/[<>]/g, '');
+        setTyped(name);
+        applyLookChange({ petName: name }, stroke.current());
+      }}
+      onBlur={() => setTyped(null)}
+    />
+  );
+}
