@@ -9,6 +9,7 @@ import { createFigureSlot, standRadius } from './figureSlot';
 import { createFrameLoop } from './frameLoop';
 import { openRenderer, type StageRenderer, watchSize } from './openRenderer';
 import { createPlatformKit } from './platformKit';
+import { prepareShaders } from './prepareShaders';
 import type { BackdropId } from './scenery';
 import { LIGHT_PRESETS, lightStage } from './stageLights';
 import { createFloorShadow, createSeat, SEAT_HEIGHT } from './stageProps';
@@ -29,19 +30,19 @@ export async function createCharacterPreview(
   // First, since a device that can't draw needn't fetch the models.
   const stage = openRenderer(container);
   try {
-    return startPreview(container, stage, await createCharacterArt(), options);
+    return await startPreview(container, stage, await createCharacterArt(), options);
   } catch (error) {
     stage.close();
     throw error;
   }
 }
 
-function startPreview(
+async function startPreview(
   container: HTMLElement,
   { renderer, onGraphics, close }: StageRenderer,
   kit: CharacterArtKit,
   options: CharacterPreviewOptions,
-): CharacterPreview {
+): Promise<CharacterPreview> {
   const scene = new Scene();
   const camera = new PerspectiveCamera(32, 1, 0.1, 25);
   camera.position.set(2.4, 1.5, 3.8);
@@ -66,9 +67,15 @@ function startPreview(
   shadow.mesh.visible = false;
   seat.mesh.visible = false;
 
-  const figure = createFigureSlot(scene, kit, () => loop.redraw());
+  const figure = createFigureSlot({
+    scene,
+    kit,
+    prepare: (object) => prepareShaders(renderer, object, camera, scene),
+    onChange: () => loop.redraw(),
+  });
   const platform = platforms.create(RADIUS);
   scene.add(platform, shadow.mesh, seat.mesh);
+  await prepareShaders(renderer, scene, camera, scene);
 
   let standWidth = RADIUS;
   const paintings = new Map<BackdropId, Texture>();
@@ -139,8 +146,10 @@ function startPreview(
     petThumbnail: thumbnails.petThumbnail,
     async setAppearance(appearance) {
       const radius = standRadius(appearance, RADIUS);
+      const isFirst = figure.isEmpty;
       const isShown = await figure.show(appearance, radius);
       if (isShown) standWidth = radius;
+      if (isShown && isFirst) settle(0);
       return isShown;
     },
     setPose(pose) {

@@ -8,6 +8,7 @@ import { createFrameLoop } from './frameLoop';
 import { layRow } from './layRow';
 import { openRenderer, type StageRenderer, watchSize } from './openRenderer';
 import { createPlatformKit } from './platformKit';
+import { prepareShaders } from './prepareShaders';
 import { lightStage } from './stageLights';
 
 const MOST_PEOPLE = 3;
@@ -36,7 +37,7 @@ interface Shown {
   platform: Group;
 }
 
-export type SidebarStage = ReturnType<typeof startStage>;
+export type SidebarStage = Awaited<ReturnType<typeof startStage>>;
 
 /** A small strip on which a few people stand side by side. `onProblem` gets the words to show when it has to stop. */
 export async function createSidebarStage(
@@ -45,14 +46,14 @@ export async function createSidebarStage(
 ): Promise<SidebarStage> {
   const stage = openRenderer(container);
   try {
-    return startStage(container, stage, await createCharacterArt(), onProblem);
+    return await startStage(container, stage, await createCharacterArt(), onProblem);
   } catch (error) {
     stage.close();
     throw error;
   }
 }
 
-function startStage(
+async function startStage(
   container: HTMLElement,
   { renderer, onGraphics, close }: StageRenderer,
   kit: CharacterArtKit,
@@ -114,7 +115,12 @@ function startStage(
   const size = watchSize(container, fit);
 
   function bringOn(id: string): Shown {
-    const figure = createFigureSlot(scene, kit, () => loop.redraw());
+    const figure = createFigureSlot({
+      scene,
+      kit,
+      prepare: (object) => prepareShaders(renderer, object, camera, scene),
+      onChange: () => loop.redraw(),
+    });
     const platform = platforms.create(RADIUS);
     scene.add(platform);
     return { id, look: '', figure, platform };

@@ -1,9 +1,9 @@
-import type { Scene } from 'three';
+import type { Object3D, Scene } from 'three';
 import type { EmoteId } from '@/core/characters/emotes';
 import type { Appearance } from '@/core/wire/characters';
 import type { CharacterArt, CharacterArtKit, FigureMode } from '../figure/characterArt';
 import { PET_STAGE_RADIUS } from './platformKit';
-import { isDrawable, whenDrawable } from './whenDrawable';
+import { whenDrawable } from './whenDrawable';
 
 export type FigureSlot = ReturnType<typeof createFigureSlot>;
 
@@ -20,8 +20,16 @@ function build(kit: CharacterArtKit, look: Appearance, petStageRadius: number): 
   }
 }
 
+interface SlotOptions {
+  scene: Scene;
+  kit: CharacterArtKit;
+  /** Gets a figure ready for its first frame, which would hold up the page otherwise. */
+  prepare: (figure: Object3D) => Promise<unknown>;
+  onChange: () => void;
+}
+
 /** A place for one person. Somebody new takes it only when there is something to see of them. */
-export function createFigureSlot(scene: Scene, kit: CharacterArtKit, onChange: () => void) {
+export function createFigureSlot({ scene, kit, prepare, onChange }: SlotOptions) {
   let shown: CharacterArt | undefined;
   let next: CharacterArt | undefined;
   const spot = { x: 0, y: 0, turn: 0 };
@@ -46,6 +54,9 @@ export function createFigureSlot(scene: Scene, kit: CharacterArtKit, onChange: (
   }
 
   return {
+    get isEmpty() {
+      return !shown;
+    },
     /** Above the usual height; it may still change while a model loads. */
     get extraHeight() {
       return shown?.labelOffset ?? 0;
@@ -56,8 +67,9 @@ export function createFigureSlot(scene: Scene, kit: CharacterArtKit, onChange: (
       remove(next);
       next = figure;
       const isWanted = () => next === figure;
-      // Most are there at once, and must not wait for a later moment.
-      if (!isDrawable(figure.object)) await whenDrawable(figure.object, isWanted);
+      await whenDrawable(figure.object, isWanted);
+      if (!isWanted()) return false;
+      await prepare(figure.object);
       if (!isWanted()) return false;
       next = undefined;
       remove(shown);

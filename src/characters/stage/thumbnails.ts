@@ -13,6 +13,7 @@ import {
 import type { CharacterArtKit } from '../figure/characterArt';
 import type { CharacterPreview, ThumbnailOptions } from './characterPreview';
 import { encodePicture } from './encodePicture';
+import { prepareShaders } from './prepareShaders';
 import { whenDrawable } from './whenDrawable';
 
 const SIZE = 192;
@@ -65,6 +66,11 @@ export function createThumbnails(
     scene.add(object);
     try {
       frame(object, portrait);
+      // The target decides on the shaders, but frames of the stage may come before they are ready.
+      renderer.setRenderTarget(target);
+      const ready = prepareShaders(renderer, object, camera, scene);
+      renderer.setRenderTarget(null);
+      await ready;
       renderer.setRenderTarget(target);
       renderer.render(scene, camera);
       renderer.setRenderTarget(null);

@@ -4,7 +4,7 @@ import { wait } from '@/core/state/wait';
 const LOOK_EVERY_MS = 50;
 
 /** Ready-made figures start out empty, and get their mesh when its file has come. */
-export function isDrawable(figure: Object3D): boolean {
+function isDrawable(figure: Object3D): boolean {
   let found = false;
   figure.traverse((part) => {
     found ||= (part as Partial<SkinnedMesh>).isSkinnedMesh === true;

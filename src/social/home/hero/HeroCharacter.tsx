@@ -130,7 +130,6 @@ export function HeroCharacter({ user, handle, isBubbleHovered, onSecret, onEdit 
         onClick={click}
         onDoubleClick={() => play('spin')}
       >
-        <span className={styles.island} />
         <span className={styles.figure}>
           {is3d ? (
             <HeroPreview
@@ -138,9 +137,14 @@ export function HeroCharacter({ user, handle, isBubbleHovered, onSecret, onEdit 
               handle={preview}
               onReady={() => setIsReady(true)}
               onFailed={() => setHasFailed(true)}
-            />
+            >
+              <span className={styles.island} />
+            </HeroPreview>
           ) : (
-            <HeroAvatar user={user} />
+            <>
+              <span className={styles.island} />
+              <HeroAvatar user={user} />
+            </>
           )}
         </span>
       </button>

@@ -1,9 +1,10 @@
-import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { useStage } from '@/characters/stage/useStage';
 import { charactersApi } from '@/core/api/charactersApi';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { onPageEvent } from '@/core/pageEvents';
 import { isReducedMotion } from '@/core/presence/quietMotion';
+import { whenIdle } from '@/core/state/whenIdle';
 import { cx } from '@/core/ui/cx';
 import type { Appearance } from '@/core/wire/characters';
 import type { HeroEmote } from './easterEggs';
@@ -21,12 +22,14 @@ export interface PreviewHandle {
 interface HeroPreviewProps {
   userId: string;
   handle: Ref<PreviewHandle>;
+  /** Stands there until there is anything to see of the character. */
+  children: ReactNode;
   onReady: () => void;
   onFailed: () => void;
 }
 
 /** The person's own character in 3D. Until it can move, its last picture stands there. */
-export function HeroPreview({ userId, handle, onReady, onFailed }: HeroPreviewProps) {
+export function HeroPreview({ userId, handle, children, onReady, onFailed }: HeroPreviewProps) {
   const host = useRef<HTMLSpanElement>(null);
   const [picture, setPicture] = useState(() => loadHeroPicture(userId));
   const [isShown, setIsShown] = useState(false);
@@ -53,19 +56,23 @@ export function HeroPreview({ userId, handle, onReady, onFailed }: HeroPreviewPr
 
   useEffect(() => {
     if (!stage || !look) return;
+    let callOff = () => {};
     void stage.setAppearance(look).then((isThere) => {
       if (!isThere) return;
-      const taken = stage.snapshot();
-      setPicture(taken);
-      saveHeroPicture(userId, taken);
       setIsShown(true);
       events.current.onReady();
+      callOff = whenIdle(() => {
+        const taken = stage.snapshot();
+        setPicture(taken);
+        saveHeroPicture(userId, taken);
+      });
     });
+    return () => callOff();
   }, [stage, look, userId]);
 
   return (
     <>
-      {picture && !isShown && <img className={styles.view} src={picture} alt="" />}
+      {!isShown && (picture ? <img className={styles.view} src={picture} alt="" /> : children)}
       <span
         ref={host}
         className={cx(styles.view, !isShown && styles.waiting)}
