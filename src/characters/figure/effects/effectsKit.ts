@@ -12,6 +12,11 @@ const USUAL_HEIGHT = 1.8;
 /** Sends a pet after its owner, or round a pedestal of that many metres. */
 export type FollowOwner = (owner: CharacterArt, pet: PetBody, stageRadius?: number) => PetFollower;
 
+/** So that pictures of a figure don't leave out its pet. */
+const bothReady = async (figure: Promise<void> | undefined, pet: Promise<void>) => {
+  await Promise.all([figure, pet]);
+};
+
 export function createEffectsKit(followOwner: FollowOwner): EffectsKit {
   const masks = new Map<SpriteKind, Texture>();
 
@@ -53,7 +58,7 @@ export function createEffectsKit(followOwner: FollowOwner): EffectsKit {
 
       return {
         object,
-        ready: figure.ready,
+        ready: petBody?.ready ? bothReady(figure.ready, petBody.ready) : figure.ready,
         get labelOffset() {
           return figure.labelOffset;
         },
