@@ -55,13 +55,7 @@ export async function createCharacterArt(): Promise<CharacterArtKit> {
   }
 
   function buildClassic(appearance: Appearance, tablet: boolean): CharacterArt {
-    const fit = BASE_MODELS[appearance.body][appearance.head]?.fit;
-    return buildClassicCharacter(
-      models,
-      appearance,
-      dressCharacter(accessories, appearance, fit, tablet),
-      tablet,
-    );
+    return buildClassicCharacter(models, appearance, dressCharacter(accessories, appearance, tablet), tablet);
   }
 
   function build(appearance: Appearance, tablet: boolean): CharacterArt {
@@ -72,7 +66,7 @@ export async function createCharacterArt(): Promise<CharacterArtKit> {
     return avatars.create(
       look,
       () => buildClassic(normaliseAppearance({ ...appearance, family: 'classic' }), tablet),
-      dressCharacter(accessories, appearance, look.fit, tablet),
+      dressCharacter(accessories, appearance, tablet),
       moveStylesOf(appearance, tablet),
     );
   }

@@ -1,5 +1,4 @@
 import type { Material, Mesh, Object3D } from 'three';
-import type { AccessoryFit } from '@/core/characters/figureOptions';
 import type { Appearance } from '@/core/wire/characters';
 import { applyColourGrade } from './applyColourGrade';
 import type { DressFigure } from './dressing';
@@ -8,16 +7,11 @@ import type { AccessoryKit } from './subKits';
 
 /** Makes the callback that gives a figure its accessories, held item and colours. */
 export const dressCharacter =
-  (
-    accessories: AccessoryKit,
-    appearance: Appearance,
-    fit: AccessoryFit | undefined,
-    tablet: boolean,
-  ): DressFigure =>
+  (accessories: AccessoryKit, appearance: Appearance, tablet: boolean): DressFigure =>
   (anchors) => {
     // Before anything is hung on the figure: accessories keep their own colours.
     const graded = gradeColours(anchors.model, appearance);
-    const items = accessories.attach(anchors, fit, appearance);
+    const items = accessories.attach(anchors, appearance);
     const held = accessories.attachHeld(anchors, appearance, tablet);
     if (held) items.push(held);
     return () => {

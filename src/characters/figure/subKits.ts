@@ -1,16 +1,12 @@
 /** The makers that a character kit is put together from. Each lives as long as its kit. */
 import type { Group } from 'three';
-import type { AccessoryFit } from '@/core/characters/figureOptions';
 import type { Appearance } from '@/core/wire/characters';
 import type { CharacterArt, PetBody } from './characterArt';
 import type { FigureAnchors } from './dressing';
 
 export interface AccessoryKit {
-  /**
-   * Hangs head, face and back item on the bones, each a group of its own. Classic figures have no fit: their head is
-   * measured.
-   */
-  attach(anchors: FigureAnchors, fit: AccessoryFit | undefined, appearance: Appearance): Group[];
+  /** Hangs head, face and back item on the bones, each a group of its own. */
+  attach(anchors: FigureAnchors, appearance: Appearance): Group[];
   /** The held item, or with `tablet` the personal tablet in its place. */
   attachHeld(anchors: FigureAnchors, appearance: Appearance, tablet: boolean): Group | null;
   dispose(): void;

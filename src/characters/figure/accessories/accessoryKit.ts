@@ -1,9 +1,10 @@
-import { Group, Mesh, MeshStandardMaterial, type Object3D, Quaternion, Vector3 } from 'three';
+import { DoubleSide, Group, Mesh, MeshStandardMaterial, type Object3D, Quaternion, Vector3 } from 'three';
 import { createAssets } from '@/core/three/assets';
 import type { Vec3 } from '@/core/three/vec3';
 import type { FigureAnchors } from '../dressing';
 import { mergePieces } from '../pieces';
 import type { AccessoryKit } from '../subKits';
+import { accessoryFitOf, girthOf } from './accessoryFitOf';
 import { ACCESSORY_PAINTS, type AccessoryPaint, type Piece } from './accessoryPiece';
 import { ACCESSORY_SHAPES, type AccessoryShape } from './accessoryShapes';
 import { BACK_ITEM_PIECES } from './backItems';
@@ -16,19 +17,27 @@ interface Place {
   bone: Object3D;
   at: Vector3;
   size: number;
+  girth?: Vec3;
 }
 
 const sum = (from: Vector3, offset: Vec3) => from.clone().add(new Vector3(...offset));
 
 /** From then on the accessory moves with the bone. */
-function hang(item: Group, root: Object3D, { bone, at, size }: Place) {
+function hang(item: Group, root: Object3D, { bone, at, size, girth = [1, 1, 1] }: Place) {
   item.position.copy(bone.worldToLocal(root.localToWorld(at)));
   item.quaternion
     .copy(bone.getWorldQuaternion(new Quaternion()).invert())
     .multiply(root.getWorldQuaternion(new Quaternion()));
-  item.scale.setScalar(size / (bone.getWorldScale(new Vector3()).x || 1));
+  item.scale.set(...girth).multiplyScalar(size / (bone.getWorldScale(new Vector3()).x || 1));
   bone.add(item);
   return item;
+}
+
+/** What of a figure's own would pierce a hat. It has one mesh for each material. */
+function hideHeadgear(model: Object3D) {
+  model.traverse((part) => {
+    if (part.name.startsWith('Headgear')) part.visible = false;
+  });
 }
 
 /** All figures of a view share its shapes and materials, so who undresses a figure only takes the accessories off. */
@@ -37,7 +46,9 @@ export function createAccessoryKit(): AccessoryKit {
   const materials = new Map<string, MeshStandardMaterial>();
 
   function materialOf(colour: string) {
-    const made = materials.get(colour) ?? track(new MeshStandardMaterial({ color: colour, roughness: 0.65 }));
+    const made =
+      materials.get(colour) ??
+      track(new MeshStandardMaterial({ color: colour, roughness: 0.65, side: DoubleSide }));
     materials.set(colour, made);
     return made;
   }
@@ -65,15 +76,16 @@ export function createAccessoryKit(): AccessoryKit {
   }
 
   return {
-    attach({ root, head, chest, top, model }: FigureAnchors, fit, look) {
+    attach({ root, head, chest, top, model }: FigureAnchors, look) {
       const { headItem, faceItem, backItem } = look;
       if (!headItem && !faceItem && !backItem) return [];
       const [headAt, chestAt] = measure(root, head, chest) as [Vector3, Vector3];
+      const fit = accessoryFitOf(look, model.scale.x);
       const radius = Math.max(0.06, (top - headAt.y) / 2);
       const headFrame = fit?.headFrame ?? { offset: [0, radius, 0], radius };
       const faceFrame = fit?.faceFrame ?? headFrame;
-      const ownHat = COVERING_HEAD_ITEMS.has(headItem) && model.getObjectByName('Headgear');
-      if (ownHat) ownHat.visible = false;
+
+      if (COVERING_HEAD_ITEMS.has(headItem)) hideHeadgear(model);
 
       const put = (key: string, pieces: Piece[] | undefined, colour: string, place: Place) =>
         pieces ? [hang(build(key, pieces, colour), root, place)] : [];
@@ -92,6 +104,7 @@ export function createAccessoryKit(): AccessoryKit {
           bone: chest,
           at: new Vector3(0, chestAt.y, chestAt.z),
           size: Math.max(0.08, (headAt.y - chestAt.y) * 0.75),
+          girth: girthOf(look),
         }),
       ];
     },

@@ -26,7 +26,7 @@ export function piece(shape: AccessoryShape, paint: AccessoryPaint, ...[p, s = 1
 }
 
 /** The same on the right (-1) and on the left (1). */
-export const pair = (make: (side: number) => Piece): Piece[] => [make(-1), make(1)];
+export const pair = <Made>(make: (side: number) => Made): Made[] => [make(-1), make(1)];
 
 export const several = (count: number, make: (n: number) => Piece): Piece[] =>
   Array.from({ length: count }, (_, n) => make(n));

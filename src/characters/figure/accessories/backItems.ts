@@ -1,69 +1,109 @@
-import { type Piece, pair, piece, several } from './accessoryPiece';
+import type { Vec3 } from '@/core/three/vec3';
+import { type AccessoryPaint, type Piece, pair, piece, several } from './accessoryPiece';
 
-const { PI } = Math;
+const { PI, sin, cos, atan2 } = Math;
+
+/** How far wings are swept back. */
+const SWEEP = 0.4;
+
+/** A point of a wing, `far` out from where it grows, `up` radians above the horizon. */
+const onWing = (side: number, up: number, far: number): Vec3 => [
+  side * (0.1 + far * cos(up) * cos(SWEEP)),
+  0.3 + far * sin(up),
+  -0.56 - far * cos(up) * sin(SWEEP),
+];
+
+function feather(
+  paint: AccessoryPaint,
+  side: number,
+  up: number,
+  length: number,
+  width: number,
+  thick = 0.06,
+) {
+  const turn: Vec3 = [0, SWEEP * side, up * side];
+  return piece('sphere', paint, onWing(side, up, length * 0.9), [length, width, thick], turn);
+}
+
+/** One panel of a bat's wing, or with `outwards` one of the claws at its rim. */
+function membrane(
+  side: number,
+  up: number,
+  far: number,
+  [radius, height]: [number, number],
+  outwards = false,
+) {
+  const turn = side * (up - PI / 2) + (outwards ? 0 : PI);
+  return piece('cone', 'dark', onWing(side, up, far), [radius, height, 0.05], [0, SWEEP * side, turn]);
+}
+
+/** Up and down and up again, from the seat of the trousers. */
+const tailAt = (way: number): [y: number, z: number] => [
+  -1.1 - 0.4 * sin(PI * way) + 0.95 * way * way,
+  -0.45 - 0.95 * sin(1.7 * way),
+];
+
+const TAIL_TIP = tailAt(1.06);
+
+function tailBone(way: number): Piece {
+  const [y, z] = tailAt(way);
+  const [nextY, nextZ] = tailAt(way + 0.01);
+  return piece('cyl', 'main', [0, y, z], [0.09, 0.31, 0.09], [atan2(nextZ - z, nextY - y), 0, 0]);
+}
 
 /** By the number that looks are saved with. Around the chest, in back sizes (¾ of the way from there to the head). */
 export const BACK_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
   // Scarf
   1: [
-    piece('torus', 'main', [0, 0.95, 0.05], [0.75, 0.75, 1.1], [PI / 2, 0, 0]),
-    piece('box', 'main', [0.3, 0.5, 0.5], [0.28, 0.7, 0.08], [0.15, 0, 0.1]),
+    piece('sphere', 'main', [0, 0.9, -0.02], [0.62, 0.17, 0.52], [0.14, 0, 0.05]),
+    piece('sphere', 'main', [0, 1.05, 0], [0.52, 0.15, 0.46], [0.08, 0, -0.06]),
+    piece('box', 'main', [0.24, 0.48, 0.62], [0.26, 0.85, 0.12], [-0.16, 0, 0.1]),
   ],
   // Bow tie
   2: [
     ...pair((side) =>
-      piece('cone', 'main', [0.2 * side, 0.9, 0.62], [0.16, 0.3, 0.1], [0, 0, (-PI / 2) * side]),
+      piece('cone', 'main', [0.15 * side, 0.79, 0.48], [0.15, 0.3, 0.09], [0, 0, (PI / 2) * side]),
     ),
-    piece('sphere', 'main', [0, 0.9, 0.64], 0.07),
+    piece('sphere', 'main', [0, 0.79, 0.46], [0.08, 0.08, 0.14]),
   ],
   // Backpack
   3: [
-    piece('box', 'main', [0, 0.1, -0.75], [1.1, 1.3, 0.55]),
-    piece('box', 'main', [0, -0.25, -1.05], [0.8, 0.55, 0.15]),
-    ...pair((side) =>
-      piece('cyl', 'dark', [0.45 * side, 0.3, -0.15], [0.06, 1.4, 0.06], [PI / 2 - 0.3, 0, 0]),
-    ),
+    piece('box', 'main', [0, -0.05, -0.77], [1, 1, 0.5]),
+    piece('cyl', 'main', [0, 0.45, -0.77], [0.25, 1, 0.25], [0, 0, PI / 2]),
+    piece('box', 'main', [0, -0.25, -1.05], [0.72, 0.45, 0.18]),
+    piece('sphere', 'gold', [0, -0.1, -1.15], 0.06),
+    ...pair((side) => piece('ring', 'dark', [0.42 * side, 0.27, -0.02], [0.6, 0.58, 1.4], [0, PI / 2, 0])),
   ],
   // Angel wings
-  4: [-1, 1].flatMap((side) =>
-    several(3, (n) =>
-      piece(
-        'sphere',
-        'white',
-        [side * (0.7 + 0.45 * n), 0.55 - 0.2 * n, -0.7],
-        [0.5 - 0.06 * n, 0.25, 0.07],
-        [0, 0.35 * side, side * (0.5 + 0.2 * n)],
-      ),
-    ),
-  ),
+  4: pair((side) => side).flatMap((side) => [
+    feather('white', side, 0.95, 0.5, 0.17),
+    feather('white', side, 0.62, 0.66, 0.17),
+    feather('white', side, 0.28, 0.66, 0.17),
+    feather('white', side, -0.08, 0.54, 0.16),
+    feather('white', side, -0.45, 0.4, 0.14),
+  ]),
   // Bat wings
-  5: [
-    ...pair((side) =>
-      piece('cone', 'dark', [side, 0.45, -0.65], [0.55, 1.4, 0.05], [0, 0.4 * side, 1.9 * side]),
-    ),
-    ...pair((side) =>
-      piece('cone', 'dark', [1.3 * side, 0.2, -0.6], [0.35, 0.9, 0.05], [0, 0.4 * side, 2.4 * side]),
-    ),
-  ],
+  5: pair((side) => side).flatMap((side) => [
+    ...several(3, (n) => membrane(side, 0.75 - 0.55 * n, 0.6, [0.36, 1.2])),
+    ...several(4, (n) => membrane(side, 1.02 - 0.55 * n, 1.28, [0.1, 0.3], true)),
+  ]),
   // Butterfly wings
-  6: [
-    ...pair((side) =>
-      piece('sphere', 'main', [0.75 * side, 0.55, -0.7], [0.55, 0.7, 0.05], [0, 0.4 * side, 0.5 * side]),
-    ),
-    ...pair((side) =>
-      piece('sphere', 'pink', [0.65 * side, -0.2, -0.68], [0.35, 0.45, 0.05], [0, 0.4 * side, -0.3 * side]),
-    ),
-  ],
+  6: pair((side) => side).flatMap((side) => [
+    feather('main', side, 0.62, 0.64, 0.42, 0.05),
+    feather('pink', side, 0.62, 0.4, 0.22, 0.07),
+    feather('pink', side, -0.6, 0.42, 0.3, 0.05),
+  ]),
   // Cape
   7: [
-    piece('box', 'main', [0, -0.55, -0.62], [1.5, 2.2, 0.06], [0.08, 0, 0]),
-    piece('torus', 'gold', [0, 0.95, 0.05], 0.62, [PI / 2, 0, 0]),
+    piece('hemi', 'main', [0, -1.7, -0.6], [0.95, 2.6, 0.3], [0.04, 0, 0]),
+    piece('torus', 'gold', [0, 0.92, -0.02], [0.5, 0.42, 0.6], [PI / 2 + 0.1, 0, 0]),
   ],
   // Cat tail
-  8: [piece('torus', 'main', [0, -0.6, -0.9], 0.6, [0, PI / 2, -0.6])],
+  8: [...several(10, (n) => tailBone(n / 9)), piece('sphere', 'main', [0, ...TAIL_TIP], 0.1)],
   // Fox tail
   9: [
-    piece('sphere', 'main', [0, -0.6, -1.05], [0.35, 0.35, 0.9], [-0.7, 0, 0]),
-    piece('sphere', 'white', [0, -0.05, -1.55], [0.22, 0.22, 0.3], [-0.7, 0, 0]),
+    piece('sphere', 'main', [0, -1.05, -0.7], [0.17, 0.17, 0.38], [0.3, 0, 0]),
+    piece('sphere', 'main', [0, -0.78, -1.22], [0.35, 0.35, 0.64], [0.7, 0, 0]),
+    piece('sphere', 'white', [0, -0.4, -1.6], [0.24, 0.24, 0.4], [0.85, 0, 0]),
   ],
 };

@@ -18,15 +18,15 @@ export const HEAD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
   ],
   // Wizard hat
   3: [
-    piece('cone', 'main', [0, 1.55, -0.1], [0.75, 1.9, 0.75], [-0.12, 0, 0]),
+    piece('cone', 'main', [0, 1.55, -0.1], [0.88, 1.9, 0.88], [-0.12, 0, 0]),
     piece('cyl', 'main', [0, 0.62, 0], [1.45, 0.08, 1.45]),
-    piece('sphere', 'gold', [0.25, 1.3, 0.45], [0.12, 0.12, 0.05]),
+    piece('sphere', 'gold', [0.27, 1.3, 0.54], [0.12, 0.12, 0.05]),
   ],
   // Party hat
   4: [
-    piece('cone', 'main', [0.15, 1.45, 0], [0.42, 1.1, 0.42], [0, 0, -0.18]),
-    piece('sphere', 'white', [0.33, 2.02, 0], 0.14),
-    piece('ring', 'white', [0.08, 0.95, 0], 0.4, [PI / 2, 0, 0]),
+    piece('cone', 'main', [0.15, 1.33, 0], [0.42, 1.1, 0.42], [0, 0, -0.18]),
+    piece('sphere', 'white', [0.25, 1.88, 0], 0.14),
+    piece('ring', 'white', [0.08, 0.9, 0], 0.39, [PI / 2, -0.18, 0]),
   ],
   // Crown
   5: [
@@ -53,13 +53,13 @@ export const HEAD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
   ],
   // Headband
   8: [
-    piece('torus', 'main', [0, 0.45, 0.05], [1.02, 1.02, 1.1], [PI / 2 + 0.55, 0, 0]),
-    piece('sphere', 'main', [0.55, 0.95, 0.45], [0.22, 0.14, 0.1], [0, 0, 0.5]),
+    piece('ring', 'main', [0, 0.12, 0.05], [0.93, 0.98, 1.7], [PI / 2 - 0.45, 0, 0]),
+    piece('sphere', 'main', [0.58, 0.5, 0.78], [0.22, 0.14, 0.1], [0, 0.6, 0.5]),
   ],
   // Headphones
   9: [
-    piece('arc', 'dark', [0, 0.05, 0], 1.15),
-    ...pair((side) => piece('cyl', 'main', [1.08 * side, 0, 0], [0.38, 0.22, 0.38], [0, 0, PI / 2])),
+    piece('arc', 'dark', [0, 0.05, 0], 1),
+    ...pair((side) => piece('sphere', 'main', [0.86 * side, -0.05, 0], [0.25, 0.34, 0.34])),
   ],
   // Cat ears
   10: [
@@ -86,14 +86,16 @@ export const HEAD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
   13: [piece('ring', 'gold', [0, 1.55, 0], 0.62, [PI / 2, 0, 0])],
   // Devil horns
   14: pair((side) =>
-    piece('cone', 'main', [0.45 * side, 1.05, 0.15], [0.16, 0.5, 0.16], [-0.2, 0, -0.35 * side]),
+    piece('cone', 'main', [0.45 * side, 0.97, 0.15], [0.16, 0.5, 0.16], [-0.2, 0, -0.35 * side]),
   ),
   // Antenna
   15: [
-    ...pair((side) => piece('cyl', 'dark', [0.3 * side, 1.25, 0], [0.035, 0.6, 0.035], [0, 0, -0.3 * side])),
+    ...pair((side) =>
+      piece('cyl', 'dark', [0.256 * side, 1.107, 0], [0.035, 0.9, 0.035], [0, 0, -0.3 * side]),
+    ),
     ...pair((side) => piece('sphere', 'main', [0.48 * side, 1.55, 0], 0.15)),
   ],
 };
 
-/** These pull over the whole head, so that a figure's own ears or hat would stick out of them. */
+/** These pull over the whole head: a figure's own ears or hat would stick out of them. */
 export const COVERING_HEAD_ITEMS: ReadonlySet<number> = new Set([1, 2, 3, 7]);

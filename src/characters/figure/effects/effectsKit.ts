@@ -46,14 +46,13 @@ export function createEffectsKit(followOwner: FollowOwner): EffectsKit {
       const pet = petBody && followOwner(figure, petBody, petStageRadius);
       const petName = pet ? look.petName.trim() : '';
       const tag = petName ? createPetTag(petName, look.tagColor) : null;
-      for (const extra of [aura?.object, trail?.object, pet?.object, tag?.sprite])
-        if (extra) object.add(extra);
+      const ofPet = new Set([pet?.object, tag?.sprite].filter((part) => part !== undefined));
+      for (const extra of [aura?.object, trail?.object, ...ofPet]) if (extra) object.add(extra);
 
       let clock = 10 * Math.random();
       let hidden = false;
       const showBody = () => {
-        for (const child of object.children)
-          if (child !== pet?.object && child !== tag?.sprite) child.visible = !hidden;
+        for (const child of object.children) if (!ofPet.has(child)) child.visible = !hidden;
       };
 
       return {
@@ -85,7 +84,7 @@ export function createEffectsKit(followOwner: FollowOwner): EffectsKit {
         dispose() {
           aura?.dispose();
           trail?.dispose();
-          pet?.object.removeFromParent();
+          for (const part of ofPet) part.removeFromParent();
           pet?.dispose();
           tag?.dispose();
           figure.dispose();
