@@ -16,6 +16,8 @@ export const VIEWS: Record<WorldTheme, Shot[]> = {
     { name: 'stand', from: [3.4, 1.55, 9.2], to: [-1.6, 1.35, 0] },
     { name: 'seat', from: [4.5, 1.12, 2.6], to: [-4, 1.1, -2.5] },
     { name: 'window', from: [5, 1.55, -7], to: [-11, 1.5, 1.5] },
+    { name: 'park', from: [-7.4, 1.55, 3], to: [-16, 1.5, -1] },
+    { name: 'chair', from: [2.2, 1.3, 1.4], to: [4.5, 0.6, 2.6], lens: 50 },
     { name: 'back', from: [-5.5, 1.55, -8], to: [4, 1.5, 10] },
     { name: 'above', from: [0, 25, 19], to: [0, 0, 0], lens: 43, above: true },
   ],

@@ -106,9 +106,9 @@ export function paintNowPlayingBoard(
     write(fitText(c, game, w - 28), x + 14, y + strip + 30, boardFont(30), '#ffffff');
 
     const wide = w > 400;
-    const shown = players.slice(0, wide ? 3 : 2);
     let at = x + 14;
-    for (const { name, color } of shown) {
+    let shown = 0;
+    for (const { name, color } of players.slice(0, wide ? 3 : 2)) {
       c.font = boardFont(22, 700);
       const label = fitText(c, name, wide ? 110 : 80);
       const chip = 40 + c.measureText(label).width;
@@ -125,8 +125,9 @@ export function paintNowPlayingBoard(
       );
       write(label, at + 36, y + strip + 71, boardFont(22, 700), '#ffe6f7');
       at += chip + 8;
+      shown++;
     }
-    if (players.length > shown.length)
-      write(`+${players.length - shown.length}`, at + 2, y + strip + 71, boardFont(22), '#ffcf9a');
+    if (players.length > shown)
+      write(`+${players.length - shown}`, at + 2, y + strip + 71, boardFont(22), '#ffcf9a');
   }
 }
