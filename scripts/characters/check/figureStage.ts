@@ -37,10 +37,14 @@ const SEAT_HEIGHT = 0.5;
 /** Draws each subject as a row of pictures, all with the app's own kit. */
 async function drawFigures(subjects: Subject[], width: number, height: number) {
   const columns = Math.max(...subjects.map(({ shots }) => shots.length));
-  const renderer = new WebGLRenderer({ antialias: true, alpha: true, preserveDrawingBuffer: true });
-  renderer.setSize(width * columns, height * subjects.length);
-  renderer.setScissorTest(true);
-  document.body.append(renderer.domElement);
+  const sheet = document.createElement('canvas');
+  sheet.width = width * columns;
+  sheet.height = height * subjects.length;
+  sheet.style.display = 'block';
+  document.body.append(sheet);
+  const paper = sheet.getContext('2d') as CanvasRenderingContext2D;
+  const renderer = new WebGLRenderer({ antialias: true, alpha: true });
+  renderer.setSize(width, height);
   const { scene, seat } = setStage();
   const kit = await createCharacterArt();
   for (const [row, subject] of subjects.entries())
@@ -52,10 +56,8 @@ async function drawFigures(subjects: Subject[], width: number, height: number) {
       seat.position.z = tall < 1.5 ? -0.06 : -0.03;
       figure.object.position.y = sitting ? SEAT_HEIGHT : 0;
       scene.add(figure.object);
-      const [x, y] = [column * width, (subjects.length - 1 - row) * height];
-      renderer.setViewport(x, y, width, height);
-      renderer.setScissor(x, y, width, height);
-      renderer.render(scene, camera(shot, tall, width / height));
+      renderer.render(scene, camera(subject, shot, tall, width / height));
+      paper.drawImage(renderer.domElement, column * width, row * height);
       scene.remove(figure.object);
       figure.dispose();
     }
@@ -66,6 +68,8 @@ async function pose(kit: CharacterArtKit, { look, tablet }: Subject, shot: Shot)
   const { mode = 'idle', emote, at = 1 } = shot;
   const figure = kit.create(look, { tablet });
   await figure.ready;
+  // Pets have files of their own, and come a little later.
+  if (look.pet) await new Promise((come) => setTimeout(come, 300));
   figure.animate(mode, 0);
   if (emote) figure.emote(emote);
   for (let frame = 0; frame < at * FRAMES_PER_SECOND; frame++) figure.animate(mode, 1 / FRAMES_PER_SECOND);
@@ -94,8 +98,8 @@ function setStage() {
   return { scene, seat };
 }
 
-function camera({ turn = 20, close, mode }: Shot, tall: number, aspect: number) {
-  let [size, middle] = [1.3 * tall, 0.54 * tall];
+function camera({ look }: Subject, { turn = 20, close, mode }: Shot, tall: number, aspect: number) {
+  let [size, middle] = look.pet ? [2 * tall, 0.5 * tall] : [1.3 * tall, 0.54 * tall];
   // Children have large heads, and hats need room above them.
   if (close) [size, middle] = tall < 1.5 ? [1.15 * tall, 0.82 * tall] : [0.6 * tall, 0.95 * tall];
   if (mode === 'sit') middle += SEAT_HEIGHT - 0.26 * tall;

@@ -134,7 +134,7 @@ const SHEETS: Record<string, Subject[]> = {
   ),
   pets: rows(
     each(PETS, (pet) => ({ pet })),
-    [{ turn: 0 }, { turn: 60 }, { turn: 180 }],
+    [{ turn: 0 }, { turn: 60 }, { turn: 180 }, { turn: 60, mode: 'walk', at: 2 }],
   ),
   effects: rows(
     [...each(AURAS, (aura) => ({ aura })), ...each(TRAILS, (trail) => ({ trail }))],
