@@ -75,8 +75,9 @@ export async function createCharacterArt(): Promise<CharacterArtKit> {
     create(given, options = {}) {
       const tablet = options.tablet === true;
       const appearance = { ...normaliseAppearance(given), ...(tablet && READING) };
+      const figure = build(appearance, tablet);
       const pet = pets.build(appearance.pet, appearance.petColor);
-      return effects.wrap(build(appearance, tablet), appearance, pet, options.petStageRadius);
+      return effects.wrap(figure, appearance, pet, options.petStageRadius);
     },
     pet: (kind, colour) => pets.build(kind, colour),
     dispose,

@@ -72,7 +72,13 @@ beforeEach(() => {
 
 test('two figures of one look wait for one file, and then do what they were asked to', async () => {
   const avatars = loader();
-  const make = () => avatars.create(kate, () => classic, () => () => {}, styles);
+  const make = () =>
+    avatars.create(
+      kate,
+      () => classic,
+      () => () => {},
+      styles,
+    );
   const [waving, gone] = [make(), make()];
   expect(waving.emote('wave')).toBe(true);
   expect(waving.emote('bow')).toBe(false);
@@ -83,11 +89,18 @@ test('two figures of one look wait for one file, and then do what they were aske
   expect(gone.object.children).toEqual([]);
   waving.animate('idle', 0);
   expect(place(waving.object, 'J_Bip_R_Hand').y).toBeGreaterThan(1.2);
-  expect(waving.object.getObjectsByProperty('isMesh', true).every((mesh) => !(mesh as Mesh).frustumCulled)).toBe(true);
+  expect(
+    waving.object.getObjectsByProperty('isMesh', true).every((mesh) => !(mesh as Mesh).frustumCulled),
+  ).toBe(true);
 });
 
 test('a look without its model shows the classic figure', async () => {
-  const figure = loader().create(kate, () => classic, () => () => {}, styles);
+  const figure = loader().create(
+    kate,
+    () => classic,
+    () => () => {},
+    styles,
+  );
   expect(figure.labelOffset).toBeCloseTo(-0.12);
   fail(new Error('404'));
   await figure.ready;
