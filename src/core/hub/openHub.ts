@@ -51,10 +51,13 @@ interface Hub<Methods extends Vocabulary<Methods>, Events extends Vocabulary<Eve
   close: () => Promise<void>;
 }
 
+/** The server answered, and said no: asking again changes nothing. */
+export class HubRefusal extends Error {}
+
 /** The server's own words follow a remark of the hub's about where they come from. */
 function refusalIn(error: unknown): unknown {
   const words = error instanceof Error && /HubException: ([\s\S]+)$/.exec(error.message)?.[1];
-  return words ? new Error(words, { cause: error }) : error;
+  return words ? new HubRefusal(words, { cause: error }) : error;
 }
 
 /** One connection to one of the server's hubs. It is not started yet, and once started stays up until `close`. */

@@ -1,0 +1,154 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import type { LoungeHubEvents, RoomAvatar, RoomChatMessage } from '@/core/wire/lounge';
+import { hubErrorText } from './hubErrorText';
+import { LoungeRoomSession } from './loungeRoomSession';
+import { pushMotionSample, sampleMotion } from './motion';
+import type { MotionSample } from './sceneSession';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+
+const push = fakeHub.push.bind(fakeHub) as unknown as <E extends keyof LoungeHubEvents>(
+  event: E,
+  ...args: Parameters<LoungeHubEvents[E]>
+) => void;
+
+const avatar = (connectionId: string, change: Partial<RoomAvatar> = {}): RoomAvatar => ({
+  connectionId,
+  userId: connectionId,
+  x: 0,
+  z: 0,
+  heading: 0,
+  seat: null,
+  usingTablet: false,
+  decorating: false,
+  ...change,
+});
+const message = (id: number): RoomChatMessage => ({ id, userId: 'ben', content: `${id}`, sentAt: '' });
+
+function visit() {
+  const told = {
+    status: vi.fn(),
+    count: vi.fn(),
+    exit: vi.fn(),
+    videoChanged: vi.fn(),
+    onQueue: vi.fn(),
+    chatChanged: vi.fn(),
+    onNewChat: vi.fn(),
+    onTables: vi.fn(),
+  };
+  return { told, session: new LoungeRoomSession({ channelId: 'den', userId: 'fake', ...told }) };
+}
+
+let seatAnswer: RoomAvatar | null;
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['performance', 'setTimeout', 'clearTimeout', 'Date'] });
+  vi.advanceTimersByTime(5000);
+  fakeHub.state = 'Disconnected';
+  fakeHub.calls = [];
+  seatAnswer = avatar('fake');
+  fakeHub.answer = (method) =>
+    method === 'Join' ? [avatar('fake'), avatar('ben')] : method === 'MoveAt' ? seatAnswer : null;
+  return () => vi.useRealTimers();
+});
+
+it('sends movement at most ten times a second, and once a second while standing still', async () => {
+  const { session } = visit();
+  await session.start();
+  const moves = () => fakeHub.calls.filter(([method]) => method === 'MoveAt').length;
+  const pose = { x: 0, z: 0, heading: 0, seat: null };
+  expect(await session.move(pose)).toMatchObject({ connectionId: 'fake' });
+  expect(await session.move({ ...pose, x: 1 })).toBe('notSent');
+  vi.advanceTimersByTime(500);
+  expect(await session.move({ ...pose, x: 0.01 })).toBe('notSent');
+  vi.advanceTimersByTime(500);
+  await session.move(pose);
+  expect(moves()).toBe(2);
+
+  // Everybody was placed anew while the answer was on its way.
+  vi.advanceTimersByTime(200);
+  const late = session.move({ ...pose, x: 3 });
+  push('RoomLayout', [avatar('fake', { x: 9 })]);
+  expect(await late).toBe('notSent');
+  expect(session.self?.x).toBe(9);
+});
+
+it('tells of people, not of their steps', async () => {
+  const { session, told } = visit();
+  await session.start();
+  told.count.mockClear();
+  push('AvatarChanged', avatar('ben', { x: 1 }));
+  expect(told.count).not.toHaveBeenCalled();
+  push('AvatarChanged', avatar('ben', { usingTablet: true }));
+  push('AvatarLeft', 'ben');
+  expect(told.count.mock.calls).toEqual([[2], [1]]);
+});
+
+it('keeps deleted messages away, and drops pages from before a lost line', async () => {
+  const { session, told } = visit();
+  await session.start();
+  push(
+    'RoomChatHistory',
+    Array.from({ length: 50 }, (_, n) => message(n + 100)),
+  );
+  push('RoomChatDeleted', 149);
+  push('RoomChat', message(149));
+  expect(session.chat.messages.at(-1)?.id).toBe(148);
+  fakeHub.answer = () => [message(1)];
+  const page = session.chat.loadOlderChat();
+  fakeHub.lose();
+  await expect(page).rejects.toThrow('Room connection changed. Retry loading history.');
+  expect(told.status).toHaveBeenLastCalledWith('Reconnecting...');
+  expect(session.avatars.size).toBe(0);
+});
+
+it('tries to come back until the server says no, and ends once', async () => {
+  const { session, told } = visit();
+  await session.start();
+  const joins = () => fakeHub.calls.filter(([method]) => method === 'Join').length;
+  fakeHub.answer = () => {
+    throw new Error('busy');
+  };
+  fakeHub.lose();
+  fakeHub.comeBack();
+  await vi.advanceTimersByTimeAsync(1500 * 30);
+  expect(joins()).toBeGreaterThan(25);
+  fakeHub.answer = () => {
+    throw new Error('An error. HubException: This room is full.');
+  };
+  await vi.advanceTimersByTimeAsync(1500);
+  const asked = joins();
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(joins()).toBe(asked);
+  expect(told.status).toHaveBeenLastCalledWith('This room is full.');
+  push('LoungeSessionEnded');
+  push('LoungeSessionReplaced');
+  expect(told.exit).toHaveBeenCalledTimes(1);
+});
+
+it('goes between samples, the shorter way round', () => {
+  const samples: MotionSample[] = [];
+  for (const t of [0, 1000, 1000, 3000])
+    pushMotionSample(samples, { t, x: t, z: 0, heading: t ? -3.1 : 3.1 });
+  expect(samples.map(({ t }) => t)).toEqual([1001, 3000]);
+  expect(sampleMotion([], 5)).toBeUndefined();
+  const turning = [
+    { t: 0, x: 0, z: 0, heading: 3.1 },
+    { t: 100, x: 1, z: 0, heading: -3.1 },
+  ];
+  expect(sampleMotion(turning, 50)?.x).toBe(0.5);
+  expect(sampleMotion(turning, 50)?.heading).toBeCloseTo(Math.PI);
+});
+
+it.each([
+  ['Failed. HubException: The queue is full.', 'The queue is full.'],
+  ['Please WAIT before using that room action', ''],
+  [
+    'Method does not exist.',
+    'The running server is out of date. Rebuild and restart the Velmora API, then reopen the room.',
+  ],
+  ['An unexpected error occurred', 'That did not work. Please try again.'],
+  ['You are not in a room.', 'You are not in a room.'],
+])('%s', (error, shown) => {
+  expect(hubErrorText(new Error(error))).toBe(shown);
+});
