@@ -1,12 +1,16 @@
-import { Group, type Mesh, MOUSE, PerspectiveCamera, type Sprite } from 'three';
+import { Box3, Group, type Mesh, MOUSE, PerspectiveCamera, type Sprite } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { createCharacterArt } from '@/characters/figure/createCharacterArt';
+import { setPetObstacles } from '@/characters/pets/petObstacles';
+import { denRoomLayout } from '@/core/den/denRoomLayout';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { WORLD_ROOMS } from '../world/worldRooms';
 import { createSceneCamera } from './camera/sceneCamera';
-import { NO_DEN } from './den/denHooks';
+import { createDen } from './den/den';
+import { loadDenMaker } from './den/denMaker';
+import { createDenMirrors } from './den/denMirrors';
 import { createDiagnostics } from './diagnostics';
 import { listenToKeys } from './input/keyboard';
 import { createMouseLook, hasFinePointer } from './input/mouseLook';
@@ -72,7 +76,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     scene,
     camera,
     controls,
-    layout: ROOM_LAYOUTS[theme === 'Den' ? 'Lounge' : theme],
+    layout: theme === 'Den' ? denRoomLayout({ items: [] }, {}) : ROOM_LAYOUTS[theme],
     halfSize: 6,
     blocks: [],
     disposed: false,
@@ -87,7 +91,6 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     keys: new Set(),
     cursorFreed: false,
   };
-  const den = NO_DEN;
   const sounds = SILENT_ROOM;
   const write = createDiagnostics(canvas);
 
@@ -97,6 +100,17 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
   const picture = createTvPicture(state, tv);
   const focus = createScreenFocus(state, sceneCamera, tv);
   const mouse = createMouseLook(state, sceneCamera);
+  const den = createDen(state, {
+    mouse,
+    tv,
+    onFurnished(colliders) {
+      state.blocks = [...seatBlocks(state.layout), ...floorBlocks(colliders)];
+      setPetObstacles(colliders.children.map((child) => new Box3().setFromObject(child)));
+      dots.rebuild();
+      picture.align();
+      resize();
+    },
+  });
   const own = createOwnAvatar(state, sounds, sceneCamera.placeBehind);
   const seats = createSeats(state, own, () => {
     if (state.view === 'overview') setView('follow');
@@ -113,6 +127,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     pets: createPetPlaces(state),
     isHidden: den.isHidden,
   });
+  const reflect = createDenMirrors(state, avatars.hideOverlays);
   const reportTv = createTvReports(state, tv, den);
   const pointer = listenToPointer(state, {
     look: mouse,
@@ -138,7 +153,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
 
   function interact(): boolean {
     const thing = den.usable();
-    thing?.use();
+    if (thing) den.use(thing);
     return thing !== null;
   }
 
@@ -151,18 +166,24 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
 
   // The room: built over several frames, shown when its light is there.
 
+  async function build() {
+    if (theme === 'Den') return den.open(await loadDenMaker());
+    const colliders = new Group();
+    const { serverName: name, serverIconUrl: iconUrl, serverBannerUrl: bannerUrl } = options;
+    const built = await WORLD_ROOMS[theme](scene, colliders, { name, iconUrl, bannerUrl });
+    state.blocks = [...seatBlocks(state.layout), ...floorBlocks(colliders)];
+    return built;
+  }
+
   async function furnish() {
     write({ environment: 'loading', roomTheme: theme });
-    const colliders = new Group();
     try {
-      const { serverName: name, serverIconUrl: iconUrl, serverBannerUrl: bannerUrl } = options;
-      if (theme === 'Den') throw new Error('Dens can’t be drawn yet.');
-      room = await WORLD_ROOMS[theme](scene, colliders, { name, iconUrl, bannerUrl });
-      if (state.disposed) return room.dispose();
-      state.blocks = [...seatBlocks(state.layout), ...floorBlocks(colliders)];
-      room.setOverview(state.view === 'overview');
-      room.setGameActivities?.(activities);
-      await room.ready;
+      const built = await build();
+      if (state.disposed) return built?.dispose();
+      room = built;
+      room?.setOverview(state.view === 'overview');
+      room?.setGameActivities?.(activities);
+      await room?.ready;
       if (!state.disposed) await renderer.compileAsync(scene, camera);
       if (state.disposed) return;
       write({ environment: 'ready' });
@@ -196,6 +217,9 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
   function draw() {
     picture.draw();
     const showOverlays = state.screenFocus ? avatars.hideOverlays() : undefined;
+    reflect(den.mirrors);
+    // From above, the back of a Den's television would hide the room.
+    tv.group.visible = theme !== 'Den' || state.view === 'follow' || tv.faces(camera.position);
     renderer.render(scene, camera);
     showOverlays?.();
   }
@@ -239,6 +263,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
   function step(dt: number, time: number) {
     tv.update();
     room?.update?.(time);
+    den.update();
     own.sync();
     if (theme === 'Campfire' && drawn % 3 === 0) {
       const { x, z } = state.self ?? controls.target;
@@ -347,10 +372,12 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       activities = groups;
       room?.setGameActivities?.(groups);
     },
-    setDen() {},
-    setDenDashboard() {},
-    setDenMusic() {},
-    denEffect() {},
+    setDen(next) {
+      room = den.setDen(next) ?? room;
+    },
+    setDenDashboard: den.setDashboard,
+    setDenMusic: den.setMusic,
+    denEffect: den.effect,
     setScreen: picture.setScreen,
     setVideoElement: picture.setVideoElement,
     setScreenFocus: focus.set,
@@ -398,6 +425,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       pulses.dispose();
       dots.dispose();
       avatars.dispose();
+      setPetObstacles([]);
       room?.dispose();
       tv.dispose();
       sounds.dispose();

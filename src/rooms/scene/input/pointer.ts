@@ -1,5 +1,5 @@
 import { type Intersection, type Mesh, type Object3D, Raycaster, Vector2 } from 'three';
-import type { DenHooks } from '../den/denHooks';
+import type { Den } from '../den/den';
 import type { TablePointer } from '../loungeScene';
 import { type SceneState, seatOf } from '../sceneState';
 import type { SeatDots } from '../seats/seatDots';
@@ -12,7 +12,7 @@ interface Targets {
   look: MouseLook;
   seats: Seats;
   dots: SeatDots;
-  den: DenHooks;
+  den: Den;
   isTelevision(object: Object3D): boolean;
   watchTelevision(): void;
   /** People and what belongs to them; clicks go through. */
@@ -96,6 +96,8 @@ export function listenToPointer(state: SceneState, targets: Targets) {
   canvas.addEventListener(
     'pointerdown',
     (event) => {
+      // The mouse turns the view already; dragging would turn it a second time.
+      if (look.captured && event.button !== 1) return event.stopImmediatePropagation();
       if (event.button !== 1 || state.view !== 'follow' || state.screenFocus || state.seated) return;
       event.preventDefault();
       event.stopImmediatePropagation();

@@ -126,6 +126,10 @@ export function createTelevision(theme: SceneTheme) {
     centre: (to = new Vector3()) => screen.getWorldPosition(to),
     /** The way it looks. */
     facing: (to = new Vector3()) => screen.getWorldDirection(to),
+    /** Whether its picture can be seen from there. */
+    faces: (from: Vector3) =>
+      screen.getWorldDirection(new Vector3()).dot(from.clone().sub(screen.getWorldPosition(new Vector3()))) >
+      0,
     dispose: assets.dispose,
   };
 }

@@ -1,5 +1,5 @@
 import { Vector3 } from 'three';
-import type { DenHooks } from '../den/denHooks';
+import type { Den } from '../den/den';
 import type { SceneState } from '../sceneState';
 import type { Television } from './television';
 
@@ -11,11 +11,10 @@ export const tvGain = (distance: number): number =>
   Math.min(1, Math.max(0, 1 - (distance - HEARING.full) / (HEARING.silent - HEARING.full)));
 
 /** Tells the visit how loud the television is from here, and where its controls belong. */
-export function createTvReports(state: SceneState, tv: Television, den: DenHooks) {
+export function createTvReports(state: SceneState, tv: Television, den: Den) {
   const { options, camera, container } = state;
   const centre = new Vector3();
   const bottom = new Vector3();
-  const facing = new Vector3();
 
   return () => {
     const { self, screenFocus, theme } = state;
@@ -24,7 +23,6 @@ export function createTvReports(state: SceneState, tv: Television, den: DenHooks
     const far = self ? Math.hypot(self.x - centre.x, self.z - centre.z) : Number.POSITIVE_INFINITY;
     options.onTvGain?.(everywhere ? 1 : tvGain(far));
     if (!options.onTvAnchor) return;
-    const inFront = tv.facing(facing).dot(bottom.copy(camera.position).sub(centre)) > 0;
     bottom.copy(centre).setY(centre.y - tv.size.height / 2);
     bottom.project(camera);
     const inView = bottom.z <= 1 && Math.abs(bottom.x) <= 1.15 && Math.abs(bottom.y) <= 1.15;
@@ -32,7 +30,10 @@ export function createTvReports(state: SceneState, tv: Television, den: DenHooks
       x: ((bottom.x + 1) / 2) * container.clientWidth,
       y: ((1 - bottom.y) / 2) * container.clientHeight + 10,
       visible:
-        (everywhere || far < CONTROLS_METRES) && inView && inFront && !den.isHidden(centre.x, centre.z),
+        (everywhere || far < CONTROLS_METRES) &&
+        inView &&
+        tv.faces(camera.position) &&
+        !den.isHidden(centre.x, centre.z),
     });
   };
 }

@@ -1,0 +1,173 @@
+import { Group, type Object3D } from 'three';
+import { DEN_ITEM_ACTIONS } from '@/core/den/denItemActions';
+import {
+  closedDoorWalls,
+  type DenPlaces,
+  denHalfSize,
+  denTvPlacement,
+  isWallBetween,
+} from '@/core/den/denPlaces';
+import { denRoomLayout } from '@/core/den/denRoomLayout';
+import type { DenLayout } from '@/core/wire/rooms';
+import type { MouseLook } from '../input/mouseLook';
+import type { DenRoomObject } from '../roomObject';
+import type { SceneState } from '../sceneState';
+import type { Television } from '../television/television';
+import type { DenMaker } from './denMaker';
+import { type DenUse, denUses, doorMiddle } from './denUses';
+
+const USE_METRES = 2.8;
+const DOOR_METRES = 3.5;
+
+/** What the builder says of an object, so that clicks know what it is. */
+interface DenTags {
+  denMemories?: boolean;
+  denBoard?: number;
+  denAction?: { action: string; index: number };
+  denMusic?: boolean;
+  denJukebox?: boolean;
+  denDashboard?: boolean;
+  denDoor?: number;
+}
+
+interface Parts {
+  mouse: MouseLook;
+  tv: Television;
+  /** Seats and walls stand elsewhere now. */
+  onFurnished(colliders: Object3D): void;
+}
+
+export type Den = ReturnType<typeof createDen>;
+
+/** What a Den adds to a room: its document, doors, and things to use. Other rooms have none of it. */
+export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) {
+  const { options, session, camera, scene } = state;
+  const colliders = new Group();
+  const remembered = { dashboard: { text: '', canOpen: false }, music: false };
+  let document = (options.den ?? { items: [] }) as unknown as DenPlaces;
+  let maker: DenMaker | null = null;
+  let room: DenRoomObject | null = null;
+  let uses: DenUse[] = [];
+  let doorsVersion = -1;
+  let builds = 0;
+
+  const closedDoors = () => session.doors ?? closedDoorWalls(document);
+  const toggleDoor = (door: number) => session.setDoor(door, !closedDoors().has(door));
+  const labelOf = ({ door, label }: DenUse) =>
+    door === undefined ? label : closedDoors().has(door) ? '🚪 Open door' : '🚪 Close door';
+
+  /** Something opens over the room. */
+  function run(use: () => void) {
+    state.keys.clear();
+    mouse.release();
+    use();
+  }
+
+  function furnish(): DenRoomObject | null {
+    if (!maker || state.disposed) return null;
+    room?.dispose();
+    scene.getObjectByName('den')?.removeFromParent();
+    colliders.clear();
+    state.halfSize = denHalfSize(document);
+    state.layout = denRoomLayout(document, maker.furniture);
+    room = maker.build(scene, colliders, document as unknown as DenLayout, options.onStatus);
+    doorsVersion = session.doorsVersion;
+    room.setDoors(closedDoors(), false, state.self ?? undefined);
+    room.setMusicPlaying(remembered.music);
+    room.setDashboard(remembered.dashboard.text, remembered.dashboard.canOpen);
+    room.setOverview(state.view === 'overview');
+    uses = denUses(document, options, toggleDoor);
+    const { x, z, rot } = denTvPlacement(document);
+    tv.place(x, z, rot, document.tvColor ?? undefined);
+    onFurnished(colliders);
+    state.canvas.dataset.denBuilds = String(builds++);
+    return room;
+  }
+
+  const tagsOf = (object: Object3D) => object.userData as DenTags;
+
+  return {
+    open(next: DenMaker) {
+      maker = next;
+      return furnish();
+    },
+    setDen(den: DenLayout) {
+      if (state.theme !== 'Den') return null;
+      document = den as unknown as DenPlaces;
+      return furnish();
+    },
+    setDashboard(text: string, canOpen: boolean) {
+      remembered.dashboard = { text, canOpen };
+      room?.setDashboard(text, canOpen);
+    },
+    setMusic(on: boolean) {
+      remembered.music = on;
+      room?.setMusicPlaying(on);
+    },
+    effect: (...what: Parameters<DenRoomObject['effect']>) => room?.effect(...what),
+    get mirrors() {
+      return room?.mirrors ?? [];
+    },
+
+    /** Doors open and close as the server tells. */
+    update() {
+      if (!room || session.doorsVersion === doorsVersion) return;
+      doorsVersion = session.doorsVersion;
+      if (room.setDoors(closedDoors(), true, state.self ?? undefined)) onFurnished(colliders);
+    },
+
+    /** What the person can use from where they stand. */
+    usable(): DenUse | null {
+      const { self } = state;
+      let best: DenUse | null = null;
+      let reach = USE_METRES;
+      for (const thing of self ? uses : []) {
+        const far = Math.hypot(thing.x - (self?.x ?? 0), thing.z - (self?.z ?? 0));
+        if (far >= reach || (thing.dashboard && !remembered.dashboard.canOpen)) continue;
+        best = thing;
+        reach = far;
+      }
+      return best && { ...best, label: labelOf(best) };
+    },
+    use({ instant, use }: DenUse) {
+      if (!instant) return run(use);
+      state.keys.clear();
+      use();
+    },
+
+    /** Uses the thing that was clicked, if it is one. */
+    click(object: Object3D): boolean {
+      const { denMemories, denBoard, denAction, denMusic, denDashboard, denDoor } = tagsOf(object);
+      const { onDenBoard, onDenAction, onDenMusic, onDashboardOpen, onHint } = options;
+      if (denMemories && onDenBoard) run(() => onDenBoard(denBoard ?? null));
+      else if (denAction && onDenAction) onDenAction(denAction.action, denAction.index);
+      else if (denMusic && onDenMusic) run(onDenMusic);
+      else if (denDashboard && onDashboardOpen) run(onDashboardOpen);
+      else if (denDoor !== undefined) {
+        const { x, z } = doorMiddle(document, denDoor);
+        const near = state.self && Math.hypot(x - state.self.x, z - state.self.z) <= DOOR_METRES;
+        if (near) toggleDoor(denDoor);
+        else onHint?.('Walk up to the door to open or close it.');
+      } else return false;
+      return true;
+    },
+
+    /** What hovering says about a thing; empty for most. */
+    tip(object: Object3D): string {
+      const { denMemories, denAction, denMusic, denJukebox, denDashboard, denDoor } = tagsOf(object);
+      const { onDenBoard, onDenAction, onDenMusic, onDashboardOpen } = options;
+      if (denAction && onDenAction)
+        return Object.values(DEN_ITEM_ACTIONS).find((one) => one?.action === denAction.action)?.tip ?? '';
+      if (denMusic && onDenMusic) return `🎵 ${denJukebox ? 'Jukebox' : 'Record player'} · click for music`;
+      if (denMemories && onDenBoard) return '🖼️ Photo board · click to open';
+      if (denDashboard && onDashboardOpen) return '📡 Click to open the dashboard';
+      if (denDoor !== undefined)
+        return `🚪 Click or press E to ${closedDoors().has(denDoor) ? 'open' : 'close'}`;
+      return '';
+    },
+
+    /** Whether a wall stands between the camera and a point of the floor. */
+    isHidden: (x: number, z: number) =>
+      state.theme === 'Den' && isWallBetween(document, camera.position, { x, z }),
+  };
+}

@@ -1,0 +1,52 @@
+import { DEN_ITEM_ACTIONS } from '@/core/den/denItemActions';
+import { type DenPlaces, isDoorWall } from '@/core/den/denPlaces';
+import type { LoungeSceneOptions } from '../loungeScene';
+import type { Usable } from '../seats/seatPrompt';
+
+export interface DenUse extends Usable {
+  /** Leaves the mouse with the room: nothing opens that would need it. */
+  instant?: boolean;
+  /** Only for whom the dashboard opens. */
+  dashboard?: boolean;
+  /** A door's label follows the door. */
+  door?: number;
+  use(): void;
+}
+
+type Offers = Pick<LoungeSceneOptions, 'onDenMusic' | 'onDenAction' | 'onDenBoard' | 'onDashboardOpen'>;
+
+const DASHBOARD_HEIGHTS: Partial<Record<string, number>> = { desk: 1.3, socialRadar: 2.7 };
+
+export const doorMiddle = ({ walls = [] }: DenPlaces, door: number) => {
+  const { x1 = 0, x2 = 0, z1 = 0, z2 = 0 } = walls[door] ?? {};
+  return { x: (x1 + x2) / 2, z: (z1 + z2) / 2 };
+};
+
+/** Everything in a Den that somebody near it can use. */
+export function denUses(
+  den: DenPlaces,
+  { onDenMusic, onDenAction, onDenBoard, onDashboardOpen }: Offers,
+  toggleDoor: (door: number) => void,
+): DenUse[] {
+  const things = den.items.flatMap(({ type, x, z, pins }, index): DenUse[] => {
+    const action = DEN_ITEM_ACTIONS[type];
+    if (onDenMusic && (type === 'recordPlayer' || type === 'jukebox'))
+      return [{ x, y: 1.1, z, label: '🎵 Play music', use: onDenMusic }];
+    if (onDenAction && action) {
+      const instant = action.action === 'confetti' || action.action === 'feed';
+      return [{ x, y: 1.1, z, label: action.use, instant, use: () => onDenAction(action.action, index) }];
+    }
+    if (onDenBoard && type === 'photoBoard')
+      return [{ x, y: 2.1, z, label: '🖼️ View photos', use: () => onDenBoard(pins ? index : null) }];
+    const high = DASHBOARD_HEIGHTS[type];
+    if (onDashboardOpen && high)
+      return [{ x, y: high, z, label: '📡 Open dashboard', dashboard: true, use: onDashboardOpen }];
+    return [];
+  });
+  const doors = (den.walls ?? []).flatMap((wall, door): DenUse[] =>
+    isDoorWall(wall)
+      ? [{ ...doorMiddle(den, door), y: 1.6, label: '', door, instant: true, use: () => toggleDoor(door) }]
+      : [],
+  );
+  return [...things, ...doors];
+}
