@@ -10,7 +10,7 @@ import { ACCESSORY_SHAPES, type AccessoryShape } from './accessoryShapes';
 import { BACK_ITEM_PIECES } from './backItems';
 import { FACE_ITEM_PIECES } from './faceItems';
 import { COVERING_HEAD_ITEMS, HEAD_ITEM_PIECES } from './headItems';
-import { HELD_ITEM_PIECES, ROOM_TABLET_PIECES } from './heldItems';
+import { CHILD_HELD_ITEM_PIECES, HELD_ITEM_PIECES, ROOM_TABLET_PIECES } from './heldItems';
 
 /** Where an accessory goes: `at` is in the root's frame, and `size` the metres that a length of 1 stands for. */
 interface Place {
@@ -109,12 +109,13 @@ export function createAccessoryKit(): AccessoryKit {
       ];
     },
 
-    attachHeld({ root, hand, heldSize }, { heldItem, heldColor }, tablet) {
-      const pieces = HELD_ITEM_PIECES[heldItem];
+    attachHeld({ root, hand, heldSize }, { family, heldItem, heldColor }, tablet) {
+      const ofChild = family === 'cute' ? CHILD_HELD_ITEM_PIECES[heldItem] : undefined;
+      const pieces = ofChild ?? HELD_ITEM_PIECES[heldItem];
       if (!pieces) return null;
       const item = tablet
         ? build('room-tablet', ROOM_TABLET_PIECES, heldColor)
-        : build(`held${heldItem}`, pieces, heldColor);
+        : build(`${ofChild ? 'child' : 'held'}${heldItem}`, pieces, heldColor);
       if (tablet) item.name = 'personal-tablet';
       const [at] = measure(root, hand) as [Vector3];
       return hang(item, root, { bone: hand, at, size: heldSize });

@@ -1,6 +1,28 @@
+import type { Vec3 } from '@/core/three/vec3';
 import { type Piece, pair, piece, several } from './accessoryPiece';
 
 const { PI, sin, cos } = Math;
+
+/** The neck leads from the middle of the body to the left hand. */
+const GUITAR_TILT = 0.69;
+const alongGuitar = (far: number, z: number): Vec3 => [
+  far * cos(GUITAR_TILT),
+  far * sin(GUITAR_TILT) - 0.4,
+  z,
+];
+
+/** `high` is how far above the hand it opens: it has to clear the head. */
+const umbrella = (high: number): Piece[] => [
+  piece('cyl', 'dark', [0, high / 2 - 0.2, 0], [0.08, high + 1.4, 0.08]),
+  piece('hemi', 'main', [0, high, 0], [4.2, 1.6, 4.2]),
+  piece('sphere', 'dark', [0, high + 1.7, 0], 0.15),
+];
+
+const balloon = (high: number): Piece[] => [
+  piece('cyl', 'white', [0, high / 2 - 0.6, 0], [0.025, high - 1.2, 0.025]),
+  piece('sphere', 'main', [0, high, 0], [1.4, 1.65, 1.4]),
+  piece('cone', 'main', [0, high - 1.7, 0], [0.25, 0.3, 0.25], [PI, 0, 0]),
+];
 
 /** By the number that looks are saved with. Around the right hand; what both hands hold reaches towards +x. */
 export const HELD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
@@ -45,23 +67,18 @@ export const HELD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
     piece('cyl', 'gold', [0, -2.2, 0], [0.55, 0.1, 0.55]),
   ],
   // Umbrella
-  7: [
-    piece('cyl', 'dark', [0, 3, 0], [0.08, 7.5, 0.08]),
-    piece('hemi', 'main', [0, 6.4, 0], [4.2, 1.6, 4.2]),
-    piece('sphere', 'dark', [0, 8.1, 0], 0.15),
-  ],
+  7: umbrella(8.2),
   // Guitar
   8: [
-    piece('sphere', 'main', [0, -0.4, 1.1], [1.7, 1.9, 0.55], [0, 0, 0.9]),
-    piece('sphere', 'dark', [0, -0.4, 1.45], [0.5, 0.5, 0.2]),
-    piece('box', 'dark', [2.4, 1.2, 1.1], [3.4, 0.35, 0.2], [0, 0, 0.9]),
+    piece('sphere', 'main', [0, -0.4, 1.1], [1.5, 1.5, 0.45]),
+    piece('sphere', 'main', alongGuitar(1.5, 1.1), [1.1, 1.1, 0.42]),
+    piece('sphere', 'dark', alongGuitar(0.75, 1.45), [0.45, 0.45, 0.14]),
+    piece('box', 'dark', alongGuitar(-0.7, 1.5), [0.2, 0.9, 0.16], [0, 0, GUITAR_TILT]),
+    piece('box', 'dark', alongGuitar(2.9, 1.45), [3.6, 0.32, 0.2], [0, 0, GUITAR_TILT]),
+    piece('box', 'main', alongGuitar(4.9, 1.42), [0.8, 0.55, 0.2], [0, 0, GUITAR_TILT]),
   ],
   // Balloon
-  9: [
-    piece('cyl', 'white', [0, 4.2, 0], [0.025, 8.4, 0.025]),
-    piece('sphere', 'main', [0, 9.6, 0], [1.4, 1.65, 1.4]),
-    piece('cone', 'main', [0, 7.9, 0], [0.25, 0.3, 0.25], [PI, 0, 0]),
-  ],
+  9: balloon(9.6),
   // Flower
   10: [
     piece('cyl', 'leaf', [0, 1.1, 0.3], [0.07, 2.4, 0.07], [0.25, 0, 0]),
@@ -77,6 +94,9 @@ export const HELD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
     piece('sphere', 'gold', [0, 2.37, 0.62], 0.2),
   ],
 };
+
+/** What differs for children: their heads are high above their hands. */
+export const CHILD_HELD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = { 7: umbrella(15), 9: balloon(16) };
 
 const TILT = 0.75;
 const SCREEN = 0.06;

@@ -6,16 +6,20 @@ import {
   Points,
   PointsMaterial,
   type Texture,
+  Vector4,
 } from 'three';
 
 export interface ParticleLook {
   mask: Texture;
-  /** Metres. */
+  /** Of a particle one metre away, as part of half the picture's height. */
   size: number;
   colour: string;
 }
 
-export type ParticleCloud = ReturnType<typeof createParticleCloud>;
+/** Of a lens that shows 53 degrees from top to bottom. */
+const USUAL_ZOOM = 2;
+
+const viewport = new Vector4();
 
 /** Glowing particles, drawn in one go. All start dark. */
 export function createParticleCloud(count: number, { mask, size, colour }: ParticleLook) {
@@ -37,6 +41,12 @@ export function createParticleCloud(count: number, { mask, size, colour }: Parti
   });
   const object = new Points(geometry, material);
   object.frustumCulled = false;
+  object.onBeforeRender = ({ domElement, getCurrentViewport }, _scene, { projectionMatrix }) => {
+    // Points know only the canvas, neither lens nor viewport: through a long lens they would shrink to specks, and on
+    // small pictures drawn aside they would hide the figure.
+    const zoom = projectionMatrix.elements[5] / USUAL_ZOOM;
+    material.size = (size * zoom * getCurrentViewport(viewport).w) / domElement.height;
+  };
   return {
     object,
     put(n: number, x: number, y: number, z: number) {
