@@ -1,5 +1,3 @@
-import { canvasOf } from '@/core/three/paint';
-
 const toLinear = (value: number) => (value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4);
 const toSrgb = (value: number) => (value <= 0.0031308 ? value * 12.92 : 1.055 * value ** (1 / 2.4) - 0.055);
 
@@ -27,5 +25,10 @@ export function encodePicture(pixels: Uint8Array, size: number): string {
   const picture = new ImageData(size, size);
   for (let y = 0; y < size; y++)
     picture.data.set(pixels.subarray((size - 1 - y) * row, (size - y) * row), y * row);
-  return canvasOf(size, size, (context) => context.putImageData(picture, 0, 0)).toDataURL('image/png');
+  const canvas = document.createElement('canvas');
+  canvas.width = size;
+  canvas.height = size;
+  // Else the picture goes to the graphics card and back, and waits there for the stage to be drawn.
+  canvas.getContext('2d', { willReadFrequently: true })?.putImageData(picture, 0, 0);
+  return canvas.toDataURL('image/png');
 }

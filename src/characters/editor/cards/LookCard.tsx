@@ -22,6 +22,7 @@ export function LookCard({ look, portrait = false, onPick, ...card }: LookCardPr
     <PictureCard
       {...card}
       {...useLookThumbnail(look, portrait)}
+      portrait={portrait}
       placeholder={<UserRound aria-hidden />}
       tint={look.family === 'classic' || look.family === 'studio' ? look.topColor : undefined}
       onClick={onPick}

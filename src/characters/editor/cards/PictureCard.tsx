@@ -8,6 +8,8 @@ interface PictureCardProps extends Omit<ComponentProps<'button'>, 'children' | '
   selected: boolean;
   image: string | undefined;
   isWaiting: boolean;
+  /** The picture ends at the figure's chest. */
+  portrait?: boolean;
   /** Stands in the picture's place until there is one. */
   placeholder: ReactNode;
   /** Of the light behind the picture. */
@@ -16,7 +18,8 @@ interface PictureCardProps extends Omit<ComponentProps<'button'>, 'children' | '
 
 /** One option of a `CardGrid`. */
 export function PictureCard(props: PictureCardProps) {
-  const { label, note, selected, image, isWaiting, placeholder, tint, className, ...button } = props;
+  const { label, note, selected, image, isWaiting, portrait, placeholder, tint, className, ...button } =
+    props;
   return (
     // biome-ignore lint/a11y/useSemanticElements: a native radio cannot hold the picture
     <button
@@ -27,7 +30,7 @@ export function PictureCard(props: PictureCardProps) {
       className={cx(styles.card, selected && styles.on, className)}
       style={tint ? ({ '--tint': tint } as CSSProperties) : undefined}
     >
-      <span className={cx(styles.picture, isWaiting && styles.waiting)}>
+      <span className={cx(styles.picture, isWaiting && styles.waiting, portrait && styles.portrait)}>
         {image ? <img src={image} alt="" draggable={false} /> : placeholder}
       </span>
       <b>{label}</b>
