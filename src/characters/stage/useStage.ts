@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { whenIdle } from '@/core/state/whenIdle';
+import { usePageCovered } from '@/core/ui/hooks/useCoversPage';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
 import { useOnScreen } from '@/core/ui/hooks/useOnScreen';
 
@@ -20,7 +21,8 @@ export function useStage<Opened extends Stage>(
   open: OpenStage<Opened>,
   active = true,
 ) {
-  const isShown = useOnScreen(host) && active;
+  const isCovered = usePageCovered();
+  const isShown = useOnScreen(host) && active && !isCovered;
   const isPageVisible = useDocumentVisible();
   const [isWanted, setIsWanted] = useState(false);
   const [attempt, setAttempt] = useState(0);

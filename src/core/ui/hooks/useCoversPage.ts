@@ -1,4 +1,13 @@
-import { useLayoutEffect } from 'react';
+import { useLayoutEffect, useSyncExternalStore } from 'react';
+
+const listeners = new Set<() => void>();
+
+const isCovered = () => document.body.dataset.covered !== undefined;
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
 
 /**
  * For windows over the whole client. Their panels are glass: what lies under them would show through.
@@ -7,8 +16,13 @@ import { useLayoutEffect } from 'react';
 export function useCoversPage(): void {
   useLayoutEffect(() => {
     document.body.dataset.covered = '';
+    for (const tell of listeners) tell();
     return () => {
       delete document.body.dataset.covered;
+      for (const tell of listeners) tell();
     };
   }, []);
 }
+
+/** For what lies under such windows and is costly to draw. */
+export const usePageCovered = (): boolean => useSyncExternalStore(subscribe, isCovered);
