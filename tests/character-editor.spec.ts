@@ -1,0 +1,38 @@
+import { expect, test } from './support/test';
+
+test('a new look is saved, and seen by others without a reload', async ({
+  page,
+  signIn,
+  browser,
+  baseURL,
+}) => {
+  const other = await browser.newPage({ baseURL });
+  await signIn(other, 'ben');
+  await other.getByRole('button', { name: 'Sunday Society' }).first().click();
+  await expect(other.getByText('Hanging out')).toBeVisible();
+
+  await signIn(page, 'ada');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const openEditor = async () => {
+    await button('User Settings').click();
+    await button('3D Character').click();
+    await page.getByRole('tab', { name: 'Wear' }).click();
+  };
+  await openEditor();
+  const hat = page.getByRole('radio', { name: 'Wizard hat' });
+  await expect(hat.getByRole('presentation')).toBeVisible({ timeout: 40_000 });
+  await hat.click();
+
+  const seen = other.waitForResponse(
+    async (response) =>
+      response.url().endsWith('/members') && /"headItem":3\b/.test(await response.text().catch(() => '')),
+  );
+  await button('Save character').click();
+  await expect(page.getByText('Character saved to your account.')).toBeVisible();
+  await seen;
+
+  await page.reload();
+  await openEditor();
+  await expect(hat).toBeChecked();
+  await expect(page.getByText('All changes saved')).toBeVisible();
+});
