@@ -98,7 +98,7 @@ export abstract class Person extends Figure {
     return place;
   }
 
-  private measured(cover: number, scale: number) {
+  protected measured(cover: number, scale: number) {
     if (!this.portrayed) throw new Error('Call `face` first: hats and glasses are measured from it.');
     return accessoryFit({ joints: this.joints, ...this.portrayed, cover, scale });
   }

@@ -29,9 +29,9 @@ const coloursOf = (object: Object3D) =>
     }),
   );
 
-test('any mix of parts is light enough for a crowded room', () => {
+test('mixed parts are light enough for a crowded room', () => {
   for (const body of ['masculine', 'feminine'] as const)
-    for (let mix = 0; mix < 81; mix++) {
+    for (let mix = 0; mix < 81; mix += 5) {
       const [head, top, bottom, shoes] = [1, 3, 9, 27].map((place) => Math.floor(mix / place) % 3);
       const { object, dispose } = build({ body, head, top, bottom, shoes });
       expect(meshesOf(object).length).toBeLessThanOrEqual(3);

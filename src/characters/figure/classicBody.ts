@@ -10,8 +10,9 @@ import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
 import { BASE_MODELS } from '@/core/characters/figureOptions';
 import type { Appearance } from '@/core/wire/characters';
-import { armatureOf, geometryOf, joinShapes, PARTS, type Part, readClassicPart } from './classicPart';
+import { armatureOf, PARTS, type Part, readClassicPart } from './classicPart';
 import { tintsOf } from './classicTints';
+import { geometryOf, joinShapes } from './partShape';
 
 /** Loaded models by the names of their files. */
 export type Models = ReadonlyMap<string, GLTF>;

@@ -1,6 +1,7 @@
 import { Color } from 'three';
 import type { Appearance } from '@/core/wire/characters';
-import type { Part, PartShape } from './classicPart';
+import type { Part } from './classicPart';
+import type { PartShape } from './partShape';
 
 /** Materials of the heads that take the hair's colour. */
 const HAIR: Record<string, string[]> = {

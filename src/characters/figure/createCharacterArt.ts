@@ -7,6 +7,7 @@ import { createPetFollower } from '../pets/createPetFollower';
 import { createPetKit } from '../pets/createPetKit';
 import { createAccessoryKit } from './accessories/accessoryKit';
 import { buildClassicCharacter } from './buildClassicCharacter';
+import { buildStudioCharacter } from './buildStudioCharacter';
 import type { CharacterArt, CharacterArtKit } from './characterArt';
 import { createAvatarLoader } from './createAvatarLoader';
 import { disposeModel } from './disposeModel';
@@ -15,11 +16,11 @@ import { createEffectsKit } from './effects/effectsKit';
 import { moveStylesOf } from './figureClock';
 
 const MODELS = './lounge/characters/';
+const STUDIO_BASES = ['avatars/studio-male', 'avatars/studio-female'];
 const PRELOADED = [
   ...BASE_MODELS.masculine.map(({ file }) => file),
   ...BASE_MODELS.feminine.map(({ file }) => file),
-  'avatars/studio-male',
-  'avatars/studio-female',
+  ...STUDIO_BASES,
 ];
 
 /** Whoever reads the room's tablet has both hands and eyes on it. */
@@ -58,8 +59,16 @@ export async function createCharacterArt(): Promise<CharacterArtKit> {
     return buildClassicCharacter(models, appearance, dressCharacter(accessories, appearance, tablet), tablet);
   }
 
+  function buildStudio(appearance: Appearance, tablet: boolean): CharacterArt {
+    const [male, female] = STUDIO_BASES.map((file) => models.get(file));
+    if (!male || !female) throw new Error('Missing character model.');
+    const dress = dressCharacter(accessories, appearance, tablet);
+    return buildStudioCharacter(male, female, appearance, dress, tablet);
+  }
+
   function build(appearance: Appearance, tablet: boolean): CharacterArt {
     const { family } = appearance;
+    if (family === 'studio') return buildStudio(appearance, tablet);
     const look =
       family === 'cute' || family === 'anime' ? STYLIZED_LOOKS[family][appearance.look] : undefined;
     if (!look) return buildClassic(appearance, tablet);

@@ -97,6 +97,12 @@ export const BASE_MODELS: Record<Body, BaseModel[]> = {
   ],
 };
 
+/** For studio figures before they are scaled to their height. */
+export const STUDIO_FITS: Record<Body, AccessoryFit> = {
+  masculine: fits['studio-male'] as AccessoryFit,
+  feminine: fits['studio-female'] as AccessoryFit,
+};
+
 export interface BodySlider {
   field: 'height' | 'build' | 'chest' | 'hips' | 'glutes';
   label: string;

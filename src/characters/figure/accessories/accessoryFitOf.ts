@@ -1,17 +1,17 @@
-import { type AccessoryFit, BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
+import { type AccessoryFit, BASE_MODELS, STUDIO_FITS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
 import type { Vec3 } from '@/core/three/vec3';
 import type { Appearance } from '@/core/wire/characters';
+import { COVERING_HEAD_ITEMS } from './headItems';
 
-/** Studio figures share one head. In the measures of their models. */
-const STUDIO_HAT = { y: 0.147, z: -0.012, radius: 0.174 };
-/** Short hair is the thickest. */
-const STUDIO_HAT_OVER_SHORT_HAIR = { ...STUDIO_HAT, radius: 0.188 };
-const STUDIO_GLASSES = { y: 0.1, z: 0.013, radius: 0.133 };
+type Frame = AccessoryFit['headFrame'];
 
-const studioFrame = ({ y, z, radius }: typeof STUDIO_HAT, scale: number): AccessoryFit['headFrame'] => ({
-  offset: [0, y * scale, z * scale],
+const scaled = ({ offset: [x, y, z], radius }: Frame, scale: number): Frame => ({
+  offset: [x * scale, y * scale, z * scale],
   radius: radius * scale,
 });
+
+/** What lies on the hair needs more room than what covers it. */
+const OVER_SHORT_HAIR = 1.08;
 
 /** Children are rounder than grown-ups for the same distance from chest to head. */
 const CHILD_GIRTH: Vec3 = [1.2, 1, 1.4];
@@ -26,13 +26,13 @@ export function girthOf({ family, look }: Appearance): Vec3 {
 }
 
 /** Where hats and glasses sit. `scale` is how much larger than in its file a figure's model is shown. */
-export function accessoryFitOf({ family, body, head, look }: Appearance, scale: number) {
+export function accessoryFitOf({ family, body, head, look, headItem }: Appearance, scale: number) {
   if (family === 'studio') {
-    const isShort = head === 0 || head === 3;
-    return {
-      headFrame: studioFrame(isShort ? STUDIO_HAT_OVER_SHORT_HAIR : STUDIO_HAT, scale),
-      faceFrame: studioFrame(STUDIO_GLASSES, scale),
-    };
+    const { headFrame, faceFrame } = STUDIO_FITS[body];
+    const short = head === 0 || head === 3;
+    const hat = scaled(headFrame, scale);
+    if (short && !COVERING_HEAD_ITEMS.has(headItem)) hat.radius *= OVER_SHORT_HAIR;
+    return { headFrame: hat, faceFrame: scaled(faceFrame, scale) };
   }
   if (family !== 'classic') return STYLIZED_LOOKS[family][look]?.fit;
   return BASE_MODELS[body][head]?.fit;

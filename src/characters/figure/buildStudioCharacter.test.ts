@@ -1,0 +1,56 @@
+import type { Mesh, Object3D } from 'three';
+import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
+import { expect, test } from 'vitest';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
+import type { Appearance } from '@/core/wire/characters';
+import { buildStudioCharacter } from './buildStudioCharacter';
+import { loadTestModels } from './testModels';
+
+const [male, female] = [
+  ...(await loadTestModels(['avatars/studio-male', 'avatars/studio-female'])).values(),
+] as [GLTF, GLTF];
+const build = (look: Partial<Appearance> = {}) =>
+  buildStudioCharacter(male, female, normaliseAppearance({ family: 'studio', ...look }));
+
+const meshesOf = (object: Object3D) => object.getObjectsByProperty('isMesh', true) as Mesh[];
+
+test('outfits fit both bodies and are light enough for a crowded room', () => {
+  for (const body of ['masculine', 'feminine'] as const)
+    for (let mix = 0; mix < 108; mix += 5) {
+      const [top, bottom, shoes, head] = [1, 3, 9, 27].map(
+        (place) => Math.floor(mix / place) % (place === 27 ? 4 : 3),
+      );
+      const figure = build({ body, head, top, bottom, shoes });
+      const meshes = meshesOf(figure.object);
+      expect(meshes.length).toBeLessThanOrEqual(4);
+      const triangles = meshes.reduce((sum, { geometry }) => sum + (geometry.index?.count ?? 0) / 3, 0);
+      expect(triangles, `${body} ${head}${top}${bottom}${shoes}`).toBeLessThanOrEqual(15_000);
+      figure.dispose();
+    }
+});
+
+const widthOf = (object: Object3D) =>
+  Math.max(
+    ...meshesOf(object).map(({ geometry }) => {
+      geometry.computeBoundingBox();
+      return geometry.boundingBox?.max.x ?? 0;
+    }),
+  );
+
+test('a broader build widens the body and leaves the shared models alone', () => {
+  const [usual, broad] = [build(), build({ build: 30 })];
+  // Hands are the widest point, and the file's own figure spreads its arms.
+  expect(widthOf(broad.object) / widthOf(usual.object)).toBeCloseTo(1.105, 2);
+  expect(widthOf(build().object)).toBeCloseTo(widthOf(usual.object), 5);
+});
+
+test('the front of a skirt follows the legs, its back stays with the hips', () => {
+  const figure = build({ bottom: 2 });
+  const turnOf = (name: string) => {
+    const { quaternion } = figure.object.getObjectByName(name) as Object3D;
+    return 2 * Math.acos(Math.min(1, Math.abs(quaternion.w)));
+  };
+  figure.animate('sit', 0);
+  expect(turnOf('anime-skirt-J_Bip_L_UpperLeg')).toBeCloseTo(0.7 * turnOf('J_Bip_L_UpperLeg'), 3);
+  expect(turnOf('J_Bip_L_UpperLeg')).toBeGreaterThan(1.3);
+});
