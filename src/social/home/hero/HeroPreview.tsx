@@ -25,6 +25,7 @@ interface HeroPreviewProps {
   /** Stands there until there is anything to see of the character. */
   children: ReactNode;
   onReady: () => void;
+  /** There will be nothing to see of it, not even a picture. */
   onFailed: () => void;
 }
 
@@ -50,9 +51,10 @@ export function HeroPreview({ userId, handle, children, onReady, onFailed }: Her
 
   const events = useRef({ onReady, onFailed });
   events.current = { onReady, onFailed };
+  const isLost = !!problem || hasFailed;
   useEffect(() => {
-    if (problem || hasFailed) events.current.onFailed();
-  }, [problem, hasFailed]);
+    if (isLost && !picture) events.current.onFailed();
+  }, [isLost, picture]);
 
   useEffect(() => {
     if (!stage || !look) return;
