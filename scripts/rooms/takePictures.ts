@@ -15,7 +15,14 @@ const views = VIEWS[theme].filter(({ name }) => !wanted.length || wanted.include
 const page = await openPage(fileURLToPath(new URL('./stage.ts', import.meta.url)));
 try {
   const { width, height } = settings;
-  await page.ask<typeof open>('open', theme, GUESTS[theme], width, height, words.includes('lamps'));
+  await page.ask<typeof open>(
+    'open',
+    theme,
+    words.includes('race') ? [] : GUESTS[theme],
+    width,
+    height,
+    words.includes('lamps'),
+  );
   for (const view of views) {
     const { data, ...numbers } = await page.ask<typeof draw>('draw', view);
     console.log(view.name, JSON.stringify(numbers));

@@ -91,4 +91,7 @@ export const ROOM_LAYOUTS: Readonly<Record<WorldTheme, RoomLayout>> = {
   },
 };
 
+/** For rooms of a theme that this program doesn't know: the Lounge's chairs in a wide hall. */
+export const PLAIN_LAYOUT: RoomLayout = { ...ROOM_LAYOUTS.Lounge, bounds: { x: 34, z: 34 } };
+
 export const isWorldTheme = (theme: RoomTheme): theme is WorldTheme => Object.hasOwn(ROOM_LAYOUTS, theme);

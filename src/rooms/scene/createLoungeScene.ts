@@ -4,9 +4,10 @@ import { createCharacterArt } from '@/characters/figure/createCharacterArt';
 import { setPetObstacles } from '@/characters/pets/petObstacles';
 import { denRoomLayout } from '@/core/den/denRoomLayout';
 import { isReducedMotion } from '@/core/presence/quietMotion';
-import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
+import { PLAIN_LAYOUT, ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
+import type { SeatLayout } from '@/core/rooms/seatLayout';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { WORLD_ROOMS } from '../world/worldRooms';
+import { buildUnknownRoom, WORLD_ROOMS } from '../world/worldRooms';
 import { createSceneCamera } from './camera/sceneCamera';
 import { createDen } from './den/den';
 import { loadDenMaker } from './den/denMaker';
@@ -26,7 +27,7 @@ import type { RoomObject } from './roomObject';
 import { SILENT_ROOM } from './roomSounds';
 import { createLitScene, lookOf } from './sceneLook';
 import { createSceneRenderer, qualityOf } from './sceneRenderer';
-import { type SceneState, seatOf } from './sceneState';
+import { type SceneState, type SceneTheme, sceneThemeOf, seatOf } from './sceneState';
 import { createSeatDots } from './seats/seatDots';
 import { createSeatPrompt } from './seats/seatPrompt';
 import { createSeats, seatBlocks } from './seats/seats';
@@ -49,10 +50,15 @@ export const STOPPED = '3D rendering stopped. Close the lounge to return to the 
 const EARLY_MS = 4;
 const LONGEST_STEP_SECONDS = 0.05;
 
+function layoutOf(theme: SceneTheme): SeatLayout {
+  if (theme === 'Den') return denRoomLayout({ items: [] }, {});
+  return theme === 'Plain' ? PLAIN_LAYOUT : ROOM_LAYOUTS[theme];
+}
+
 /** Draws a room and everybody in it until it is disposed of. Throws where the device can't draw in 3D. */
 export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
   const { container, session, onStatus } = options;
-  const theme = options.theme === 'None' ? 'Lounge' : options.theme;
+  const theme = sceneThemeOf(options.theme);
   const look = lookOf(theme);
   const quality = qualityOf(useSettingsStore.getState().roomQuality);
   const shadows = quality.shadows && theme === 'Den';
@@ -76,7 +82,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     scene,
     camera,
     controls,
-    layout: theme === 'Den' ? denRoomLayout({ items: [] }, {}) : ROOM_LAYOUTS[theme],
+    layout: layoutOf(theme),
     halfSize: 6,
     blocks: [],
     disposed: false,
@@ -170,7 +176,8 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     if (theme === 'Den') return den.open(await loadDenMaker());
     const colliders = new Group();
     const { serverName: name, serverIconUrl: iconUrl, serverBannerUrl: bannerUrl } = options;
-    const built = await WORLD_ROOMS[theme](scene, colliders, { name, iconUrl, bannerUrl });
+    const buildRoom = theme === 'Plain' ? buildUnknownRoom : WORLD_ROOMS[theme];
+    const built = await buildRoom(scene, colliders, { name, iconUrl, bannerUrl });
     state.blocks = [...seatBlocks(state.layout), ...floorBlocks(colliders)];
     return built;
   }

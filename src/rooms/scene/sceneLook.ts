@@ -4,14 +4,15 @@ import type { SceneTheme } from './sceneState';
 
 type SceneLook = Omit<Look, 'bake'>;
 
-const DEN_LOOK: SceneLook = {
+const PLAIN_LOOK: SceneLook = {
   background: '#202725',
   exposure: 1.1,
   sky: ['#e4f0f3', '#64705a', 1.8],
   sun: { colour: '#fff1d9', intensity: 2.2, from: [-9, 12, 8] },
 };
 
-export const lookOf = (theme: SceneTheme): SceneLook => (theme === 'Den' ? DEN_LOOK : LOOKS[theme]);
+export const lookOf = (theme: SceneTheme): SceneLook =>
+  theme === 'Den' || theme === 'Plain' ? PLAIN_LOOK : LOOKS[theme];
 
 /** An empty place with the theme's sky and lamps. Rooms with baked light need no shadows; people have their own. */
 export function createLitScene({ background, fog, sky, sun }: SceneLook, shadows: boolean) {

@@ -1,5 +1,6 @@
 import type { PerspectiveCamera, Scene } from 'three';
 import type { OrbitControls } from 'three/addons/controls/OrbitControls.js';
+import { isWorldTheme } from '@/core/rooms/roomLayouts';
 import type { SeatLayout } from '@/core/rooms/seatLayout';
 import type { RoomAvatar } from '@/core/wire/lounge';
 import type { RoomTheme } from '@/core/wire/servers';
@@ -7,7 +8,13 @@ import type { SceneSession } from '../session/sceneSession';
 import type { LoungeSceneOptions, RoomView, TableFocus } from './loungeScene';
 import type { FloorBlock } from './walking/floorBlocks';
 
-export type SceneTheme = Exclude<RoomTheme, 'None'>;
+/** `Plain` stands for all themes that only newer servers know. */
+export type SceneTheme = Exclude<RoomTheme, 'None'> | 'Plain';
+
+export function sceneThemeOf(theme: RoomTheme): SceneTheme {
+  if (theme === 'None') return 'Lounge';
+  return theme === 'Den' || isWorldTheme(theme) ? theme : 'Plain';
+}
 
 /** What the parts of one drawn room share. */
 export interface SceneState {

@@ -29,11 +29,12 @@ const ROOM_CAMERA_PRESETS: Record<Exclude<SceneTheme, 'Den'>, CameraPreset> = {
   NightLounge: room(32, [-9.75, 0.3, -9.75], [9.75, 5.3, 9.75]),
   GameRoom: room(36, [-11.75, 0.3, -9.75], [11.75, 5.3, 9.75]),
   Campfire: { seatedMost: 44 },
+  Plain: { seatedMost: 36 },
   Cinema: room(30, [-9.3, 0.3, -11.4], [9.3, 8.2, 13.8]),
 };
 
 export function cameraPresetFor(theme: SceneTheme, halfSize: number): CameraPreset {
-  if (theme !== 'Den') return ROOM_CAMERA_PRESETS[theme] ?? { seatedMost: 36 };
+  if (theme !== 'Den') return ROOM_CAMERA_PRESETS[theme];
   const side = halfSize - 0.25;
   return room(3 * halfSize, [-side, 0.3, -side], [side, 3.2, side]);
 }

@@ -33,6 +33,7 @@ const TV_PLACES: Record<SceneTheme, TvPlace> = {
   GameRoom: { z: -9.7, width: 7.4, height: 4.2, middle: 3.05, frame: '#6b3a1e' },
   Campfire: { z: -9, width: 5.2, height: 3, middle: 3.6, frame: '#403a32' },
   Cinema: { z: -13.6, width: 10.4, height: 6, middle: 4.2, frame: '#c99a4a' },
+  Plain: { z: -35.72, width: 7, height: 4, middle: 3.3, frame: '#334f55' },
   Den: { z: 0, width: 2.6, height: 1.46, middle: 2.35, frame: '#334f55' },
 };
 

@@ -18,15 +18,10 @@ import { mergeMeshes } from '@/core/three/mergeMeshes';
 import { turned } from '@/core/three/shapes';
 import type { Vec3 } from '@/core/three/vec3';
 
-export interface CharacterFactory<Create> {
-  create: Create;
-  dispose(): void;
-}
 type Colours = Partial<Record<'carpetBlue' | 'metal' | 'wood' | 'carpet' | 'book1' | 'book2', string>>;
 
-/** Plain furniture by name, for a room that no builder serves, and the characters' factory beside it. */
-export async function createPropKit<Create>(characters: Promise<CharacterFactory<Create>>) {
-  const factory = await characters;
+/** Plain furniture by name. */
+export function createPropKit() {
   const { cachedGeometry: shape, track, dispose } = createAssets();
   const materials = new Map<string, MeshStandardMaterial>();
 
@@ -212,7 +207,6 @@ export async function createPropKit<Create>(characters: Promise<CharacterFactory
   };
 
   return {
-    character: factory.create,
     place(name: string, size: number, x: number, z: number, rotationY = 0, colours: Colours = {}): Group {
       const group = new Group();
       const prop = catalogue[name];
@@ -236,9 +230,8 @@ export async function createPropKit<Create>(characters: Promise<CharacterFactory
           (geometry.index ? geometry.toNonIndexed() : geometry.clone()).applyMatrix4(toGroup),
       });
     },
-    dispose() {
-      factory.dispose();
-      dispose();
-    },
+    track,
+    box,
+    dispose,
   };
 }
