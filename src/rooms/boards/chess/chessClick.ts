@@ -1,0 +1,45 @@
+import type { PickTag } from '@/core/three/pick';
+import type { Click } from '../kit/boardController';
+
+export interface ChessMove {
+  from: number;
+  to: number;
+  promotion?: string | null;
+}
+
+/** What the board reads of a game: square a1 is 0, h8 is 63, capital letters are white. */
+export interface ChessView {
+  board: readonly (string | null)[];
+  side: 0 | 1;
+  lastMove: ChessMove | null;
+  check: boolean;
+  result: unknown;
+}
+
+export interface ChessSelection {
+  from: number;
+  moves: readonly ChessMove[];
+  /** The last-rank square for which the player is choosing a piece. */
+  promoting?: number;
+}
+
+export function chessClick(
+  movesFrom: (view: ChessView, square: number) => readonly ChessMove[],
+  view: ChessView,
+  player: number,
+  sel: ChessSelection | undefined,
+  tag: PickTag,
+): Click<ChessSelection, ChessMove> | undefined {
+  if (view.result || view.side !== player) return undefined;
+  if (sel?.promoting !== undefined) {
+    const move = sel.moves.find(({ to, promotion }) => to === sel.promoting && promotion === tag);
+    return move && { move };
+  }
+  if (typeof tag !== 'number') return undefined;
+  const move = sel?.moves.find(({ to }) => to === tag);
+  if (sel && move) return move.promotion ? { sel: { ...sel, promoting: tag } } : { move };
+  const piece = view.board[tag];
+  if (!piece || (piece === piece.toUpperCase() ? 0 : 1) !== player) return undefined;
+  const moves = movesFrom(view, tag);
+  return moves.length ? { sel: { from: tag, moves } } : undefined;
+}

@@ -1,0 +1,103 @@
+import { Group, type Raycaster } from 'three';
+import { type PickTag, pickTagUnder } from '@/core/three/pick';
+import { type BoardKit, type BoardLook, createBoardKit } from './boardKit';
+import { prefersStill, runFrames } from './motion';
+import type { PieceSet } from './pieceSet';
+
+/** The answer to a click: what is selected now, or the move that the player chose. */
+export interface Click<Selection, Move> {
+  sel?: Selection;
+  move?: Move;
+}
+
+export interface BoardDefinition<View, Selection, Move> {
+  /** Builds what never changes. */
+  build: (kit: BoardKit, group: Group) => void;
+  /** Prepares the pieces and marks of one board; the answer draws a position with them. */
+  prepare: (
+    kit: BoardKit,
+    group: Group,
+  ) => {
+    pieces: PieceSet;
+    draw: (view: View, player: number | null, sel: Selection | undefined, still: boolean) => void;
+  };
+  click: (
+    view: View,
+    player: number,
+    sel: Selection | undefined,
+    tag: PickTag,
+  ) => Click<Selection, Move> | undefined;
+}
+
+/** One board on a table. It moves its own pieces: who uses it only hands over positions and clicks. */
+export function createBoardController<View, Selection, Move>(
+  game: string,
+  definition: BoardDefinition<View, Selection, Move>,
+  look?: BoardLook,
+) {
+  const kit = createBoardKit(look);
+  const group = new Group();
+  const [fixed, dynamic] = [new Group(), new Group()];
+  group.add(fixed, dynamic);
+  definition.build(kit, fixed);
+  const { pieces, draw } = definition.prepare(kit, dynamic);
+  let view: View | null = null;
+  let player: number | null = null;
+  let sel: Selection | undefined;
+  let stop = () => {};
+
+  const redraw = () => {
+    stop();
+    dynamic.visible = view !== null;
+    if (view === null) return;
+    const still = prefersStill();
+    draw(view, player, sel, still);
+    if (!still) stop = runFrames(pieces.step);
+  };
+  const answer = (ray: Raycaster) => {
+    if (view === null || player === null) return undefined;
+    const tag = pickTagUnder(ray, group);
+    return tag === undefined ? undefined : definition.click(view, player, sel, tag);
+  };
+
+  return {
+    game,
+    group,
+    sync(nextView: View | null, nextPlayer: number | null) {
+      if (nextView !== view || nextPlayer !== player) sel = undefined;
+      view = nextView;
+      player = nextPlayer;
+      redraw();
+    },
+    click(ray: Raycaster): Move | null {
+      if (view === null || player === null) return null;
+      const { sel: next, move } = answer(ray) ?? {};
+      sel = move === undefined ? next : undefined;
+      redraw();
+      return move ?? null;
+    },
+    clearSelection() {
+      sel = undefined;
+      redraw();
+    },
+    hover: (ray: Raycaster) => answer(ray) !== undefined,
+    /** Ends all motion at once, as pictures need it. */
+    settle() {
+      stop();
+      while (pieces.step(50));
+    },
+    /** Moves on by hand instead of with the screen. */
+    step(ms: number) {
+      stop();
+      return pieces.step(ms);
+    },
+    dispose() {
+      stop();
+      fixed.clear();
+      dynamic.clear();
+      kit.dispose();
+    },
+  };
+}
+
+export type BoardController = ReturnType<typeof createBoardController>;
