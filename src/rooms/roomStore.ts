@@ -1,9 +1,13 @@
 import { create } from 'zustand';
+import { isDesktopLike } from '@/core/api/platform';
 import type { PersonSummary } from '@/core/wire/people';
 import type { RoomTheme } from '@/core/wire/servers';
 
-/** Whether this device offers 3D rooms. Every way into a room or Den asks this first. */
-export const roomsAvailable: boolean = false;
+/** Whether this device offers 3D rooms. Every way into a voice channel's room asks this first. */
+export const roomsAvailable: boolean = isDesktopLike;
+
+/** Whether Dens can be visited. Every way into one asks this first. */
+export const densAvailable: boolean = false;
 
 /** The voice channel whose room is to open, and who enters it. */
 export interface RoomLaunch {
@@ -15,31 +19,73 @@ export interface RoomLaunch {
   onRequestLeave?: () => void;
 }
 
+interface OpenRoom {
+  /** The voice channel, or the owner of the Den. */
+  id: string;
+  name: string;
+  close(): void;
+}
+
 interface RoomState {
-  /** The open 3D room; for a voice channel's room the id is the channel's. */
-  room: { id: string; name: string } | null;
+  /** The visit that is going on, of any kind. */
+  room: OpenRoom | null;
   /** The voice channel whose room the workspace shows. */
   serverRoom: RoomLaunch | null;
   /** The personal tablet, which shows the workspace inside a room. */
   tabletOpen: boolean;
+  /** People who wait at the door of the own Den; the tablet's badge counts them. */
+  entryRequestCount: number;
+  /** The question whether to leave the open room for another place. */
+  switchRequest: { name: string; resolve(answer: boolean): void } | null;
+  /** The voice channel whose room opens by itself as soon as voice is there. */
+  autoEnterChannelId: string | null;
+  enter(room: OpenRoom): void;
+  exit(id: string): void;
   /** Opens a voice channel's room, where this device offers rooms. */
   launch(serverRoom: RoomLaunch): void;
+  closeServer(): void;
   openTablet(): void;
   closeTablet(): void;
 }
 
-export const useRoomStore = create<RoomState>()((set) => ({
+export const useRoomStore = create<RoomState>()((set, get) => ({
   room: null,
   serverRoom: null,
   tabletOpen: false,
+  entryRequestCount: 0,
+  switchRequest: null,
+  autoEnterChannelId: null,
+  enter: (room) => set({ room, tabletOpen: false }),
+  exit(id) {
+    if (get().room?.id !== id) return;
+    get().switchRequest?.resolve(false);
+    set({ room: null, tabletOpen: false });
+  },
   launch: (serverRoom) => set((state) => (roomsAvailable ? { serverRoom } : state)),
+  closeServer: () => set({ serverRoom: null }),
   openTablet: () => set((state) => (state.room && !state.tabletOpen ? { tabletOpen: true } : state)),
   closeTablet: () => set((state) => (state.tabletOpen ? { tabletOpen: false } : state)),
 }));
 
+export const closeServerRoom = () => useRoomStore.getState().closeServer();
+
 /**
- * Whether the person may go to that channel: an open 3D room of another one would close, so they are asked first.
+ * Whether the person may go to that channel or Den: an open 3D room of another one would close, so they are asked
+ * first. A second question while one is open is answered with no.
  */
-export async function confirmRoomSwitch(_channelId: string, _channelName: string): Promise<boolean> {
-  return true;
+export function confirmRoomSwitch(placeId: string, name: string): Promise<boolean> {
+  const { setState: set, getState: get } = useRoomStore;
+  const { room, switchRequest, autoEnterChannelId } = get();
+  if (!room || room.id === placeId) {
+    if (autoEnterChannelId) set({ autoEnterChannelId: null });
+    return Promise.resolve(true);
+  }
+  if (switchRequest) return Promise.resolve(false);
+  return new Promise((answered) => {
+    const resolve = (answer: boolean) => {
+      set({ switchRequest: null, autoEnterChannelId: answer ? placeId : null });
+      answered(answer);
+    };
+    set({ switchRequest: { name, resolve } });
+  });
 }

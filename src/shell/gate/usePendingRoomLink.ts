@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { api } from '@/core/api/api';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { roomsAvailable } from '@/rooms/roomStore';
+import { densAvailable } from '@/rooms/roomStore';
 import { takePendingRoomLink } from '../start/pendingRoomLink';
 
 /** Redeems the invitation that this page was opened with, once its visitor has arrived. */
@@ -17,7 +17,7 @@ async function redeem(token: string): Promise<void> {
   try {
     const { ownerId, ownerName } = await api.joinRoomLink(token);
     if (ownerId === useAuthStore.getState().user?.id) return;
-    if (roomsAvailable) useDenVisitStore.getState().visit(ownerId, ownerName);
+    if (densAvailable) useDenVisitStore.getState().visit(ownerId, ownerName);
     else alert(`You are now friends with ${ownerName}. Open Velmora on a computer to visit their room.`);
   } catch (error) {
     alert(friendlyErrorText(error, 'This room link did not work.'));

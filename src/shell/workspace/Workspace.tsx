@@ -6,7 +6,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { RoomTablet, ServerRoomHost } from '@/rooms/feature';
+import { RoomTablet, ServerRoomHost } from '@/visit/feature';
 import { VoiceKeybinds } from '@/voice/feature';
 import { WhatsNew } from '../panels';
 import { QuickSwitcher } from '../quickSwitcher/QuickSwitcher';

@@ -4,7 +4,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { DEN_INVITE_MIME, type MessageRecord, VOICE_INVITE_MIME } from '@/core/wire/messages';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { roomsAvailable } from '@/rooms/roomStore';
+import { densAvailable } from '@/rooms/roomStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import styles from './DmCard.module.css';
 
@@ -26,7 +26,7 @@ function DenCard({ attachmentUrl, attachmentName }: Invitation) {
       name={attachmentName || 'A cosy den'}
       note="The owner approves each visit to their room"
     >
-      {roomsAvailable ? (
+      {densAvailable ? (
         <Button
           variant="primary"
           disabled={!ownerId}

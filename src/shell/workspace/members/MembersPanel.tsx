@@ -8,7 +8,7 @@ import { playDrawerLeaving } from '@/core/ui/playLeaving';
 import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { roomsAvailable, useRoomStore } from '@/rooms/roomStore';
+import { densAvailable, useRoomStore } from '@/rooms/roomStore';
 import { HangingOutSection } from '@/social/hangingOut/HangingOutSection';
 import { MembersLounge } from '@/social/MembersLounge';
 import { useActivityHistory } from '@/social/useActivityHistory';
@@ -81,7 +81,7 @@ function HangingOut(props: HangingOutProps) {
       {...props}
       active={useStageInView()}
       showCharacters={showCharacters}
-      onMyRoom={roomsAvailable ? visitOwnDen : undefined}
+      onMyRoom={densAvailable ? visitOwnDen : undefined}
       onProfile={(person) => showProfile(person)}
     />
   );

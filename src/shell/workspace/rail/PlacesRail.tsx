@@ -4,7 +4,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { roomsAvailable } from '@/rooms/roomStore';
+import { densAvailable } from '@/rooms/roomStore';
 import { visitOwnDen } from '../homeActions';
 import { openHomeSection } from '../navigation';
 import { openOverlay } from '../overlaysStore';
@@ -23,7 +23,7 @@ export function PlacesRail({ onWhatsNew }: { onWhatsNew: () => void }) {
       <div className="rail-group">
         <HomeButton />
         <hr />
-        {signedIn && roomsAvailable && <MyRoomButton />}
+        {signedIn && densAvailable && <MyRoomButton />}
         <Discover />
       </div>
       <div className="rail-group rail-places">

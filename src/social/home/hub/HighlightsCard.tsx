@@ -12,7 +12,7 @@ import { GameIcon } from '@/people/GameIcon';
 import { GameLink } from '@/people/GameLink';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { SteamStoreButton } from '@/people/SteamStoreButton';
-import { roomsAvailable } from '@/rooms/roomStore';
+import { densAvailable } from '@/rooms/roomStore';
 import { WatchActivityArt } from '@/social/activity/WatchActivityArt';
 import { watchedSummary } from '@/social/activity/watchedSummary';
 import { formatAgoCompact } from './formatSince';
@@ -102,7 +102,7 @@ function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
           <GameIcon game={game} size={32} />
         </>
       )}
-      {kind === 'room' && roomsAvailable && (
+      {kind === 'room' && densAvailable && (
         <IconButton
           size="s"
           label={`Visit ${displayName}'s room`}

@@ -5,7 +5,7 @@ import { cx } from '@/core/ui/cx';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { roomsAvailable } from '@/rooms/roomStore';
+import { densAvailable } from '@/rooms/roomStore';
 import type { HomeProps } from '@/social/Home';
 import type { LiveRoom } from '@/voice/activeVoiceRooms';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -70,7 +70,7 @@ export function HomeHub(props: HomeHubProps) {
           streak={streak}
           context={context}
           onOpenCharacter={() => actions.onOpenSettings('character')}
-          onOpenRoom={roomsAvailable ? enterMyRoom : undefined}
+          onOpenRoom={densAvailable ? enterMyRoom : undefined}
           onJoinRoom={liveliest && (() => openRoom(liveliest))}
           onOpenDm={waiting && (() => onConversation(waiting.id))}
         />

@@ -8,7 +8,7 @@ import { useDenVisitStore } from '@/den/denVisitStore';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { formatNowLine, type NowType } from '@/people/profile/nowLine';
 import { useIsInMyRoom } from '@/people/useIsInMyRoom';
-import { roomsAvailable } from '@/rooms/roomStore';
+import { densAvailable } from '@/rooms/roomStore';
 import type { LiveRoom } from '@/voice/activeVoiceRooms';
 import { Equaliser } from '@/voice/controls/Equaliser';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -73,7 +73,7 @@ export function OnlineFriendRow({ friend, room, onMessage }: OnlineFriendRowProp
           onClick={() => joinRoom(room)}
         />
       )}
-      {roomsAvailable && (
+      {densAvailable && (
         <IconButton
           size="s"
           label={`Visit ${displayName}'s den`}

@@ -16,7 +16,7 @@ import {
 } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { useServersStore } from '@/core/servers/serversStore';
-import { roomsAvailable } from '@/rooms/roomStore';
+import { densAvailable } from '@/rooms/roomStore';
 import type { HomeProps } from '@/social/Home';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { type HeroEmote, triggerEasterEgg } from '../hero/easterEggs';
@@ -47,7 +47,7 @@ export function ShortcutTiles({ actions, onAddFriend, onBots, onWhatsNew, onMyRo
   const voiceChannelId = useVoiceStore((state) => state.channelId);
   const settings = (page: string) => () => actions.onOpenSettings(page);
   const tiles: Tile[] = [
-    ...(roomsAvailable
+    ...(densAvailable
       ? [
           {
             icon: Sofa,

@@ -5,7 +5,7 @@ import { usePresenceStore } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Button } from '@/core/ui/Button';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { roomsAvailable } from '@/rooms/roomStore';
+import { densAvailable } from '@/rooms/roomStore';
 import { CountUpNumber } from './CountUpNumber';
 import { HubCard } from './HubCard';
 import { useHomeNews } from './homeNews';
@@ -42,7 +42,7 @@ export function YourRoomCard({ streak, onEnter }: YourRoomCardProps) {
         ))}
       </div>
       {/* What leads into a Den, or invites there, waits for them to open. */}
-      {roomsAvailable && (
+      {densAvailable && (
         <>
           <div className={styles.actions}>
             <Button onClick={onEnter}>Enter My Room</Button>

@@ -5,7 +5,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
 import type { AnswerOf } from '@/core/wire/endpoints';
 import type { DenStats } from '@/core/wire/rooms';
-import { roomsAvailable } from '@/rooms/roomStore';
+import { densAvailable } from '@/rooms/roomStore';
 
 const REFRESH_MS = 60_000;
 
@@ -57,7 +57,7 @@ export function useHomeNewsRefresh(userId: string): void {
 
   useEffect(() => {
     if (get().userId !== userId) set({ ...NOTHING, userId });
-    if (roomsAvailable) take(api.denStats(userId), (denStats) => ({ denStats })).catch(() => undefined);
+    if (densAvailable) take(api.denStats(userId), (denStats) => ({ denStats })).catch(() => undefined);
   }, [userId]);
 
   // Other friends have other news.

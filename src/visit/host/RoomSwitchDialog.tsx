@@ -1,0 +1,3 @@
+import { absent } from '@/core/ui/absent';
+
+export const RoomSwitchDialog = absent();

@@ -1,0 +1,53 @@
+import type { RoomTableLayout } from '@/core/rooms/seatLayout';
+import { absent } from '@/core/ui/absent';
+import type { PersonSummary } from '@/core/wire/people';
+import type { LoungeScene } from '@/rooms/scene/loungeScene';
+import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+
+// The panels of a visit. Each takes its place here, by `lazyPanel` where its code is large, and nowhere else.
+// Messages, the television's state and whatever else changes during a visit come from `useVisitStore`.
+
+export interface VisitPanelProps {
+  session: LoungeRoomSession;
+  /**
+   * Null until the room can be drawn. After a change of theme this is another scene: an effect that depends on it puts
+   * its objects into each, and takes them out again.
+   */
+  scene: LoungeScene | null;
+  usersById: ReadonlyMap<string, PersonSummary>;
+}
+
+/** Stands at the lower left; its root element carries the class `room-chat`, around which the TV's controls go. */
+export const RoomChat = absent<VisitPanelProps>();
+
+export interface RoomTvProps extends VisitPanelProps {
+  /** The room's video is on the television, not somebody's screen. */
+  isWatching: boolean;
+  /** Takes the shared screen off the television, for the room's video. */
+  onWatch: () => void;
+}
+
+/** The television's controls and its page. They sit below the screen: the visit places the element around them. */
+export const RoomTvPanel = absent<RoomTvProps>();
+
+export interface TableGamesProps extends VisitPanelProps {
+  /** By table number; at least one. */
+  tables: readonly RoomTableLayout[];
+}
+
+export const TableGames = absent<TableGamesProps>();
+
+export interface MemoriesProps {
+  /** The voice channel, or the owner of the Den. */
+  roomId: string;
+  /** Grows when somebody changed the memories: load them again. */
+  version: number;
+  isDen: boolean;
+  /** Take a picture of the room at once. */
+  takesPicture: boolean;
+  snapshot: () => Promise<Blob | null>;
+  onLoaded?: (memories: unknown) => void;
+  onClose: () => void;
+}
+
+export const MemoriesPanel = absent<MemoriesProps>();

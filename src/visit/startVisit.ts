@@ -1,0 +1,148 @@
+import { wait } from '@/core/state/wait';
+import type { RoomTheme } from '@/core/wire/servers';
+import { useLoungePresence } from '@/rooms/loungePresence';
+import { useRoomTvStore } from '@/rooms/roomTvStore';
+import type { LoungeScene, LoungeSceneOptions } from '@/rooms/scene/loungeScene';
+import { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import { startProximityVoice } from './proximityVoice';
+import { resetVisit, useVisitStore } from './visitStore';
+
+const NO_3D = '3D is unavailable on this device. Your regular voice call is still connected.';
+const TV_POLL_MS = 15_000;
+const RELOAD_MS = 3000;
+
+export interface VisitOptions {
+  channelId: string;
+  userId: string;
+  joinMethod: 'Join' | 'JoinDen';
+  theme: RoomTheme;
+  /** What the scene needs besides the session and the theme; asked for each scene anew. */
+  sceneOptions(): Omit<LoungeSceneOptions, 'session' | 'theme' | 'onStatus'>;
+  /** The scene is there, and the store does not hold it yet. */
+  onScene(scene: LoungeScene): void;
+  onExit(): void;
+}
+
+export interface Visit {
+  setTheme(theme: RoomTheme): Promise<void>;
+  end(): void;
+}
+
+const { setState: set, getState: get } = useVisitStore;
+
+/** Enters a room: one line to the server, and one scene at a time, until `end`. */
+export function startVisit(options: VisitOptions): Visit {
+  const { channelId, userId } = options;
+  let ended = false;
+  let { theme } = options;
+  resetVisit();
+
+  /** Whatever comes late for a visit that is over changes nothing. */
+  const live =
+    <Args extends unknown[]>(handle: (...args: Args) => void) =>
+    (...args: Args) => {
+      if (!ended) handle(...args);
+    };
+
+  const session = new LoungeRoomSession({
+    channelId,
+    userId,
+    joinMethod: options.joinMethod,
+    status: live((status) => set({ status })),
+    count: live(() => {
+      const people = [...session.avatars.values()];
+      set({ people });
+      useLoungePresence.getState().setPresence(channelId, new Set(people.map((person) => person.userId)));
+    }),
+    exit: live(() => options.onExit()),
+    videoChanged: live((video) => set({ video })),
+    onQueue: live((queue) => set({ queue })),
+    chatChanged: live((messages) => set({ messages })),
+    onNewChat: live((message) => get().scene?.showChat(message.userId, message.content)),
+    onTables: live(() => set(({ tablesVersion }) => ({ tablesVersion: tablesVersion + 1 }))),
+  });
+  set({ session });
+
+  const tv = {
+    play: (videoId: string, start: number) => session.tv.controlVideo('load', videoId, start),
+    queue: (videoId: string) => session.tv.queueAdd(videoId),
+  };
+  useRoomTvStore.setState({ tv });
+
+  function drawRoom(createLoungeScene: (options: LoungeSceneOptions) => LoungeScene) {
+    get().scene?.dispose();
+    set({ scene: null });
+    const scene = createLoungeScene({
+      ...options.sceneOptions(),
+      session,
+      theme,
+      onStatus: live((status) => set({ status })),
+    });
+    options.onScene(scene);
+    set({ scene });
+  }
+
+  async function enter() {
+    const create = await loadScene(() => ended);
+    if (!create) return;
+    try {
+      drawRoom(create);
+    } catch (error) {
+      console.warn('The room cannot be drawn.', error);
+      set({ status: NO_3D });
+      return;
+    }
+    get().scene?.focus();
+    try {
+      await session.start();
+    } catch (error) {
+      const text = error instanceof Error && error.message;
+      if (!ended) set({ status: text || 'Could not enter lounge.' });
+    }
+  }
+  void enter();
+
+  const stopVoice = startProximityVoice(session);
+  const poll = () => {
+    if (!document.hidden) void session.tv.syncVideo();
+  };
+  const polling = setInterval(poll, TV_POLL_MS);
+  document.addEventListener('visibilitychange', poll);
+
+  return {
+    async setTheme(next) {
+      if (next === theme) return;
+      theme = next;
+      const create = get().scene && (await loadScene(() => ended));
+      if (create && theme === next) drawRoom(create);
+    },
+    end() {
+      ended = true;
+      if (useRoomTvStore.getState().tv === tv) useRoomTvStore.setState({ tv: null });
+      clearInterval(polling);
+      document.removeEventListener('visibilitychange', poll);
+      stopVoice();
+      const { byChannel, setPresence } = useLoungePresence.getState();
+      const others = new Set(byChannel[channelId]);
+      others.delete(userId);
+      setPresence(channelId, others);
+      void session.stop();
+      get().scene?.dispose();
+      resetVisit();
+    },
+  };
+}
+
+/** The 3D code, as soon as it can be had; null when nobody wants it any more. */
+async function loadScene(isUnwanted: () => boolean) {
+  while (!isUnwanted()) {
+    try {
+      const { createLoungeScene } = await import('@/rooms/scene/createLoungeScene');
+      return isUnwanted() ? null : createLoungeScene;
+    } catch (error) {
+      console.warn('The 3D code could not be loaded; trying again', error);
+      await wait(RELOAD_MS);
+    }
+  }
+  return null;
+}
