@@ -98,8 +98,9 @@ function setStage() {
   return { scene, seat };
 }
 
-function camera({ look }: Subject, { turn = 20, close, mode }: Shot, tall: number, aspect: number) {
+function camera({ look }: Subject, { turn = 20, close, mode, emote }: Shot, tall: number, aspect: number) {
   let [size, middle] = look.pet ? [2 * tall, 0.5 * tall] : [1.3 * tall, 0.54 * tall];
+  if (emote) [size, middle] = [1.6 * tall, 0.66 * tall];
   // Children have large heads, and hats need room above them.
   if (close) [size, middle] = tall < 1.5 ? [1.15 * tall, 0.82 * tall] : [0.6 * tall, 0.95 * tall];
   if (mode === 'sit') middle += SEAT_HEIGHT - 0.26 * tall;

@@ -95,12 +95,14 @@ export function buildClassicCharacter(
     return now.mode === 'walk' && !gaitOf(styles).knee;
   }
 
+  /** It waves with the whole body, and with the hand that may be full. */
+  const waveClip = () => now.emote === 'wave' && !styles.held;
+
   function poseLimbs() {
     for (const side of ['left', 'right'] as const) {
       const { arm, leg } = limbs[side];
       const own = poseArm(now, side, upper, lower);
-      // The clip's wave is a whole-body one.
-      if (own && !(now.emote === 'wave' && side === 'right')) {
+      if (own && !(waveClip() && side === 'right')) {
         aim(arm.upper, upper);
         aim(arm.lower, lower);
       }
@@ -128,7 +130,7 @@ export function buildClassicCharacter(
     animate(mode, dt) {
       clock.advance(mode, dt);
       blend.start(`${mode} ${now.emote}`, dt);
-      if (now.emote === 'wave') clips.pose('Wave', now.progress);
+      if (waveClip()) clips.pose('Wave', now.progress);
       else if (walkClip()) clips.pose('Walk', (gaitOf(styles).frequency * now.time) / (2 * Math.PI));
       // Accessories are fitted to an upright head.
       else clips.pose('Idle', dressed ? now.time / clips.lengthOf('Idle') : 0);
