@@ -18,16 +18,21 @@ export function cutShape(shape: PartShape, distance: Distance): PartShape {
       position[i * 3 + 1] as number,
       position[i * 3 + 2] as number,
     );
+  if (side.every((far) => far >= 0)) return shape;
   const mixes: Mix[] = [];
-  const ids = new Map<number, number>();
-  const idOf = (from: number, to: number, share: number) => {
+  const kept = new Int32Array(count).fill(-1);
+  const cuts = new Map<number, number>();
+  const keep = (point: number) => {
+    if (kept[point] === -1) kept[point] = mixes.push([point, point, 0]) - 1;
+    return kept[point] as number;
+  };
+  const cutEdge = (from: number, to: number, share: number) => {
     // Neighbours share the points on their common edge.
     const key = Math.min(from, to) * count + Math.max(from, to);
-    let id = ids.get(key);
+    let id = cuts.get(key);
     if (id === undefined) {
-      id = mixes.length;
-      ids.set(key, id);
-      mixes.push([from, to, share]);
+      id = mixes.push([from, to, share]) - 1;
+      cuts.set(key, id);
     }
     return id;
   };
@@ -38,8 +43,8 @@ export function cutShape(shape: PartShape, distance: Distance): PartShape {
       const from = shape.index[corner + k] as number;
       const to = shape.index[corner + ((k + 1) % 3)] as number;
       const [near, far] = [side[from] as number, side[to] as number];
-      if (near >= 0) polygon.push(idOf(from, from, 0));
-      if (near >= 0 !== far >= 0) polygon.push(idOf(from, to, near / (near - far)));
+      if (near >= 0) polygon.push(keep(from));
+      if (near >= 0 !== far >= 0) polygon.push(cutEdge(from, to, near / (near - far)));
     }
     for (let k = 2; k < polygon.length; k++)
       index.push(polygon[0] as number, polygon[k - 1] as number, polygon[k] as number);
@@ -52,32 +57,32 @@ export function pickTriangles(
   shape: PartShape,
   test: (corners: readonly [number, number, number]) => boolean,
 ): PartShape {
-  const ids = new Map<number, number>();
+  const ids = new Int32Array(pointsOf(shape)).fill(-1);
+  const mixes: Mix[] = [];
   const index: number[] = [];
+  const corners: [number, number, number] = [0, 0, 0];
   for (let at = 0; at < shape.index.length; at += 3) {
-    const corners = [shape.index[at], shape.index[at + 1], shape.index[at + 2]] as [number, number, number];
+    for (let k = 0; k < 3; k++) corners[k] = shape.index[at + k] as number;
     if (!test(corners)) continue;
     for (const corner of corners) {
-      if (!ids.has(corner)) ids.set(corner, ids.size);
-      index.push(ids.get(corner) as number);
+      if (ids[corner] === -1) ids[corner] = mixes.push([corner, corner, 0]) - 1;
+      index.push(ids[corner] as number);
     }
   }
-  return gather(
-    shape,
-    [...ids.keys()].map((point) => [point, point, 0]),
-    index,
-  );
+  return gather(shape, mixes, index);
 }
 
 /** Only for shapes of one material. */
 function gather(shape: PartShape, mixes: Mix[], index: number[]): PartShape {
   const blended = (values: Float32Array) => {
     const made = new Float32Array(mixes.length * 3);
-    for (const [id, [from, to, share]] of mixes.entries())
+    for (let id = 0; id < mixes.length; id++) {
+      const [from, to, share] = mixes[id] as Mix;
       for (let k = 0; k < 3; k++) {
         const start = values[from * 3 + k] as number;
         made[id * 3 + k] = start + ((values[to * 3 + k] as number) - start) * share;
       }
+    }
     return made;
   };
   const made: PartShape = {
@@ -101,8 +106,10 @@ function blendSkin(
   id: number,
 ) {
   if (from === to) {
-    made.skinIndex.set(skinIndex.subarray(from * 4, from * 4 + 4), id * 4);
-    made.skinWeight.set(skinWeight.subarray(from * 4, from * 4 + 4), id * 4);
+    for (let k = 0; k < 4; k++) {
+      made.skinIndex[id * 4 + k] = skinIndex[from * 4 + k] as number;
+      made.skinWeight[id * 4 + k] = skinWeight[from * 4 + k] as number;
+    }
     return;
   }
   const weights = new Map<number, number>();

@@ -5,7 +5,8 @@ import type { PartShape } from './partShape';
 /** Draws the open rim around the neck together into an even collar: high on a jacket, lower in front on a shirt. */
 export function reshapeNeckline(shape: PartShape, neck: Vector3, unit: number, jacket: boolean): PartShape {
   const position = shape.position.slice();
-  const places = placesOf(shape);
+  // Numbering places is slow, and nothing further down can belong to the neck.
+  const places = placesOf(shape, neck.y - 0.16 * unit);
   const rim = openRim(shape, places);
   const moved = new Set<number>();
   const [wide, deep] = jacket ? [0.057, 0.052] : [0.055, 0.05];
@@ -27,13 +28,17 @@ export function reshapeNeckline(shape: PartShape, neck: Vector3, unit: number, j
   return { ...bent, normal: turnedNormals(bent, places, moved) };
 }
 
-/** One number for all points at the same place: where colours meet, there are several. */
-function placesOf({ position }: PartShape): number[] {
+/** One number for all points at the same place: where colours meet, there are several. 0 for those below `lowest`. */
+function placesOf({ position }: PartShape, lowest: number): number[] {
   const known = new Map<string, number>();
   const places: number[] = [];
   for (let at = 0; at < position.length; at += 3) {
+    if ((position[at + 1] as number) < lowest) {
+      places.push(0);
+      continue;
+    }
     const key = [0, 1, 2].map((k) => Math.round((position[at + k] as number) * 1e5)).join();
-    const place = known.get(key) ?? known.size;
+    const place = known.get(key) ?? known.size + 1;
     known.set(key, place);
     places.push(place);
   }
@@ -47,6 +52,7 @@ function openRim({ index }: PartShape, places: number[]): Set<number> {
     for (let at = 0; at < index.length; at++) {
       const from = places[index[at] as number] as number;
       const to = places[index[at % 3 === 2 ? at - 2 : at + 1] as number] as number;
+      if (!from || !to) continue;
       visit(Math.min(from, to) * places.length + Math.max(from, to), from, to);
     }
   };
@@ -61,15 +67,15 @@ function openRim({ index }: PartShape, places: number[]): Set<number> {
 /** New normals for the triangles that were pulled along, and the old ones elsewhere. */
 function turnedNormals({ position, index, normal }: PartShape, places: number[], moved: Set<number>) {
   const sums = new Map<number, Vector3>();
+  const cornersAt = (at: number) => [index[at], index[at + 1], index[at + 2]] as [number, number, number];
   for (let at = 0; at < index.length; at += 3) {
-    const corners = [...index.subarray(at, at + 3)];
-    for (const corner of corners)
-      if (corners.some((other) => moved.has(places[other] as number)))
-        sums.set(places[corner] as number, new Vector3());
+    const corners = cornersAt(at);
+    if (!corners.some((corner) => moved.has(places[corner] as number))) continue;
+    for (const corner of corners) if (places[corner]) sums.set(places[corner], new Vector3());
   }
   const [a, b, c] = [new Vector3(), new Vector3(), new Vector3()];
   for (let at = 0; at < index.length; at += 3) {
-    const corners = [...index.subarray(at, at + 3)];
+    const corners = cornersAt(at);
     if (!corners.some((corner) => sums.has(places[corner] as number))) continue;
     for (const [k, point] of [a, b, c].entries()) point.fromArray(position, (corners[k] as number) * 3);
     const face = b.sub(a).cross(c.sub(a));
