@@ -133,7 +133,7 @@ test('the name of a pet may hold blanks, and is tidied afterwards', async () => 
 
 test('what was tried on is taken off when its card goes away', async () => {
   await openEditor();
-  fireEvent.pointerEnter(screen.getByRole('radio', { name: /^Cute/ }));
+  fireEvent.pointerMove(screen.getByRole('radio', { name: /^Cute/ }));
   await waitFor(() =>
     expect(stage.setAppearance).toHaveBeenLastCalledWith(normaliseAppearance({ family: 'cute' })),
   );

@@ -10,7 +10,7 @@ import { StageColumn } from './stage/StageColumn';
 /** The settings page on which people dress their 3D character. */
 export function CharacterPanel() {
   const load = useLookEdits((state) => state.load);
-  const hasNoStage = usePreviewStage((state) => state.stageError !== null);
+  const hasNoStage = usePreviewStage((state) => state.stageError !== null || state.isDark);
   const [attempt, setAttempt] = useState(0);
   useEffect(() => void load(), [load]);
 

@@ -1,4 +1,5 @@
-import { useRef } from 'react';
+import { Check } from 'lucide-react';
+import { useRef, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { useLookEdits } from '../look/lookEdits';
@@ -14,12 +15,14 @@ interface PhotoDialogProps {
 
 export function PhotoDialog({ photo, onClose }: PhotoDialogProps) {
   const say = useLookEdits((state) => state.say);
+  const [isCopied, setIsCopied] = useState(false);
   const download = useRef<HTMLAnchorElement>(null);
 
   async function copy() {
     try {
       const picture = fetch(photo).then((response) => response.blob());
       await navigator.clipboard.write([new ClipboardItem({ [PNG]: picture })]);
+      setIsCopied(true);
       say('Photo copied to the clipboard.');
     } catch {
       say('Copying images is not supported here; use Download.');
@@ -33,7 +36,7 @@ export function PhotoDialog({ photo, onClose }: PhotoDialogProps) {
         <Button variant="quiet" onClick={onClose}>
           Close
         </Button>
-        <Button onClick={() => void copy()}>Copy</Button>
+        <Button onClick={() => void copy()}>{isCopied && <Check className="s" aria-hidden />}Copy</Button>
         <a ref={download} className="btn primary" href={photo} download="velmora-character.png">
           Download PNG
         </a>

@@ -56,9 +56,9 @@ export function StageColumn({ attempt, onRetry }: StageColumnProps) {
           )
         )}
         {stage && isDark && (
-          <p className={styles.message} role="status">
-            Your device took its graphics away for a moment. The preview comes back by itself.
-          </p>
+          <ErrorNote className={styles.message} onRetry={onRetry} retryLabel="Retry loading">
+            Your device took its graphics away. The preview comes back with them.
+          </ErrorNote>
         )}
         <StageTools />
         <PreviewMoves />
