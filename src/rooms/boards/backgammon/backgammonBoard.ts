@@ -1,4 +1,6 @@
 import { BoxGeometry, BufferGeometry, Float32BufferAttribute, type Group, type Quaternion } from 'three';
+import type { BackgammonState } from '@/core/tableGames/backgammon/backgammon';
+import type { BackgammonMove } from '@/core/tableGames/backgammon/checkers';
 import { bevelBox } from '@/core/three/bevelBox';
 import { shade } from '@/core/three/colour';
 import { BRASS } from '@/core/three/metals';
@@ -10,13 +12,7 @@ import { BOARD_COLORS, type BoardKit } from '../kit/boardKit';
 import { instancedMaterial } from '../kit/instancedMaterial';
 import { createMarks, type Mark, rectangle } from '../kit/marks';
 import { createPieceSet, type Standing } from '../kit/pieceSet';
-import {
-  type BackgammonMove,
-  type BackgammonSelection,
-  type BackgammonView,
-  backgammonPick,
-  backgammonTargets,
-} from './backgammonClick';
+import { type BackgammonSelection, backgammonPick, backgammonTargets } from './backgammonClick';
 import { DIE, dieFacing, dieGeometry } from './dice';
 
 export const BACKGAMMON_CHECKER_RADIUS = 0.045;
@@ -115,115 +111,106 @@ function flat(corners: readonly (readonly [number, number])[]) {
 }
 
 /** Which of the two dice on the board have been played. */
-function usedDice({ roll, dice }: BackgammonView): readonly [boolean, boolean] {
+function usedDice({ roll, dice }: BackgammonState): readonly [boolean, boolean] {
   if (roll[0] === roll[1]) return [dice.length <= 2, dice.length === 0];
   return [!dice.includes(roll[0] as number), !dice.includes(roll[1] as number)];
 }
 
-export function backgammonBoard(
-  movesFrom: (view: BackgammonView, from: number | 'bar') => readonly BackgammonMove[],
-): BoardDefinition<BackgammonView, BackgammonSelection, BackgammonMove> {
-  return {
-    build,
-    prepare(kit, group) {
-      const wood = instancedMaterial(kit.own('polish'));
-      wood.roughness = 0.32;
-      const bone = instancedMaterial(kit.own('polish'));
-      const faint = instancedMaterial(kit.own('polish'));
-      Object.assign(faint, { transparent: true, opacity: 0.45 });
-      const die = kit.cachedGeometry('die', dieGeometry);
-      const pieces = createPieceSet(
-        kit,
-        group,
-        {
-          checker: {
-            geometry: kit.cachedGeometry('checker', () => turnedDisc(BACKGAMMON_CHECKER_RADIUS, 0.018, 30)),
-            material: wood,
-            shadow: 0.124,
-          },
-          slab: {
-            geometry: kit.cachedGeometry('slab', () =>
-              bevelBox(0.09, 0.016, 0.026, 0.004).translate(0, 0.008, 0),
-            ),
-            material: wood,
-            shadow: [0.11, 0.045],
-          },
-          die: { geometry: die, material: bone, shadow: 0.09 },
-          usedDie: { geometry: die, material: faint, shadow: 0.07 },
+export const backgammonBoard: BoardDefinition<BackgammonState, BackgammonSelection, BackgammonMove> = {
+  build,
+  prepare(kit, group) {
+    const wood = instancedMaterial(kit.own('polish'));
+    wood.roughness = 0.32;
+    const bone = instancedMaterial(kit.own('polish'));
+    const faint = instancedMaterial(kit.own('polish'));
+    Object.assign(faint, { transparent: true, opacity: 0.45 });
+    const die = kit.cachedGeometry('die', dieGeometry);
+    const pieces = createPieceSet(
+      kit,
+      group,
+      {
+        checker: {
+          geometry: kit.cachedGeometry('checker', () => turnedDisc(BACKGAMMON_CHECKER_RADIUS, 0.018, 30)),
+          material: wood,
+          shadow: 0.124,
         },
-        GROUND,
-      );
-      const marks = createMarks(kit, group);
-      return {
-        pieces,
-        draw(view, player, sel, still) {
-          const list: Standing[] = [];
-          const add = (kind: string, side: number, at: Vec3, tag: number | string) =>
-            list.push({
-              kind,
-              side,
-              colour: side ? BOARD_COLORS.ebony : BOARD_COLORS.ivory,
-              at,
-              tag,
-              arc: 0.07,
-            });
-          for (const [point, held] of view.points.entries()) {
-            const count = Math.abs(held);
-            const [x, y, z] = backgammonPointPosition(point);
-            const step = count > 5 ? (LENGTH - SIZE) / (count - 1) : SIZE;
-            // More than five do not fit side by side: some lie upon their neighbours, as on a real board.
-            const layers = Math.ceil(SIZE / step - 1e-6);
-            for (let n = 0; n < count; n++) {
-              const high = (n % layers) * 0.018;
-              add(
-                'checker',
-                held < 0 ? 1 : 0,
-                [x, y + high, z + inward(point) * (SIZE / 2 + n * step)],
-                point,
-              );
-            }
-          }
-          for (const side of [0, 1] as const) {
-            const [bx, by, bz] = backgammonBarPosition(side);
-            for (let n = 0; n < view.bar[side]; n++) add('checker', side, [bx, by + n * 0.018, bz], 'bar');
-            const [tx, ty, tz] = backgammonTrayPosition(side);
-            for (let n = 0; n < view.off[side]; n++)
-              add('slab', side, [tx, ty, tz + (side ? -1 : 1) * (0.24 - n * 0.033)], 'off');
-          }
-          const used = usedDice(view);
-          for (const [n, value] of view.roll.slice(0, 2).entries())
-            list.push({
-              kind: used[n] ? 'usedDie' : 'die',
-              side: 2 + n,
-              colour: '#ffffff',
-              at: [0.18 + 0.1 * n, GROUND + DIE / 2, view.turn ? -0.04 : 0.04],
-              turn: dieFacing(value, 0.3 - 0.75 * n) as Quaternion,
-              thrown: view.rolls * 2 + n + 1,
-            });
-          const lit: Mark[] = [];
-          const light = (place: number | string, colour: string) => {
-            const shared = { colour, opacity: 0.45 };
-            if (typeof place === 'number') {
-              const [x, y, z] = backgammonPointPosition(place);
-              lit.push({ ...shared, opacity: 0.62, at: [x, y + 0.0012, z], outline: triangle(place) });
-            } else if (place === 'bar')
-              lit.push({ ...shared, at: [-0.07, 0.0395, 0], outline: rectangle(0.08, 1.16) });
-            else
-              lit.push({
-                ...shared,
-                at: [0.66, GROUND + 0.0012, player ? -0.3 : 0.3],
-                outline: rectangle(0.12, 0.56),
-              });
-          };
-          if (player !== null && sel) {
-            light(sel.from, BOARD_COLORS.select);
-            for (const place of backgammonTargets(sel)) light(place, BOARD_COLORS.target);
-          }
-          pieces.show(list, still);
-          marks.show(lit);
+        slab: {
+          geometry: kit.cachedGeometry('slab', () =>
+            bevelBox(0.09, 0.016, 0.026, 0.004).translate(0, 0.008, 0),
+          ),
+          material: wood,
+          shadow: [0.11, 0.045],
         },
-      };
-    },
-    click: (view, player, sel, tag) => backgammonPick(movesFrom, view, player, sel, tag),
-  };
-}
+        die: { geometry: die, material: bone, shadow: 0.09 },
+        usedDie: { geometry: die, material: faint, shadow: 0.07 },
+      },
+      GROUND,
+    );
+    const marks = createMarks(kit, group);
+    return {
+      pieces,
+      draw(view, player, sel, still) {
+        const list: Standing[] = [];
+        const add = (kind: string, side: number, at: Vec3, tag: number | string) =>
+          list.push({
+            kind,
+            side,
+            colour: side ? BOARD_COLORS.ebony : BOARD_COLORS.ivory,
+            at,
+            tag,
+            arc: 0.07,
+          });
+        for (const [point, held] of view.points.entries()) {
+          const count = Math.abs(held);
+          const [x, y, z] = backgammonPointPosition(point);
+          const step = count > 5 ? (LENGTH - SIZE) / (count - 1) : SIZE;
+          // More than five do not fit side by side: some lie upon their neighbours, as on a real board.
+          const layers = Math.ceil(SIZE / step - 1e-6);
+          for (let n = 0; n < count; n++) {
+            const high = (n % layers) * 0.018;
+            add('checker', held < 0 ? 1 : 0, [x, y + high, z + inward(point) * (SIZE / 2 + n * step)], point);
+          }
+        }
+        for (const side of [0, 1] as const) {
+          const [bx, by, bz] = backgammonBarPosition(side);
+          for (let n = 0; n < view.bar[side]; n++) add('checker', side, [bx, by + n * 0.018, bz], 'bar');
+          const [tx, ty, tz] = backgammonTrayPosition(side);
+          for (let n = 0; n < view.off[side]; n++)
+            add('slab', side, [tx, ty, tz + (side ? -1 : 1) * (0.24 - n * 0.033)], 'off');
+        }
+        const used = usedDice(view);
+        for (const [n, value] of view.roll.slice(0, 2).entries())
+          list.push({
+            kind: used[n] ? 'usedDie' : 'die',
+            side: 2 + n,
+            colour: '#ffffff',
+            at: [0.18 + 0.1 * n, GROUND + DIE / 2, view.turn ? -0.04 : 0.04],
+            turn: dieFacing(value, 0.3 - 0.75 * n) as Quaternion,
+            thrown: view.rolls * 2 + n + 1,
+          });
+        const lit: Mark[] = [];
+        const light = (place: number | string, colour: string) => {
+          const shared = { colour, opacity: 0.45 };
+          if (typeof place === 'number') {
+            const [x, y, z] = backgammonPointPosition(place);
+            lit.push({ ...shared, opacity: 0.62, at: [x, y + 0.0012, z], outline: triangle(place) });
+          } else if (place === 'bar')
+            lit.push({ ...shared, at: [-0.07, 0.0395, 0], outline: rectangle(0.08, 1.16) });
+          else
+            lit.push({
+              ...shared,
+              at: [0.66, GROUND + 0.0012, player ? -0.3 : 0.3],
+              outline: rectangle(0.12, 0.56),
+            });
+        };
+        if (player !== null && sel) {
+          light(sel.from, BOARD_COLORS.select);
+          for (const place of backgammonTargets(sel)) light(place, BOARD_COLORS.target);
+        }
+        pieces.show(list, still);
+        marks.show(lit);
+      },
+    };
+  },
+  click: backgammonPick,
+};

@@ -1,20 +1,7 @@
+import { type ChessState, chessMovesFrom } from '@/core/tableGames/chess/chess';
+import type { ChessMove } from '@/core/tableGames/chess/moves';
 import type { PickTag } from '@/core/three/pick';
 import type { Click } from '../kit/boardController';
-
-export interface ChessMove {
-  from: number;
-  to: number;
-  promotion?: string | null;
-}
-
-/** What the board reads of a game: square a1 is 0, h8 is 63, capital letters are white. */
-export interface ChessView {
-  board: readonly (string | null)[];
-  side: 0 | 1;
-  lastMove: ChessMove | null;
-  check: boolean;
-  result: unknown;
-}
 
 export interface ChessSelection {
   from: number;
@@ -24,8 +11,7 @@ export interface ChessSelection {
 }
 
 export function chessClick(
-  movesFrom: (view: ChessView, square: number) => readonly ChessMove[],
-  view: ChessView,
+  view: ChessState,
   player: number,
   sel: ChessSelection | undefined,
   tag: PickTag,
@@ -40,6 +26,6 @@ export function chessClick(
   if (sel && move) return move.promotion ? { sel: { ...sel, promoting: tag } } : { move };
   const piece = view.board[tag];
   if (!piece || (piece === piece.toUpperCase() ? 0 : 1) !== player) return undefined;
-  const moves = movesFrom(view, tag);
+  const moves = chessMovesFrom(view, tag);
   return moves.length ? { sel: { from: tag, moves } } : undefined;
 }

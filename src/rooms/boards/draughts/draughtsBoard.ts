@@ -1,3 +1,9 @@
+import {
+  type DraughtsMove,
+  type DraughtsState,
+  isKing,
+  pieceOwner,
+} from '@/core/tableGames/draughts/draughtsGame';
 import type { Vec3 } from '@/core/three/vec3';
 import type { BoardDefinition } from '../kit/boardController';
 import { BOARD_COLORS } from '../kit/boardKit';
@@ -5,13 +11,7 @@ import { buildGridBase, cellOverlay, cellPosition, GROUND } from '../kit/gridBas
 import { instancedMaterial } from '../kit/instancedMaterial';
 import { createMarks, dot, type Mark } from '../kit/marks';
 import { createPieceSet, type Standing } from '../kit/pieceSet';
-import {
-  type DraughtsMove,
-  type DraughtsSelection,
-  type DraughtsView,
-  draughtsClick,
-  pieceOwner,
-} from './draughtsClick';
+import { type DraughtsMovesFrom, type DraughtsSelection, draughtsClick } from './draughtsClick';
 import { crownedDisc, goldenCrown, turnedDisc } from './draughtsPieces';
 
 const RADIUS = 0.066;
@@ -20,8 +20,8 @@ const HEIGHT = 0.022;
 export const draughtsSquarePosition = (square: number): Vec3 => cellPosition(square % 8, square >> 3);
 
 export function draughtsBoard(
-  movesFrom: (view: DraughtsView, square: number) => readonly DraughtsMove[],
-): BoardDefinition<DraughtsView, DraughtsSelection, DraughtsMove> {
+  movesFrom: DraughtsMovesFrom,
+): BoardDefinition<DraughtsState, DraughtsSelection, DraughtsMove> {
   return {
     build: (kit, group) => buildGridBase(kit, group, (column, row) => row * 8 + column, false),
     prepare(kit, group) {
@@ -55,11 +55,11 @@ export function draughtsBoard(
         pieces,
         draw(view, player, sel, still) {
           const list: Standing[] = [];
-          const moved = view.last?.[view.last.length - 1];
+          const last = view.last?.path ?? [];
           for (const [square, code] of view.board.entries()) {
             const side = pieceOwner(code);
-            if (side === undefined) continue;
-            const king = code % 2 === 0;
+            if (side === null) continue;
+            const king = isKing(code);
             const [x, ground, z] = draughtsSquarePosition(square);
             const y = sel?.paths[0]?.[0] === square ? ground + 0.012 : ground;
             list.push({
@@ -69,11 +69,11 @@ export function draughtsBoard(
               at: [x, y, z],
               tag: square,
               arc: 0.05,
-              ...(square === moved && { via: view.last?.slice(1, -1).map(draughtsSquarePosition) ?? [] }),
+              ...(square === last.at(-1) && { via: last.slice(1, -1).map(draughtsSquarePosition) }),
               ...(king && { wears: { kind: 'crown', colour: BOARD_COLORS.gold } }),
             });
           }
-          const lit: Mark[] = (view.last ?? []).map((square) =>
+          const lit: Mark[] = last.map((square) =>
             cellOverlay(draughtsSquarePosition(square), BOARD_COLORS.last, 0.35),
           );
           if (player !== null && sel) {

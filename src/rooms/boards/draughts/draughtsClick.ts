@@ -1,18 +1,8 @@
+import { type DraughtsMove, type DraughtsState, pieceOwner } from '@/core/tableGames/draughts/draughtsGame';
 import type { PickTag } from '@/core/three/pick';
 import type { Click } from '../kit/boardController';
 
-export interface DraughtsMove {
-  /** The start and every landing square. */
-  path: readonly number[];
-}
-
-/** Codes: 1 and 2 are a man and a king of player 0, 3 and 4 of player 1. */
-export interface DraughtsView {
-  board: readonly number[];
-  turn: number;
-  last: readonly number[] | null;
-  result: unknown;
-}
+export type DraughtsMovesFrom = (state: DraughtsState, square: number) => DraughtsMove[];
 
 export interface DraughtsSelection {
   paths: readonly (readonly number[])[];
@@ -20,11 +10,11 @@ export interface DraughtsSelection {
   step: number;
 }
 
-export const pieceOwner = (code: number) => (code ? (code < 3 ? 0 : 1) : undefined);
+const only = <T>(list: readonly T[]) => (list.length === 1 ? list[0] : undefined);
 
 export function draughtsClick(
-  movesFrom: (view: DraughtsView, square: number) => readonly DraughtsMove[],
-  view: DraughtsView,
+  movesFrom: DraughtsMovesFrom,
+  view: DraughtsState,
   player: number,
   sel: DraughtsSelection | undefined,
   tag: PickTag,
@@ -33,14 +23,13 @@ export function draughtsClick(
   if (sel) {
     const { paths, step } = sel;
     const next = paths.filter((path) => path[step + 1] === tag);
+    // Several captures can end on one square, each taking other pieces: then the way is clicked landing by landing.
+    const ending = paths.filter((path) => path.at(-1) === tag);
     const path =
       next.find(({ length }) => length === step + 2) ??
-      (next.length === 1
-        ? next[0]
-        : next.length
-          ? undefined
-          : paths.find((way) => way[way.length - 1] === tag));
-    if (path) return { move: { path } };
+      only(next) ??
+      (next.length ? undefined : only(ending));
+    if (path) return { move: { path: [...path] } };
     if (next.length) return { sel: { paths: next, step: step + 1 } };
   }
   if (pieceOwner(view.board[tag] ?? 0) !== player) return undefined;

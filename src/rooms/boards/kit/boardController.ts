@@ -29,12 +29,26 @@ export interface BoardDefinition<View, Selection, Move> {
   ) => Click<Selection, Move> | undefined;
 }
 
+/** A board of any game: views and moves are those of the game's rules. */
+export interface BoardController {
+  game: string;
+  group: Group;
+  /** Shows a position; the selection is dropped when it is another. */
+  sync(view: unknown, player: number | null): void;
+  /** Answers the move that the click completes. */
+  click(ray: Raycaster): unknown;
+  clearSelection(): void;
+  /** Whether a click there would select or move something. */
+  hover(ray: Raycaster): boolean;
+  dispose(): void;
+}
+
 /** One board on a table. It moves its own pieces: who uses it only hands over positions and clicks. */
 export function createBoardController<View, Selection, Move>(
   game: string,
   definition: BoardDefinition<View, Selection, Move>,
   look?: BoardLook,
-) {
+): BoardController {
   const kit = createBoardKit(look);
   const group = new Group();
   const [fixed, dynamic] = [new Group(), new Group()];
@@ -63,13 +77,14 @@ export function createBoardController<View, Selection, Move>(
   return {
     game,
     group,
-    sync(nextView: View | null, nextPlayer: number | null) {
-      if (nextView !== view || nextPlayer !== player) sel = undefined;
-      view = nextView;
+    sync(nextView, nextPlayer) {
+      if (nextView === view && nextPlayer === player) return;
+      sel = undefined;
+      view = nextView as View | null;
       player = nextPlayer;
       redraw();
     },
-    click(ray: Raycaster): Move | null {
+    click(ray) {
       if (view === null || player === null) return null;
       const { sel: next, move } = answer(ray) ?? {};
       sel = move === undefined ? next : undefined;
@@ -80,17 +95,7 @@ export function createBoardController<View, Selection, Move>(
       sel = undefined;
       redraw();
     },
-    hover: (ray: Raycaster) => answer(ray) !== undefined,
-    /** Ends all motion at once, as pictures need it. */
-    settle() {
-      stop();
-      while (pieces.step(50));
-    },
-    /** Moves on by hand instead of with the screen. */
-    step(ms: number) {
-      stop();
-      return pieces.step(ms);
-    },
+    hover: (ray) => answer(ray) !== undefined,
     dispose() {
       stop();
       fixed.clear();
@@ -99,5 +104,3 @@ export function createBoardController<View, Selection, Move>(
     },
   };
 }
-
-export type BoardController = ReturnType<typeof createBoardController>;
