@@ -12,7 +12,7 @@ import {
 } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
 import type { Appearance } from '@/core/wire/characters';
-import { bendShape } from './bendShape';
+import { bendShape, smoothstep } from './bendShape';
 import type { CharacterArt } from './characterArt';
 import type { DressFigure } from './dressing';
 import { moveStylesOf } from './figureClock';
@@ -90,16 +90,19 @@ function outfit(
   const bend = studioBodyBend(base, appearance);
   const bones = [...eyes.skeleton.bones];
   const thighs = ['L', 'R'].map((side) => bones[boneIndex(base, `J_Bip_${side}_UpperLeg`)] as Bone);
-  const followers = thighs.map((thigh) => {
+  const follow = (name: string) => {
     const follower = new Bone();
-    follower.name = `anime-skirt-${thigh.name}`;
-    thigh.parent?.add(follower);
+    follower.name = `anime-skirt-${name}`;
+    thighs[0]?.parent?.add(follower);
     return follower;
-  });
+  };
+  const followers = thighs.map(({ name }) => follow(name));
+  const back = follow('back');
   moveBones(bones, base, bend);
   for (const [side, follower] of followers.entries()) follower.position.copy((thighs[side] as Bone).position);
+  back.position.y = (thighs[0] as Bone).position.y;
   scene.updateMatrixWorld(true);
-  const skeleton = own(new Skeleton([...bones, ...followers]));
+  const skeleton = own(new Skeleton([...bones, ...followers, back]));
 
   const garments = cutGarments(masculine, feminine, appearance);
   const skirt = appearance.bottom === SKIRT;
@@ -147,6 +150,10 @@ function outfit(
     if (!skirt) return;
     for (const [side, follower] of followers.entries())
       follower.quaternion.copy(still).slerp((thighs[side] as Bone).quaternion, SKIRT_SWING);
+    // Whoever sits has the back of the skirt folded flat under them: it would hang through the seat.
+    const [left, right] = thighs as [Bone, Bone];
+    const raised = Math.min(left.quaternion.angleTo(still), right.quaternion.angleTo(still));
+    back.scale.y = 1 - 0.75 * smoothstep(raised, 0.7, 1.2);
   };
 }
 

@@ -32,8 +32,12 @@ const SHORTS_HEM = 0.62;
 const SKIRT_WAIST = 0.97;
 const BOOT_SHAFT = 0.37;
 
-/** Bones of a skirt's front, which come after those of the base. */
-export const skirtBones = ({ bones }: StudioBase) => ({ left: bones.length, right: bones.length + 1 });
+/** Bones of a skirt, which come after those of the base. */
+export const skirtBones = ({ bones }: StudioBase) => ({
+  left: bones.length,
+  right: bones.length + 1,
+  back: bones.length + 2,
+});
 
 /** A body's own size beside the one that all lengths here are written for. */
 export const unitOf = (base: StudioBase) => placeOf(base, 'J_Bip_C_Hips').y / 1.008;
@@ -195,9 +199,9 @@ function underHat(base: StudioBase, body: Outfit['body']): Bend {
   };
 }
 
-/** Its front swings with the thighs; its back and its waistband stay with the hips. */
+/** Its front swings with the thighs; waistband and back stay with the hips. The back has a bone of its own, to be folded. */
 function hangSkirt(shape: PartShape, body: StudioBase, hips: number, unit: number): PartShape {
-  const { left, right } = skirtBones(body);
+  const { left, right, back } = skirtBones(body);
   const hipBone = boneIndex(body, 'J_Bip_C_Hips');
   const leftWay = Math.sign(placeOf(body, 'J_Bip_L_UpperLeg').x);
   const skinIndex = new Uint8Array(shape.skinIndex.length);
@@ -212,8 +216,8 @@ function hangSkirt(shape: PartShape, body: StudioBase, hips: number, unit: numbe
     const low = 1 - smoothstep(y, hips - 0.15 * unit, hips + 0.015 * unit);
     const swing = front * low;
     const toLeft = smoothstep(x * leftWay, -0.06 * unit, 0.06 * unit);
-    skinIndex.set([hipBone, left, right, 0], point * 4);
-    skinWeight.set([1 - swing, swing * toLeft, swing * (1 - toLeft), 0], point * 4);
+    skinIndex.set([hipBone, left, right, back], point * 4);
+    skinWeight.set([1 - low, swing * toLeft, swing * (1 - toLeft), low - swing], point * 4);
   }
   return { ...shape, skinIndex, skinWeight };
 }
