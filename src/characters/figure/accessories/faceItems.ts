@@ -22,10 +22,10 @@ export const FACE_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
     bridge,
   ],
   // Face mask
-  5: [piece('sphere', 'main', [0, -0.42, 0.5], [0.62, 0.34, 0.52])],
+  5: [piece('sphere', 'main', [0, -0.5, 0.46], [0.64, 0.5, 0.62])],
   // Bandana
   6: [
-    piece('sphere', 'main', [0, -0.44, 0.47], [0.7, 0.38, 0.56]),
-    piece('cone', 'main', [0, -0.88, 0.6], [0.35, 0.4, 0.12], [PI + 0.5, 0, 0]),
+    piece('sphere', 'main', [0, -0.52, 0.42], [0.74, 0.52, 0.67]),
+    piece('cone', 'main', [0, -0.98, 0.6], [0.35, 0.4, 0.12], [PI + 0.5, 0, 0]),
   ],
 };
