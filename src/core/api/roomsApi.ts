@@ -1,4 +1,4 @@
-import type { DenLayout } from '@/core/wire/rooms';
+import type { DenLayout } from '@/core/wire/den';
 import { call } from './request';
 
 /** Dens and 3D rooms. */

@@ -1,7 +1,7 @@
 /** The hub of the 3D rooms: each visit to a room has a connection of its own to it. */
 
 import type { Appearance } from './characters';
-import type { DenLayout } from './rooms';
+import type { DenLayout } from './den';
 
 export const LOUNGE_HUB_PATH = '/hubs/lounge';
 

@@ -1,7 +1,6 @@
+import type { DenLayout } from './den';
 import { get, send } from './endpoint';
 import type { Untyped } from './values';
-
-export type DenLayout = Untyped;
 
 export interface DenStats {
   likes: number;

@@ -1,7 +1,7 @@
 import type { Object3D, Raycaster } from 'three';
 import type { Vec3 } from '@/core/three/vec3';
+import type { DenLayout } from '@/core/wire/den';
 import type { DenEffectKind } from '@/core/wire/lounge';
-import type { DenLayout } from '@/core/wire/rooms';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { SceneSession } from '../session/sceneSession';
 

@@ -1,7 +1,7 @@
 import type { Object3D, Scene } from 'three';
 import type { Reflector } from 'three/addons/objects/Reflector.js';
+import type { DenLayout } from '@/core/wire/den';
 import type { DenEffectKind } from '@/core/wire/lounge';
-import type { DenLayout } from '@/core/wire/rooms';
 import type { GameActivityGroup } from './loungeScene';
 
 /** A built room. */

@@ -1,0 +1,61 @@
+import type { DenLayout } from '@/core/wire/den';
+import { exitsAround } from '../rooms/seatExits';
+import type { RoomTableLayout, SeatLayout } from '../rooms/seatLayout';
+import { denHalfSize } from './denParts';
+import { kindOf } from './itemCatalog';
+import { itemPoint } from './walls';
+
+const TABLE_SIZE = 1.6;
+const FELT_Y = 0.785;
+
+export interface DenSeat {
+  x: number;
+  z: number;
+  heading: number;
+  height: number;
+  lie?: true;
+}
+
+/** The seats of all furniture, in the order of the items: a new piece renumbers those after it. */
+export function denSeats({ items }: Pick<DenLayout, 'items'>): DenSeat[] {
+  return items.flatMap((item) => {
+    const kind = kindOf(item.type);
+    return (kind?.seats ?? []).map(([ox, oz], n): DenSeat => {
+      const [x, z] = itemPoint(item, ox, oz);
+      return {
+        x,
+        z,
+        heading: (item.rot * Math.PI) / 2 + (kind?.seatHeadings?.[n] ?? 0),
+        height: kind?.seatHeight ?? 0.5,
+        ...(kind?.lie ? { lie: true } : {}),
+      };
+    });
+  });
+}
+
+export function denGameTables(den: Pick<DenLayout, 'items'>): RoomTableLayout[] {
+  const roomSeats = denSeats(den).map(({ x, z }) => [x, z] as const);
+  let nextSeat = 0;
+  return den.items.flatMap((item): RoomTableLayout[] => {
+    const seats = (kindOf(item.type)?.seats ?? []).map(() => nextSeat++);
+    if (item.type !== 'gameTable') return [];
+    const centre = { x: item.x, z: item.z };
+    return [{ centre, size: TABLE_SIZE, feltY: FELT_Y, roomSeats, armchairs: seats, stools: [] }];
+  });
+}
+
+const { PI } = Math;
+export const denSeatExits = exitsAround(1.1, [0, PI / 3, -PI / 3, PI / 2, -PI / 2]);
+
+export function denSeatLayout(den: DenLayout): SeatLayout {
+  const seats = denSeats(den);
+  const limit = denHalfSize(den) - 0.4;
+  return {
+    seats: seats.map(({ x, z }) => [x, z] as const),
+    heading: (seat) => seats[seat]?.heading ?? 0,
+    height: (seat) => seats[seat]?.height ?? 0.5,
+    exits: denSeatExits,
+    bounds: { x: limit, z: limit },
+    lying: (seat) => seats[seat]?.lie ?? false,
+  };
+}

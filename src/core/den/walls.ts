@@ -1,0 +1,85 @@
+import type { DenItem, DenWall, WallSide } from '@/core/wire/den';
+import type { FloorPoint } from '../rooms/seatLayout';
+import { kindOf } from './itemCatalog';
+
+export const DEN_GRID = 0.5;
+/** From the middle of an inner wall to the back of what hangs on it or stands against it. */
+export const INNER_WALL_GAP = 0.09;
+
+/** To the nearest multiple of the grid, halves upwards. */
+export const toGrid = (value: number): number => Math.round(value / DEN_GRID) * DEN_GRID;
+export const toMillimetre = (value: number): number => Math.round(value * 1000) / 1000;
+export const clamp = (value: number, min: number, max: number): number => Math.min(max, Math.max(min, value));
+
+/** One side of a solid inner wall. */
+export interface WallFace {
+  /** Place of the wall among the Den's walls. */
+  wall: number;
+  /** How a piece is turned that hangs here. */
+  faceRot: number;
+  /** The wall runs along x. */
+  horizontal: boolean;
+  /** The coordinate that all of the wall shares. */
+  plane: number;
+  sign: -1 | 1;
+  min: number;
+  max: number;
+}
+
+export function wallFaces(walls: readonly DenWall[] | null | undefined): WallFace[] {
+  return (walls ?? []).flatMap((segment, wall): WallFace[] => {
+    if (!segment || segment.door) return [];
+    const { x1, z1, x2, z2 } = segment;
+    const horizontal = z1 === z2;
+    const [from, to] = horizontal ? [x1, x2] : [z1, z2];
+    const side = (faceRot: number, sign: -1 | 1): WallFace => ({
+      wall,
+      faceRot,
+      horizontal,
+      plane: horizontal ? z1 : x1,
+      sign,
+      min: Math.min(from, to),
+      max: Math.max(from, to),
+    });
+    return horizontal ? [side(2, -1), side(0, 1)] : [side(3, -1), side(1, 1)];
+  });
+}
+
+/** A point seen from a wall: how far along it, and on which line beside it. */
+export const besideFace = (
+  { horizontal }: WallFace,
+  { x, z }: FloorPoint,
+): { along: number; across: number } => (horizontal ? { along: x, across: z } : { along: z, across: x });
+
+/** The inner wall on which something hangs, or -1. */
+export function mountedWallIndex(item: DenItem, walls: readonly DenWall[] | null | undefined): number {
+  const kind = kindOf(item.type);
+  if (!kind?.wall) return -1;
+  const face = wallFaces(walls).find((one) => {
+    const { along, across } = besideFace(one, item);
+    const expected = one.plane + one.sign * (INNER_WALL_GAP + kind.d / 2);
+    const isOn = along >= one.min - 0.01 && along <= one.max + 0.01;
+    return one.faceRot === item.rot && isOn && Math.abs(across - expected) < 0.02;
+  });
+  return face?.wall ?? -1;
+}
+
+/** The room's point for a place on an outer wall, or on a line beside it. */
+export function windowToRoom(wall: WallSide, along: number, across: number): FloorPoint {
+  if (wall === 'S') return { x: along, z: across };
+  if (wall === 'N') return { x: -along, z: -across };
+  return wall === 'E' ? { x: across, z: -along } : { x: -across, z: along };
+}
+
+/** The room's point for one seen from a piece, whose front is +z. */
+export function itemPoint(
+  { x, z, rot }: Pick<DenItem, 'x' | 'z' | 'rot'>,
+  ox: number,
+  oz: number,
+): [x: number, z: number] {
+  const turn = (rot * Math.PI) / 2;
+  return [
+    toMillimetre(x + ox * Math.cos(turn) + oz * Math.sin(turn)),
+    toMillimetre(z - ox * Math.sin(turn) + oz * Math.cos(turn)),
+  ];
+}
