@@ -1,7 +1,5 @@
 import type { DenLayout } from '@/core/wire/den';
-import { exitsAround } from '../rooms/seatExits';
-import type { RoomTableLayout, SeatLayout } from '../rooms/seatLayout';
-import { denHalfSize } from './denParts';
+import type { RoomTableLayout } from '../rooms/seatLayout';
 import { kindOf } from './itemCatalog';
 import { itemPoint } from './walls';
 
@@ -42,20 +40,4 @@ export function denGameTables(den: Pick<DenLayout, 'items'>): RoomTableLayout[] 
     const centre = { x: item.x, z: item.z };
     return [{ centre, size: TABLE_SIZE, feltY: FELT_Y, roomSeats, armchairs: seats, stools: [] }];
   });
-}
-
-const { PI } = Math;
-export const denSeatExits = exitsAround(1.1, [0, PI / 3, -PI / 3, PI / 2, -PI / 2]);
-
-export function denSeatLayout(den: DenLayout): SeatLayout {
-  const seats = denSeats(den);
-  const limit = denHalfSize(den) - 0.4;
-  return {
-    seats: seats.map(({ x, z }) => [x, z] as const),
-    heading: (seat) => seats[seat]?.heading ?? 0,
-    height: (seat) => seats[seat]?.height ?? 0.5,
-    exits: denSeatExits,
-    bounds: { x: limit, z: limit },
-    lying: (seat) => seats[seat]?.lie ?? false,
-  };
 }

@@ -1,4 +1,4 @@
-import type { DenItem, DenWall, WallSide } from '@/core/wire/den';
+import type { DenItem, DenLayout, DenWall, WallSide } from '@/core/wire/den';
 import type { FloorPoint } from '../rooms/seatLayout';
 import { kindOf } from './itemCatalog';
 
@@ -82,4 +82,17 @@ export function itemPoint(
     toMillimetre(x + ox * Math.cos(turn) + oz * Math.sin(turn)),
     toMillimetre(z - ox * Math.sin(turn) + oz * Math.cos(turn)),
   ];
+}
+
+/** Whether an inner wall stands between two points of the floor. Ways through hide nothing. */
+export function isWallBetween({ walls }: Pick<DenLayout, 'walls'>, a: FloorPoint, b: FloorPoint): boolean {
+  const [dx, dz] = [b.x - a.x, b.z - a.z];
+  return (walls ?? []).some(({ x1, z1, x2, z2, door }) => {
+    const [wx, wz] = [x2 - x1, z2 - z1];
+    const cross = dx * wz - dz * wx;
+    if (door || Math.abs(cross) < 1e-9) return false;
+    const sight = ((x1 - a.x) * wz - (z1 - a.z) * wx) / cross;
+    const wall = ((x1 - a.x) * dz - (z1 - a.z) * dx) / cross;
+    return sight > 0 && sight < 1 && wall >= 0 && wall <= 1;
+  });
 }

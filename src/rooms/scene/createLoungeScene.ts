@@ -51,7 +51,7 @@ const EARLY_MS = 4;
 const LONGEST_STEP_SECONDS = 0.05;
 
 function layoutOf(theme: SceneTheme): SeatLayout {
-  if (theme === 'Den') return denRoomLayout({ items: [] }, {});
+  if (theme === 'Den') return denRoomLayout({ items: [] });
   return theme === 'Plain' ? PLAIN_LAYOUT : ROOM_LAYOUTS[theme];
 }
 

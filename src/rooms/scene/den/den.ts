@@ -1,14 +1,10 @@
 import { Group, type Object3D } from 'three';
-import { DEN_ITEM_ACTIONS } from '@/core/den/denItemActions';
-import {
-  closedDoorWalls,
-  type DenPlaces,
-  denHalfSize,
-  denTvPlacement,
-  isWallBetween,
-} from '@/core/den/denPlaces';
+import { getCurrentDen, setCurrentDen } from '@/core/den/currentDen';
+import { closedDoorWalls, denHalfSize, denTvPlacement } from '@/core/den/denParts';
 import { denRoomLayout } from '@/core/den/denRoomLayout';
-import type { DenLayout } from '@/core/wire/rooms';
+import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
+import { isWallBetween } from '@/core/den/walls';
+import type { DenLayout } from '@/core/wire/den';
 import type { MouseLook } from '../input/mouseLook';
 import type { DenRoomObject } from '../roomObject';
 import type { SceneState } from '../sceneState';
@@ -44,7 +40,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   const { options, session, camera, scene } = state;
   const colliders = new Group();
   const remembered = { dashboard: { text: '', canOpen: false }, music: false };
-  let document = (options.den ?? { items: [] }) as unknown as DenPlaces;
+  let document: Readonly<DenLayout> = options.den ?? getCurrentDen();
   let maker: DenMaker | null = null;
   let room: DenRoomObject | null = null;
   let uses: DenUse[] = [];
@@ -69,8 +65,8 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     scene.getObjectByName('den')?.removeFromParent();
     colliders.clear();
     state.halfSize = denHalfSize(document);
-    state.layout = denRoomLayout(document, maker.furniture);
-    room = maker.build(scene, colliders, document as unknown as DenLayout, options.onStatus);
+    state.layout = denRoomLayout(document);
+    room = maker.build(scene, colliders, document, options.onStatus);
     doorsVersion = session.doorsVersion;
     room.setDoors(closedDoors(), false, state.self ?? undefined);
     room.setMusicPlaying(remembered.music);
@@ -93,7 +89,8 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     },
     setDen(den: DenLayout) {
       if (state.theme !== 'Den') return null;
-      document = den as unknown as DenPlaces;
+      document = den;
+      setCurrentDen(den);
       return furnish();
     },
     setDashboard(text: string, canOpen: boolean) {

@@ -1,11 +1,8 @@
-import type { DenSeating } from '@/core/den/denRoomLayout';
 import type { BuildDenRoom } from '../roomObject';
 
 /** What draws Dens. It is loaded only for people who enter one. */
 export interface DenMaker {
   build: BuildDenRoom;
-  /** Every kind of furniture by its name in documents. */
-  furniture: Readonly<Partial<Record<string, DenSeating>>>;
 }
 
 /** Dens have no furniture to draw yet; whoever opens one is told so. */

@@ -1,5 +1,6 @@
-import { DEN_ITEM_ACTIONS } from '@/core/den/denItemActions';
-import { type DenPlaces, isDoorWall } from '@/core/den/denPlaces';
+import { isDoorWall } from '@/core/den/denParts';
+import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
+import type { DenLayout } from '@/core/wire/den';
 import type { LoungeSceneOptions } from '../loungeScene';
 import type { Usable } from '../seats/seatPrompt';
 
@@ -17,14 +18,14 @@ type Offers = Pick<LoungeSceneOptions, 'onDenMusic' | 'onDenAction' | 'onDenBoar
 
 const DASHBOARD_HEIGHTS: Partial<Record<string, number>> = { desk: 1.3, socialRadar: 2.7 };
 
-export const doorMiddle = ({ walls = [] }: DenPlaces, door: number) => {
-  const { x1 = 0, x2 = 0, z1 = 0, z2 = 0 } = walls[door] ?? {};
+export const doorMiddle = ({ walls }: Pick<DenLayout, 'walls'>, door: number) => {
+  const { x1 = 0, x2 = 0, z1 = 0, z2 = 0 } = walls?.[door] ?? {};
   return { x: (x1 + x2) / 2, z: (z1 + z2) / 2 };
 };
 
 /** Everything in a Den that somebody near it can use. */
 export function denUses(
-  den: DenPlaces,
+  den: Readonly<DenLayout>,
   { onDenMusic, onDenAction, onDenBoard, onDashboardOpen }: Offers,
   toggleDoor: (door: number) => void,
 ): DenUse[] {
