@@ -132,6 +132,7 @@ const SHEETS: Record<string, Subject[]> = {
     each(HELD_ITEMS, (heldItem) => ({ heldItem })),
     CARRYING,
   ),
+  tablet: rows(MODELS, CARRYING).map((subject) => ({ ...subject, tablet: true })),
   pets: rows(
     each(PETS, (pet) => ({ pet })),
     [{ turn: 0 }, { turn: 60 }, { turn: 180 }, { turn: 60, mode: 'walk', at: 2 }],
