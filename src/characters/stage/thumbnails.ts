@@ -10,6 +10,7 @@ import {
   type WebGLRenderer,
   WebGLRenderTarget,
 } from 'three';
+import type { Disposable } from '@/core/three/assets';
 import type { CharacterArtKit } from '../figure/characterArt';
 import type { CharacterPreview, ThumbnailOptions } from './characterPreview';
 import { encodePicture } from './encodePicture';
@@ -34,6 +35,14 @@ export function createThumbnails(
 
   let last: Promise<unknown> = Promise.resolve();
   let isGone = false;
+  /** Shaders go with the last thing that uses them: while it waits here, the next picture needs none made anew. */
+  let spare: Disposable | undefined;
+
+  function discard(used: Disposable) {
+    spare?.dispose();
+    spare = isGone ? undefined : used;
+    if (isGone) used.dispose();
+  }
 
   /** The job calls `goOn` whenever it had to wait; it throws when nobody wants the picture any more. */
   function enqueue(signal: AbortSignal | undefined, job: (goOn: () => void) => Promise<string>) {
@@ -103,7 +112,7 @@ export function createThumbnails(
           figure.animate('idle', 0);
           return await take(figure.object, -0.35, size, portrait);
         } finally {
-          figure.dispose();
+          discard(figure);
         }
       });
     },
@@ -118,7 +127,7 @@ export function createThumbnails(
           pet.update(0, false, false);
           return await take(pet.object, 0.55, size);
         } finally {
-          pet.dispose();
+          discard(pet);
         }
       });
     },
@@ -126,6 +135,8 @@ export function createThumbnails(
     /** What still waits fails, so that nobody waits for it forever. */
     dispose() {
       isGone = true;
+      spare?.dispose();
+      spare = undefined;
     },
   };
 }

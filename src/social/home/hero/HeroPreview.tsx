@@ -67,6 +67,8 @@ export function HeroPreview({ userId, handle, children, onReady, onFailed }: Her
         const taken = stage.snapshot();
         setPicture(taken);
         saveHeroPicture(userId, taken);
+        // Hello! But not in the picture, from which the next visit starts.
+        if (!isReducedMotion()) stage.wave();
       });
     });
     return () => callOff();
