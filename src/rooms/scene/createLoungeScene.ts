@@ -1,4 +1,4 @@
-import { Box3, Group, type Mesh, MOUSE, PerspectiveCamera, type Sprite } from 'three';
+import { Box3, Group, MOUSE, PerspectiveCamera } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { createCharacterArt } from '@/characters/figure/createCharacterArt';
 import { setPetObstacles } from '@/characters/pets/petObstacles';
@@ -13,6 +13,7 @@ import { createDen } from './den/den';
 import { loadDenMaker } from './den/denMaker';
 import { createDenMirrors } from './den/denMirrors';
 import { createDiagnostics } from './diagnostics';
+import { freeGraphics } from './freeGraphics';
 import { listenToKeys } from './input/keyboard';
 import { createMouseLook, hasFinePointer } from './input/mouseLook';
 import { listenToPointer } from './input/pointer';
@@ -423,6 +424,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       cancelAnimationFrame(frame);
       resizing.disconnect();
       listening.abort();
+      freeGraphics(scene);
       stopKeys();
       pointer.dispose();
       mouse.dispose();
@@ -437,12 +439,6 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       tv.dispose();
       sounds.dispose();
       sun.shadow.dispose();
-      // What other parts of the visit put into the scene and left there.
-      scene.traverse((object) => {
-        const { geometry, material } = object as Partial<Mesh & Sprite>;
-        geometry?.dispose();
-        for (const one of [material ?? []].flat()) one.dispose();
-      });
       renderer.dispose();
       renderer.forceContextLoss();
       canvas.remove();

@@ -1,7 +1,7 @@
 import { radialFade } from '@/core/three/paint';
 
 /** What a television shows on 1024 x 576 pixels while nobody uses it. */
-export function drawTvClock(context: CanvasRenderingContext2D, now: Date): void {
+export function drawTvClock(context: CanvasRenderingContext2D, time: string): void {
   const night = radialFade(
     context,
     [400, 260],
@@ -19,7 +19,6 @@ export function drawTvClock(context: CanvasRenderingContext2D, now: Date): void 
     context.font = `${weight} ${size}px system-ui, sans-serif`;
     context.fillText(text, 512, y, 930);
   };
-  const time = now.toLocaleTimeString([], { hour: 'numeric', minute: '2-digit' });
   write(time, '#d9dfeb', 300, 112, 255);
   write('No one is sharing their screen', '#d9dfeb', 600, 27, 342);
   write('Share a screen or play something on the room TV.', '#98a3b5', 400, 23, 386);

@@ -17,6 +17,7 @@ import { contextOf } from '@/core/three/paint';
 import type { Vec3 } from '@/core/three/vec3';
 import type { SceneTheme } from '../sceneState';
 import { drawTvClock } from './drawTvClock';
+import { drawTvHomeScreen } from './drawTvHomeScreen';
 
 interface TvPlace {
   z: number;
@@ -38,7 +39,9 @@ const TV_PLACES: Record<SceneTheme, TvPlace> = {
 };
 
 const EMPTY = '#0c1219';
-const IDLE = { width: 1024, height: 576, everyMs: 60_000 };
+const IDLE = { width: 1024, height: 576 };
+const CLOCK_MS = 60_000;
+const HOME_MS = 5_000;
 
 export type Television = ReturnType<typeof createTelevision>;
 
@@ -110,10 +113,13 @@ export function createTelevision(theme: SceneTheme) {
 
     /** Repaints the idle picture when it has changed. */
     update() {
-      const tick = Math.floor(Date.now() / IDLE.everyMs);
+      const showsHome = theme === 'Lounge' || theme === 'Den';
+      const tick = Math.floor(Date.now() / (showsHome ? HOME_MS : CLOCK_MS));
       if (!idle.visible || tick === painted) return;
       painted = tick;
-      drawTvClock(paint, new Date());
+      const time = new Date().toLocaleTimeString([], { hour: 'numeric', minute: '2-digit' });
+      if (showsHome) drawTvHomeScreen(paint, IDLE.width, IDLE.height, tick, time);
+      else drawTvClock(paint, time);
       picture.needsUpdate = true;
     },
 

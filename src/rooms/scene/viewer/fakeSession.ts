@@ -105,8 +105,11 @@ export function createFakeSession(theme: WorldTheme, delayMs = 0) {
   };
   return {
     session,
-    /** Puts you on a seat from anywhere, as a server that places everybody anew. */
-    placeOn(seat: number) {
+    /** Puts you on a seat from anywhere, or the next free one, as a server that places everybody anew. */
+    placeOn(wanted: number) {
+      const taken = new Set([...avatars.values()].map(({ seat }) => seat));
+      let seat = wanted;
+      while (taken.has(seat)) seat++;
       const [x = 0, z = 0] = layout.seats[seat] ?? [];
       avatars.set('You', {
         ...(avatars.get('You') as RoomAvatar),
