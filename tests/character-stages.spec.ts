@@ -57,7 +57,8 @@ test('who is hanging out rests while covered, and comes back after a loss', asyn
 
   await loseGraphics(page, '[data-ready]');
   await expect(section.getByText('Character scene unavailable')).toBeVisible();
-  await section.getByRole('button', { name: 'Try again' }).click();
   await expect(section.getByRole('button', { name: "View Theo's profile" })).toBeVisible();
+  await section.getByRole('button', { name: 'Try again' }).click();
+  await expect(section.locator('[data-ready]')).toBeVisible();
   await expect(stage).toHaveAttribute('data-paused', 'false');
 });

@@ -29,6 +29,22 @@ export function HangingOutSection(props: HangingOutSectionProps) {
     const person = shown.find((one) => one.id === id);
     if (person) onProfile(person);
   };
+  const faces = (
+    <div className="hanging-out-stage">
+      {shown.map((person) => (
+        <button
+          key={person.id}
+          type="button"
+          title={`View ${person.displayName}'s profile`}
+          aria-label={`View ${person.displayName}'s profile`}
+          onClick={() => onProfile(person)}
+        >
+          <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={64} />
+          <span className="cut">{person.displayName}</span>
+        </button>
+      ))}
+    </div>
+  );
   return (
     <section className="hanging-out" aria-label="Hanging out">
       <header>
@@ -52,22 +68,11 @@ export function HangingOutSection(props: HangingOutSectionProps) {
             appearance: normaliseAppearance(characterAppearance),
           }))}
           onPerson={open}
-        />
+        >
+          {faces}
+        </HangingOutStage>
       ) : people.length > 0 ? (
-        <div className="hanging-out-stage">
-          {shown.map((person) => (
-            <button
-              key={person.id}
-              type="button"
-              title={`View ${person.displayName}'s profile`}
-              aria-label={`View ${person.displayName}'s profile`}
-              onClick={() => onProfile(person)}
-            >
-              <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={64} />
-              <span className="cut">{person.displayName}</span>
-            </button>
-          ))}
-        </div>
+        faces
       ) : (
         <p className="hanging-out-quiet">
           <Moon aria-hidden />

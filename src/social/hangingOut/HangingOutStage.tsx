@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useMemo, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useEffect, useMemo, useRef } from 'react';
 import type { StagePerson } from '@/characters/stage/createSidebarStage';
 import { useStage } from '@/characters/stage/useStage';
 import { Button } from '@/core/ui/Button';
@@ -13,6 +13,8 @@ interface HangingOutStageProps {
   onPerson: (id: string) => void;
   /** Names the group for assistive technology. */
   label: string;
+  /** Stands in for the characters where they can't be drawn. */
+  children: ReactNode;
 }
 
 const openStage = async (host: HTMLElement, onProblem: (text: string) => void) => {
@@ -21,7 +23,7 @@ const openStage = async (host: HTMLElement, onProblem: (text: string) => void) =
 };
 
 /** A few people as their characters, side by side. */
-export function HangingOutStage({ people, active, onPerson, label }: HangingOutStageProps) {
+export function HangingOutStage({ people, active, onPerson, label, children }: HangingOutStageProps) {
   const scene = useRef<HTMLDivElement>(null);
   const { stage, problem, retry } = useStage(scene, openStage, active);
   const isReady = !!stage && !problem;
@@ -47,11 +49,14 @@ export function HangingOutStage({ people, active, onPerson, label }: HangingOutS
     >
       <div ref={scene} className={cx(styles.scene, isReady && styles.ready)} />
       {problem ? (
-        <div className={styles.note}>
-          Character scene unavailable
-          <Button size="s" title={problem} onClick={retry}>
-            Try again
-          </Button>
+        <div className={styles.flat}>
+          {children}
+          <p>
+            Character scene unavailable
+            <Button size="s" title={problem} onClick={retry}>
+              Try again
+            </Button>
+          </p>
         </div>
       ) : (
         !stage && (
