@@ -25,13 +25,13 @@ import { createPetPlaces } from './people/petPlaces';
 import { createPixelRatio } from './pixelRatio';
 import { project } from './project';
 import type { RoomObject } from './roomObject';
-import { SILENT_ROOM } from './roomSounds';
 import { createLitScene, lookOf } from './sceneLook';
 import { createSceneRenderer, qualityOf } from './sceneRenderer';
 import { type SceneState, type SceneTheme, sceneThemeOf, seatOf } from './sceneState';
 import { createSeatDots } from './seats/seatDots';
 import { createSeatPrompt } from './seats/seatPrompt';
 import { createSeats, seatBlocks } from './seats/seats';
+import { createRoomSounds } from './sounds/createRoomSounds';
 import { createScreenFocus } from './television/screenFocus';
 import { createTelevision } from './television/television';
 import { createTvPicture } from './television/tvPicture';
@@ -98,7 +98,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     keys: new Set(),
     cursorFreed: false,
   };
-  const sounds = SILENT_ROOM;
+  const sounds = createRoomSounds(theme, options.onStatus);
   const write = createDiagnostics(canvas);
 
   const sceneCamera = createSceneCamera(state);
