@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { OkeyMove, OkeyState } from '@/core/tableGames/okey/okey';
 import type { Okey101Move, Okey101State } from '@/core/tableGames/okey/okey101';
+import type { TableResult } from '@/core/wire/lounge';
 import type { PersonSummary } from '@/core/wire/people';
 
 /** What the tile games' view gets from the table. The panel with the result and the rematch stands beside it. */
@@ -11,6 +12,8 @@ export interface OkeyOverlayProps {
   /** Null for onlookers. */
   playerIndex: number | null;
   myTurn: boolean;
+  /** Also of a game that somebody left, which the rules know nothing of. */
+  result: TableResult | null;
   /** By player index. */
   names: readonly string[];
   /** By player index, for their pictures. */
