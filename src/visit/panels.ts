@@ -1,5 +1,6 @@
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { absent } from '@/core/ui/absent';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
 import type { LoungeScene } from '@/rooms/scene/loungeScene';
 import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
@@ -35,7 +36,9 @@ export interface TableGamesProps extends VisitPanelProps {
   tables: readonly RoomTableLayout[];
 }
 
-export const TableGames = absent<TableGamesProps>();
+export const TableGames = lazyPanel<TableGamesProps>(() =>
+  import('./tableGames/TableGames').then((module) => module.TableGames),
+);
 
 export interface MemoriesProps {
   /** The voice channel, or the owner of the Den. */

@@ -1,0 +1,97 @@
+import { Armchair, PanelLeft } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import type { RoomTableLayout } from '@/core/rooms/seatLayout';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import type { VisitPanelProps } from '../panels';
+import { useVisitStore } from '../visitStore';
+import { FloatingLabel } from './FloatingLabel';
+import styles from './SeatedTable.module.css';
+import { TablePanel } from './TablePanel';
+import { tableFocus } from './tableFocus';
+import { tablePlayers } from './tablePlayers';
+import { useBoard } from './useBoard';
+import { useOwnMove } from './useOwnMove';
+import { useTableActions } from './useTableActions';
+import { useTableSounds } from './useTableSounds';
+import { useTimeouts } from './useTimeouts';
+
+interface SeatedTableProps extends VisitPanelProps {
+  layout: RoomTableLayout;
+  tableId: number;
+  /** Where the person sits. */
+  seat: number;
+}
+
+/** The table that the person sits at, for as long as they do. */
+export function SeatedTable({ session, scene, usersById, layout, tableId, seat }: SeatedTableProps) {
+  useVisitStore((state) => state.tablesVersion);
+  const [isInRoom, setInRoom] = useState(false);
+  const [hasPanel, setHasPanel] = useState(true);
+  const { games } = session;
+  const replica = games.tables.get(tableId);
+  const actions = useTableActions(games, tableId, !!replica);
+  const own = useOwnMove(replica, actions.move);
+  const players = tablePlayers(replica, usersById, session.userId);
+
+  useEffect(() => {
+    if (!scene || isInRoom) return;
+    scene.setTableFocus(tableFocus(layout, seat));
+    return () => scene.setTableFocus(null);
+  }, [scene, isInRoom, layout, seat]);
+  useBoard({ scene, layout, replica, own });
+  useTableSounds(scene, replica, own);
+  useTimeouts(games, tableId, actions);
+
+  if (isInRoom) {
+    const goBack = () => {
+      setInRoom(false);
+      setHasPanel(true);
+    };
+    return (
+      <FloatingLabel
+        scene={scene}
+        layout={layout}
+        table={replica?.table}
+        number={tableId + 1}
+        onBack={goBack}
+      />
+    );
+  }
+  return (
+    <>
+      {hasPanel ? (
+        <TablePanel
+          games={games}
+          replica={replica}
+          number={tableId + 1}
+          layout={layout}
+          players={players}
+          usersById={usersById}
+          actions={actions}
+          onLeave={() => scene?.sitOrStand()}
+          onHide={() => setHasPanel(false)}
+        />
+      ) : (
+        actions.error && <ErrorNote className={styles.error}>{actions.error}</ErrorNote>
+      )}
+      <div className={styles.views}>
+        <Button size="s" variant="quiet" data-testid="back-to-room" onClick={() => setInRoom(true)}>
+          <Armchair className="s" aria-hidden />
+          Back to room
+        </Button>
+        <Button
+          size="s"
+          variant="quiet"
+          className={hasPanel ? styles.on : undefined}
+          aria-pressed={hasPanel}
+          data-testid="table-panel-toggle"
+          onClick={() => setHasPanel(!hasPanel)}
+        >
+          <PanelLeft className="s" aria-hidden />
+          Table panel
+        </Button>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,130 @@
+import { Crown } from 'lucide-react';
+import { type KeyboardEvent, useState } from 'react';
+import { gameTitle, MOVE_TIME_SECONDS, TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
+import type { TableReplica } from '@/core/tableGames/tableReplica';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { Segmented } from '@/core/ui/Segmented';
+import { Switch } from '@/core/ui/Switch';
+import type { TableGameId, TableSpeed } from '@/core/wire/lounge';
+import { PlayerFace } from './PlayerFace';
+import { TableGameIcon } from './TableGameIcon';
+import styles from './TableSetupCard.module.css';
+import type { TablePlayer } from './tablePlayers';
+import { tableResultSummary } from './tableResultSummary';
+
+const SPEEDS: { value: TableSpeed; label: string }[] = [
+  { value: 'fast', label: 'Fast' },
+  { value: 'normal', label: 'Normal' },
+  { value: 'slow', label: 'Slow' },
+];
+
+interface TableSetupCardProps {
+  replica: TableReplica;
+  players: readonly TablePlayer[];
+  onSetUp: (game: TableGameId, speed: TableSpeed, ranked: boolean) => Promise<boolean>;
+}
+
+/** How the last game ended, and the choice of the next. */
+export function TableSetupCard({ replica, players, onSetUp }: TableSetupCardProps) {
+  const [game, setGame] = useState<TableGameId>(replica.table.game ?? 'chess');
+  const [speed, setSpeed] = useState<TableSpeed>('normal');
+  const [isRanked, setRanked] = useState(replica.table.ranked);
+  const [isBusy, setBusy] = useState(false);
+
+  async function setUp() {
+    setBusy(true);
+    await onSetUp(game, speed, isRanked);
+    setBusy(false);
+  }
+  return (
+    <>
+      <TableStatus replica={replica} players={players} game={game} />
+      <h3 className={styles.heading}>Game</h3>
+      <GameChoice game={game} onChange={setGame} />
+      <h3 className={styles.heading}>
+        Move time <span className="num">{MOVE_TIME_SECONDS[speed]} s per turn</span>
+      </h3>
+      <Segmented label="Move time" fill options={SPEEDS} value={speed} onChange={setSpeed} />
+      <div className={styles.ranked} data-testid="ranked-toggle">
+        <div className="grow">
+          <b>Ranked</b>
+          <p>The result changes your league and leaderboard place.</p>
+        </div>
+        <Switch label="Ranked" on={isRanked} onChange={setRanked} />
+      </div>
+      <Button
+        variant="primary"
+        wide
+        busy={isBusy}
+        className={styles.start}
+        data-testid="setup-table"
+        onClick={() => void setUp()}
+      >
+        Set up table
+      </Button>
+    </>
+  );
+}
+
+function TableStatus({
+  replica,
+  players,
+  game,
+}: Omit<TableSetupCardProps, 'onSetUp'> & { game: TableGameId }) {
+  const summary = tableResultSummary(replica.result, (player) => players[player]?.name ?? 'Player');
+  const { title, detail, winner } = summary ?? {
+    title: 'The table is free',
+    detail: 'Pick a game and set up the table',
+  };
+  return (
+    <div className={cx(styles.status, summary && styles.result)} data-testid="table-status">
+      {winner === undefined ? (
+        <span className={styles.felt}>
+          <TableGameIcon game={game} />
+        </span>
+      ) : (
+        <span className={styles.winner}>
+          <Crown aria-hidden />
+          <PlayerFace player={players[winner]} size={56} />
+        </span>
+      )}
+      <b>{title}</b>
+      <p>{detail}</p>
+    </div>
+  );
+}
+
+const ARROWS: Record<string, number> = { ArrowRight: 1, ArrowLeft: -1, ArrowDown: 3, ArrowUp: -3 };
+
+function GameChoice({ game, onChange }: { game: TableGameId; onChange: (game: TableGameId) => void }) {
+  function onKeyDown(event: KeyboardEvent<HTMLDivElement>) {
+    const step = ARROWS[event.key];
+    if (!step) return;
+    event.preventDefault();
+    const count = TABLE_GAME_ORDER.length;
+    const place = (TABLE_GAME_ORDER.indexOf(game) + step + count) % count;
+    const next = TABLE_GAME_ORDER[place];
+    if (next) onChange(next);
+    event.currentTarget.querySelectorAll('button')[place]?.focus();
+  }
+  return (
+    <div className={styles.games} role="radiogroup" aria-label="Game" onKeyDown={onKeyDown}>
+      {TABLE_GAME_ORDER.map((id) => (
+        // biome-ignore lint/a11y/useSemanticElements: a native radio cannot hold the picture
+        <button
+          key={id}
+          type="button"
+          role="radio"
+          aria-checked={id === game}
+          tabIndex={id === game ? 0 : -1}
+          data-testid={`game-option-${id}`}
+          onClick={() => onChange(id)}
+        >
+          <TableGameIcon game={id} />
+          <span>{gameTitle(id)}</span>
+        </button>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,45 @@
+import { useEffect, useMemo, useState } from 'react';
+import type { TableGameId, TableMoveRecord, TableSpeed } from '@/core/wire/lounge';
+import type { RoomTables } from '@/rooms/session/roomTables';
+
+const NOT_LOADED = 'Table games could not load. Check the room connection and try again.';
+
+/** What can be done at a table. The last thing that went wrong stays in `error` until something goes well. */
+export function useTableActions(games: RoomTables, tableId: number, isLoaded: boolean) {
+  const [error, setError] = useState('');
+
+  const actions = useMemo(() => {
+    /** Tells whether it was done. */
+    async function run(task: Promise<void>, failure = 'Table action failed.'): Promise<boolean> {
+      try {
+        await task;
+        setError('');
+        return true;
+      } catch (reason) {
+        setError((reason instanceof Error && reason.message) || failure);
+        return false;
+      }
+    }
+    async function load() {
+      await games.resyncTables();
+      if (!games.tables.has(tableId)) throw new Error(NOT_LOADED);
+    }
+    return {
+      load: () => run(load(), 'Table games could not load.'),
+      move: (move: TableMoveRecord) => run(games.tableMove(tableId, move)),
+      setUp: (game: TableGameId, speed: TableSpeed, ranked: boolean) =>
+        run(games.setupTable(tableId, game, speed, ranked)),
+      close: () => run(games.closeTable(tableId)),
+      resign: () => run(games.resign(tableId)),
+      claimTimeout: (applied: number) => run(games.timeout(tableId, applied)),
+    };
+  }, [games, tableId]);
+
+  useEffect(() => {
+    if (!isLoaded) void actions.load();
+  }, [isLoaded, actions]);
+
+  return { ...actions, error };
+}
+
+export type TableActions = ReturnType<typeof useTableActions>;
