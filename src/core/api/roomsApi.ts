@@ -1,5 +1,7 @@
 import type { DenLayout } from '@/core/wire/den';
+import { endpoints } from '@/core/wire/endpoints';
 import { call } from './request';
+import { uploadFile } from './upload';
 
 /** Dens and 3D rooms. */
 export const roomsApi = {
@@ -7,6 +9,8 @@ export const roomsApi = {
   saveDen: (layout: DenLayout) => call('saveDen', {}, { body: layout }),
   denTracks: (ownerId: string) => call('denTracks', { ownerId }),
   deleteDenTrack: (index: number) => call('deleteDenTrack', { index }),
+  uploadDenTrack: (file: File) => uploadFile(file, undefined, endpoints.uploadDenTrack.path),
+  uploadWallArt: (file: File) => uploadFile(file, undefined, endpoints.uploadWallArt.path),
   denPhotos: (ownerId: string) => call('denPhotos', { ownerId }),
   addDenPhoto: (ownerId: string, photo: { imageUrl: string; caption: string }) =>
     call('addDenPhoto', { ownerId }, { body: photo }),

@@ -7,6 +7,7 @@ import { accountEndpoints } from './account';
 import { activityEndpoints } from './activity';
 import { adminEndpoints } from './admin';
 import { charactersEndpoints } from './characters';
+import { densEndpoints } from './dens';
 import type { Endpoint, PathNames } from './endpoint';
 import { eventsEndpoints } from './events';
 import { mediaEndpoints } from './media';
@@ -29,6 +30,7 @@ export const endpoints = {
   ...mediaEndpoints,
   ...watchEndpoints,
   ...roomsEndpoints,
+  ...densEndpoints,
   ...suggestionsEndpoints,
   ...socialEndpoints,
   ...tablesEndpoints,

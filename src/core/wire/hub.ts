@@ -2,6 +2,7 @@
 
 import type { ActivityEvents, ActivityMethods } from './activity';
 import type { CharactersEvents } from './characters';
+import type { DensEvents, DensMethods } from './dens';
 import type { EventsEvents } from './events';
 import type { MediaMethods } from './media';
 import type { MessagesEvents, MessagesMethods } from './messages';
@@ -19,6 +20,7 @@ export const CHAT_HUB_PATH = '/hubs/chat';
 export interface ChatHubMethods
   extends PeopleMethods,
     RoomsMethods,
+    DensMethods,
     VoiceMethods,
     ActivityMethods,
     MessagesMethods,
@@ -30,6 +32,7 @@ export interface ChatHubEvents
     TablesEvents,
     PeopleEvents,
     RoomsEvents,
+    DensEvents,
     ActivityEvents,
     CharactersEvents,
     EventsEvents,

@@ -28,8 +28,6 @@ export interface RoomsEvents {
 export const roomsEndpoints = {
   den: get<DenLayout>()('/api/dens/{ownerId}'),
   saveDen: send<DenLayout, DenLayout>()('PUT', '/api/dens/me'),
-  denTracks: get<Untyped[]>()('/api/dens/{ownerId}/tracks'),
-  deleteDenTrack: send()('DELETE', '/api/dens/me/tracks/{index}'),
   denPhotos: get<{ canModerate: boolean; photos: Untyped[] }>()('/api/dens/{ownerId}/photos'),
   addDenPhoto: send<{ imageUrl: string; caption: string }>()('POST', '/api/dens/{ownerId}/photos'),
   updateDenPhoto: send<{ caption: string }>()('PUT', '/api/dens/{ownerId}/photos/{photoId}'),
