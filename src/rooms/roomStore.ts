@@ -33,7 +33,9 @@ interface RoomState {
   serverRoom: RoomLaunch | null;
   /** The personal tablet, which shows the workspace inside a room. */
   tabletOpen: boolean;
-  /** People who wait at the door of the own Den; the tablet's badge counts them. */
+  /** How much waits for the person on the tablet, entry requests included. */
+  news: number;
+  /** People who wait at the door of the own Den. */
   entryRequestCount: number;
   /** The question whether to leave the open room for another place. */
   switchRequest: { name: string; resolve(answer: boolean): void } | null;
@@ -52,6 +54,7 @@ export const useRoomStore = create<RoomState>()((set, get) => ({
   room: null,
   serverRoom: null,
   tabletOpen: false,
+  news: 0,
   entryRequestCount: 0,
   switchRequest: null,
   autoEnterChannelId: null,

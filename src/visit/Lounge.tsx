@@ -1,18 +1,24 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { useServersStore } from '@/core/servers/serversStore';
 import { cx } from '@/core/ui/cx';
-import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { PersonSummary } from '@/core/wire/people';
 import type { RoomTheme } from '@/core/wire/servers';
-import { useRoomStore } from '@/rooms/roomStore';
-import type { SceneMember } from '@/rooms/scene/loungeScene';
-import { useVoiceStore } from '@/voice/voiceStore';
+import { useIdleHide } from '@/voice/controls/useIdleHide';
+import { AvatarMenu } from './controls/AvatarMenu';
+import { Prompts } from './controls/Prompts';
+import { RoomLines } from './controls/RoomLines';
+import { ViewControls } from './controls/ViewControls';
+import { VisitHeader } from './controls/VisitHeader';
+import { VisitToolbar } from './controls/VisitToolbar';
+import type { DenVisit } from './denVisit';
 import styles from './Lounge.module.css';
-import { startVisit, type Visit } from './startVisit';
-import { VisitHeader } from './VisitHeader';
+import { useIsBlocked } from './stage/useIsBlocked';
+import { useOverlayKeys } from './stage/useOverlayKeys';
+import { useRoomShortcuts } from './stage/useRoomShortcuts';
+import { useSceneFeeds } from './stage/useSceneFeeds';
+import { useSceneSwitches } from './stage/useSceneSwitches';
+import { useRunningVisit } from './useRunningVisit';
 import { VisitPanels } from './VisitPanels';
-import { VisitToolbar } from './VisitToolbar';
 import { useVisitStore } from './visitStore';
 
 export interface LoungeProps {
@@ -25,88 +31,75 @@ export interface LoungeProps {
   onClose: () => void;
   /** Leaves voice as well. */
   onRequestLeave?: () => void;
-  joinMethod?: 'Join' | 'JoinDen';
+  /** For the theme `Den`. */
+  den?: DenVisit;
   headerExtras?: ReactNode;
-  /** Panels of the owner's. */
+  /** Panels of the owner's, over the room. */
   children?: ReactNode;
 }
 
+/**
+ * While it matches something, the controls stay. The room's picture has the focus nearly always, so that it doesn't
+ * count; an open form of a panel carries the attribute.
+ */
+const KEEPS_CONTROLS = `.lounge-ui :is(:hover, :focus-visible, [data-keeps-controls]), .lounge-ui:hover`;
+
 /** A visit to a 3D room, over the whole window. */
 export function Lounge(props: LoungeProps) {
-  const { channelId, channelName, userId, roomTheme, joinMethod = 'Join' } = props;
+  const { channelName, roomTheme, userId, usersById, den, onClose } = props;
   const stage = useRef<HTMLDivElement>(null);
-  const latest = useRef(props);
-  latest.current = props;
-  const visit = useRef<Visit>(null);
+  const tvControls = useRef<HTMLDivElement>(null);
+  const visit = useRunningVisit(stage, tvControls, props);
+  const isBlocked = useIsBlocked();
+  const hasMenu = useVisitStore((state) => state.menu !== null);
+  const tvFocused = useVisitStore((state) => state.tvFocused);
+  const isIdle = useIdleHide(!isBlocked && !hasMenu, KEEPS_CONTROLS);
+  const { ref: overlay, onKeyDown } = useOverlayKeys(onClose);
+  useRoomShortcuts(overlay, isBlocked);
+  useSceneSwitches(isBlocked, den);
+  useSceneFeeds(userId, usersById);
 
+  // A room that was left returns the keyboard to where it was.
   useEffect(() => {
-    const container = stage.current;
-    if (!container) return;
-    const set = useVisitStore.setState;
-    const server = useServersStore
-      .getState()
-      .servers.find(({ id }) => id === useVoiceStore.getState().serverId);
-    const running = startVisit({
-      channelId,
-      userId,
-      joinMethod,
-      theme: roomTheme,
-      sceneOptions: () => ({
-        container,
-        memberInfo: (id) => sceneMember(id, latest.current),
-        serverName: server?.name,
-        serverIconUrl: server?.iconUrl ? mediaUrl(server.iconUrl) : undefined,
-        serverBannerUrl: server?.bannerUrl ? mediaUrl(server.bannerUrl) : undefined,
-        onSeatPrompt: (prompt) => set({ prompt }),
-        onViewChange: (view) => set({ view }),
-        onHint: (hint) => set({ hint }),
-        onScreenFocusChange: (tvFocused) => set({ tvFocused }),
-      }),
-      onScene(scene) {
-        const { view, isFirstPerson } = useVisitStore.getState();
-        scene.setView(view);
-        scene.setFirstPerson(isFirstPerson);
-      },
-      onExit: () => latest.current.onClose(),
-    });
-    visit.current = running;
-    useRoomStore.getState().enter({
-      id: channelId,
-      name: latest.current.channelName,
-      close: () => latest.current.onClose(),
-    });
+    const before = document.activeElement;
     return () => {
-      running.end();
-      useRoomStore.getState().exit(channelId);
+      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
     };
-  }, [channelId, userId, joinMethod]);
-
-  useEffect(() => {
-    void visit.current?.setTheme(roomTheme);
-  }, [roomTheme]);
+  }, []);
 
   return createPortal(
-    <div className={cx('on-picture', styles.room)} role="dialog" aria-label={`3D Lounge in ${channelName}`}>
-      <div ref={stage} className={styles.stage} />
+    <div
+      ref={overlay}
+      role="dialog"
+      aria-label={`3D Lounge in ${channelName}`}
+      aria-modal={!isBlocked}
+      inert={isBlocked}
+      tabIndex={-1}
+      className={cx(
+        'on-picture',
+        styles.room,
+        den && 'den-overlay',
+        isIdle && 'lounge-ui-idle',
+        tvFocused && styles.watching,
+      )}
+      data-theme-room={roomTheme}
+      onKeyDown={onKeyDown}
+    >
+      <AvatarMenu usersById={usersById} userId={userId}>
+        <div ref={stage} className={styles.stage} />
+      </AvatarMenu>
+      <Prompts />
+      <VisitPanels
+        {...props}
+        tvControls={tvControls}
+        onWatchRoomVideo={() => visit.current?.screens.stop()}
+      />
       <VisitHeader {...props} />
-      <VisitPanels usersById={props.usersById} roomTheme={roomTheme} />
-      <VisitToolbar onClose={props.onClose} onRequestLeave={props.onRequestLeave} />
+      <RoomLines />
+      <ViewControls visit={visit} userId={userId} usersById={usersById} />
+      <VisitToolbar {...props} />
       {props.children}
     </div>,
     document.body,
   );
-}
-
-function sceneMember(id: string, { userId, usersById }: LoungeProps): SceneMember {
-  const isSelf = id === userId;
-  const voice = useVoiceStore.getState();
-  const peers = Object.entries(voice.peers).filter(([, peer]) => peer.userId === id);
-  const { speaking = false, muted = false, deafened = false } = (isSelf ? voice : peers[0]?.[1]) ?? {};
-  return {
-    displayName: usersById.get(id)?.displayName ?? (isSelf ? 'You' : 'Member'),
-    speaking,
-    muted,
-    deafened,
-    sharingScreen: isSelf ? voice.screenOn : peers.some(([peerId]) => peerId in voice.screenStreams),
-  };
 }

@@ -1,25 +1,50 @@
+import type { RefObject } from 'react';
 import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
-import type { PersonSummary } from '@/core/wire/people';
-import type { RoomTheme } from '@/core/wire/servers';
-import { RoomChat, RoomTvPanel, TableGames } from './panels';
+import { cx } from '@/core/ui/cx';
+import type { LoungeProps } from './Lounge';
+import { MemoriesPanel, RoomChat, RoomTvPanel, TableGames } from './panels';
+import styles from './VisitPanels.module.css';
 import { useVisitStore } from './visitStore';
 
-interface VisitPanelsProps {
-  roomTheme: RoomTheme;
-  usersById: ReadonlyMap<string, PersonSummary>;
+interface VisitPanelsProps extends LoungeProps {
+  tvControls: RefObject<HTMLDivElement | null>;
+  onWatchRoomVideo: () => void;
 }
 
-export function VisitPanels({ roomTheme, usersById }: VisitPanelsProps) {
+export function VisitPanels(props: VisitPanelsProps) {
+  const { channelId, roomTheme, usersById, den, tvControls, onWatchRoomVideo } = props;
   const session = useVisitStore((state) => state.session);
   const scene = useVisitStore((state) => state.scene);
-  const tables = tableLayoutsForTheme(roomTheme);
+  const tvFocused = useVisitStore((state) => state.tvFocused);
+  const isSharing = useVisitStore((state) => state.shownScreen !== null);
+  const memories = useVisitStore((state) => state.memories);
+  const tables = (den ? den.tables : tableLayoutsForTheme(roomTheme)) ?? [];
   if (!session) return null;
   const shared = { session, scene, usersById };
+
+  const closeMemories = () =>
+    useVisitStore.setState({ memories: { ...memories, isOpen: false, takesPicture: false } });
   return (
     <>
       {tables.length > 0 && <TableGames {...shared} tables={tables} />}
-      <RoomTvPanel {...shared} isWatching onWatch={() => undefined} />
+      <div
+        ref={tvControls}
+        className={cx('lounge-ui', styles.tvControls, tvFocused && 'lounge-tv-anchor--focused')}
+      >
+        <RoomTvPanel {...shared} isWatching={!isSharing} onWatch={onWatchRoomVideo} />
+      </div>
       <RoomChat {...shared} />
+      {memories.isOpen && (
+        <MemoriesPanel
+          roomId={channelId}
+          version={memories.version}
+          isDen={!!den}
+          takesPicture={memories.takesPicture}
+          snapshot={() => scene?.snapshot() ?? Promise.resolve(null)}
+          onLoaded={den?.onMemories}
+          onClose={closeMemories}
+        />
+      )}
     </>
   );
 }

@@ -4,7 +4,9 @@ import { useLoungePresence } from '@/rooms/loungePresence';
 import { useRoomTvStore } from '@/rooms/roomTvStore';
 import type { LoungeScene, LoungeSceneOptions } from '@/rooms/scene/loungeScene';
 import { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
-import { startProximityVoice } from './proximityVoice';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { startProximityVoice } from './stage/proximityVoice';
+import { followRoomScreens, type RoomScreens } from './stage/roomScreens';
 import { resetVisit, useVisitStore } from './visitStore';
 
 const NO_3D = '3D is unavailable on this device. Your regular voice call is still connected.';
@@ -18,12 +20,13 @@ export interface VisitOptions {
   theme: RoomTheme;
   /** What the scene needs besides the session and the theme; asked for each scene anew. */
   sceneOptions(): Omit<LoungeSceneOptions, 'session' | 'theme' | 'onStatus'>;
-  /** The scene is there, and the store does not hold it yet. */
-  onScene(scene: LoungeScene): void;
+  /** Gets the session before it starts. */
+  onSession?(session: LoungeRoomSession): void;
   onExit(): void;
 }
 
 export interface Visit {
+  screens: RoomScreens;
   setTheme(theme: RoomTheme): Promise<void>;
   end(): void;
 }
@@ -62,6 +65,15 @@ export function startVisit(options: VisitOptions): Visit {
     onTables: live(() => set(({ tablesVersion }) => ({ tablesVersion: tablesVersion + 1 }))),
   });
   set({ session });
+  options.onSession?.(session);
+  session.connection.on(
+    'MemoriesChanged',
+    live(() => set(({ memories }) => ({ memories: { ...memories, version: memories.version + 1 } }))),
+  );
+  session.connection.on(
+    'DenEffect',
+    live(({ kind, index }) => get().scene?.denEffect(kind, index)),
+  );
 
   const tv = {
     play: (videoId: string, start: number) => session.tv.controlVideo('load', videoId, start),
@@ -78,7 +90,9 @@ export function startVisit(options: VisitOptions): Visit {
       theme,
       onStatus: live((status) => set({ status })),
     });
-    options.onScene(scene);
+    const { view, tvFocused } = get();
+    scene.setView(view);
+    if (tvFocused) scene.setScreenFocus(true);
     set({ scene });
   }
 
@@ -102,7 +116,12 @@ export function startVisit(options: VisitOptions): Visit {
   }
   void enter();
 
-  const stopVoice = startProximityVoice(session);
+  const stopProximity = startProximityVoice(session);
+  const screens = followRoomScreens(userId);
+  // Whoever leaves voice, from wherever, has left the room.
+  const stopFollowing = useVoiceStore.subscribe((voice) => {
+    if (voice.channelId !== channelId) options.onExit();
+  });
   const poll = () => {
     if (!document.hidden) void session.tv.syncVideo();
   };
@@ -110,6 +129,7 @@ export function startVisit(options: VisitOptions): Visit {
   document.addEventListener('visibilitychange', poll);
 
   return {
+    screens,
     async setTheme(next) {
       if (next === theme) return;
       theme = next;
@@ -121,7 +141,9 @@ export function startVisit(options: VisitOptions): Visit {
       if (useRoomTvStore.getState().tv === tv) useRoomTvStore.setState({ tv: null });
       clearInterval(polling);
       document.removeEventListener('visibilitychange', poll);
-      stopVoice();
+      stopFollowing();
+      stopProximity();
+      screens.dispose();
       const { byChannel, setPresence } = useLoungePresence.getState();
       const others = new Set(byChannel[channelId]);
       others.delete(userId);

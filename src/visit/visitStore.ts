@@ -4,6 +4,11 @@ import type { LoungeScene, RoomView, SeatPrompt } from '@/rooms/scene/loungeScen
 import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
 import type { RoomVideo } from '@/rooms/session/roomTv';
 
+export interface RoomScreen {
+  userId: string;
+  stream: MediaStream;
+}
+
 /** What the open visit's screen and its panels show. Movement never changes it. */
 export interface VisitState {
   session: LoungeRoomSession | null;
@@ -16,6 +21,8 @@ export interface VisitState {
   view: RoomView;
   isSeated: boolean;
   isFirstPerson: boolean;
+  /** What is open over the room, one at a time. */
+  menu: 'people' | 'emotes' | 'keys' | null;
   hint: string;
   prompt: SeatPrompt | null;
   soundsOn: boolean;
@@ -23,11 +30,17 @@ export interface VisitState {
   tvFocused: boolean;
   /** How loud the television is from where the person is, 0 to 1. */
   tvGain: number;
+  /** The shared screens of the channel, the person's own first. */
+  screens: readonly RoomScreen[];
+  /** The one on the television, in place of the room's video. */
+  shownScreen: RoomScreen | null;
   video: RoomVideo | null;
   queue: readonly RoomQueueEntry[];
   messages: readonly RoomChatMessage[];
   /** Grows whenever something changed on a game table; read `session.games` then. */
   tablesVersion: number;
+  /** The photos and the guestbook of a Den. */
+  memories: { isOpen: boolean; takesPicture: boolean; version: number };
 }
 
 const AT_THE_DOOR: VisitState = {
@@ -38,15 +51,19 @@ const AT_THE_DOOR: VisitState = {
   view: 'follow',
   isSeated: false,
   isFirstPerson: true,
+  menu: null,
   hint: 'Click the room to look around · WASD to move · E to sit · Alt: toggle cursor',
   prompt: null,
   soundsOn: true,
   tvFocused: false,
   tvGain: 1,
+  screens: [],
+  shownScreen: null,
   video: null,
   queue: [],
   messages: [],
   tablesVersion: 0,
+  memories: { isOpen: false, takesPicture: false, version: 0 },
 };
 
 /** There is one visit at a time. */

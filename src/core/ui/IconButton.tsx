@@ -1,8 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from './cx';
 
-interface IconButtonProps extends Omit<ComponentProps<'button'>, 'aria-label' | 'title'> {
-  /** Names the button for the pointer and for screen readers. */
+interface IconButtonProps extends Omit<ComponentProps<'button'>, 'aria-label'> {
+  /** Names the button for screen readers, and for the pointer unless a `title` says more. */
   label: string;
   icon?: ReactNode;
   /** For a toggle whose label stays the same in both states. */
@@ -19,7 +19,7 @@ export function IconButton(props: IconButtonProps) {
       type="button"
       {...button}
       className={cx('ib', size === 's' && 'sm', pressed && 'on', danger && 'off', className)}
-      title={label}
+      title={button.title ?? label}
       aria-label={label}
       aria-pressed={pressed}
     >

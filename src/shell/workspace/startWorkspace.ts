@@ -16,6 +16,7 @@ import { startAttention } from './attention';
 import { startNavigation } from './navigation';
 import { startServerSync } from './serverSync';
 import { startSwipes } from './swipes';
+import { startTabletNews } from './tabletNews';
 import { startTitleBar } from './titleBar';
 import { startVoicePlaces } from './voicePlaces';
 
@@ -50,6 +51,7 @@ export function startWorkspace(showWhatsNew: () => void): () => void {
     startAttention(),
     startTitleBar(showWhatsNew),
     startAppBadge(),
+    startTabletNews(),
   ];
   return () => {
     for (const stop of stops) stop();

@@ -1,3 +1,10 @@
-import { absent } from '@/core/ui/absent';
+import { lazyPanel } from '@/core/ui/lazyPanel';
+import { useRoomStore } from '@/rooms/roomStore';
 
-export const RoomSwitchDialog = absent();
+const SwitchQuestion = lazyPanel(() => import('./SwitchQuestion').then((module) => module.SwitchQuestion));
+
+/** Asks before a room is left for another place. */
+export function RoomSwitchDialog() {
+  const request = useRoomStore((state) => state.switchRequest);
+  return request && <SwitchQuestion {...request} />;
+}

@@ -1,4 +1,7 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { cx } from '@/core/ui/cx';
+import { lazyPanel } from '@/core/ui/lazyPanel';
+import { useRoomStore } from '@/rooms/roomStore';
 
 interface RoomTabletProps {
   className: string;
@@ -8,7 +11,34 @@ interface RoomTabletProps {
   children: ReactNode;
 }
 
-/** The frame that a room's personal tablet puts around the workspace. */
-export function RoomTablet({ className, children }: RoomTabletProps) {
-  return <div className={className}>{children}</div>;
+const TabletBar = lazyPanel(() => import('./TabletBar').then((module) => module.TabletBar));
+
+/**
+ * Around the whole workspace, which people in a room hold in their hands as a tablet. The element stays the same in
+ * and out of rooms, or everything in it would start anew.
+ */
+export function RoomTablet({ className, children, ...actions }: RoomTabletProps) {
+  const frame = useRef<HTMLDivElement>(null);
+  const inRoom = useRoomStore((state) => state.room !== null);
+  const isOpen = useRoomStore((state) => state.room !== null && state.tabletOpen);
+
+  useEffect(() => {
+    document.body.classList.toggle('room-workspace-active', inRoom);
+    document.body.classList.toggle('room-tablet-visible', isOpen);
+  }, [inRoom, isOpen]);
+  useEffect(() => {
+    if (inRoom) TabletBar.preload();
+  }, [inRoom]);
+
+  return (
+    <div
+      ref={frame}
+      className={cx(className, isOpen && 'room-tablet')}
+      inert={inRoom && !isOpen}
+      {...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': 'Personal tablet' })}
+    >
+      {isOpen && <TabletBar {...actions} frame={frame} />}
+      {children}
+    </div>
+  );
 }

@@ -1,10 +1,12 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useChannels } from '@/core/servers/serverLists';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
-import { closeServerRoom, useRoomStore } from '@/rooms/roomStore';
+import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/rooms/roomStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { RoomErrorBoundary } from './RoomErrorBoundary';
+import styles from './ServerRoomHost.module.css';
 
 interface ServerRoomHostProps {
   onRequestLeave: () => void;
@@ -13,16 +15,18 @@ interface ServerRoomHostProps {
 
 const LazyLounge = lazyPanel(
   () => import('../Lounge').then((module) => module.Lounge),
-  <p role="status">Opening your room...</p>,
+  <p role="status" className={styles.opening}>
+    Opening your room...
+  </p>,
 );
 
 /** Shows the 3D room of the voice channel the person is in, once they enter it. */
-export function ServerRoomHost({ onRequestLeave, usersById }: ServerRoomHostProps) {
+export function ServerRoomHost(props: ServerRoomHostProps) {
   const userId = useAuthStore((state) => state.user?.id);
   const channelId = useVoiceStore((state) => state.channelId);
   const roomTheme = useVoiceStore((state) => state.roomTheme);
   const launched = useRoomStore((state) => state.serverRoom);
-  useAutoEnter(userId, usersById);
+  useAutoEnter(userId, props.usersById);
 
   const isShown =
     !!launched && launched.channelId === channelId && launched.userId === userId && roomTheme !== 'None';
@@ -30,18 +34,31 @@ export function ServerRoomHost({ onRequestLeave, usersById }: ServerRoomHostProp
     if (launched && !isShown) closeServerRoom();
   }, [launched, isShown]);
 
+  return isShown && <ServerRoom key={launched.channelId} {...props} launched={launched} />;
+}
+
+function ServerRoom({ launched, onRequestLeave, usersById }: ServerRoomHostProps & { launched: RoomLaunch }) {
+  const roomTheme = useVoiceStore((state) => state.roomTheme);
+  const serverId = useVoiceStore((state) => state.serverId);
+  // Its own server, whichever is open: else people would sit in different rooms together.
+  const channel = useChannels(serverId ?? undefined).find(({ id }) => id === launched.channelId);
+  const theme = channel?.roomTheme;
+  useEffect(() => {
+    if (theme) useVoiceStore.getState().setRoomTheme(theme);
+  }, [theme]);
+
   // Whoever was known on entering keeps a name while another server is looked at.
   const people = useMemo(
-    () => new Map([...(launched?.usersById ?? []), ...usersById]),
-    [launched, usersById],
+    () => new Map([...launched.usersById, ...usersById]),
+    [launched.usersById, usersById],
   );
-  if (!isShown) return null;
   return (
-    <RoomErrorBoundary key={launched.channelId}>
+    <RoomErrorBoundary>
       <LazyLounge
         {...launched}
-        usersById={people}
+        channelName={channel?.name ?? launched.channelName}
         roomTheme={roomTheme}
+        usersById={people}
         onClose={closeServerRoom}
         onRequestLeave={onRequestLeave}
       />
@@ -51,17 +68,19 @@ export function ServerRoomHost({ onRequestLeave, usersById }: ServerRoomHostProp
 
 /** Opens the room that somebody chose to switch to, as soon as voice has joined its channel. */
 function useAutoEnter(userId: string | undefined, usersById: ReadonlyMap<string, PersonSummary>) {
-  const { channelId, channelName, roomTheme, connecting } = useVoiceStore();
+  const channelId = useVoiceStore((state) => state.channelId);
+  const connecting = useVoiceStore((state) => state.connecting);
   const seen = useRef<string>(null);
+  const key = userId && channelId && !connecting ? `${userId}/${channelId}` : null;
 
   useEffect(() => {
-    const key = userId && channelId && !connecting ? `${userId}/${channelId}` : null;
     if (seen.current === key) return;
     seen.current = key;
     if (!key || !userId || !channelId) return;
     const { autoEnterChannelId, launch } = useRoomStore.getState();
     if (autoEnterChannelId) useRoomStore.setState({ autoEnterChannelId: null });
+    const { roomTheme, channelName } = useVoiceStore.getState();
     if (autoEnterChannelId !== channelId || roomTheme === 'None' || roomTheme === 'Den') return;
     launch({ channelId, channelName: channelName ?? 'Voice', userId, roomTheme, usersById });
-  }, [userId, channelId, channelName, roomTheme, connecting, usersById]);
+  }, [key, userId, channelId, usersById]);
 }

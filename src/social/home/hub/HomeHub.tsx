@@ -1,5 +1,6 @@
 import { useCallback, useMemo, useState } from 'react';
 import { useOnline } from '@/core/presence/presenceStore';
+import { roomThemeLabel } from '@/core/rooms/roomThemeLabels';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
@@ -19,7 +20,6 @@ import styles from './HomeHub.module.css';
 import { useHomeNews, useHomeNewsRefresh } from './homeNews';
 import { LiveNowCard } from './LiveNowCard';
 import { RecentMessagesCard } from './RecentMessagesCard';
-import { ROOM_THEME_LABELS } from './roomThemes';
 import { ShortcutTiles } from './ShortcutTiles';
 import { StatsStrip } from './StatsStrip';
 import { joinRoom, useLiveRooms } from './useLiveRooms';
@@ -125,7 +125,7 @@ function useHubContext(onlineFriends: number, room: LiveRoom | undefined, find: 
     room: room && {
       server: room.server.name,
       channel: room.channel.name,
-      theme: ROOM_THEME_LABELS[room.channel.roomTheme],
+      theme: roomThemeLabel(room.channel.roomTheme),
       count: room.userIds.length,
     },
     dm: dm && { from: dm.user.displayName, count: dmCount },

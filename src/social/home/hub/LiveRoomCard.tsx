@@ -1,3 +1,4 @@
+import { roomThemeLabel } from '@/core/rooms/roomThemeLabels';
 import { useMembers } from '@/core/servers/serverLists';
 import { PlaceIcon } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -6,7 +7,7 @@ import type { LiveRoom } from '@/voice/activeVoiceRooms';
 import { Equaliser } from '@/voice/controls/Equaliser';
 import { VoiceFace } from '@/voice/VoiceFace';
 import styles from './LiveRoomCard.module.css';
-import { ROOM_THEME_EMOJI, ROOM_THEME_LABELS } from './roomThemes';
+import { ROOM_THEME_EMOJI } from './roomThemes';
 import { joinRoom } from './useLiveRooms';
 
 const MAX_FACES = 5;
@@ -27,7 +28,7 @@ export function LiveRoomCard({ room, isOwn, isFirst, findPerson, onOpen }: LiveR
   const { channel, server, userIds, in3d } = room;
   const members = useMembers(server.id);
   const emoji = ROOM_THEME_EMOJI[channel.roomTheme];
-  const theme = ROOM_THEME_LABELS[channel.roomTheme];
+  const theme = roomThemeLabel(channel.roomTheme);
   const rest = userIds.length - MAX_FACES;
   const action = isOwn ? 'Open' : 'Join';
   return (

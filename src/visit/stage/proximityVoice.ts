@@ -1,7 +1,7 @@
 import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
 import { setProximityVolumes } from '@/voice/audio/proximity';
 import { useVoiceStore } from '@/voice/voiceStore';
-import { useVisitStore } from './visitStore';
+import { useVisitStore } from '../visitStore';
 
 const EVERY_MS = 100;
 /** Metres; nearer than this is full volume. */

@@ -1,0 +1,31 @@
+import { useChatStore } from '@/core/chat/chatStore';
+import { useSettingsStore } from '@/core/settings/settingsStore';
+import { useSocialStore } from '@/core/social/socialStore';
+import { useRoomStore } from '@/rooms/roomStore';
+import { useBuzzStore } from '@/social/buzzStore';
+import { useCallStore } from '@/voice/callStore';
+import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
+import { follow } from './follow';
+import { badgeCount } from './unread';
+
+/** Counts for people in a 3D room what waits for them outside. */
+export function startTabletNews(): () => void {
+  return follow(
+    [
+      useChatStore,
+      useSocialStore,
+      useSettingsStore,
+      useVoiceInviteStore,
+      useBuzzStore,
+      useCallStore,
+      useRoomStore,
+    ],
+    () =>
+      badgeCount() +
+      Number(!!useVoiceInviteStore.getState().incoming) +
+      Number(!!useBuzzStore.getState().incoming) +
+      Number(useCallStore.getState().status === 'incoming') +
+      useRoomStore.getState().entryRequestCount,
+    (news) => useRoomStore.setState({ news }),
+  );
+}

@@ -1,0 +1,82 @@
+import { Smile } from 'lucide-react';
+import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { EMOTES, type EmoteId } from '@/core/characters/emotes';
+import { loadEmoteWheel } from '@/core/characters/emoteWheel';
+import { cx } from '@/core/ui/cx';
+import { IconButton } from '@/core/ui/IconButton';
+import { useVisitStore } from '../visitStore';
+import styles from './EmoteControl.module.css';
+import glass from './glass.module.css';
+import { toggleMenu } from './toggleMenu';
+
+/** The emotes at hand, each with the number of its key. */
+export const emoteSlots = () =>
+  loadEmoteWheel().flatMap((id) => EMOTES.find((emote) => emote.id === id) ?? []);
+
+const close = () => useVisitStore.setState({ menu: null });
+
+export function EmoteControl() {
+  const isOpen = useVisitStore((state) => state.menu === 'emotes');
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only hears where the focus goes
+    <div
+      className={styles.control}
+      onBlur={({ currentTarget, relatedTarget }) => {
+        if (isOpen && !currentTarget.contains(relatedTarget)) close();
+      }}
+    >
+      <IconButton
+        icon={<Smile />}
+        label="Avatar emotes"
+        aria-expanded={isOpen}
+        aria-haspopup="menu"
+        className={isOpen ? 'on' : undefined}
+        onClick={() => toggleMenu('emotes')}
+      />
+      {isOpen && <EmoteMenu />}
+    </div>
+  );
+}
+
+function EmoteMenu() {
+  const menu = useRef<HTMLDivElement>(null);
+  const slots = emoteSlots();
+
+  const items = () => [...(menu.current?.querySelectorAll('button') ?? [])];
+  useEffect(() => items()[0]?.focus({ preventScroll: true }), []);
+
+  function choose(id: EmoteId) {
+    const { session, scene } = useVisitStore.getState();
+    session?.emote(id);
+    close();
+    scene?.focus();
+  }
+  function onKeyDown(event: KeyboardEvent) {
+    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+    const numbered = slots[Number(event.key) - 1];
+    if (!step && !numbered) return;
+    event.preventDefault();
+    if (numbered) return choose(numbered.id);
+    const all = items();
+    const at = all.indexOf(document.activeElement as HTMLButtonElement) + (step ?? 0);
+    all.at(at % all.length)?.focus();
+  }
+  return (
+    <div
+      ref={menu}
+      role="menu"
+      tabIndex={-1}
+      aria-label="Avatar emotes"
+      className={cx('menu', glass.panel, styles.menu)}
+      onKeyDown={onKeyDown}
+    >
+      {slots.map(({ id, emoji, label }, slot) => (
+        <button key={id} type="button" role="menuitem" onClick={() => choose(id)}>
+          <span className={styles.emoji}>{emoji}</span>
+          <span className="grow">{label}</span>
+          <kbd className="kbd">{slot + 1}</kbd>
+        </button>
+      ))}
+    </div>
+  );
+}

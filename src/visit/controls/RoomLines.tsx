@@ -1,0 +1,34 @@
+import { useEffect } from 'react';
+import { cx } from '@/core/ui/cx';
+import { useVisitStore } from '../visitStore';
+import styles from './RoomLines.module.css';
+
+const STATUS_MS = 5000;
+/** These stay until something else is true. */
+const LASTING = /^(joining|connecting|reconnecting|3d rendering stopped)|unavailable/i;
+const FAILURE = /could not|failed|error/i;
+
+/** What goes on with the visit, and how to move about. */
+export function RoomLines() {
+  const status = useVisitStore((state) => state.status);
+  const hint = useVisitStore((state) => state.hint);
+  const isInside = useVisitStore((state) => state.people.length > 0);
+
+  useEffect(() => {
+    // Whoever isn't in the room must see why, for as long as that is so.
+    if (!status || !isInside || LASTING.test(status)) return;
+    const timer = setTimeout(() => useVisitStore.setState({ status: '' }), STATUS_MS);
+    return () => clearTimeout(timer);
+  }, [status, isInside]);
+
+  return (
+    <>
+      <p role="status" className={cx(styles.status, FAILURE.test(status) && styles.failure)}>
+        {status}
+      </p>
+      <p role="status" className={styles.hint}>
+        {hint}
+      </p>
+    </>
+  );
+}

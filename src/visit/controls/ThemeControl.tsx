@@ -1,0 +1,57 @@
+import { api } from '@/core/api/api';
+import { ROOM_THEME_LABELS, roomThemeLabel } from '@/core/rooms/roomThemeLabels';
+import { useServerRights } from '@/core/servers/serverRights';
+import { useAction } from '@/core/ui/hooks/useAction';
+import { SelectBox } from '@/core/ui/SelectBox';
+import type { RoomTheme } from '@/core/wire/servers';
+import { useVoiceStore } from '@/voice/voiceStore';
+import glass from './glass.module.css';
+import styles from './ThemeControl.module.css';
+
+const CHOICES = (Object.entries(ROOM_THEME_LABELS) as [RoomTheme, string][]).filter(
+  ([theme]) => theme !== 'Den',
+);
+
+interface ThemeControlProps {
+  channelId: string;
+  roomTheme: RoomTheme;
+}
+
+/** Names the room's theme; who manages the channel may choose another, for everybody. */
+export function ThemeControl({ channelId, roomTheme }: ThemeControlProps) {
+  const serverId = useVoiceStore((state) => state.serverId);
+  const { canManageChannels } = useServerRights(serverId ?? undefined);
+  const { busy, error, run } = useAction();
+  const mayChoose = !!serverId && canManageChannels && roomTheme !== 'Den';
+
+  function choose(next: RoomTheme) {
+    if (!serverId || next === roomTheme) return;
+    void run(async () => {
+      const channel = await api.updateChannel(serverId, channelId, { roomTheme: next });
+      useVoiceStore.getState().setRoomTheme(channel.roomTheme);
+    }, 'Could not change the room theme.');
+  }
+  return (
+    <>
+      <div className={`${glass.pod} ${styles.theme}`}>
+        <span>Room theme</span>
+        {mayChoose ? (
+          <SelectBox
+            label="Room theme"
+            options={CHOICES}
+            value={roomTheme}
+            disabled={busy}
+            onChange={choose}
+          />
+        ) : (
+          <b>{roomThemeLabel(roomTheme) ?? 'Lounge'}</b>
+        )}
+      </div>
+      {error && (
+        <p role="alert" className={`${glass.pod} ${styles.error}`}>
+          {error}
+        </p>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,60 @@
+import { Armchair, Sofa, Users, X } from 'lucide-react';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { IconButton } from '@/core/ui/IconButton';
+import type { LoungeProps } from '../Lounge';
+import { useVisitStore } from '../visitStore';
+import glass from './glass.module.css';
+import { PeopleList } from './PeopleList';
+import { ThemeControl } from './ThemeControl';
+import { toggleMenu } from './toggleMenu';
+import styles from './VisitHeader.module.css';
+
+const CAPACITY = 12;
+
+export function VisitHeader(props: LoungeProps) {
+  const { channelId, channelName, roomTheme, headerExtras, onClose } = props;
+  const count = useVisitStore((state) => state.people.length);
+  const isListed = useVisitStore((state) => state.menu === 'people');
+  const isDen = roomTheme === 'Den';
+  return (
+    <header className={cx('lounge-ui', glass.fades, styles.header)}>
+      <div className={glass.pod}>
+        <span className={styles.mark}>{isDen ? <Sofa aria-hidden /> : <Armchair aria-hidden />}</span>
+        <div className={styles.title}>
+          <h2>
+            {isDen ? 'Den' : 'Lounge'} <span className="tag">ROOM</span>
+          </h2>
+          <p className="cut">
+            {channelName} · {count ? 'Connected' : 'Connecting'}
+          </p>
+        </div>
+      </div>
+      <ThemeControl channelId={channelId} roomTheme={roomTheme} />
+      <span className="grow" />
+      {headerExtras && <div className={glass.pod}>{headerExtras}</div>}
+      <div className={glass.pod}>
+        <Button
+          variant="quiet"
+          size="s"
+          data-testid="lounge-people"
+          aria-label="Who is in this room"
+          aria-expanded={isListed}
+          onClick={() => toggleMenu('people')}
+        >
+          <Users className="s" aria-hidden />
+          <span className="num">
+            {count} / {CAPACITY}
+          </span>
+        </Button>
+        <IconButton
+          icon={<X />}
+          label="Close lounge"
+          title="Return to regular voice view (release the mouse first with Escape)"
+          onClick={onClose}
+        />
+      </div>
+      {isListed && <PeopleList {...props} />}
+    </header>
+  );
+}

@@ -1,0 +1,21 @@
+import type { RoomTableLayout } from '@/core/rooms/seatLayout';
+import type { DenLayout } from '@/core/wire/den';
+import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+
+/** What a visit to a Den needs besides the room itself. */
+export interface DenVisit {
+  data: DenLayout;
+  tables?: readonly RoomTableLayout[];
+  /** What the owner's screen in the room says, and what opens it; without `onOpen` it is only looked at. */
+  dashboard?: { text: string; onOpen?: () => void };
+  musicPlaying?: boolean;
+  /** The owner is furnishing. */
+  decorating?: boolean;
+  /** Gets the session before it starts, for handlers of the Den's own. */
+  onSession?: (session: LoungeRoomSession) => void;
+  /** One of the Den's boards was pressed, by its place among the items; -1 when none is looked at any more. */
+  onBoard?: (index: number) => void;
+  onMusic?: () => void;
+  onAction?: (action: string, index: number) => void;
+  onMemories?: (memories: unknown) => void;
+}

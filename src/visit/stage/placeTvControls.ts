@@ -1,0 +1,49 @@
+interface Anchor {
+  x: number;
+  y: number;
+  visible: boolean;
+}
+
+/** Pixels from the window's edges and from other controls. */
+const MARGIN = 8;
+const HEADER = 88;
+const FOOT = 108;
+
+/** Puts the television's controls just below its screen, clear of everything else. */
+export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor, isFocused: boolean): void {
+  const room = controls.parentElement;
+  if (!room) return;
+  const { style } = controls;
+  style.visibility = visible ? '' : 'hidden';
+  if (!visible) return;
+  const { clientWidth: width, clientHeight: height } = room;
+  const top = room.getBoundingClientRect().top;
+
+  if (isFocused) {
+    const toolbar = room.querySelector('.lounge-toolbar')?.getBoundingClientRect();
+    Object.assign(style, {
+      left: '50%',
+      top: 'auto',
+      bottom: `${toolbar ? height - (toolbar.top - top) + MARGIN : 80}px`,
+      maxHeight: `${height - 4 * MARGIN}px`,
+      transform: 'translateX(-50%)',
+    });
+    return;
+  }
+
+  const wide = Math.min(controls.scrollWidth, width - 2 * MARGIN);
+  const left = Math.max(MARGIN, Math.min(width - wide - MARGIN, x - wide / 2));
+  let limit = height - FOOT;
+  const chat = room.querySelector('.room-chat')?.getBoundingClientRect();
+  if (chat && left < chat.right + MARGIN && left + wide > chat.left - MARGIN) {
+    limit = Math.min(limit, chat.top - top - 10);
+  }
+  const tall = Math.min(controls.scrollHeight, Math.max(0, limit - HEADER));
+  Object.assign(style, {
+    left: `${Math.round(left)}px`,
+    top: `${Math.round(Math.max(HEADER, Math.min(limit - tall, y)))}px`,
+    bottom: 'auto',
+    maxHeight: `${Math.max(0, limit - HEADER)}px`,
+    transform: '',
+  });
+}

@@ -1,0 +1,72 @@
+import { useVoiceStore } from '@/voice/voiceStore';
+import { type RoomScreen, useVisitStore } from '../visitStore';
+
+type Voice = Pick<
+  ReturnType<typeof useVoiceStore.getState>,
+  'screenOn' | 'selfScreen' | 'screenStreams' | 'peers'
+>;
+
+function screensOf({ screenOn, selfScreen, screenStreams, peers }: Voice, userId: string): RoomScreen[] {
+  const own = screenOn && selfScreen ? [{ userId, stream: selfScreen }] : [];
+  const others = Object.entries(screenStreams).flatMap(([peerId, stream]) => {
+    const peer = peers[peerId];
+    return peer ? [{ userId: peer.userId, stream }] : [];
+  });
+  return [...own, ...others];
+}
+
+const idsOf = (screens: readonly RoomScreen[]) => screens.map(({ stream }) => stream.id);
+
+export interface RoomScreens {
+  show(screen: RoomScreen): void;
+  /** Takes the shared screen off the television, until somebody shares another one. */
+  stop(): void;
+  dispose(): void;
+}
+
+/** Puts the channel's shared screens on the room's television: by themselves when they are new, or as chosen. */
+export function followRoomScreens(userId: string): RoomScreens {
+  const { getState: get, setState: set } = useVisitStore;
+  /** Those that were there when the person wanted none. */
+  let declined: readonly string[] = [];
+
+  function watch({ userId: sharerId, stream }: RoomScreen, on: boolean) {
+    if (sharerId === userId) return;
+    const { watchScreen, watchScreenAudio, unwatchScreenAudio } = useVoiceStore.getState();
+    (on ? watchScreenAudio : unwatchScreenAudio)(stream.id);
+    watchScreen(sharerId, on);
+  }
+
+  function show(next: RoomScreen | null) {
+    const { shownScreen: former, scene } = get();
+    if (former?.stream.id === next?.stream.id) return;
+    if (former) watch(former, false);
+    if (next) watch(next, true);
+    set({ shownScreen: next });
+    if (!next) scene?.setScreenFocus(false);
+  }
+
+  function look(voice: Voice) {
+    const screens = screensOf(voice, userId);
+    const ids = idsOf(screens);
+    if (ids.join() === idsOf(get().screens).join()) return;
+    set({ screens });
+    const { shownScreen } = get();
+    if (shownScreen && ids.includes(shownScreen.stream.id)) return;
+    show(screens.find(({ stream }) => !declined.includes(stream.id)) ?? null);
+  }
+
+  look(useVoiceStore.getState());
+  const stopFollowing = useVoiceStore.subscribe(look);
+  return {
+    show,
+    stop() {
+      declined = idsOf(get().screens);
+      show(null);
+    },
+    dispose() {
+      stopFollowing();
+      show(null);
+    },
+  };
+}

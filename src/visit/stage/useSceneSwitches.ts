@@ -1,0 +1,41 @@
+import { useEffect, useRef } from 'react';
+import { useRoomStore } from '@/rooms/roomStore';
+import type { DenVisit } from '../denVisit';
+import { useVisitStore } from '../visitStore';
+
+/** Tells the scene, and others in the room, what the person and the Den's owner have switched on or off. */
+export function useSceneSwitches(isBlocked: boolean, den?: DenVisit): void {
+  const scene = useVisitStore((state) => state.scene);
+  const session = useVisitStore((state) => state.session);
+  const isFirstPerson = useVisitStore((state) => state.isFirstPerson);
+  const soundsOn = useVisitStore((state) => state.soundsOn);
+  const tabletOpen = useRoomStore((state) => state.tabletOpen);
+  const wasOpen = useRef(false);
+
+  useEffect(() => scene?.setFirstPerson(isFirstPerson), [scene, isFirstPerson]);
+  useEffect(() => scene?.setSoundsEnabled(soundsOn), [scene, soundsOn]);
+  useEffect(() => scene?.setInputEnabled(!isBlocked), [scene, isBlocked]);
+  useEffect(() => void session?.setTablet(tabletOpen), [session, tabletOpen]);
+
+  useEffect(() => {
+    const hasClosed = wasOpen.current && !tabletOpen;
+    wasOpen.current = tabletOpen;
+    if (!hasClosed || !scene) return;
+    document.querySelector<HTMLElement>('[data-room-tablet-launcher]')?.focus({ preventScroll: true });
+    // The browser gives the mouse only to what can be reached, which the room is from the next turn on.
+    const timer = setTimeout(() => scene.resumeMouseLook());
+    return () => clearTimeout(timer);
+  }, [scene, tabletOpen]);
+
+  const { data, dashboard, musicPlaying = false, decorating = false } = den ?? {};
+  useEffect(() => {
+    if (data) scene?.setDen(data);
+  }, [scene, data]);
+  useEffect(() => {
+    if (dashboard) scene?.setDenDashboard(dashboard.text, !!dashboard.onOpen);
+  }, [scene, dashboard]);
+  useEffect(() => scene?.setDenMusic(musicPlaying), [scene, musicPlaying]);
+  useEffect(() => {
+    if (session && decorating !== session.decorating) void session.setDecorating(decorating);
+  }, [session, decorating]);
+}

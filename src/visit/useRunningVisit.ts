@@ -1,0 +1,121 @@
+import { type RefObject, useEffect, useRef } from 'react';
+import { useServersStore } from '@/core/servers/serversStore';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import { useRoomStore } from '@/rooms/roomStore';
+import type { LoungeSceneOptions, SceneMember } from '@/rooms/scene/loungeScene';
+import { useVoiceStore } from '@/voice/voiceStore';
+import type { LoungeProps } from './Lounge';
+import { placeTvControls } from './stage/placeTvControls';
+import { startVisit, type Visit } from './startVisit';
+import { useVisitStore } from './visitStore';
+
+/** Smaller changes of the television's volume are not worth drawing anything for. */
+const AUDIBLE = 0.02;
+
+/** Is in the room for as long as the screen is there, on the element that shows it. */
+export function useRunningVisit(
+  stage: RefObject<HTMLElement | null>,
+  tvControls: RefObject<HTMLElement | null>,
+  props: LoungeProps,
+): RefObject<Visit | null> {
+  const { channelId, channelName, userId, roomTheme } = props;
+  const visit = useRef<Visit>(null);
+  const latest = useRef(props);
+  latest.current = props;
+
+  useEffect(() => {
+    const container = stage.current;
+    if (!container) return;
+    const { den, roomTheme: theme } = latest.current;
+    const close = () => latest.current.onClose();
+    const running = startVisit({
+      channelId,
+      userId,
+      theme,
+      joinMethod: den ? 'JoinDen' : 'Join',
+      onSession: den?.onSession,
+      sceneOptions: () => sceneOptions(container, tvControls, () => latest.current),
+      onExit: close,
+    });
+    visit.current = running;
+    useRoomStore.getState().enter({ id: channelId, name: latest.current.channelName, close });
+    return () => {
+      running.end();
+      visit.current = null;
+      useRoomStore.getState().exit(channelId);
+    };
+  }, [channelId, userId, stage, tvControls]);
+
+  useEffect(() => {
+    void visit.current?.setTheme(roomTheme);
+  }, [roomTheme]);
+
+  // A new name is no reason to enter anew, which would close the tablet.
+  useEffect(() => {
+    useRoomStore.setState(({ room }) =>
+      room?.id === channelId ? { room: { ...room, name: channelName } } : {},
+    );
+  }, [channelId, channelName]);
+
+  return visit;
+}
+
+function sceneOptions(
+  container: HTMLElement,
+  tvControls: RefObject<HTMLElement | null>,
+  latest: () => LoungeProps,
+): Omit<LoungeSceneOptions, 'session' | 'theme' | 'onStatus'> {
+  const { setState: set, getState: get } = useVisitStore;
+  const { serverId } = useVoiceStore.getState();
+  const server = useServersStore.getState().servers.find(({ id }) => id === serverId);
+  const picture = (url?: string | null) => (url ? mediaUrl(url) : undefined);
+  const openMemories = (takesPicture: boolean) => {
+    latest().den?.onBoard?.(-1);
+    set(({ memories }) => ({ memories: { ...memories, takesPicture, isOpen: true } }));
+  };
+  return {
+    container,
+    den: latest().den?.data,
+    memberInfo: (id) => sceneMember(id, latest()),
+    serverName: server?.name,
+    serverIconUrl: picture(server?.iconUrl),
+    serverBannerUrl: picture(server?.bannerUrl),
+    onSeatPrompt: (prompt) => set({ prompt }),
+    onViewChange: (view) => set({ view }),
+    onHint: (hint) => set({ hint }),
+    onScreenFocusChange: (tvFocused) => set({ tvFocused }),
+    onTvAnchor: (anchor) => {
+      if (tvControls.current) placeTvControls(tvControls.current, anchor, get().tvFocused);
+    },
+    onTvGain: (tvGain) => {
+      const change = Math.abs(tvGain - get().tvGain);
+      if (change >= AUDIBLE || (change && (tvGain === 0 || tvGain === 1))) set({ tvGain });
+    },
+    onDashboardOpen: () => latest().den?.dashboard?.onOpen?.(),
+    onDenBoard(index) {
+      const { onBoard } = latest().den ?? {};
+      if (index === null || !onBoard) return openMemories(false);
+      set(({ memories }) => ({ memories: { ...memories, isOpen: false } }));
+      onBoard(index);
+    },
+    onDenMusic: () => latest().den?.onMusic?.(),
+    onDenAction(action, index) {
+      if (action === 'photo') openMemories(true);
+      else latest().den?.onAction?.(action, index);
+    },
+  };
+}
+
+function sceneMember(id: string, { userId, usersById }: LoungeProps): SceneMember {
+  const isSelf = id === userId;
+  const voice = useVoiceStore.getState();
+  const peers = Object.entries(voice.peers).filter(([, peer]) => peer.userId === id);
+  const { speaking = false, muted = false, deafened = false } = (isSelf ? voice : peers[0]?.[1]) ?? {};
+  return {
+    displayName: usersById.get(id)?.displayName ?? (isSelf ? 'You' : 'Member'),
+    speaking,
+    muted,
+    deafened,
+    sharingScreen: isSelf ? voice.screenOn : peers.some(([peerId]) => peerId in voice.screenStreams),
+  };
+}
