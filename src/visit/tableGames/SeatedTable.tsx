@@ -1,5 +1,5 @@
 import { Armchair, PanelLeft } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -8,11 +8,11 @@ import { useVisitStore } from '../visitStore';
 import { FloatingLabel } from './FloatingLabel';
 import styles from './SeatedTable.module.css';
 import { TablePanel } from './TablePanel';
-import { tableFocus } from './tableFocus';
 import { tablePlayers } from './tablePlayers';
 import { useBoard } from './useBoard';
 import { useOwnMove } from './useOwnMove';
 import { useTableActions } from './useTableActions';
+import { useTableFocus } from './useTableFocus';
 import { useTableSounds } from './useTableSounds';
 import { useTimeouts } from './useTimeouts';
 
@@ -34,11 +34,7 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
   const own = useOwnMove(replica, actions.move);
   const players = tablePlayers(replica, usersById, session.userId);
 
-  useEffect(() => {
-    if (!scene || isInRoom) return;
-    scene.setTableFocus(tableFocus(layout, seat));
-    return () => scene.setTableFocus(null);
-  }, [scene, isInRoom, layout, seat]);
+  useTableFocus({ scene: isInRoom ? null : scene, layout, seat, hasPanel });
   useBoard({ scene, layout, replica, own });
   useTableSounds(scene, replica, own);
   useTimeouts(games, tableId, actions);

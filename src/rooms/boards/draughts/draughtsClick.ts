@@ -31,6 +31,7 @@ export function draughtsClick(
       (next.length ? undefined : only(ending));
     if (path) return { move: { path: [...path] } };
     if (next.length) return { sel: { paths: next, step: step + 1 } };
+    if (ending.length) return { sel };
   }
   if (pieceOwner(view.board[tag] ?? 0) !== player) return undefined;
   const paths = movesFrom(view, tag).map(({ path }) => path);

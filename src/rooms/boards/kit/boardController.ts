@@ -1,7 +1,8 @@
 import { Group, type Raycaster } from 'three';
+import { isReducedMotion } from '@/core/presence/quietMotion';
 import { type PickTag, pickTagUnder } from '@/core/three/pick';
 import { type BoardKit, type BoardLook, createBoardKit } from './boardKit';
-import { prefersStill, runFrames } from './motion';
+import { runFrames } from './motion';
 import type { PieceSet } from './pieceSet';
 
 /** The answer to a click: what is selected now, or the move that the player chose. */
@@ -64,7 +65,8 @@ export function createBoardController<View, Selection, Move>(
     stop();
     dynamic.visible = view !== null;
     if (view === null) return;
-    const still = prefersStill();
+    // Then pieces stand at their new places at once, and the marks tell what happened.
+    const still = isReducedMotion();
     draw(view, player, sel, still);
     if (!still) stop = runFrames(pieces.step);
   };

@@ -1,0 +1,101 @@
+import { act, renderHook } from '@testing-library/react';
+import { describe, expect, it } from 'vitest';
+import { TableReplica } from '@/core/tableGames/tableReplica';
+import type { GameTable, TableResult } from '@/core/wire/lounge';
+import { captureSignal, moveCue, resultCue } from './tableCues';
+import { tableResultSummary } from './tableResultSummary';
+import { timeoutDue } from './timeoutDue';
+import { useOwnMove } from './useOwnMove';
+
+const STARTED = '2026-01-01T00:00:00Z';
+
+const chess = (userId: string, change: Partial<GameTable> = {}) =>
+  new TableReplica(
+    {
+      tableId: 0,
+      revision: 1,
+      serverTime: STARTED,
+      seed: 7,
+      game: 'chess',
+      status: 'playing',
+      players: 2,
+      playerUserIds: ['ada', 'ben'],
+      playerSeats: [6, 7],
+      moves: [],
+      nextSeat: 0,
+      turnStartedAt: STARTED,
+      moveSeconds: 30,
+      result: null,
+      ranked: false,
+      ...change,
+    },
+    userId,
+  );
+
+describe('a table', () => {
+  it('shows the own move before the server has it, and takes a refused one back', async () => {
+    const replica = chess('ada');
+    let answer: (done: boolean) => void = () => {};
+    const send = () => new Promise<boolean>((resolve) => (answer = resolve));
+    const { result } = renderHook(() => useOwnMove(replica, send));
+    const piecesAt = () => {
+      const { board } = result.current.view as { board: unknown[] };
+      return [board[12], board[28]];
+    };
+    act(() => result.current.play({ from: 12, to: 28 }));
+    expect(piecesAt()).toEqual([null, 'P']);
+    expect(result.current.canMove).toBe(false);
+
+    await act(async () => answer(false));
+    expect(piecesAt()).toEqual(['P', null]);
+    expect(result.current.canMove).toBe(true);
+  });
+
+  it.each([
+    ['ada', 29, null],
+    ['ada', 30, 'own'],
+    ['ben', 33, null],
+    ['ben', 34, 'other'],
+    ['an onlooker', 34, 'other'],
+  ])('%s acts on a turn of 30 seconds after %i: %s', (userId, seconds, due) => {
+    expect(timeoutDue(chess(userId), Date.parse(STARTED) + seconds * 1000)).toBe(due);
+  });
+
+  it('sounds of hits and captures, but not of a checker that comes back', () => {
+    const heard = (applied: number, signal: number) => ({
+      seed: 7,
+      status: 'playing' as const,
+      applied,
+      signal,
+    });
+    const bar = (...count: [number, number]) => captureSignal('backgammon', { bar: count });
+    expect(moveCue(heard(1, bar(0, 0)), heard(2, bar(0, 1)))).toBe('capture');
+    expect(moveCue(heard(2, bar(0, 1)), heard(3, bar(0, 0)))).toBe('move');
+    const board = (...pieces: number[]) => captureSignal('draughts', { board: pieces });
+    expect(moveCue(heard(1, board(1, 0, 3)), heard(2, board(0, 1, 0)))).toBe('capture');
+    expect(moveCue(heard(9, 0), { ...heard(10, 0), seed: 8 })).toBeNull();
+  });
+
+  const names = (player: number) => ['Ada', 'Ben', 'Cleo', 'Dan'][player] ?? '';
+  it.each<[TableResult, string, string, string]>([
+    [
+      { kind: 'win', winner: 1, reason: 'checkmate' },
+      'Ben won by checkmate',
+      'Set up the table again for a rematch',
+      'lose',
+    ],
+    [{ kind: 'draw', reason: 'stalemate' }, 'Draw', 'stalemate', 'draw'],
+    [{ kind: 'ranking', order: [0, 2, 3, 1], reason: 'finished' }, 'Ada won', 'finished', 'win'],
+    [{ kind: 'abandoned', loser: 0, reason: 'Resigned' }, 'Ada left the game', 'Resigned', 'end'],
+    [
+      { kind: 'abandoned', loser: null, reason: '' },
+      'The table was closed',
+      'Nobody started the game',
+      'end',
+    ],
+  ])('tells %o', (result, title, detail, cue) => {
+    expect(tableResultSummary(result, names)).toMatchObject({ title, detail });
+    expect(resultCue(result, 0)).toBe(cue);
+    expect(resultCue(result, null)).toBe('end');
+  });
+});

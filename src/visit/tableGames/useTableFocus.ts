@@ -1,0 +1,39 @@
+import { useEffect } from 'react';
+import type { RoomTableLayout } from '@/core/rooms/seatLayout';
+import type { LoungeScene } from '@/rooms/scene/loungeScene';
+import { useVisitStore } from '../visitStore';
+import { tableFocus } from './tableFocus';
+
+/** The table's panel, and the space around it. */
+const PANEL_PIXELS = 324;
+
+interface FocusOptions {
+  /** Null while the person looks around in the room. */
+  scene: LoungeScene | null;
+  layout: RoomTableLayout;
+  seat: number;
+  hasPanel: boolean;
+}
+
+/** Turns the camera to the table, so that the panel covers none of the board. */
+export function useTableFocus({ scene, layout, seat, hasPanel }: FocusOptions): void {
+  useEffect(() => {
+    if (!scene) return;
+    const look = () => {
+      const covered = hasPanel ? PANEL_PIXELS : 0;
+      scene.setTableFocus(tableFocus(layout, seat, { width: innerWidth, height: innerHeight, covered }));
+    };
+    look();
+    addEventListener('resize', look);
+    return () => removeEventListener('resize', look);
+  }, [scene, layout, seat, hasPanel]);
+
+  useEffect(() => {
+    if (!scene) return;
+    useVisitStore.setState({ isAtTable: true });
+    return () => {
+      useVisitStore.setState({ isAtTable: false });
+      scene.setTableFocus(null);
+    };
+  }, [scene]);
+}
