@@ -28,6 +28,7 @@ const OVERLAY_MARKS = [
   'ideas-overlay',
   'watch-overlay',
   'game-overlay',
+  'den-overlay',
 ] as const;
 
 /** The class that an overlay carries on its outermost element. */
