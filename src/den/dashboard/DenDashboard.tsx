@@ -41,6 +41,7 @@ export function DenDashboard({ data, onClose }: DenDashboardProps) {
       hideHeader
       bare
       mark="den-overlay"
+      className={styles.frame}
       onClose={onClose}
       initialFocus={close}
     >

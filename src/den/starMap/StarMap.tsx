@@ -15,7 +15,15 @@ export function StarMap({ onClose }: { onClose: () => void }) {
   const { name, illumination } = moonPhase(openedAt);
   const time = openedAt.toLocaleTimeString([], { hour: '2-digit', minute: '2-digit' });
   return (
-    <Dialog title="Star map" hideHeader bare mark="den-overlay" onClose={onClose} initialFocus={close}>
+    <Dialog
+      title="Star map"
+      hideHeader
+      bare
+      mark="den-overlay"
+      className={styles.frame}
+      onClose={onClose}
+      initialFocus={close}
+    >
       <div className={styles.map}>
         <header>
           <small>TELESCOPE</small>
