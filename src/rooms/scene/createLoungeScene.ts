@@ -141,6 +141,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     seats,
     dots,
     den,
+    television: tv.group,
     isTelevision: (object) => object === tv.screen || object === tv.idle,
     watchTelevision: () => focus.set(true),
     isPerson: (object) => [...avatars.views.values()].some(({ group }) => group === object),
@@ -229,6 +230,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     // From above, the back of a Den's television would hide the room.
     tv.group.visible = theme !== 'Den' || state.view === 'follow' || tv.faces(camera.position);
     renderer.render(scene, camera);
+    den.drawn();
     showOverlays?.();
   }
 
@@ -372,7 +374,10 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       sceneCamera.applyLimits();
       sceneCamera.settle();
     },
-    setSoundsEnabled: sounds.setEnabled,
+    setSoundsEnabled(on) {
+      sounds.setEnabled(on);
+      den.setSounds(on);
+    },
     tableSound: sounds.table,
     fireDistance: sounds.fireDistance,
     setCameraFeeds: feeds.set,
@@ -380,8 +385,13 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       activities = groups;
       room?.setGameActivities?.(groups);
     },
-    setDen(next) {
-      room = den.setDen(next) ?? room;
+    setDen(next, isDraft) {
+      try {
+        room = den.setDen(next, isDraft) ?? room;
+      } catch (error) {
+        console.warn('The Den could not be built.', error);
+        onStatus(NO_FURNITURE);
+      }
     },
     setDenDashboard: den.setDashboard,
     setDenMusic: den.setMusic,
@@ -436,6 +446,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       avatars.dispose();
       setPetObstacles([]);
       room?.dispose();
+      den.drawn();
       tv.dispose();
       sounds.dispose();
       sun.shadow.dispose();

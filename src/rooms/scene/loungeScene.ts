@@ -89,7 +89,8 @@ export interface LoungeScene {
   /** Camera pictures by user id, shown over their heads. */
   setCameraFeeds(feeds: ReadonlyMap<string, MediaStream>): void;
   setGameActivities(groups: GameActivityGroup[]): void;
-  setDen(den: DenLayout): void;
+  /** `isDraft` while its owner decorates: it isn't saved yet, and doors and effects of others don't fit it. */
+  setDen(den: DenLayout, isDraft?: boolean): void;
   setDenDashboard(text: string, canOpen: boolean): void;
   setDenMusic(on: boolean): void;
   denEffect(kind: DenEffectKind, index: number): void;

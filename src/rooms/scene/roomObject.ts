@@ -41,16 +41,34 @@ export interface MirrorRig {
   fallback: Object3D;
 }
 
+/** What the builder says of the things that the pointer can meet. */
+export interface DenTags {
+  denMemories?: boolean;
+  /** The board's place among the Den's items; the room's own photos have none. */
+  denBoard?: number;
+  denAction?: { action: string; index: number };
+  denMusic?: boolean;
+  denJukebox?: boolean;
+  denDashboard?: boolean;
+  denDoor?: number;
+}
+
 export interface DenRoomObject extends RoomObject {
   /** Answers true when a door that blocks the way came or went. The viewer decides which way a door swings. */
   setDoors(closed: ReadonlySet<number>, animate: boolean, viewer?: { x: number; z: number }): boolean;
   setDashboard(text: string, canOpen: boolean): void;
   setMusicPlaying(on: boolean): void;
+  setSoundsEnabled(on: boolean): void;
   effect(kind: DenEffectKind, index: number): void;
   mirrors: MirrorRig[];
+  /** Simple shapes for all that can be clicked, with their `DenTags`, and for what hides them. */
+  targets: readonly Object3D[];
 }
 
-/** Adds a root object named `den`; the scene empties the colliders before it builds again. */
+/**
+ * Adds a root object named `den`. The scene builds the next room before it disposes of this one, and takes the root away
+ * itself.
+ */
 export type BuildDenRoom = (
   scene: Scene,
   colliders: Object3D,

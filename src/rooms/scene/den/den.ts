@@ -6,7 +6,7 @@ import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
 import { isWallBetween } from '@/core/den/walls';
 import type { DenLayout } from '@/core/wire/den';
 import type { MouseLook } from '../input/mouseLook';
-import type { DenRoomObject } from '../roomObject';
+import type { DenRoomObject, DenTags } from '../roomObject';
 import type { SceneState } from '../sceneState';
 import type { Television } from '../television/television';
 import type { DenMaker } from './denMaker';
@@ -14,17 +14,6 @@ import { type DenUse, denUses, doorMiddle } from './denUses';
 
 const USE_METRES = 2.8;
 const DOOR_METRES = 3.5;
-
-/** What the builder says of an object, so that clicks know what it is. */
-interface DenTags {
-  denMemories?: boolean;
-  denBoard?: number;
-  denAction?: { action: string; index: number };
-  denMusic?: boolean;
-  denJukebox?: boolean;
-  denDashboard?: boolean;
-  denDoor?: number;
-}
 
 interface Parts {
   mouse: MouseLook;
@@ -38,17 +27,23 @@ export type Den = ReturnType<typeof createDen>;
 /** What a Den adds to a room: its document, doors, and things to use. Other rooms have none of it. */
 export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) {
   const { options, session, camera, scene } = state;
-  const colliders = new Group();
-  const remembered = { dashboard: { text: '', canOpen: false }, music: false };
+  const remembered = { dashboard: { text: '', canOpen: false }, music: false, sounds: true };
+  let colliders = new Group();
   let document: Readonly<DenLayout> = options.den ?? getCurrentDen();
   let maker: DenMaker | null = null;
   let room: DenRoomObject | null = null;
   let uses: DenUse[] = [];
   let doorsVersion = -1;
   let builds = 0;
+  let isDraft = false;
+  /** The room before this one, until this one was drawn. */
+  let before: DenRoomObject | null = null;
 
-  const closedDoors = () => session.doors ?? closedDoorWalls(document);
-  const toggleDoor = (door: number) => session.setDoor(door, !closedDoors().has(door));
+  // While the owner decorates, doors and pieces have other numbers than those that the server knows.
+  const closedDoors = () => (!isDraft && session.doors) || closedDoorWalls(document);
+  function toggleDoor(door: number) {
+    if (!isDraft) session.setDoor(door, !closedDoors().has(door));
+  }
   const labelOf = ({ door, label }: DenUse) =>
     door === undefined ? label : closedDoors().has(door) ? '🚪 Open door' : '🚪 Close door';
 
@@ -61,15 +56,20 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
 
   function furnish(): DenRoomObject | null {
     if (!maker || state.disposed) return null;
-    room?.dispose();
-    scene.getObjectByName('den')?.removeFromParent();
-    colliders.clear();
+    const left = scene.getObjectByName('den');
+    const next = new Group();
+    const built = maker.build(scene, next, document, options.onStatus);
+    left?.removeFromParent();
+    before?.dispose();
+    before = room;
+    room = built;
+    colliders = next;
     state.halfSize = denHalfSize(document);
     state.layout = denRoomLayout(document);
-    room = maker.build(scene, colliders, document, options.onStatus);
     doorsVersion = session.doorsVersion;
     room.setDoors(closedDoors(), false, state.self ?? undefined);
     room.setMusicPlaying(remembered.music);
+    room.setSoundsEnabled(remembered.sounds);
     room.setDashboard(remembered.dashboard.text, remembered.dashboard.canOpen);
     room.setOverview(state.view === 'overview');
     uses = denUses(document, options, toggleDoor);
@@ -87,11 +87,18 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       maker = next;
       return furnish();
     },
-    setDen(den: DenLayout) {
+    /** Throws when the new room can't be built; the old one stays. */
+    setDen(den: DenLayout, draft = false) {
       if (state.theme !== 'Den') return null;
       document = den;
+      isDraft = draft;
       setCurrentDen(den);
       return furnish();
+    },
+    /** Frees the room before this one. Sooner, the graphics card would forget all that both have in common. */
+    drawn() {
+      before?.dispose();
+      before = null;
     },
     setDashboard(text: string, canOpen: boolean) {
       remembered.dashboard = { text, canOpen };
@@ -101,7 +108,16 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       remembered.music = on;
       room?.setMusicPlaying(on);
     },
-    effect: (...what: Parameters<DenRoomObject['effect']>) => room?.effect(...what),
+    setSounds(on: boolean) {
+      remembered.sounds = on;
+      room?.setSoundsEnabled(on);
+    },
+    effect(...what: Parameters<DenRoomObject['effect']>) {
+      if (!isDraft) room?.effect(...what);
+    },
+    get targets() {
+      return room?.targets ?? [];
+    },
     get mirrors() {
       return room?.mirrors ?? [];
     },

@@ -5,7 +5,7 @@ export interface DenMaker {
   build: BuildDenRoom;
 }
 
-/** Dens have no furniture to draw yet; whoever opens one is told so. */
 export async function loadDenMaker(): Promise<DenMaker> {
-  throw new Error('Dens can’t be drawn yet.');
+  const { buildDenRoom } = await import('@/rooms/den3d/buildDenRoom');
+  return { build: buildDenRoom };
 }

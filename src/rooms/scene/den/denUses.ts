@@ -29,7 +29,7 @@ export function denUses(
   { onDenMusic, onDenAction, onDenBoard, onDashboardOpen }: Offers,
   toggleDoor: (door: number) => void,
 ): DenUse[] {
-  const things = den.items.flatMap(({ type, x, z, pins }, index): DenUse[] => {
+  const things = den.items.flatMap(({ type, x, z }, index): DenUse[] => {
     const action = DEN_ITEM_ACTIONS[type];
     if (onDenMusic && (type === 'recordPlayer' || type === 'jukebox'))
       return [{ x, y: 1.1, z, label: '🎵 Play music', use: onDenMusic }];
@@ -38,7 +38,7 @@ export function denUses(
       return [{ x, y: 1.1, z, label: action.use, instant, use: () => onDenAction(action.action, index) }];
     }
     if (onDenBoard && type === 'photoBoard')
-      return [{ x, y: 2.1, z, label: '🖼️ View photos', use: () => onDenBoard(pins ? index : null) }];
+      return [{ x, y: 2.1, z, label: '🖼️ View photos', use: () => onDenBoard(index) }];
     const high = DASHBOARD_HEIGHTS[type];
     if (onDashboardOpen && high)
       return [{ x, y: high, z, label: '📡 Open dashboard', dashboard: true, use: onDashboardOpen }];

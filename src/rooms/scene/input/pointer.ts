@@ -13,6 +13,7 @@ interface Targets {
   seats: Seats;
   dots: SeatDots;
   den: Den;
+  television: Object3D;
   isTelevision(object: Object3D): boolean;
   watchTelevision(): void;
   /** People and what belongs to them; clicks go through. */
@@ -48,7 +49,11 @@ export function listenToPointer(state: SceneState, targets: Targets) {
   }
 
   function pick(): Intersection | undefined {
-    const things = scene.children.filter((child) => child.visible && !targets.isPerson(child));
+    // A Den says what can be met; a ray through all of its furniture would take as long as drawing it.
+    const things =
+      state.theme === 'Den'
+        ? [...den.targets, targets.television]
+        : scene.children.filter((child) => child.visible && !targets.isPerson(child));
     return caster
       .intersectObjects(things, true)
       .find(({ object }) => (object as Mesh).isMesh && isShown(object));

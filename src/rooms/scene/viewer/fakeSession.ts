@@ -1,5 +1,8 @@
+import { closedDoorWalls } from '@/core/den/denParts';
+import { denRoomLayout } from '@/core/den/denRoomLayout';
 import { ROOM_LAYOUTS, type WorldTheme } from '@/core/rooms/roomLayouts';
 import { startingPlace } from '@/core/rooms/startingPlace';
+import type { DenLayout } from '@/core/wire/den';
 import type { RoomAvatar } from '@/core/wire/lounge';
 import { pushMotionSample } from '@/rooms/session/motion';
 import type { MotionSample, SceneSession } from '@/rooms/session/sceneSession';
@@ -20,8 +23,14 @@ const LOOKS = [
 const SEND_MS = 100;
 
 /** Ten people in a room, without a server: one is you, half of the others sit, the rest walk about and wave. */
-export function createFakeSession(theme: WorldTheme, delayMs = 0) {
-  const layout = ROOM_LAYOUTS[theme];
+export function createFakeSession(theme: WorldTheme | 'Den', den: DenLayout, delayMs = 0) {
+  const layout = theme === 'Den' ? denRoomLayout(den) : ROOM_LAYOUTS[theme];
+  const doors = new Set(closedDoorWalls(den));
+  let doorsVersion = 0;
+  const arrive = (n: number) =>
+    theme === 'Den'
+      ? { x: (n % 5) - 1.5, z: 3.4 + n / 8, heading: Math.PI }
+      : startingPlace(theme, [...avatars.values()]);
   const avatars = new Map<string, RoomAvatar>();
   const motion = new Map<string, MotionSample[]>();
   const emotes = new Map<string, { id: number; emote: string; expiresAt: number }>();
@@ -33,7 +42,7 @@ export function createFakeSession(theme: WorldTheme, delayMs = 0) {
   for (const [i, name] of FAKE_NAMES.entries()) {
     const seat = i > 0 && i % 2 ? i - 1 : null;
     const [x = 0, z = 0] = seat === null ? [] : (layout.seats[seat] ?? []);
-    const place = seat === null ? startingPlace(theme, [...avatars.values()]) : { x, z, heading: 0 };
+    const place = seat === null ? arrive(i) : { x, z, heading: 0 };
     homes.set(name, place);
     avatars.set(name, {
       ...place,
@@ -90,7 +99,10 @@ export function createFakeSession(theme: WorldTheme, delayMs = 0) {
     petFx: new Map(),
     petTricks: new Map(),
     petFollows: new Map(),
-    doorsVersion: 0,
+    doors,
+    get doorsVersion() {
+      return doorsVersion;
+    },
     async move(pose) {
       await new Promise((done) => setTimeout(done, delayMs));
       const held = avatars.get('You') as RoomAvatar;
@@ -101,7 +113,11 @@ export function createFakeSession(theme: WorldTheme, delayMs = 0) {
       avatars.set('You', next);
       return next;
     },
-    setDoor() {},
+    setDoor(door, closed) {
+      if (closed) doors.add(door);
+      else doors.delete(door);
+      doorsVersion++;
+    },
   };
   return {
     session,

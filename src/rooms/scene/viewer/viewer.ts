@@ -1,5 +1,7 @@
 /* Any room with ten people in it, without server or voice: /src/rooms/scene/viewer/viewer.html on the development
-   server. The address keeps the choice: ?theme=Cinema&view=seat&delay=300. It is no part of the build. */
+   server. The address keeps the choice: ?theme=Cinema&view=seat&delay=300. A Den takes
+   ?theme=Den&den=cafe. It is no part of the build. */
+import { DEN_PRESETS } from '@/core/den/presets';
 import { ROOM_LAYOUTS, type WorldTheme } from '@/core/rooms/roomLayouts';
 import { createLoungeScene } from '../createLoungeScene';
 import { createFakeSession } from './fakeSession';
@@ -8,8 +10,10 @@ const main = document.querySelector('main') as HTMLElement;
 const form = document.querySelector('form') as HTMLFormElement;
 const words = document.querySelector('output') as HTMLOutputElement;
 const asked = new URLSearchParams(location.search);
-const theme = (asked.get('theme') ?? 'Lounge') as WorldTheme;
-const { session, placeOn, stop } = createFakeSession(theme, Number(asked.get('delay') ?? 0));
+const theme = (asked.get('theme') ?? 'Lounge') as WorldTheme | 'Den';
+const preset = (asked.get('den') ?? 'readingNook') as keyof typeof DEN_PRESETS;
+const den = structuredClone(DEN_PRESETS[preset].data);
+const { session, placeOn, stop } = createFakeSession(theme, den, Number(asked.get('delay') ?? 0));
 const says = { hint: '', status: '' };
 const say = (change: Partial<typeof says>) => {
   Object.assign(says, change);
@@ -25,6 +29,7 @@ const scene = createLoungeScene({
   container: stage,
   session,
   theme,
+  den,
   serverName: 'Sunday Society',
   memberInfo: (userId) => ({
     displayName: userId,
@@ -35,6 +40,13 @@ const scene = createLoungeScene({
   }),
   onStatus: (status) => say({ status }),
   onHint: (hint) => say({ hint }),
+  onDenBoard: (board) => say({ hint: `Board ${board}` }),
+  onDenMusic: () => say({ hint: 'Music' }),
+  onDashboardOpen: () => say({ hint: 'Dashboard' }),
+  onDenAction(action, index) {
+    say({ hint: `${action} of piece ${index}` });
+    if (action === 'confetti' || action === 'feed') scene.denEffect(action, index);
+  },
   onSeatPrompt(offer) {
     prompt.hidden = !offer;
     if (!offer) return;
@@ -60,7 +72,9 @@ function button(text: string, press: () => void) {
 }
 
 const rooms = document.createElement('select');
-rooms.append(...Object.keys(ROOM_LAYOUTS).map((name) => new Option(name, name, false, name === theme)));
+rooms.append(
+  ...[...Object.keys(ROOM_LAYOUTS), 'Den'].map((name) => new Option(name, name, false, name === theme)),
+);
 rooms.addEventListener('change', () => {
   location.search = `?theme=${rooms.value}`;
 });
