@@ -49,6 +49,8 @@ interface EditorView {
   hover: FloorPoint | null;
   /** The piece being dragged, once it moves. */
   dragged: DragTarget | null;
+  /** What was dragged last. */
+  dropped: DragTarget | null;
   uploading: boolean;
   /** Why a piece, a wall or a window could not go there. */
   status: string;
@@ -129,6 +131,7 @@ const openingView = (): EditorView => ({
   selectedWindow: null,
   newWindowWall: 'S',
   dragged: null,
+  dropped: null,
   uploading: false,
   status: '',
   uploadError: '',
@@ -250,7 +253,7 @@ export function createDenEditorStore(opening: DenLayout, onChange: (den: DenLayo
         else apply(target.kind === 'tv' ? moveTv(den, point) : moveLamp(den, point));
       },
 
-      drop: () => set({ dragged: null }),
+      drop: () => set(({ dragged }) => ({ dragged: null, dropped: dragged })),
 
       changeSelected: (change) => void applyToSelected((den, index) => changeItem(den, index, change)),
 

@@ -1,0 +1,114 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { makeItem } from '@/core/den/presets';
+import type { DenLayout } from '@/core/wire/den';
+import { requestLeave } from '../leaveRequest';
+import { DenEditor } from './DenEditor';
+
+const SOFA_X = 1.05;
+const den: DenLayout = {
+  preset: 'cafe',
+  wall: '#2f4a44',
+  floor: '#8a6446',
+  mood: 'warm',
+  view: 'forest',
+  items: [makeItem('sofa', SOFA_X, 0)],
+};
+
+/** Ten pixels to the metre. */
+const PLAN = { left: 0, top: 0, width: 120, height: 120 } as DOMRect;
+
+beforeEach(() => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
+  Element.prototype.setPointerCapture = () => undefined;
+  Element.prototype.scrollIntoView = () => undefined;
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(PLAN);
+});
+afterEach(cleanup);
+
+function open({ saving = false } = {}) {
+  const shown = { den, onSave: vi.fn(), onCancel: vi.fn(), closesDen: vi.fn() };
+  function RoomView() {
+    const [data, setData] = useState(den);
+    shown.den = data;
+    return (
+      // biome-ignore lint/a11y/noStaticElementInteractions: stands for the room around the editor
+      <div onKeyDown={({ key }) => key === 'Escape' && shown.closesDen()}>
+        <DenEditor {...shown} data={data} onChange={setData} saving={saving} error="" />
+      </div>
+    );
+  }
+  render(<RoomView />);
+  return shown;
+}
+
+const plan = () => screen.getByRole('application', { name: 'Den floor plan' });
+const pointer = (clientX: number, clientY = 60) => ({ clientX, clientY, isPrimary: true, pointerId: 1 });
+
+function pressSofa() {
+  const sofa = plan().querySelector('[data-piece="item"]') as Element;
+  fireEvent.pointerDown(sofa, pointer(70));
+}
+
+it('leaves a finely placed piece alone when it is only clicked', () => {
+  const shown = open();
+  pressSofa();
+  fireEvent.pointerMove(plan(), pointer(73));
+  fireEvent.pointerUp(plan(), pointer(73));
+  expect(shown.den.items[0]?.x).toBe(SOFA_X);
+  pressSofa();
+  fireEvent.pointerMove(plan(), pointer(80));
+  fireEvent.pointerUp(plan(), pointer(80));
+  expect(shown.den.items[0]?.x).toBe(2);
+});
+
+it('moves, turns and deletes with keys, and undoes it', () => {
+  const shown = open();
+  pressSofa();
+  for (const key of ['ArrowLeft', 'r']) fireEvent.keyDown(plan(), { key });
+  expect(shown.den.items[0]).toMatchObject({ x: 1, rot: 1 });
+  fireEvent.keyDown(plan(), { key: 'Delete' });
+  expect(shown.den.items).toHaveLength(0);
+  fireEvent.keyDown(plan(), { key: 'z', ctrlKey: true });
+  expect(shown.den.items).toEqual(den.items);
+});
+
+it('closes the Den by Escape only when nothing else is left to end', () => {
+  const shown = open();
+  pressSofa();
+  fireEvent.keyDown(plan(), { key: 'Escape' });
+  expect(shown.closesDen).not.toHaveBeenCalled();
+  fireEvent.keyDown(plan(), { key: 'Escape' });
+  expect(shown.closesDen).toHaveBeenCalledOnce();
+});
+
+it('asks before changes are lost, and then completes the leave', () => {
+  const shown = open();
+  const leave = vi.fn();
+  const askToLeave = () => act(() => requestLeave(leave));
+  askToLeave();
+  expect(leave).toHaveBeenCalledOnce();
+
+  pressSofa();
+  fireEvent.keyDown(plan(), { key: 'r' });
+  askToLeave();
+  expect(leave).toHaveBeenCalledOnce();
+  const question = screen.getByRole('alertdialog', { name: 'Unsaved changes' });
+  fireEvent.keyDown(question, { key: 'Escape' });
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  expect(shown.closesDen).not.toHaveBeenCalled();
+
+  askToLeave();
+  fireEvent.click(screen.getByText('Discard'));
+  expect(shown.onCancel).toHaveBeenCalledOnce();
+  expect(leave).toHaveBeenCalledTimes(2);
+});
+
+it('takes no more edits while it saves', () => {
+  const shown = open({ saving: true });
+  pressSofa();
+  fireEvent.keyDown(plan(), { key: 'Delete' });
+  expect(shown.den).toBe(den);
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Saving...' }).disabled).toBe(true);
+});

@@ -1,0 +1,92 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import type { DenLayout } from '@/core/wire/den';
+import { onLeaveRequest } from '../leaveRequest';
+import { PieceLight } from '../pieces/PieceLight';
+import { EditorAlerts } from './alerts/EditorAlerts';
+import styles from './DenEditor.module.css';
+import { createDenEditorStore } from './denEditorStore';
+import { EditorFooter } from './EditorFooter';
+import { EditorHeader } from './EditorHeader';
+import { Catalogue, SelectionPanel } from './editorParts';
+import { HelpGuide } from './HelpGuide';
+import { PlanPanel } from './plan/PlanPanel';
+import { RoomOutline } from './RoomOutline';
+import { DenEditorContext, useDenEditor } from './useDenEditor';
+import { useEditorKeys } from './useEditorKeys';
+
+const WIDE = '(min-width: 1100px)';
+
+export interface DenEditorProps {
+  /** The working copy, which whoever shows the editor keeps. It is never changed in place. */
+  data: DenLayout;
+  onChange: (den: DenLayout) => void;
+  onSave: () => void;
+  /** Drops the working copy. */
+  onCancel: () => void;
+  saving: boolean;
+  /** Why saving failed; empty when it did not. */
+  error: string;
+}
+
+/** Furnishes the owner's Den, which shows every change at once. Only saving sends them. */
+export function DenEditor(props: DenEditorProps) {
+  const latest = useRef(props);
+  const [store] = useState(() => createDenEditorStore(props.data, (den) => latest.current.onChange(den)));
+
+  useLayoutEffect(() => {
+    latest.current = props;
+  });
+  useLayoutEffect(() => store.getState().receive(props.data), [store, props.data]);
+
+  useEffect(
+    () =>
+      onLeaveRequest((proceed) => {
+        const isDirty = store.getState().isDirty();
+        if (isDirty) store.setState({ leaving: { proceed } });
+        return isDirty;
+      }),
+    [store],
+  );
+
+  return (
+    <DenEditorContext value={store}>
+      <EditorPanels {...props} />
+    </DenEditorContext>
+  );
+}
+
+function EditorPanels({ saving, error, onSave, onCancel }: DenEditorProps) {
+  const isWide = useMediaQuery(WIDE);
+  const isLocked = useDenEditor((state) => state.uploading) || saving;
+  const root = useRef<HTMLDivElement>(null);
+  const hearKey = useEditorKeys(root, isLocked);
+  return (
+    // The room must not walk about on keys that move furniture, wherever in here the focus is.
+    // biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of the controls inside
+    <div ref={root} className={styles.editor} tabIndex={-1} data-keeps-keys onKeyDown={hearKey}>
+      <PieceLight />
+      {isWide && (
+        <div className={styles.catalogue} inert={isLocked}>
+          <Catalogue isWide />
+        </div>
+      )}
+      <section className={styles.decorate} aria-label="Decorate your den">
+        <div className={`panel ${styles.planPanel}`}>
+          <EditorHeader saving={saving} />
+          <PlanPanel isLocked={isLocked} />
+          <EditorFooter saving={saving} error={error} onSave={onSave} onCancel={onCancel} />
+        </div>
+        <div className={`panel ${styles.side}`}>
+          <div className="scroll" inert={isLocked}>
+            <SelectionPanel />
+            <HelpGuide />
+            {!isWide && <Catalogue isWide={false} />}
+            <RoomOutline isOpen={isWide} />
+          </div>
+        </div>
+      </section>
+      <EditorAlerts onSave={onSave} onCancel={onCancel} />
+    </div>
+  );
+}

@@ -1,0 +1,58 @@
+import { DEFAULT_TV_COLOR } from '@/core/den/styles';
+import type { PendantLamp, TvPlacement } from '@/core/wire/den';
+import { shade } from '@/den/pieces/drawings/shapes';
+import styles from './FloorPlan.module.css';
+import { moveTo, UNITS } from './planScale';
+
+const TV = { width: 2.6 * UNITS, depth: 0.3 * UNITS };
+export const LAMP_RADIUS = 0.28 * UNITS;
+
+export const tvSize = ({ rot }: TvPlacement): [width: number, height: number] =>
+  rot % 2 ? [TV.depth, TV.width] : [TV.width, TV.depth];
+
+export function PlanTv({ tv, color, half }: { tv: TvPlacement; color?: string | null; half: number }) {
+  const [width, height] = tvSize(tv);
+  const frame = color ?? DEFAULT_TV_COLOR;
+  return (
+    <g className={styles.fixture} data-piece="tv" transform={moveTo(tv, half)}>
+      <title>TV: drag to another wall</title>
+      <rect
+        x={-width / 2}
+        y={-height / 2}
+        width={width}
+        height={height}
+        rx="1.5"
+        fill={frame}
+        stroke={shade(frame, -0.6)}
+      />
+      <path
+        d={`M${2.4 - TV.width / 2} ${TV.depth / 2 - 1.6}h${TV.width - 4.8}`}
+        transform={`rotate(${-90 * tv.rot})`}
+        stroke="#8fd0ff"
+        strokeWidth="1.4"
+        opacity=".8"
+      />
+    </g>
+  );
+}
+
+/** Shows where the television is also behind a fireplace. Presses go through it. */
+export const TvSign = ({ tv, half }: { tv: TvPlacement; half: number }) => (
+  <text className={styles.sign} transform={moveTo(tv, half)} fontSize="6">
+    📺
+  </text>
+);
+
+export function PlanLamp({ lamp, half }: { lamp: PendantLamp; half: number }) {
+  return (
+    <g className={styles.fixture} data-piece="lamp" transform={moveTo(lamp, half)}>
+      <title>Hanging lamp: drag to move</title>
+      <circle className={styles.glow} r="50" fill="url(#piece-glow-warm)" />
+      <circle r={LAMP_RADIUS} fill="#c98a2e" stroke="#7d5215" strokeWidth=".6" />
+      <circle r={LAMP_RADIUS} fill="url(#piece-puff)" />
+      <text className={styles.sign} fontSize="7">
+        💡
+      </text>
+    </g>
+  );
+}

@@ -1,0 +1,96 @@
+import { memo } from 'react';
+import { kindOf } from '@/core/den/itemCatalog';
+import { cx } from '@/core/ui/cx';
+import type { DenItem } from '@/core/wire/den';
+import { drawPiece, liesFlat } from '@/den/pieces/drawPiece';
+import styles from './FloorPlan.module.css';
+import { footprint, moveTo, UNITS, UNITS_PER_CM } from './planScale';
+
+/** Flat pieces on walls would otherwise be too thin to press, in centimetres. */
+const MIN_PRESS_CM = 34;
+
+interface FootprintProps {
+  item: DenItem;
+  /** Centimetres beyond the piece on each side. */
+  grow?: number;
+  /** Centimetres to the east and south. */
+  shift?: [x: number, y: number];
+  className?: string;
+  opacity?: number;
+}
+
+export function Footprint({ item, grow = 0, shift: [x, y] = [0, 0], ...shape }: FootprintProps) {
+  const [width, height] = footprint(item);
+  if (item.type === 'rugRound') return <circle cx={x} cy={y} r={width / 2 + grow} {...shape} />;
+  return (
+    <rect
+      x={x - width / 2 - grow}
+      y={y - height / 2 - grow}
+      width={width + 2 * grow}
+      height={height + 2 * grow}
+      rx={14 + grow}
+      {...shape}
+    />
+  );
+}
+
+/** The light comes from the upper left, however the piece is turned. */
+function Shadow({ item, lift }: { item: DenItem; lift: number }) {
+  if (liesFlat(item.type)) return <Footprint item={item} shift={[5 * lift, 7 * lift]} opacity={0.2} />;
+  return (
+    <>
+      <Footprint item={item} shift={[5 * lift, 7 * lift]} grow={1} opacity={0.26} />
+      <Footprint item={item} shift={[8 * lift, 12 * lift]} grow={8} opacity={0.13} />
+    </>
+  );
+}
+
+/** A piece and its shadow, in centimetres around its middle. */
+export const DrawnItem = memo(function DrawnItem({ item, lift = 1 }: { item: DenItem; lift?: number }) {
+  return (
+    <>
+      <g className={styles.shadow}>
+        <Shadow item={item} lift={lift} />
+      </g>
+      <g
+        transform={`rotate(${-90 * item.rot})`}
+        dangerouslySetInnerHTML={{ __html: drawPiece(item.type, item) }}
+      />
+    </>
+  );
+});
+
+interface PlanItemProps {
+  item: DenItem;
+  index: number;
+  half: number;
+  /** Was just put down. */
+  settles: boolean;
+}
+
+export const PlanItem = memo(function PlanItem({ item, index, half, settles }: PlanItemProps) {
+  const kind = kindOf(item.type);
+  if (!kind) return null;
+  const [width, height] = footprint(item).map((side) => Math.max(side, MIN_PRESS_CM)) as [number, number];
+  return (
+    <g
+      className={cx(styles.piece, liesFlat(item.type) && styles.flat, settles && styles.settles)}
+      data-piece="item"
+      data-index={index}
+      transform={moveTo(item, half)}
+    >
+      <title>{kind.label}</title>
+      <g transform={`scale(${UNITS_PER_CM})`}>
+        <DrawnItem item={item} />
+        <rect className={styles.press} x={-width / 2} y={-height / 2} width={width} height={height} />
+      </g>
+      <FrontDot item={item} />
+    </g>
+  );
+});
+
+export function FrontDot({ item }: { item: DenItem }) {
+  const turn = (item.rot * Math.PI) / 2;
+  const reach = ((kindOf(item.type)?.d ?? 0) / 2) * UNITS;
+  return <circle className={styles.front} cx={Math.sin(turn) * reach} cy={Math.cos(turn) * reach} r="2.5" />;
+}

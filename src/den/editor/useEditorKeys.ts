@@ -1,0 +1,69 @@
+import type { KeyboardEvent, RefObject } from 'react';
+import { HEIGHT_OFFSET_RANGES } from '@/core/den/itemOptions';
+import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
+import type { DenEditorState } from './denEditorStore';
+import type { NudgeAxis } from './edits/items';
+import { useDenEditorStore } from './useDenEditor';
+
+type Nudge = [axis: NudgeAxis, direction: -1 | 1];
+
+const ON_FLOOR: Readonly<Record<string, Nudge>> = {
+  ArrowLeft: ['x', -1],
+  ArrowRight: ['x', 1],
+  ArrowUp: ['z', -1],
+  ArrowDown: ['z', 1],
+};
+const ON_WALL: typeof ON_FLOOR = {
+  ArrowLeft: ['wall', -1],
+  ArrowRight: ['wall', 1],
+  ArrowUp: ['height', 1],
+  ArrowDown: ['height', -1],
+};
+
+const itemOf = ({ den, selection }: DenEditorState) =>
+  selection?.kind === 'item' ? den.items[selection.index] : undefined;
+
+/** What Ctrl or Cmd do with a key. */
+function command(event: KeyboardEvent, editor: DenEditorState): (() => void) | undefined {
+  const key = event.key.toLowerCase();
+  if (key === 'z') return event.shiftKey ? editor.redo : editor.undo;
+  if (key === 'y') return editor.redo;
+  return key === 'd' && itemOf(editor) ? editor.duplicate : undefined;
+}
+
+/** The keys of the whole editor. */
+export function useEditorKeys(root: RefObject<HTMLElement | null>, isLocked: boolean) {
+  const store = useDenEditorStore();
+
+  return (event: KeyboardEvent<HTMLElement>) => {
+    const { key, target } = event;
+    if (isLocked) return event.stopPropagation();
+    if (event.defaultPrevented) return;
+
+    if (isTypingTarget(target)) {
+      // It would go on to close the Den.
+      if (key !== 'Escape') return;
+      event.stopPropagation();
+      return root.current?.focus();
+    }
+
+    const editor = store.getState();
+    if ((event.ctrlKey || event.metaKey) && !event.altKey) {
+      const run = command(event, editor);
+      if (run) event.preventDefault();
+      return run?.();
+    }
+
+    const item = itemOf(editor);
+    const isOnButton = target instanceof Element && !!target.closest('button, summary, [role="tab"]');
+    const nudge = item && !isOnButton && (HEIGHT_OFFSET_RANGES[item.type] ? ON_WALL : ON_FLOOR)[key];
+    if (nudge) {
+      event.preventDefault();
+      editor.nudge(...nudge);
+    } else if (key.toLowerCase() === 'r') editor.rotate();
+    else if (key === 'Delete' || key === 'Backspace') editor.deleteSelected();
+    else if (key === 'Escape' && editor.deselect()) event.stopPropagation();
+    // Without a pointer the piece starts in the middle, to be moved by the arrows.
+    else if (key === 'Enter' && !isOnButton && editor.placing) editor.pressFloor({ x: 0, z: 0 });
+  };
+}
