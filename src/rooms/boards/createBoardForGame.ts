@@ -6,8 +6,9 @@ import { chessBoard } from './chess/chessBoard';
 import { draughtsBoard } from './draughts/draughtsBoard';
 import { type BoardController, createBoardController } from './kit/boardController';
 import type { BoardLook } from './kit/boardKit';
+import { createOkeyTable } from './okey/okeyTable';
 
-/** The board that stands on a table for a game; the tile games have none. */
+/** What stands on a table for a game. The tile games are only looked at there: they are played on the flat rack. */
 export function createBoardForGame(game: TableGameId, look?: BoardLook): BoardController | undefined {
   switch (game) {
     case 'chess':
@@ -18,6 +19,9 @@ export function createBoardForGame(game: TableGameId, look?: BoardLook): BoardCo
       return createBoardController(game, draughtsBoard(turkishDraughtsMovesFrom), look);
     case 'backgammon':
       return createBoardController(game, backgammonBoard, look);
+    case 'okey':
+    case 'okey101':
+      return createOkeyTable(look);
     default:
       return undefined;
   }

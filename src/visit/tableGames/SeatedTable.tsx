@@ -6,6 +6,8 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { VisitPanelProps } from '../panels';
 import { useVisitStore } from '../visitStore';
 import { FloatingLabel } from './FloatingLabel';
+import { OkeyGame } from './okey/OkeyGame';
+import { isTileGame } from './okey/okeyMoves';
 import styles from './SeatedTable.module.css';
 import { TablePanel } from './TablePanel';
 import { tablePlayers } from './tablePlayers';
@@ -35,7 +37,7 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
   const players = tablePlayers(replica, usersById, session.userId);
 
   useTableFocus({ scene: isInRoom ? null : scene, layout, seat, hasPanel });
-  useBoard({ scene, layout, replica, own });
+  useBoard({ scene, layout, replica, own, isCovered: !isInRoom });
   useTableSounds(scene, replica, own);
   useTimeouts(games, tableId, actions);
 
@@ -54,8 +56,12 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
       />
     );
   }
+  const hasTiles = !!replica && !!own.view && isTileGame(replica.table.game);
   return (
     <>
+      {hasTiles && (
+        <OkeyGame key={replica.table.seed} games={games} replica={replica} own={own} players={players} />
+      )}
       {hasPanel ? (
         <TablePanel
           games={games}

@@ -36,7 +36,7 @@ export function TableHud({ games, replica, players, onResign }: TableHudProps) {
               </b>
               {passed.has(index) && <small>passed ({passed.get(index)})</small>}
             </span>
-            {index === replica.turn && <TurnTimer games={games} replica={replica} />}
+            {index === replica.turn && <TurnTimer games={games} replica={replica} data-testid="turn-timer" />}
           </li>
         ))}
       </ul>

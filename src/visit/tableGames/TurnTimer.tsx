@@ -11,10 +11,11 @@ export const secondsLeft = (deadline: number | null, serverNow: number): number 
 interface TurnTimerProps {
   games: RoomTables;
   replica: TableReplica;
+  'data-testid'?: string;
 }
 
 /** A ring that empties as the turn's time runs out. It keeps its own time, so that nothing around it is drawn anew. */
-export function TurnTimer({ games, replica }: TurnTimerProps) {
+export function TurnTimer({ games, replica, ...rest }: TurnTimerProps) {
   const read = () => secondsLeft(replica.deadline(), Date.now() + games.clockOffset);
   const [, look] = useReducer(read, 0);
   useEffect(() => {
@@ -25,12 +26,7 @@ export function TurnTimer({ games, replica }: TurnTimerProps) {
   const seconds = read();
   const share = Math.min(1, seconds / replica.table.moveSeconds);
   return (
-    <span
-      className={styles.timer}
-      style={{ '--share': share } as CSSProperties}
-      role="timer"
-      data-testid="turn-timer"
-    >
+    <span className={styles.timer} style={{ '--share': share } as CSSProperties} role="timer" {...rest}>
       {seconds}
     </span>
   );

@@ -4,6 +4,8 @@ import type { TableReplica } from '@/core/tableGames/tableReplica';
 import { createBoardForGame } from '@/rooms/boards/createBoardForGame';
 import type { BoardController } from '@/rooms/boards/kit/boardController';
 import type { LoungeScene } from '@/rooms/scene/loungeScene';
+import type { AnyOkeyState } from './okey/okeyMoves';
+import { viewOnTable } from './okey/okeyViews';
 import type { OwnMove } from './useOwnMove';
 
 interface BoardOptions {
@@ -11,10 +13,12 @@ interface BoardOptions {
   layout: RoomTableLayout;
   replica: TableReplica | undefined;
   own: OwnMove;
+  /** A flat table lies over the one in the room. */
+  isCovered: boolean;
 }
 
 /** Keeps a board on the table while a game is on it or has just ended, and lets the person move on it. */
-export function useBoard({ scene, layout, replica, own }: BoardOptions): void {
+export function useBoard({ scene, layout, replica, own, isCovered }: BoardOptions): void {
   const [board, setBoard] = useState<BoardController | null>(null);
   const { tableId = 0, game = null, status, seed, playerSeats } = replica?.table ?? {};
   const shownGame = status === 'playing' || status === 'finished' ? game : null;
@@ -41,7 +45,13 @@ export function useBoard({ scene, layout, replica, own }: BoardOptions): void {
   }, [scene, layout, tableId, shownGame, seed, firstSeat]);
 
   const player = replica?.myPlayerIndex ?? null;
-  useEffect(() => board?.sync(own.view, player), [board, own.view, player]);
+  useEffect(() => {
+    const isTiles = board?.game === 'okey';
+    board?.sync(
+      isTiles && own.view ? viewOnTable(own.view as AnyOkeyState, player, isCovered) : own.view,
+      player,
+    );
+  }, [board, own.view, player, isCovered]);
   useEffect(() => {
     if (!own.canMove) board?.clearSelection();
   }, [board, own.canMove]);

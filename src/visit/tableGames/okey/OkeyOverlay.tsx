@@ -1,6 +1,5 @@
 import { WandSparkles } from 'lucide-react';
 import { useMemo } from 'react';
-import { HIDDEN_TILE } from '@/core/tableGames/okey/tiles';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import type { OkeyOverlayProps } from '../okeyOverlayProps';
@@ -9,7 +8,7 @@ import { FinishButton } from './FinishButton';
 import styles from './OkeyOverlay.module.css';
 import { OkeyRack } from './OkeyRack';
 import { OkeyResult } from './OkeyResult';
-import type { AnyOkeyState } from './okeyMoves';
+import { hideHands } from './okeyViews';
 import { SeatChip } from './SeatChip';
 import { Staging } from './Staging';
 import { TableCentre } from './TableCentre';
@@ -18,11 +17,6 @@ import { useOkeyHand } from './useOkeyHand';
 
 /** As they sit: the next player is on the right. */
 const SIDES = ['own', 'right', 'far', 'left'] as const;
-
-const hideHands = (state: AnyOkeyState): AnyOkeyState => ({
-  ...state,
-  hands: state.hands.map((hand) => hand.map(() => HIDDEN_TILE)),
-});
 
 /** The table of Okey and 101 Okey, over the room. */
 export function OkeyOverlay(props: OkeyOverlayProps) {
