@@ -36,7 +36,10 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
   const own = useOwnMove(replica, actions.move);
   const players = tablePlayers(replica, usersById, session.userId);
 
-  useTableFocus({ scene: isInRoom ? null : scene, layout, seat, hasPanel });
+  const hasTiles = !!replica && !!own.view && isTileGame(replica.table.game);
+
+  // The flat rack stands in the middle of the window, and so does its table.
+  useTableFocus({ scene: isInRoom ? null : scene, layout, seat, hasPanel: hasPanel && !hasTiles });
   useBoard({ scene, layout, replica, own, isCovered: !isInRoom });
   useTableSounds(scene, replica, own);
   useTimeouts(games, tableId, actions);
@@ -56,7 +59,6 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
       />
     );
   }
-  const hasTiles = !!replica && !!own.view && isTileGame(replica.table.game);
   return (
     <>
       {hasTiles && (
