@@ -1,6 +1,6 @@
 import type { Page, WebSocketRoute } from '@playwright/test';
 
-/** The page's way to the chat hub, which a test can listen to and disturb. */
+/** The page's way to a hub, which a test can listen to and disturb. */
 interface HubLine {
   /** What the page has sent, record by record. */
   sent: string[];
@@ -12,12 +12,12 @@ interface HubLine {
 }
 
 /** To be called before the page opens. */
-export async function watchHubLine(page: Page): Promise<HubLine> {
+export async function watchHubLine(page: Page, hub: 'chat' | 'lounge' = 'chat'): Promise<HubLine> {
   const sent: string[] = [];
   let isCut = false;
   let open: { socket: WebSocketRoute; isFrozen: boolean }[] = [];
 
-  await page.routeWebSocket(/\/hubs\/chat/, (socket) => {
+  await page.routeWebSocket(new RegExp(`/hubs/${hub}`), (socket) => {
     if (isCut) return void socket.close();
     const line = { socket, isFrozen: false };
     open.push(line);

@@ -5,7 +5,7 @@ import { useVisitStore } from '../visitStore';
 import { tableFocus } from './tableFocus';
 
 /** The table's panel, and the space around it. */
-const PANEL_PIXELS = 324;
+const PANEL_PIXELS = 320;
 
 interface FocusOptions {
   /** Null while the person looks around in the room. */

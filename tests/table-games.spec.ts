@@ -1,0 +1,114 @@
+import type { Browser, Page } from '@playwright/test';
+import { PerspectiveCamera, Vector3 } from 'three';
+import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
+import type { RoomTableLayout } from '@/core/rooms/seatLayout';
+import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
+import { tableFocus } from '@/visit/tableGames/tableFocus';
+import { pressChannel } from './support/channels';
+import { watchHubLine } from './support/hubLine';
+import { expect, test } from './support/test';
+
+const WINDOW = { width: 900, height: 560 };
+const TABLE = tableLayoutsForTheme('GameRoom')[0] as RoomTableLayout;
+const [FIRST_CHAIR, OPPOSITE] = TABLE.armchairs as [number, number];
+
+/** A page that builds the whole room and draws none of it: in software that would take most of the test's time. */
+async function openRoomPage(browser: Browser): Promise<Page> {
+  const page = await browser.newPage({ viewport: WINDOW });
+  await page.addInitScript(() => {
+    const { prototype } = WebGL2RenderingContext;
+    prototype.drawElements = prototype.drawArrays = () => undefined;
+    prototype.drawElementsInstanced = prototype.drawArraysInstanced = () => undefined;
+  });
+  return page;
+}
+
+/** Arrives beside a chair, and sits down on it. */
+async function sitDown(page: Page, chair: number): Promise<void> {
+  const [x, z] = TABLE.roomSeats[chair] as readonly [number, number];
+  const { centre } = TABLE;
+  const away = 0.7;
+  Object.assign(ROOM_LAYOUTS.GameRoom.start, {
+    x: x + away * Math.sign(Math.round(x - centre.x)),
+    z: z + away * Math.sign(Math.round(z - centre.z)),
+  });
+  await pressChannel(page, 'Table one');
+  await page.getByRole('button', { name: 'Enter GameRoom room' }).first().click();
+  await page.locator('canvas[data-environment="ready"]').waitFor({ timeout: 40_000 });
+  await page.locator('canvas[data-environment]').focus();
+  await page.keyboard.press('e');
+  await expect(page.getByTestId('table-panel')).toBeVisible();
+}
+
+/** Clicks squares of the board, as white or black sees them. */
+async function clickSquares(page: Page, side: 'white' | 'black', ...squares: string[]): Promise<void> {
+  const { centre, feltY, roomSeats } = TABLE;
+  // Both look alike at the board, each from their own side.
+  const seat = FIRST_CHAIR;
+  const { target, position } = tableFocus(TABLE, seat, { ...WINDOW, covered: 320 });
+  const camera = new PerspectiveCamera(43, WINDOW.width / WINDOW.height);
+  camera.position.set(...position);
+  camera.lookAt(...target);
+  camera.updateMatrixWorld();
+  const [sx, sz] = roomSeats[seat] as readonly [number, number];
+  const turn = Math.atan2(sx - centre.x, sz - centre.z);
+  for (const square of squares) {
+    const own = side === 'white' ? 1 : -1;
+    const across = own * ('abcdefgh'.indexOf(square.charAt(0)) - 3.5) * 0.17;
+    const towards = own * (4.5 - Number(square.charAt(1))) * 0.17;
+    const at = new Vector3(across, feltY + 0.045, towards).applyAxisAngle(new Vector3(0, 1, 0), turn);
+    at.x += centre.x;
+    at.z += centre.z;
+    at.project(camera);
+    await page.mouse.click(((at.x + 1) / 2) * WINDOW.width, ((1 - at.y) / 2) * WINDOW.height);
+  }
+}
+
+test('two people play chess to mate, again with the sides changed, and through a lost connection', async ({
+  browser,
+  signIn,
+}) => {
+  test.setTimeout(180_000);
+  const [ada, ben] = [await openRoomPage(browser), await openRoomPage(browser)];
+  const line = await watchHubLine(ben, 'lounge');
+  await signIn(ada, 'ada', { roomQuality: 'low' });
+  await signIn(ben, 'ben', { roomQuality: 'low' });
+  await sitDown(ada, FIRST_CHAIR);
+  await ada.getByRole('radio', { name: 'Slow' }).click();
+  await ada.getByTestId('setup-table').click();
+  await expect(ada.getByText('Open seat')).toBeVisible();
+  await sitDown(ben, OPPOSITE);
+
+  const moves = (page: Page) => page.getByRole('list', { name: 'Moves' });
+  async function play(
+    page: Page,
+    side: 'white' | 'black',
+    from: string,
+    to: string,
+    written: string,
+    seenBy = [ada, ben],
+  ) {
+    await expect(page.getByRole('listitem').filter({ hasText: '(you)' }).getByRole('timer')).toBeVisible();
+    await clickSquares(page, side, from, to);
+    for (const one of seenBy) await expect(moves(one).locator('b').last()).toHaveText(written);
+  }
+  await play(ada, 'white', 'f2', 'f3', 'f3');
+  await play(ben, 'black', 'e7', 'e5', 'e5');
+  await play(ada, 'white', 'g2', 'g4', 'g4');
+  await clickSquares(ben, 'black', 'd8', 'h4');
+  for (const page of [ada, ben]) {
+    await expect(page.getByTestId('table-status')).toContainText('Ben won by checkmate');
+  }
+
+  await ben.getByTestId('setup-table').click();
+  await play(ben, 'white', 'e2', 'e4', 'e4');
+  line.cut();
+  await play(ada, 'black', 'e7', 'e5', 'e5', [ada]);
+  line.mend();
+  await expect(moves(ben).locator('b').last()).toHaveText('e5');
+  await play(ben, 'white', 'd2', 'd4', 'd4');
+
+  await ada.getByTestId('resign').click();
+  await ada.getByRole('button', { name: 'Confirm resign' }).click();
+  await expect(ben.getByTestId('table-status')).toContainText('Ada left the game');
+});
