@@ -122,7 +122,8 @@ export function createPieceSet(
         mesh.setMatrixAt(slot, matrix);
         mesh.setColorAt(slot, colour.set(part.colour));
         mesh.geometry.getAttribute('look').setXY(slot, shown, now.face ?? 0);
-        mesh.userData.pickTags[slot] = leaves ? undefined : now.tag;
+        // What is on its way somewhere takes no clicks: they go to what lies below.
+        mesh.userData.pickTags[slot] = leaves || share < 1 ? undefined : now.tag;
       }
       const { shadow } = kinds[now.kind] as PieceKind;
       if (!shadow) continue;
