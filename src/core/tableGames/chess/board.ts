@@ -91,9 +91,14 @@ const firstPiece = (board: ChessBoard, ray: number[]): ChessPiece | null => {
 /** Whether a piece of that colour could take on the square. */
 export function isSquareAttacked(board: ChessBoard, square: number, byWhite: boolean): boolean {
   const own = (letter: string) => (byWhite ? letter.toUpperCase() : letter);
-  const comesBy = (rays: number[][] | undefined, ...letters: string[]) =>
-    !!rays?.some((ray) => letters.includes(firstPiece(board, ray) ?? ''));
   const queen = own('q');
+  const comesBy = (rays: number[][] | undefined, piece: string, other = piece) => {
+    for (const ray of rays ?? []) {
+      const first = firstPiece(board, ray);
+      if (first === piece || first === other) return true;
+    }
+    return false;
+  };
   return (
     comesBy(PAWN_ATTACKERS[byWhite ? 0 : 1]?.[square], own('p')) ||
     comesBy(PIECE_RAYS.n?.[square], own('n')) ||

@@ -152,13 +152,14 @@ const isKingSafe = (board: ChessBoard, side: number): boolean =>
 
 export const isInCheck = ({ board, side }: ChessPosition): boolean => !isKingSafe(board, side);
 
+const keepsKingSafe = (position: ChessPosition) => (move: ChessMove) =>
+  isKingSafe(makeChessMove(position, move).board, position.side);
+
 export const legalMovesFrom = (position: ChessPosition, from: number): ChessMove[] =>
-  pseudoLegalMoves(position, from).filter((move) =>
-    isKingSafe(makeChessMove(position, move).board, position.side),
-  );
+  pseudoLegalMoves(position, from).filter(keepsKingSafe(position));
 
 export const chessLegalMoves = (position: ChessPosition): ChessMove[] =>
   position.board.flatMap((_, from) => legalMovesFrom(position, from));
 
 export const hasLegalMove = (position: ChessPosition): boolean =>
-  position.board.some((_, from) => legalMovesFrom(position, from).length > 0);
+  position.board.some((_, from) => pseudoLegalMoves(position, from).some(keepsKingSafe(position)));
