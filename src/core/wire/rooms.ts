@@ -9,6 +9,17 @@ export interface DenStats {
   liked: boolean;
 }
 
+/** A note in a Den's guestbook. */
+export interface DenNote {
+  id: string;
+  authorName: string;
+  /** Empty when there is only a gift. */
+  text: string;
+  /** An emoji. */
+  gift: string | null;
+  mine: boolean;
+}
+
 export interface RoomsMethods {
   RequestDenPresence(): void;
 }
@@ -32,7 +43,7 @@ export const roomsEndpoints = {
   addDenPhoto: send<{ imageUrl: string; caption: string }>()('POST', '/api/dens/{ownerId}/photos'),
   updateDenPhoto: send<{ caption: string }>()('PUT', '/api/dens/{ownerId}/photos/{photoId}'),
   deleteDenPhoto: send()('DELETE', '/api/dens/{ownerId}/photos/{photoId}'),
-  denNotes: get<Untyped>()('/api/dens/{ownerId}/notes'),
+  denNotes: get<{ canModerate: boolean; notes: DenNote[] }>()('/api/dens/{ownerId}/notes'),
   addDenNote: send<{ text: string; gift: string | null }>()('POST', '/api/dens/{ownerId}/notes'),
   deleteDenNote: send()('DELETE', '/api/dens/{ownerId}/notes/{noteId}'),
   denStats: get<DenStats>()('/api/dens/{ownerId}/stats'),

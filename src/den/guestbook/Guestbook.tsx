@@ -1,0 +1,113 @@
+import { X } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { api } from '@/core/api/api';
+import { Button } from '@/core/ui/Button';
+import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
+import { IconButton } from '@/core/ui/IconButton';
+import { SidePanel } from '@/visit/SidePanel';
+import { useDenList } from '../useDenList';
+import styles from './Guestbook.module.css';
+
+const GUESTBOOK_GIFTS = ['🎁', '🌹', '🍪', '🧸', '🍀', '☕', '⭐', '🎈'];
+const MAX_NOTE = 140;
+const FAILED = 'Something went wrong.';
+
+interface GuestbookProps {
+  ownerId: string;
+  /** Grows when somebody changed the notes. */
+  version: number;
+  onClose: () => void;
+}
+
+/** Notes and small gifts that visitors leave in a Den. */
+export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
+  const [text, setText] = useState('');
+  const [gift, setGift] = useState<string | null>(null);
+  const { busy, error, run } = useAction();
+  const book = useDenList(() => api.denNotes(ownerId), version);
+
+  async function leave(event: FormEvent) {
+    event.preventDefault();
+    const done = await run(() => api.addDenNote(ownerId, text, gift), FAILED);
+    if (!done) return;
+    // What was typed meanwhile stays.
+    setText((now) => (now === text ? '' : now));
+    setGift((now) => (now === gift ? null : now));
+  }
+
+  return (
+    <SidePanel
+      label="Guestbook"
+      closeLabel="Close guestbook"
+      onClose={onClose}
+      header={
+        <>
+          <small>GUESTBOOK</small>
+          <h2>Notes and gifts</h2>
+          <p>Leave something small for the room.</p>
+        </>
+      }
+    >
+      <form className={styles.form} onSubmit={leave}>
+        <span className="input">
+          <input
+            placeholder="Write a note…"
+            aria-label="Note"
+            maxLength={MAX_NOTE}
+            autoComplete="off"
+            value={text}
+            onChange={(event) => setText(event.target.value)}
+          />
+        </span>
+        <Button variant="primary" type="submit" disabled={busy || (!text.trim() && !gift)}>
+          Leave it
+        </Button>
+        <fieldset className={styles.gifts} aria-label="Gift">
+          {GUESTBOOK_GIFTS.map((one) => (
+            <button
+              key={one}
+              type="button"
+              aria-pressed={one === gift}
+              onClick={() => setGift(one === gift ? null : one)}
+            >
+              {one}
+            </button>
+          ))}
+        </fieldset>
+      </form>
+      <ul className={styles.notes}>
+        {!book.value ? (
+          !book.failed && <li className={styles.none}>Loading…</li>
+        ) : book.value.notes.length === 0 ? (
+          <li className={styles.none}>Nothing here yet. Be the first.</li>
+        ) : (
+          book.value.notes.map((note) => (
+            <li key={note.id}>
+              <span className={styles.gift} aria-hidden>
+                {note.gift ?? '💬'}
+              </span>
+              <p title={note.text || undefined}>
+                <b>{note.authorName}</b>
+                {note.text ? `: ${note.text}` : ' left a gift'}
+              </p>
+              {(book.value?.canModerate || note.mine) && (
+                <IconButton
+                  size="s"
+                  icon={<X />}
+                  label="Remove entry"
+                  title="Remove"
+                  disabled={busy}
+                  onClick={() => void run(() => api.deleteDenNote(ownerId, note.id), FAILED)}
+                />
+              )}
+            </li>
+          ))
+        )}
+      </ul>
+      {(error || book.failed) && (
+        <ErrorNote className={styles.error}>{error ?? 'Could not load the guestbook.'}</ErrorNote>
+      )}
+    </SidePanel>
+  );
+}

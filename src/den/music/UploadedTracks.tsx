@@ -1,0 +1,104 @@
+import { Play, Upload, X } from 'lucide-react';
+import type { ChangeEvent } from 'react';
+import { api } from '@/core/api/api';
+import { getHubConnection } from '@/core/hub/hub';
+import { Button } from '@/core/ui/Button';
+import { IconButton } from '@/core/ui/IconButton';
+import type { DenTrack } from '@/core/wire/dens';
+import type { MusicAction } from './RecordPlayer';
+import styles from './RecordPlayer.module.css';
+
+interface UploadedTracksProps {
+  /** Undefined until they are loaded. */
+  tracks: DenTrack[] | undefined;
+  owner: boolean;
+  action: MusicAction;
+  reload: () => Promise<void>;
+}
+
+const play = (index: number) => getHubConnection().invoke('DenMusicPlayTrack', index);
+
+export function UploadedTracks({ tracks, owner, action, reload }: UploadedTracksProps) {
+  const { busy, run } = action;
+
+  async function playAll(count: number) {
+    for (let index = 0; index < count; index++) await play(index);
+  }
+  /** The places of the others shift, so nothing else may be removed before the list is known anew. */
+  async function remove(index: number) {
+    await api.deleteDenTrack(index);
+    await reload();
+  }
+  function upload({ target }: ChangeEvent<HTMLInputElement>) {
+    const file = target.files?.[0];
+    target.value = '';
+    if (file) void run(() => api.uploadDenTrack(file), 'Uploaded.');
+  }
+
+  return (
+    <div className={styles.sheet}>
+      {tracks && tracks.length > 1 && (
+        <Button
+          aria-label={`▶ Play all ${tracks.length} tracks`}
+          disabled={busy}
+          onClick={() => void run(() => playAll(tracks.length), 'Queued every track.')}
+        >
+          <Play aria-hidden /> Play all {tracks.length} tracks
+        </Button>
+      )}
+      {!tracks ? (
+        <p className={styles.none}>Loading…</p>
+      ) : tracks.length === 0 ? (
+        <p className={styles.none}>
+          <b aria-hidden>💿</b>
+          {owner ? 'No tracks yet. Upload your own music below.' : 'The owner has not uploaded any tracks.'}
+        </p>
+      ) : (
+        <ol className={styles.tracks}>
+          {tracks.map(({ title }, index) => (
+            <li key={index}>
+              <span>{index + 1}</span>
+              <b className="grow cut" title={title}>
+                {title}
+              </b>
+              <IconButton
+                size="s"
+                icon={<Play />}
+                label={`Play ${title}`}
+                title="Play"
+                disabled={busy}
+                onClick={() => void run(() => play(index), 'Added to the queue.')}
+              />
+              {owner && (
+                <IconButton
+                  size="s"
+                  icon={<X />}
+                  label={`Remove ${title}`}
+                  title="Remove"
+                  disabled={busy}
+                  onClick={() => void run(() => remove(index))}
+                />
+              )}
+            </li>
+          ))}
+        </ol>
+      )}
+      {owner && (
+        <label className={styles.upload}>
+          <Upload aria-hidden />
+          <span>
+            <b>Upload audio</b>
+            <small>MP3, WAV, OGG, M4A or FLAC · up to 40 MB · 30 tracks</small>
+          </span>
+          <input
+            type="file"
+            className="sr"
+            accept=".mp3,.wav,.ogg,.m4a,.flac,audio/*"
+            disabled={busy}
+            onChange={upload}
+          />
+        </label>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,69 @@
+import { X } from 'lucide-react';
+import { type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { cx } from '@/core/ui/cx';
+import { usePortalHost } from '@/core/ui/hooks/usePortalHost';
+import { IconButton } from '@/core/ui/IconButton';
+import styles from './SidePanel.module.css';
+
+const CAN_BE_USED = 'button:enabled, input:enabled:not([hidden])';
+
+interface SidePanelProps {
+  label: string;
+  closeLabel: string;
+  onClose: () => void;
+  /** The heading, and what stands with it. */
+  header: ReactNode;
+  /** Everything below it; what should scroll does so itself. */
+  children: ReactNode;
+  className?: string;
+}
+
+/** Opens beside what happens in a room. Keys pressed in it don't reach the room. */
+export function SidePanel({ label, closeLabel, onClose, header, children, className }: SidePanelProps) {
+  const panel = useRef<HTMLElement>(null);
+  const close = useRef<HTMLButtonElement>(null);
+  const host = usePortalHost();
+
+  useEffect(() => {
+    const before = document.activeElement;
+    close.current?.focus();
+    return () => {
+      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+    };
+  }, []);
+
+  function onKeyDown(event: KeyboardEvent) {
+    const target = event.target as HTMLElement;
+    // What floats over the panel is React's child of it, and has keys of its own.
+    if (!panel.current?.contains(target) || event.defaultPrevented) return;
+    event.stopPropagation();
+    if (event.key === 'Escape') {
+      event.preventDefault();
+      onClose();
+    } else if (event.key === 'Tab') {
+      const stops = [...panel.current.querySelectorAll<HTMLElement>(CAN_BE_USED)];
+      const [last, next] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
+      if (target !== last) return;
+      event.preventDefault();
+      next?.focus();
+    }
+  }
+
+  return createPortal(
+    <aside
+      ref={panel}
+      className={cx(styles.panel, className)}
+      aria-label={label}
+      data-keeps-keys
+      onKeyDown={onKeyDown}
+    >
+      <header>
+        <div className="grow">{header}</div>
+        <IconButton ref={close} icon={<X />} label={closeLabel} onClick={onClose} />
+      </header>
+      {children}
+    </aside>,
+    host ?? document.body,
+  );
+}
