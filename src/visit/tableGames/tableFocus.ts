@@ -6,8 +6,15 @@ const HEIGHT = 2.5;
 const FAR = Math.hypot(DISTANCE, HEIGHT - 0.855);
 /** Half a board with its frame. */
 const HALF_BOARD = 0.76;
-/** How much nearer than the table's middle its near edge is. */
-const NEARER = (HALF_BOARD * DISTANCE) / FAR;
+const CORNERS = [
+  [-HALF_BOARD, -HALF_BOARD],
+  [-HALF_BOARD, HALF_BOARD],
+  [HALF_BOARD, -HALF_BOARD],
+  [HALF_BOARD, HALF_BOARD],
+] as const;
+/** As far as the camera may stand off, and how finely that is tried. */
+const FARTHEST = 1.65;
+const STEP = 0.02;
 /** Pixels for a metre that is a metre away, as a share of the picture's height. */
 const LENS = 1.269;
 /** A picture narrower than this shows more to all sides. */
@@ -31,10 +38,22 @@ export function tableFocus(
   const [ux, uz] = [(x - centre.x) / far, (z - centre.z) / far];
 
   const lens = LENS * Math.min(height, width / NARROW);
-  // The near edge is the widest: it decides from how far all of the board can be seen.
-  const depth = Math.max(FAR - NEARER, (2 * HALF_BOARD * lens) / (width - covered));
-  const away = (depth + NEARER) / FAR;
-  const aside = Math.max(0, HALF_BOARD + ((covered - width / 2) * depth) / lens);
+  /** How far the camera must go aside at least, and at most, for every corner to be in the free part. */
+  function room(away: number): readonly [number, number] {
+    const bounds = CORNERS.map(([cx, cz]) => {
+      const depth = FAR * away - ((cx * ux + cz * uz) * DISTANCE) / FAR;
+      const right = cx * uz - cz * ux;
+      return [((covered - width / 2) * depth) / lens - right, ((width / 2) * depth) / lens - right] as const;
+    });
+    return [Math.max(...bounds.map(([least]) => least)), Math.min(...bounds.map(([, most]) => most))];
+  }
+  let away = 1;
+  let [least, most] = room(away);
+  while (least > most && away < FARTHEST) {
+    away += STEP;
+    [least, most] = room(away);
+  }
+  const aside = Math.max(0, least);
   // To the camera's left: what it shows moves to the right.
   const [tx, tz] = [centre.x - uz * aside, centre.z + ux * aside];
   return {

@@ -1,8 +1,12 @@
 import { act, renderHook } from '@testing-library/react';
+import { PerspectiveCamera, Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
+import type { RoomTableLayout } from '@/core/rooms/seatLayout';
+import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
 import { TableReplica } from '@/core/tableGames/tableReplica';
 import type { GameTable, TableResult } from '@/core/wire/lounge';
 import { captureSignal, moveCue, resultCue } from './tableCues';
+import { tableFocus } from './tableFocus';
 import { tableResultSummary } from './tableResultSummary';
 import { timeoutDue } from './timeoutDue';
 import { useOwnMove } from './useOwnMove';
@@ -97,5 +101,34 @@ describe('a table', () => {
     expect(tableResultSummary(result, names)).toMatchObject({ title, detail });
     expect(resultCue(result, 0)).toBe(cue);
     expect(resultCue(result, null)).toBe('end');
+  });
+});
+
+describe('the view of a table', () => {
+  const [layout] = tableLayoutsForTheme('GameRoom') as [RoomTableLayout];
+  it.each([
+    ['a chair', 1440, 900, 0],
+    ['a chair', 900, 560, 0],
+    ['a stool', 1440, 900, 4],
+    ['a stool', 1024, 700, 4],
+  ])('from %s at %i x %i keeps the board beside the panel', (_, width, height, place) => {
+    const covered = 320;
+    const seat = [...layout.armchairs, ...layout.stools][place] as number;
+    const { target, position } = tableFocus(layout, seat, { width, height, covered });
+    const camera = new PerspectiveCamera(43, width / height);
+    camera.position.set(...position);
+    camera.lookAt(...target);
+    camera.updateMatrixWorld();
+    for (const [x, z] of [
+      [-0.74, -0.74],
+      [-0.74, 0.74],
+      [0.74, -0.74],
+      [0.74, 0.74],
+    ] as const) {
+      const corner = new Vector3(layout.centre.x + x, layout.feltY, layout.centre.z + z).project(camera);
+      const pixel = ((corner.x + 1) / 2) * width;
+      expect(pixel).toBeGreaterThan(covered);
+      expect(pixel).toBeLessThan(width);
+    }
   });
 });

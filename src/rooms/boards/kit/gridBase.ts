@@ -52,13 +52,7 @@ export function buildGridBase(
       const odd = (column + row) % 2;
       // Veneer from one tree still differs from square to square.
       const tone = 0.93 + 0.12 * (((column * 7 + row * 5 + column * row * 3) % 8) / 7);
-      kit.block(
-        group,
-        [CELL - 0.0008, 0.005, CELL - 0.0008],
-        [x, 0.0425, z],
-        shade(odd ? dark : light, tone),
-        0,
-      );
+      kit.block(group, [CELL, 0.005, CELL], [x, 0.0425, z], shade(odd ? dark : light, tone), 0);
       areas.push({ tag: tagOf(column, row), at: [x, 0.0425, z] });
     }
   kit.merge(group);
