@@ -8,12 +8,17 @@ import {
   SphereGeometry,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
+import type { Shapes } from '@/core/three/assets';
 import { bevelBox } from '@/core/three/bevelBox';
 import { createFinishes, type Finish, type Finishes } from '@/core/three/finishes';
 import { mergeByFinish } from '@/core/three/mergeByFinish';
 import { createRoomBase } from '@/core/three/roomBase';
 import { softBox } from '@/core/three/softBox';
 import type { Vec3 } from '@/core/three/vec3';
+
+/** Shapes take a good part of the time that a room takes. The next one, after an edit, finds them here. */
+const shapes: Shapes = new Map();
+let rooms = 0;
 
 export type RoomKit = ReturnType<typeof createLiveRoomKit>;
 
@@ -29,32 +34,45 @@ export function createLiveRoomKit(
 ) {
   let finishes = {} as Finishes;
   let boxOf: (size: Vec3, radius: number, rough: boolean) => ReturnType<typeof softBox>;
-  const base = createRoomBase(root, colliders, seed, (assets, random) => {
-    const { cachedGeometry, track } = assets;
-    finishes = createFinishes(assets, random, dress);
-    const ball = track(new SphereGeometry(1, 20, 14));
-    boxOf = ([width, height, depth], radius, rough) =>
-      cachedGeometry(`box ${width} ${height} ${depth} ${radius} ${rough}`, () => {
-        const least = Math.min(width, height, depth);
-        if (rough && least > 0.03)
-          return softBox(width, height, depth, radius, { bulge: Math.min(0.03, least / 5) });
-        if (radius > 0.014)
-          return new RoundedBoxGeometry(width, height, depth, 3, Math.min(radius, least / 2 - 0.001));
-        // Below 12 mm a slope is smaller than a pixel from anywhere in the room.
-        if (least < 0.012) return new BoxGeometry(width, height, depth);
-        return bevelBox(width, height, depth, radius || Math.min(0.006, least / 6));
-      });
-    return {
-      material: (colour, rough = false, glow = false) =>
-        finishes.make(glow ? 'glow' : rough ? 'soft' : 'plain', colour),
-      box: boxOf,
-      ball: () => ball,
-      column: (top, bottom, height) =>
-        cachedGeometry(
-          `cylinder ${top} ${bottom} ${height}`,
-          () => new CylinderGeometry(top, bottom, height, 24),
-        ),
-    };
+  const base = createRoomBase(
+    root,
+    colliders,
+    seed,
+    (assets, random) => {
+      const { cachedGeometry, track } = assets;
+      finishes = createFinishes(assets, random, dress);
+      const ball = track(new SphereGeometry(1, 20, 14));
+      boxOf = ([width, height, depth], radius, rough) =>
+        cachedGeometry(`box ${width} ${height} ${depth} ${radius} ${rough}`, () => {
+          const least = Math.min(width, height, depth);
+          if (rough && least > 0.03)
+            return softBox(width, height, depth, radius, { bulge: Math.min(0.03, least / 5) });
+          if (radius > 0.014)
+            return new RoundedBoxGeometry(width, height, depth, 3, Math.min(radius, least / 2 - 0.001));
+          // Below 12 mm a slope is smaller than a pixel from anywhere in the room.
+          if (least < 0.012) return new BoxGeometry(width, height, depth);
+          return bevelBox(width, height, depth, radius || Math.min(0.006, least / 6));
+        });
+      return {
+        material: (colour, rough = false, glow = false) =>
+          finishes.make(glow ? 'glow' : rough ? 'soft' : 'plain', colour),
+        box: boxOf,
+        ball: () => ball,
+        column: (top, bottom, height) =>
+          cachedGeometry(
+            `cylinder ${top} ${bottom} ${height}`,
+            () => new CylinderGeometry(top, bottom, height, 24),
+          ),
+      };
+    },
+    shapes,
+  );
+  rooms++;
+  base.track({
+    dispose() {
+      rooms--;
+      if (!rooms) shapes.clear();
+    },
   });
   return {
     ...base,

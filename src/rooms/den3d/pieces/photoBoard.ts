@@ -1,15 +1,16 @@
 import { PlaneGeometry, RepeatWrapping } from 'three';
 import { paintCork } from '../painters/cork';
+import { keptPicture } from '../tools/kept';
 import { pinPhotos } from '../tools/pinPhotos';
 import type { Piece } from '../tools/types';
 
 export const photoBoard: Piece =
   (den) =>
   (group, { pins }, colour) => {
-    const { cylinder, mesh, ownMaterial, random, srgbTexture, woodBox } = den;
+    const { cylinder, mesh, ownMaterial, random, woodBox } = den;
     group.position.y = 2.05;
     const cork = ownMaterial('plain');
-    cork.map = cork.bumpMap = srgbTexture(256, 256, (context) => paintCork(context, random));
+    cork.map = cork.bumpMap = keptPicture(den, 'cork', 256, 256, (context) => paintCork(context, random));
     cork.map.wrapS = cork.map.wrapT = RepeatWrapping;
     cork.map.repeat.set(6, 2.6);
     cork.roughness = 1;

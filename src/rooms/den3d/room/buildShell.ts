@@ -14,6 +14,7 @@ import { buildWindowWall } from './buildWindowWall';
 import { createOutlook, type Weather } from './createOutlook';
 import type { DenPlan } from './plan';
 import { BOARD, type Rail, TRIM, WALL_HEIGHT, wainscot } from './wainscot';
+import { hangWallLamps } from './wallLamps';
 
 const SEED = 7331;
 
@@ -87,7 +88,7 @@ export function buildShell(den: DenTools, colliders: Object3D, plan: DenPlan, ai
       rail(height, deep, y - lift, TRIM, high);
     const { inner: top } = facing(edge);
     const strip = mesh(
-      den.cachedGeometry('wall edge', () => new PlaneGeometry(2 * half + 0.2, 0.17)),
+      den.cachedGeometry(`wall edge ${half}`, () => new PlaneGeometry(2 * half + 0.2, 0.17)),
       ownMaterial('plain', '#e8dcc4'),
       [0, WALL_HEIGHT + 0.03, -0.05],
       top,
@@ -106,6 +107,7 @@ export function buildShell(den: DenTools, colliders: Object3D, plan: DenPlan, ai
     const [px, pz] = [(half + 0.1) * Math.sin(turn), (half + 0.1) * Math.cos(turn)];
     den.collider([2 * half, WALL_HEIGHT, 0.2], [px, WALL_HEIGHT / 2, pz], turn);
   }
+  hangWallLamps(den, shell, plan, !night);
   const rooms = buildInnerWalls(den, colliders, plan, surface);
   const { lid, ceiling, surface: plaster } = buildCeiling(den, plan);
 

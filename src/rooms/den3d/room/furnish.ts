@@ -17,6 +17,7 @@ const FIXED = new Set(['bed', 'nightstand']);
 const FLAT = new Set(['rugRect', 'rugRound', 'bathMat', 'discoFloor']);
 /** Stands on the floor and stops nobody. */
 const WALKED_THROUGH = new Set(['beanbag', 'catBed', 'plushie', 'candles', 'photoBooth']);
+const SEED = 7331;
 /** Without its chairs, which have blocks of their own. */
 const GAME_TABLE = 1.5;
 
@@ -64,6 +65,8 @@ export function furnish(den: DenTools, badges: Badges, { items, walls, half }: D
     if (!kind || !build) return;
     const turn = (item.rot * Math.PI) / 2;
     const group = den.group(item.x, item.z, turn);
+    // Books and leaves stay as they are when something else comes or goes.
+    den.reseed(SEED + Math.round(31 * item.x + 17 * item.z));
     const lampsBefore = den.lamps.length;
     build(group, item, item.color ?? kind.color);
     for (const lamp of den.lamps.slice(lampsBefore)) lamp.intensity *= item.brightness ?? 1;

@@ -1,4 +1,4 @@
-import { denHalfSize, denPendant, denWindows } from '@/core/den/denParts';
+import { denHalfSize, denPendant, denTvPlacement, denWindows } from '@/core/den/denParts';
 import {
   CEILING_STYLES,
   DEFAULT_CEILING_COLOR,
@@ -37,6 +37,7 @@ export function planOf(den: Readonly<DenLayout>) {
     walls: den.walls ?? [],
     view: choice(DEN_VIEWS, den.view),
     weather: den.weather ? choice(DEN_WEATHER, den.weather) : undefined,
+    tv: denTvPlacement(den),
     items: den.items,
   };
 }

@@ -1,0 +1,107 @@
+import { Group, type Mesh, type Object3D, Raycaster, Scene, Vector3 } from 'three';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { DEN_ITEM_CATALOG, type DenItemType } from '@/core/den/itemCatalog';
+import { defaultDen, makeItem } from '@/core/den/presets';
+import type { DenItem, DenLayout } from '@/core/wire/den';
+import type { DenTags } from '@/rooms/scene/roomObject';
+import { buildDenRoom } from './buildDenRoom';
+import { planOf } from './room/plan';
+import { bareSpots } from './room/wallLamps';
+
+/** Takes every stroke and keeps none: only shapes count here. */
+const paper: unknown = new Proxy(() => paper, {
+  get: (_, name) =>
+    name === 'measureText' ? () => ({ width: 0 }) : name === Symbol.toPrimitive ? () => 0 : paper,
+  set: () => true,
+  apply: () => paper,
+});
+const loads = vi.fn((_address: string) => new Promise<Response>(() => {}));
+
+beforeEach(() => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(paper as never);
+  loads.mockClear();
+  vi.stubGlobal('fetch', loads);
+});
+
+const denWith = (items: DenItem[], more: Partial<DenLayout> = {}): DenLayout => ({
+  ...defaultDen(),
+  items,
+  ...more,
+});
+
+function build(den: DenLayout) {
+  const [scene, colliders] = [new Scene(), new Group()];
+  const room = buildDenRoom(scene, colliders, den);
+  scene.updateMatrixWorld(true);
+  return { room, scene, colliders };
+}
+
+function tagsUnder(targets: readonly Object3D[], from: Vector3, to: Vector3): DenTags | undefined {
+  const ray = new Raycaster(from, to.clone().sub(from).normalize());
+  return ray.intersectObjects([...targets])[0]?.object.userData;
+}
+
+it('draws all kinds of furniture at once without a draw for each part', () => {
+  const kinds = Object.keys(DEN_ITEM_CATALOG) as DenItemType[];
+  const items = kinds.map((kind, n) => makeItem(kind, (n % 9) * 2.4 - 9.6, Math.floor(n / 9) * 2.5 - 9));
+  const { room, scene } = build(denWith(items, { size: 24 }));
+  let draws = 0;
+  scene.traverseVisible((part) => {
+    if ((part as Mesh).isMesh || 'isSprite' in part || 'isPoints' in part) draws++;
+  });
+  expect(draws).toBeLessThan(600);
+  room.dispose();
+}, 30_000);
+
+it('tells what a click means by places in the document, whatever it doesn’t know itself', () => {
+  const { room } = build(
+    denWith([
+      { type: 'hologram', x: 0, z: 0, rot: 0 },
+      makeItem('photoBoard', 0, -5.81),
+      makeItem('confettiCannon', 2, 0),
+      makeItem('jukebox', -2, -5.5),
+    ]),
+  );
+  const look = (x: number, y: number, z: number) =>
+    tagsUnder(room.targets, new Vector3(x, 1.5, 4), new Vector3(x, y, z));
+  expect(look(0, 2, -5.9)).toMatchObject({ denMemories: true, denBoard: 1 });
+  expect(look(2, 0.6, 0)).toMatchObject({ denAction: { action: 'confetti', index: 2 } });
+  expect(look(-2, 0.8, -5.5)).toMatchObject({ denMusic: true, denJukebox: true });
+  room.dispose();
+});
+
+it('blocks the way behind closed doors only', () => {
+  const walls = [
+    { x1: -6, z1: 0, x2: -1, z2: 0 },
+    { x1: -1, z1: 0, x2: 0.5, z2: 0, door: true, style: 'wood' },
+    { x1: 0.5, z1: 0, x2: 2, z2: 0, door: true, style: 'curtain' },
+  ];
+  const { room, colliders } = build(denWith([], { walls }));
+  const closed = colliders.children.length;
+  expect(room.setDoors(new Set([1]), false)).toBe(false);
+  expect(room.setDoors(new Set([2]), false)).toBe(true);
+  expect(colliders.children).toHaveLength(closed - 1);
+  expect(room.setDoors(new Set(), false)).toBe(false);
+  room.dispose();
+});
+
+it('loads pictures once while the owner decorates, and only those of this server', () => {
+  const imageUrl = '/api/uploads/0123456789abcdef0123456789abcdef.png';
+  const pins = [{ imageUrl }, { imageUrl: 'https://elsewhere.example/who-looks.png' }];
+  const board: DenItem = { ...makeItem('photoBoard', -5.81, 3, 1), pins };
+  const before = build(denWith([board]));
+  const next = build(denWith([makeItem('sofa', 0, 0), board]));
+  before.room.dispose();
+  expect(loads.mock.calls.map(([address]) => address)).toEqual([expect.stringContaining(imageUrl)]);
+  next.room.dispose();
+  build(denWith([board])).room.dispose();
+  expect(loads).toHaveBeenCalledTimes(2);
+});
+
+it('hangs lamps on bare walls only', () => {
+  const bare = planOf(denWith([]));
+  expect(bareSpots(bare, 'W')).toHaveLength(3);
+  expect(bareSpots(bare, 'N').every((along) => Math.abs(along) > 2)).toBe(true);
+  const shelves = [-4.5, -3, -1.5, 0, 1.5, 3, 4.5].map((z) => makeItem('bookshelf', -5.65, z, 1));
+  expect(bareSpots(planOf(denWith(shelves)), 'W')).toEqual([]);
+});
