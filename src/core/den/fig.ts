@@ -1,5 +1,5 @@
 const DAY_MS = 24 * 60 * 60_000;
-const FULL_GROWN_WEEKS = 8;
+export const FULL_GROWN_WEEKS = 8;
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 

@@ -114,7 +114,7 @@ const WHITE = '#ffffff';
 const READABLE_CONTRAST = 4.5;
 
 /** The ink for words on a filled colour. Black always reads where neither of the softer inks does. */
-function readableOn(background: string): string {
+export function readableOn(background: string): string {
   const dark = contrast(DARK_INK, background);
   const light = contrast(WHITE, background);
   if (Math.max(dark, light) < READABLE_CONTRAST) return '#000000';

@@ -1,4 +1,5 @@
 import { mediaUrl } from '@/core/ui/mediaUrl';
+import { pictureSize } from './pictureSize';
 
 /**
  * A picture as small as its place needs it: photos straight from a camera would hold up the page. The caller closes it.
@@ -12,27 +13,11 @@ export async function loadBoardImage(
   const response = await fetch(mediaUrl(path), { signal });
   if (!response.ok) throw new Error('The picture is missing.');
   const blob = await response.blob();
-  const { width, height } = await sizeOf(blob);
+  const { width, height } = await pictureSize(blob);
   const scale = Math.min(1, pixels / Math.min(width, height));
   return createImageBitmap(blob, {
     resizeWidth: Math.max(1, Math.round(width * scale)),
     resizeHeight: Math.max(1, Math.round(height * scale)),
     resizeQuality: 'medium',
   });
-}
-
-/** Reads only the head of the file. */
-async function sizeOf(blob: Blob): Promise<{ width: number; height: number }> {
-  const image = new Image();
-  const url = URL.createObjectURL(blob);
-  try {
-    await new Promise((resolve, reject) => {
-      image.onload = resolve;
-      image.onerror = () => reject(new Error('That is no picture.'));
-      image.src = url;
-    });
-    return { width: image.naturalWidth, height: image.naturalHeight };
-  } finally {
-    URL.revokeObjectURL(url);
-  }
 }

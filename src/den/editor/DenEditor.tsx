@@ -4,16 +4,18 @@ import type { DenLayout } from '@/core/wire/den';
 import { onLeaveRequest } from '../leaveRequest';
 import { PieceLight } from '../pieces/PieceLight';
 import { EditorAlerts } from './alerts/EditorAlerts';
+import { Catalogue } from './catalogue/Catalogue';
 import styles from './DenEditor.module.css';
 import { createDenEditorStore } from './denEditorStore';
 import { EditorFooter } from './EditorFooter';
 import { EditorHeader } from './EditorHeader';
-import { Catalogue, SelectionPanel } from './editorParts';
 import { HelpGuide } from './HelpGuide';
 import { PlanPanel } from './plan/PlanPanel';
+import { SelectionPanel } from './properties/SelectionPanel';
 import { RoomOutline } from './RoomOutline';
 import { DenEditorContext, useDenEditor } from './useDenEditor';
 import { useEditorKeys } from './useEditorKeys';
+import { useFollowSelection } from './useFollowSelection';
 
 const WIDE = '(min-width: 1100px)';
 
@@ -39,6 +41,11 @@ export function DenEditor(props: DenEditorProps) {
   });
   useLayoutEffect(() => store.getState().receive(props.data), [store, props.data]);
 
+  useEffect(() => {
+    store.setState({ isOpen: true });
+    return () => store.setState({ isOpen: false });
+  }, [store]);
+
   useEffect(
     () =>
       onLeaveRequest((proceed) => {
@@ -60,6 +67,8 @@ function EditorPanels({ saving, error, onSave, onCancel }: DenEditorProps) {
   const isWide = useMediaQuery(WIDE);
   const isLocked = useDenEditor((state) => state.uploading) || saving;
   const root = useRef<HTMLDivElement>(null);
+  const side = useRef<HTMLDivElement>(null);
+  useFollowSelection(root, side);
   const hearKey = useEditorKeys(root, isLocked);
   return (
     // The room must not walk about on keys that move furniture, wherever in here the focus is.
@@ -78,7 +87,7 @@ function EditorPanels({ saving, error, onSave, onCancel }: DenEditorProps) {
           <EditorFooter saving={saving} error={error} onSave={onSave} onCancel={onCancel} />
         </div>
         <div className={`panel ${styles.side}`}>
-          <div className="scroll" inert={isLocked}>
+          <div ref={side} className="scroll" inert={isLocked}>
             <SelectionPanel />
             <HelpGuide />
             {!isWide && <Catalogue isWide={false} />}

@@ -35,6 +35,8 @@ export type DragTarget = Exclude<Selection, { kind: 'wall' }> | { kind: 'item'; 
 
 /** What the editor shows besides the Den itself. */
 interface EditorView {
+  /** False once the editor is gone, while uploads may still be on their way. */
+  isOpen: boolean;
   tab: CatalogueTab;
   search: string;
   placing: DenItemType | null;
@@ -97,8 +99,8 @@ export interface DenEditorState extends EditorView {
   /** Changes fields of the selected item. */
   changeSelected(change: Partial<DenItem>): void;
   /**
-   * For what arrives later, such as an upload: changes the item as it is by then. False when it is gone or `change`
-   * declines.
+   * For what arrives later, such as an upload: changes the item as it is by then. False when it or the editor is gone,
+   * or `change` declines.
    */
   changeLatest(index: number, change: (item: DenItem) => DenItem | null): boolean;
   nudge(axis: NudgeAxis, direction: -1 | 1): void;
@@ -126,6 +128,7 @@ const NO_WALL_TOOL = { wallTool: null, wallStart: null } as const;
 const openingView = (): EditorView => ({
   ...NOTHING_CHOSEN,
   ...NO_WALL_TOOL,
+  isOpen: true,
   tab: 'furniture',
   search: '',
   selectedWindow: null,
@@ -258,9 +261,9 @@ export function createDenEditorStore(opening: DenLayout, onChange: (den: DenLayo
       changeSelected: (change) => void applyToSelected((den, index) => changeItem(den, index, change)),
 
       changeLatest(index, change) {
-        const { den, edit } = get();
+        const { isOpen, den, edit } = get();
         const item = den.items[index];
-        const changed = item && change(item);
+        const changed = isOpen && item && change(item);
         if (!changed) return false;
         edit({ ...den, items: den.items.with(index, changed) });
         return true;
