@@ -1,4 +1,5 @@
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import styles from './FinishButton.module.css';
 import { useTileDrop } from './tileDrag';
 import { tileLabel } from './tileLabel';
@@ -16,7 +17,10 @@ export function FinishButton({ finishing, selected, onFinish }: FinishButtonProp
   const canFinish = selected !== null && finishing.includes(selected);
   return (
     // Around the button, because a disabled one takes no drops.
-    <span className={styles.place} {...(first !== undefined && handlers)}>
+    <span
+      className={cx(styles.place, first !== undefined && styles.ready)}
+      {...(first !== undefined && handlers)}
+    >
       <Button
         variant={canFinish ? 'primary' : 'plain'}
         data-testid="okey-finish-button"

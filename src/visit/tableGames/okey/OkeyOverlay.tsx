@@ -72,7 +72,7 @@ export function OkeyOverlay(props: OkeyOverlayProps) {
 
   return (
     <section
-      className={cx(styles.overlay, is101 && styles.withMelds)}
+      className={cx(styles.overlay, is101 && styles.withMelds, !isPlayer && styles.onlooker)}
       aria-label={is101 ? '101 Okey' : 'Okey'}
     >
       <div className={styles.table}>

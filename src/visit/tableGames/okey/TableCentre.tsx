@@ -34,7 +34,7 @@ export function TableCentre({ state, canDraw, onDraw, children }: TableCentrePro
       <button
         type="button"
         data-testid="okey-draw-pile"
-        className={cx(styles.pile, canDraw && left > 0 && styles.free)}
+        className={cx(styles.pile, !left ? styles.empty : canDraw && styles.free)}
         aria-label={`draw from pile, ${left} left`}
         disabled={!canDraw || !left}
         onClick={onDraw}

@@ -15,7 +15,7 @@ interface TableMeldsProps {
 
 export function TableMelds({ table, joker, selected, onLay }: TableMeldsProps) {
   return (
-    <section aria-label="table melds" className={styles.melds}>
+    <section aria-label="table melds" className={cx(styles.melds, table.length > 5 && styles.many)}>
       {!table.length && <small>No melds on the table yet</small>}
       {table.map((meld, place) => (
         <Meld key={place} place={place} meld={meld} joker={joker} selected={selected} onLay={onLay} />
