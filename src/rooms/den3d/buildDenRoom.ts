@@ -59,6 +59,7 @@ export const buildDenRoom: BuildDenRoom = (scene, colliders, document, onStatus)
     ready: Promise.resolve(),
     update: paces.update,
     mirrors: room.mirrors,
+    dress: room.light.dress,
     targets: [...pieces.targets, ...shell.targets],
     setDoors: (closed, animate, viewer) =>
       shell.doors.setDenDoors(closed, animate && !isReducedMotion(), viewer),

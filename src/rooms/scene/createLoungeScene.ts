@@ -408,6 +408,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       sceneCamera.frameSeat();
     },
     setTablePointer: pointer.setTable,
+    dress: den.dress,
     addObject: (object) => void scene.add(object),
     removeObject: (object) => void scene.remove(object),
     setNamedVisible(name, visible) {

@@ -1,4 +1,4 @@
-import type { Object3D, Raycaster } from 'three';
+import type { Material, Object3D, Raycaster } from 'three';
 import type { Vec3 } from '@/core/three/vec3';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEffectKind } from '@/core/wire/lounge';
@@ -102,6 +102,8 @@ export interface LoungeScene {
   showChat(userId: string, text: string): void;
   setTableFocus(focus: TableFocus | null): void;
   setTablePointer(pointer: TablePointer | null): void;
+  /** Makes a material of an added object take the room's light, where a room has its own. */
+  dress<T extends Material>(material: T): T;
   addObject(object: Object3D): void;
   removeObject(object: Object3D): void;
   setNamedVisible(name: string, visible: boolean): void;

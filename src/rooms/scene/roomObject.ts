@@ -1,4 +1,4 @@
-import type { Object3D, Scene } from 'three';
+import type { Material, Object3D, Scene } from 'three';
 import type { Reflector } from 'three/addons/objects/Reflector.js';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEffectKind } from '@/core/wire/lounge';
@@ -61,6 +61,8 @@ export interface DenRoomObject extends RoomObject {
   setSoundsEnabled(on: boolean): void;
   effect(kind: DenEffectKind, index: number): void;
   mirrors: MirrorRig[];
+  /** Makes a lit material take the light of this room, for what others put into it. */
+  dress<T extends Material>(material: T): T;
   /** Simple shapes for all that can be clicked, with their `DenTags`, and for what hides them. */
   targets: readonly Object3D[];
 }

@@ -26,7 +26,7 @@ export function useBoard({ scene, layout, replica, own, isCovered }: BoardOption
 
   // A rematch has another seed, and gets a board of its own.
   useEffect(() => {
-    const made = scene && shownGame && createBoardForGame(shownGame);
+    const made = scene && shownGame && createBoardForGame(shownGame, { dress: scene.dress });
     if (!made) return;
     const { centre, feltY, roomSeats } = layout;
     const [x, z] = roomSeats[firstSeat ?? -1] ?? [centre.x, centre.z - 1];

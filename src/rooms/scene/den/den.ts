@@ -1,4 +1,4 @@
-import { Group, type Object3D } from 'three';
+import { Group, type Material, type Object3D } from 'three';
 import { getCurrentDen, setCurrentDen } from '@/core/den/currentDen';
 import { closedDoorWalls, denHalfSize, denTvPlacement } from '@/core/den/denParts';
 import { denRoomLayout } from '@/core/den/denRoomLayout';
@@ -100,6 +100,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       before?.dispose();
       before = null;
     },
+    dress: <T extends Material>(material: T) => room?.dress(material) ?? material,
     setDashboard(text: string, canOpen: boolean) {
       remembered.dashboard = { text, canOpen };
       room?.setDashboard(text, canOpen);
