@@ -34,7 +34,7 @@ test('bad input gets a clear error and leaves the server up', async () => {
     ['POST', '/api/uploads', { file: 'x' }, 400, /form data/],
     ['GET', '/api/nothing', undefined, 404, /address/],
     ['GET', '/api/unfurl?url=constructor', undefined, 404, /preview/],
-    ['GET', '/api/youtube/playlist?list=x', undefined, 501, /can’t do that yet/],
+    ['GET', '/api/youtube/playlist?list=x', undefined, 400, /playlist/],
   ];
   for (const [method, path, body, status, error] of cases) {
     const answer = await request(method, path, body, ben.accessToken);

@@ -44,6 +44,8 @@ export interface AppOptions {
   storageBytes?: number;
   /** False leaves out the catalogue of films and series, as on servers that have no access to one. */
   watchCatalog?: boolean;
+  /** Answers what a video playlist holds: its id is appended. */
+  playlistUrl?: string;
   /** Shorter waits, so that tests need not sit through them. */
   talkTimes?: Partial<TalkTimes>;
   /** Where mails and other notices are shown. */
@@ -111,6 +113,7 @@ export async function createApp(options: AppOptions): Promise<App> {
     storageBytes: options.storageBytes ?? DEFAULT_STORAGE_BYTES,
     iceServers: options.iceServers ?? [],
     watchCatalog: options.watchCatalog ?? true,
+    playlistUrl: options.playlistUrl,
     talkTimes: { ...TALK_TIMES, ...options.talkTimes },
     chat: new Chat(world, hub, push),
     mail: createMailer(dataFolder, announce),

@@ -59,6 +59,8 @@ export interface Area {
   storageBytes: number;
   /** Whether films and series can be looked up. */
   watchCatalog: boolean;
+  /** Answers what a video playlist holds, if the server has such an address: the playlist's id is appended. */
+  playlistUrl?: string;
   /** Runs something again and again while the server is up. */
   every(intervalMs: number, run: () => void): void;
   /** An endpoint for signed-in people. */

@@ -17,6 +17,7 @@ const { server, demo } = await createApp({
   storageBytes: storageBytesIn(process.env.VELMORA_STORAGE_GB),
   iceServers: iceServersIn(process.env.VELMORA_ICE_SERVERS),
   watchCatalog: process.env.VELMORA_WATCH_CATALOG !== 'off',
+  playlistUrl: process.env.VELMORA_PLAYLIST_URL || undefined,
   servePage: development ? (request, response) => servePage?.(request, response) : undefined,
   announce: (line) => console.log(`\n${line}`),
 });

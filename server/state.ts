@@ -206,6 +206,21 @@ export interface RoomMessageRecord extends RoomChatMessage {
   seenBy: string[];
 }
 
+/** A photo on a room's wall or a note in its guestbook. */
+export interface MemoryRecord {
+  id: number;
+  /** The voice channel, or the Den's owner. */
+  roomId: string;
+  authorId: string;
+  /** The photo's caption, or the note. */
+  text: string;
+  /** Null for notes. */
+  imageUrl: string | null;
+  /** An emoji left with a note. */
+  gift: string | null;
+  createdAt: IsoTime;
+}
+
 /** A finished table game that counts. */
 interface RankedGameRecord {
   id: string;
@@ -322,6 +337,7 @@ interface Tables {
   denFame: DenFameRecord;
   roomLinks: RoomLinkRecord;
   roomMessages: RoomMessageRecord;
+  memories: MemoryRecord;
   rankedGames: RankedGameRecord;
 }
 
@@ -357,6 +373,7 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   denFame: true,
   roomLinks: true,
   roomMessages: true,
+  memories: true,
   rankedGames: true,
 };
 

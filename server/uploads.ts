@@ -58,7 +58,7 @@ export async function receiveUpload(
   if (!request.isMultipart()) throw badRequest('Send the file as form data.');
   const part = await request.file(rule && { limits: { fileSize: rule.maxBytes } });
   if (part?.fieldname !== 'file') throw badRequest('The form has no file.');
-  const id = `${randomUUID()}${safeExtension(part.filename)}`;
+  const id = `${randomUUID().replaceAll('-', '')}${safeExtension(part.filename)}`;
   const draft = join(folder, id + DRAFT);
   const target = createWriteStream(draft, { mode: 0o600 });
   let type = /^[\w.+-]+\/[\w.+-]+$/.test(part.mimetype) ? part.mimetype.toLowerCase() : '';

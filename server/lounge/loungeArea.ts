@@ -4,9 +4,10 @@ import type { Area } from '../area';
 import { forbidden, notFound } from '../refusal';
 import { idOf } from '../voice/talkChecks';
 import type { VoiceChannels } from '../voice/voiceChannels';
+import { memoryRoutes } from './memories';
 import { movementMethods } from './movement';
 import { roomChatMethods } from './roomChat';
-import { channelRoom } from './roomPlace';
+import { channelRoom, memoryPlace } from './roomPlace';
 import { Rooms } from './rooms';
 import { roomTableMethods } from './roomTables';
 import { roomTvMethods } from './roomTv';
@@ -35,4 +36,5 @@ export function loungeArea(area: Area, voice: VoiceChannels): void {
   roomChatMethods(lounge, rooms, world);
   roomTvMethods(lounge, rooms);
   roomTableMethods(lounge, rooms, area);
+  memoryRoutes(area, rooms, (id) => memoryPlace(world, id));
 }

@@ -18,6 +18,8 @@ export interface RoomPlace {
   startingPlace(others: readonly FloorPoint[]): FloorPoint & { heading: number };
   /** Asked again and again while the person is inside. */
   admits(userId: string): boolean;
+  /** May take away what others left in there. */
+  moderates(userId: string): boolean;
   /** Who may see that people are in there. */
   viewerIds(): string[];
   /** The place as it is now, or undefined when it is gone. */
@@ -36,7 +38,18 @@ export function channelRoom(world: World, channelId: string): RoomPlace | undefi
     tables: tableLayoutsForTheme(theme),
     startingPlace: (others) => startingPlace(theme, others),
     admits: (userId) => venue.allows(userId, Permission.Connect),
+    moderates: (userId) => venue.allows(userId, Permission.ManageMessages),
     viewerIds: venue.viewerIds,
     renewed: () => channelRoom(world, channelId),
   };
+}
+
+/** Where people leave photos and notes. A Den has them before anybody has opened its room. */
+export function memoryPlace(
+  world: World,
+  id: string,
+): Pick<RoomPlace, 'id' | 'admits' | 'moderates'> | undefined {
+  if (!world.users.has(id)) return channelRoom(world, id);
+  const isOwner = (userId: string) => userId === id;
+  return { id, admits: isOwner, moderates: isOwner };
 }

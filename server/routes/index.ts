@@ -1,6 +1,7 @@
 /** Every area of the server. A new one is a file beside these and a line here. */
 import type { Area } from '../area';
 import { gameRoutes } from '../games/gameRoutes';
+import { televisionRoutes } from '../lounge/televisionRoutes';
 import { voiceArea } from '../voice/voiceArea';
 import { catalogRoutes } from '../watch/catalogRoutes';
 import { watchRoutes } from '../watch/watchRoutes';
@@ -19,6 +20,7 @@ import { memberRoutes } from './members';
 import { messageRoutes } from './messages';
 import { mfaRoutes } from './mfa';
 import { moderationRoutes } from './moderation';
+import { playlistRoutes } from './playlists';
 import { pollRoutes } from './polls';
 import { presenceRoutes } from './presence';
 import { profileRoutes } from './profiles';
@@ -50,6 +52,8 @@ export const areas: readonly ((area: Area) => void)[] = [
   reminderRoutes,
   unfurlRoutes,
   videoEmbedRoutes,
+  playlistRoutes,
+  televisionRoutes,
   pollRoutes,
   scheduledRoutes,
   stickerRoutes,

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
+import { tableLayoutsForTheme, tableOfSeat } from '@/core/rooms/tableLayouts';
 import { cx } from '@/core/ui/cx';
 import type { LoungeProps } from './Lounge';
 import { MemoriesPanel, RoomChat, RoomTvPanel, TableGames } from './panels';
@@ -12,12 +12,13 @@ interface VisitPanelsProps extends LoungeProps {
 }
 
 export function VisitPanels(props: VisitPanelsProps) {
-  const { channelId, roomTheme, usersById, den, tvControls, onWatchRoomVideo } = props;
+  const { channelId, roomTheme, userId, usersById, den, tvControls, onWatchRoomVideo } = props;
   const session = useVisitStore((state) => state.session);
   const scene = useVisitStore((state) => state.scene);
   const tvFocused = useVisitStore((state) => state.tvFocused);
   const isSharing = useVisitStore((state) => state.shownScreen !== null);
   const memories = useVisitStore((state) => state.memories);
+  const seat = useVisitStore(({ people }) => people.find((one) => one.userId === userId)?.seat ?? null);
   const tables = (den ? den.tables : tableLayoutsForTheme(roomTheme)) ?? [];
   if (!session) return null;
   const shared = { session, scene, usersById };
@@ -33,12 +34,11 @@ export function VisitPanels(props: VisitPanelsProps) {
       >
         <RoomTvPanel {...shared} isWatching={!isSharing} onWatch={onWatchRoomVideo} />
       </div>
-      <RoomChat {...shared} />
+      <RoomChat {...shared} atTable={tableOfSeat(tables, seat) !== null} />
       {memories.isOpen && (
         <MemoriesPanel
           roomId={channelId}
           version={memories.version}
-          isDen={!!den}
           takesPicture={memories.takesPicture}
           snapshot={() => scene?.snapshot() ?? Promise.resolve(null)}
           onLoaded={den?.onMemories}

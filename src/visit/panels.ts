@@ -1,7 +1,7 @@
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
-import { absent } from '@/core/ui/absent';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
+import type { RoomMemories } from '@/core/wire/rooms';
 import type { LoungeScene } from '@/rooms/scene/loungeScene';
 import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
 
@@ -18,8 +18,15 @@ export interface VisitPanelProps {
   usersById: ReadonlyMap<string, PersonSummary>;
 }
 
+export interface RoomChatProps extends VisitPanelProps {
+  /** The person sits at a game table, where the board needs the room. */
+  atTable: boolean;
+}
+
 /** Stands at the lower left; its root element carries the class `room-chat`, around which the TV's controls go. */
-export const RoomChat = absent<VisitPanelProps>();
+export const RoomChat = lazyPanel<RoomChatProps>(() =>
+  import('./chat/RoomChatPanel').then((module) => module.RoomChatPanel),
+);
 
 export interface RoomTvProps extends VisitPanelProps {
   /** The room's video is on the television, not somebody's screen. */
@@ -29,7 +36,9 @@ export interface RoomTvProps extends VisitPanelProps {
 }
 
 /** The television's controls and its page. They sit below the screen: the visit places the element around them. */
-export const RoomTvPanel = absent<RoomTvProps>();
+export const RoomTvPanel = lazyPanel<RoomTvProps>(() =>
+  import('./tv/RoomTvPanel').then((module) => module.RoomTvPanel),
+);
 
 export interface TableGamesProps extends VisitPanelProps {
   /** By table number; at least one. */
@@ -45,12 +54,13 @@ export interface MemoriesProps {
   roomId: string;
   /** Grows when somebody changed the memories: load them again. */
   version: number;
-  isDen: boolean;
   /** Take a picture of the room at once. */
   takesPicture: boolean;
   snapshot: () => Promise<Blob | null>;
-  onLoaded?: (memories: unknown) => void;
+  onLoaded?: (memories: RoomMemories) => void;
   onClose: () => void;
 }
 
-export const MemoriesPanel = absent<MemoriesProps>();
+export const MemoriesPanel = lazyPanel<MemoriesProps>(() =>
+  import('./memories/PhotoCountdown').then((module) => module.PhotoCountdown),
+);

@@ -1,12 +1,40 @@
 import type { DenLayout } from './den';
 import { get, send } from './endpoint';
-import type { Untyped } from './values';
+import type { IsoTime } from './values';
 
 export interface DenStats {
   likes: number;
   visits: number;
   /** The signed-in person likes it. */
   liked: boolean;
+}
+
+interface Memory {
+  authorId: string;
+  authorName: string;
+  /** A note, or a photo's caption. */
+  text: string;
+  createdAt: IsoTime;
+}
+
+export interface RoomMemory extends Memory {
+  id: number;
+}
+
+export interface RoomPhoto extends Memory {
+  id: string;
+  /** A path on the server. */
+  imageUrl: string;
+}
+
+/** What people left in a room. */
+export interface RoomMemories {
+  /** The signed-in person may take away what others left. */
+  canModerate: boolean;
+  /** Newest first. */
+  notes: RoomMemory[];
+  /** Oldest first. */
+  photos: RoomPhoto[];
 }
 
 /** A note in a Den's guestbook. */
@@ -39,7 +67,7 @@ export interface RoomsEvents {
 export const roomsEndpoints = {
   den: get<DenLayout>()('/api/dens/{ownerId}'),
   saveDen: send<DenLayout, DenLayout>()('PUT', '/api/dens/me'),
-  denPhotos: get<{ canModerate: boolean; photos: Untyped[] }>()('/api/dens/{ownerId}/photos'),
+  denPhotos: get<Omit<RoomMemories, 'notes'>>()('/api/dens/{ownerId}/photos'),
   addDenPhoto: send<{ imageUrl: string; caption: string }>()('POST', '/api/dens/{ownerId}/photos'),
   updateDenPhoto: send<{ caption: string }>()('PUT', '/api/dens/{ownerId}/photos/{photoId}'),
   deleteDenPhoto: send()('DELETE', '/api/dens/{ownerId}/photos/{photoId}'),
@@ -53,7 +81,7 @@ export const roomsEndpoints = {
     'POST',
     '/api/dens/join-link',
   ),
-  memories: get<Untyped>()('/api/rooms/{roomId}/memories'),
+  memories: get<RoomMemories>()('/api/rooms/{roomId}/memories'),
   addMemory: send<{ imageUrl?: string; text: string }>()('POST', '/api/rooms/{roomId}/memories'),
   updateMemory: send<{ text: string }>()('PUT', '/api/rooms/{roomId}/memories/{memoryId}'),
   deleteMemory: send()('DELETE', '/api/rooms/{roomId}/memories/{memoryId}'),

@@ -1,0 +1,69 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import { resetVisit, useVisitStore } from '../visitStore';
+import { RoomChatPanel } from './RoomChatPanel';
+
+const message = (id: number, userId: string) => ({
+  ...{ id, userId, content: `Message ${id}` },
+  sentAt: '2026-05-01T12:00:00Z',
+});
+
+function open() {
+  const chat = {
+    sendChat: vi.fn<(text: string) => Promise<void>>(async () => undefined),
+    deleteChat: vi.fn(async () => undefined),
+    loadOlderChat: vi.fn<() => Promise<number>>(async () => 0),
+    chatHistoryComplete: false,
+  };
+  const session = { chat, userId: 'me', channelId: 'room', react: vi.fn(), connection: { state: '' } };
+  render(
+    <RoomChatPanel
+      session={session as unknown as LoungeRoomSession}
+      scene={null}
+      usersById={new Map()}
+      atTable={false}
+    />,
+  );
+  const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Say something to the room' });
+  const write = (value: string) => fireEvent.change(field, { target: { value } });
+  return { chat, field, write };
+}
+
+beforeEach(resetVisit);
+afterEach(cleanup);
+
+test('what is typed while a message is on its way stays', async () => {
+  const { chat, field, write } = open();
+  let arrive = () => {};
+  chat.sendChat.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
+  write('  ');
+  fireEvent.submit(field);
+  expect(chat.sendChat).not.toHaveBeenCalled();
+
+  write('Hello');
+  fireEvent.submit(field);
+  write('Hello again');
+  await act(async () => arrive());
+  expect(field.value).toBe('Hello again');
+  expect(screen.getByText('Say hello to the room.')).toBeTruthy();
+
+  chat.sendChat.mockRejectedValue(new Error('Reconnect to the lounge before chatting.'));
+  await act(async () => fireEvent.submit(field));
+  expect(screen.getByRole('alert').textContent).toBe('Reconnect to the lounge before chatting.');
+  expect(field.value).toBe('Hello again');
+});
+
+test('older messages can be asked for again after a failure, and only one’s own be deleted', async () => {
+  const { chat } = open();
+  act(() => useVisitStore.setState({ messages: [message(1, 'me'), message(2, 'other')] }));
+  fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
+  expect(screen.getAllByRole('button', { name: 'Delete your room message' })).toHaveLength(1);
+
+  chat.loadOlderChat.mockRejectedValueOnce(new Error('Room connection changed. Retry loading history.'));
+  await act(async () => fireEvent.click(screen.getByText('Load older messages')));
+  expect(screen.getByRole('alert').textContent).toContain('Room connection changed');
+  chat.chatHistoryComplete = true;
+  await act(async () => fireEvent.click(screen.getByText('Retry loading history')));
+  expect(screen.getByText('Beginning of room history')).toBeTruthy();
+});

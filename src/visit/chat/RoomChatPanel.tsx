@@ -1,0 +1,63 @@
+import { useEffect, useRef, useState } from 'react';
+import { QUICK_REACTIONS } from '@/core/pickers/emojis';
+import { cx } from '@/core/ui/cx';
+import type { RoomChatProps } from '../panels';
+import { useVisitStore } from '../visitStore';
+import styles from './RoomChatPanel.module.css';
+import { RoomComposer } from './RoomComposer';
+import { RoomHistory } from './RoomHistory';
+
+/** What people write to each other in the room, and the quick ways to react. */
+export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
+  const field = useRef<HTMLInputElement>(null);
+  const [isOpen, setOpen] = useState(false);
+  const [error, setError] = useState('');
+  const tvFocused = useVisitStore((state) => state.tvFocused);
+
+  /** A board or the film comes first. */
+  const isAside = atTable || tvFocused;
+  useEffect(() => {
+    if (isAside) setOpen(false);
+  }, [isAside]);
+
+  return (
+    <section
+      className={cx('room-chat lounge-ui', styles.chat, !isOpen && styles.closed, isAside && styles.aside)}
+      aria-label="Room chat and reactions"
+    >
+      {isOpen && (
+        <RoomHistory
+          session={session}
+          usersById={usersById}
+          onClose={() => setOpen(false)}
+          onError={setError}
+        />
+      )}
+      <fieldset className={styles.quick} aria-label="Reactions" hidden={isAside}>
+        {QUICK_REACTIONS.map((emoji) => (
+          <button
+            key={emoji}
+            type="button"
+            title={`React ${emoji}`}
+            aria-label={`React ${emoji}`}
+            onClick={() => session.react(emoji)}
+          >
+            {emoji}
+          </button>
+        ))}
+      </fieldset>
+      <RoomComposer
+        session={session}
+        field={field}
+        isOpen={isOpen}
+        onOpenChange={setOpen}
+        onError={setError}
+      />
+      {error && (
+        <p className={styles.error} role="alert">
+          {error}
+        </p>
+      )}
+    </section>
+  );
+}

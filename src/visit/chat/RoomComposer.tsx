@@ -1,0 +1,92 @@
+import { ArrowUp, MessageSquare, SmilePlus } from 'lucide-react';
+import { type FormEvent, type RefObject, useState } from 'react';
+import { ReactionPicker } from '@/chat/lazyPieces';
+import { failureText } from '@/core/api/failureText';
+import { IconButton } from '@/core/ui/IconButton';
+import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import { useVisitStore } from '../visitStore';
+import styles from './RoomChatPanel.module.css';
+
+/** As the server counts: in UTF-16 units. */
+const MAX_LENGTH = 500;
+
+interface RoomComposerProps {
+  session: LoungeRoomSession;
+  field: RefObject<HTMLInputElement | null>;
+  /** The history is shown. */
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  onError: (text: string) => void;
+}
+
+export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: RoomComposerProps) {
+  const [draft, setDraft] = useState('');
+  const [isSending, setSending] = useState(false);
+  const [picker, setPicker] = useState<DOMRect | null>(null);
+  const count = useVisitStore((state) => state.messages.length);
+
+  async function send(event: FormEvent) {
+    event.preventDefault();
+    if (!draft.trim() || isSending) return;
+    setSending(true);
+    onError('');
+    try {
+      await session.chat.sendChat(draft);
+      // What was typed meanwhile is for the next message.
+      setDraft((now) => (now === draft ? '' : now));
+      onOpenChange(true);
+      field.current?.focus();
+    } catch (error) {
+      onError(failureText(error, 'Could not send this message.'));
+    } finally {
+      setSending(false);
+    }
+  }
+
+  function insert(emoji: string) {
+    setDraft((now) => (now.length + emoji.length > MAX_LENGTH ? now : now + emoji));
+    setPicker(null);
+    field.current?.focus();
+  }
+
+  return (
+    <form className={styles.say} onSubmit={send}>
+      <input
+        ref={field}
+        value={draft}
+        maxLength={MAX_LENGTH}
+        aria-label="Say something to the room"
+        placeholder="Say something"
+        autoComplete="off"
+        onChange={(event) => setDraft(event.target.value)}
+      />
+      <IconButton
+        icon={<SmilePlus />}
+        label="Insert emoji"
+        aria-expanded={picker !== null}
+        onClick={(event) => setPicker(picker ? null : event.currentTarget.getBoundingClientRect())}
+      />
+      {draft.trim() && (
+        <button
+          type="submit"
+          className={`ib ${styles.send}`}
+          title="Send message"
+          aria-label="Send room message"
+          disabled={isSending}
+        >
+          <ArrowUp />
+        </button>
+      )}
+      <IconButton
+        icon={<MessageSquare />}
+        label="Room chat"
+        className={isOpen ? 'on' : undefined}
+        aria-expanded={isOpen}
+        onClick={() => onOpenChange(!isOpen)}
+      >
+        {!isOpen && count > 0 && <span className={styles.count}>{count}</span>}
+      </IconButton>
+      {picker && <ReactionPicker anchor={picker} onPick={insert} onClose={() => setPicker(null)} />}
+    </form>
+  );
+}

@@ -1,0 +1,82 @@
+import { X } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { api } from '@/core/api/api';
+import { Button } from '@/core/ui/Button';
+import { IconButton } from '@/core/ui/IconButton';
+import type { RoomMemory } from '@/core/wire/rooms';
+import { formatMemoryAge } from './formatMemoryAge';
+import styles from './MemoriesPanel.module.css';
+import type { MemoryActions } from './useMemories';
+
+interface GuestbookProps {
+  /** Undefined until they are loaded. */
+  notes: RoomMemory[] | undefined;
+  roomId: string;
+  userId: string | undefined;
+  canModerate: boolean;
+  actions: MemoryActions;
+}
+
+export function Guestbook({ notes, roomId, userId, canModerate, actions }: GuestbookProps) {
+  return (
+    <section>
+      <h3>
+        Guestbook <span>{notes?.length}</span>
+      </h3>
+      {notes?.length === 0 && (
+        <p className={styles.empty}>
+          <b aria-hidden>✍️</b> No notes yet. Be the first to sign.
+        </p>
+      )}
+      <ul className={styles.notes}>
+        {notes?.map(({ id, authorId, authorName, text, createdAt }) => (
+          <li key={id}>
+            <i aria-hidden>{[...authorName][0]?.toUpperCase()}</i>
+            <div>
+              <b>{authorName}</b> <time dateTime={createdAt}>{formatMemoryAge(createdAt)}</time>
+              <p dir="auto">{text}</p>
+            </div>
+            {(canModerate || authorId === userId) && (
+              <IconButton
+                icon={<X />}
+                label="Delete note"
+                size="s"
+                disabled={actions.isBusy}
+                onClick={() => actions.run(() => api.deleteMemory(roomId, String(id)))}
+              />
+            )}
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+export function SignForm({ roomId, actions }: Pick<GuestbookProps, 'roomId' | 'actions'>) {
+  const [note, setNote] = useState('');
+
+  async function sign(event: FormEvent) {
+    event.preventDefault();
+    if (!note.trim() || actions.isBusy) return;
+    const isSigned = await actions.run(() => api.addMemory(roomId, { text: note.trim() }));
+    // What was written meanwhile is another note.
+    if (isSigned) setNote((now) => (now === note ? '' : now));
+  }
+  return (
+    <form className={styles.sign} onSubmit={sign}>
+      <span className="input">
+        <input
+          aria-label="Guestbook note"
+          placeholder="Leave a note for the host..."
+          maxLength={200}
+          autoComplete="off"
+          value={note}
+          onChange={(event) => setNote(event.target.value)}
+        />
+      </span>
+      <Button type="submit" disabled={!note.trim() || actions.isBusy}>
+        Sign
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { ImageLightbox } from '@/chat/lazyPieces';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import type { RoomPhoto } from '@/core/wire/rooms';
+import styles from './MemoriesPanel.module.css';
+import { nameOfPhoto, Polaroid } from './Polaroid';
+import type { MemoryActions } from './useMemories';
+
+interface PhotoWallProps {
+  /** Undefined until they are loaded. */
+  photos: RoomPhoto[] | undefined;
+  roomId: string;
+  userId: string | undefined;
+  canModerate: boolean;
+  actions: MemoryActions;
+}
+
+export function PhotoWall({ photos, userId, canModerate, ...shared }: PhotoWallProps) {
+  const [enlargedId, setEnlargedId] = useState<string | null>(null);
+  const enlarged = photos?.find(({ id }) => id === enlargedId);
+  return (
+    <section>
+      <h3>
+        Photos on your boards <span>{photos?.length}</span>
+      </h3>
+      <p className={styles.hint}>New photos go to the first photo board with room, then the next one.</p>
+      {photos?.length === 0 && (
+        <p className={styles.empty}>
+          <b aria-hidden>🖼️</b> No photos yet. Frame a cosy moment and pin it to the wall.
+        </p>
+      )}
+      <div className={styles.wall}>
+        {photos?.map((photo) => (
+          <Polaroid
+            key={photo.id}
+            photo={photo}
+            isOwn={photo.authorId === userId}
+            canRemove={canModerate || photo.authorId === userId}
+            onEnlarge={setEnlargedId}
+            {...shared}
+          />
+        ))}
+      </div>
+      {enlarged?.imageUrl && (
+        <ImageLightbox
+          url={mediaUrl(enlarged.imageUrl)}
+          name={nameOfPhoto(enlarged)}
+          onClose={() => setEnlargedId(null)}
+        />
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,88 @@
+import { Pencil, X } from 'lucide-react';
+import { type FormEvent, type KeyboardEvent, useState } from 'react';
+import { api } from '@/core/api/api';
+import { IconButton } from '@/core/ui/IconButton';
+import { mediaUrl } from '@/core/ui/mediaUrl';
+import type { RoomPhoto } from '@/core/wire/rooms';
+import styles from './Polaroid.module.css';
+import type { MemoryActions } from './useMemories';
+
+export const nameOfPhoto = ({ text, authorName }: RoomPhoto): string => text || `Photo by ${authorName}`;
+
+interface PolaroidProps {
+  photo: RoomPhoto;
+  roomId: string;
+  isOwn: boolean;
+  canRemove: boolean;
+  actions: MemoryActions;
+  onEnlarge: (id: string) => void;
+}
+
+export function Polaroid({ photo, roomId, isOwn, canRemove, actions, onEnlarge }: PolaroidProps) {
+  const { id, imageUrl, text, authorName } = photo;
+  /** The caption while it is being written. */
+  const [draft, setDraft] = useState<string | null>(null);
+
+  async function save(event: FormEvent) {
+    event.preventDefault();
+    if (draft === null || actions.isBusy) return;
+    if (await actions.run(() => api.updateDenPhoto(roomId, id, draft.trim()))) setDraft(null);
+  }
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key !== 'Escape') return;
+    event.stopPropagation();
+    setDraft(null);
+  }
+
+  return (
+    <figure className={styles.polaroid}>
+      <button type="button" aria-label={`View photo: ${nameOfPhoto(photo)}`} onClick={() => onEnlarge(id)}>
+        <img src={mediaUrl(imageUrl)} alt="" loading="lazy" decoding="async" />
+      </button>
+      <figcaption>
+        {draft === null ? (
+          text || (isOwn && <i>Add a caption</i>)
+        ) : (
+          <form className={`den-caption-edit ${styles.edit}`} onSubmit={save} onKeyDown={onKeyDown}>
+            <input
+              // biome-ignore lint/a11y/noAutofocus: the pencil was pressed to write here
+              autoFocus
+              maxLength={80}
+              aria-label="Caption"
+              autoComplete="off"
+              value={draft}
+              onChange={(event) => setDraft(event.target.value)}
+            />
+            <span>
+              <button type="submit" disabled={actions.isBusy}>
+                Save
+              </button>
+              <button type="button" onClick={() => setDraft(null)}>
+                Cancel
+              </button>
+            </span>
+          </form>
+        )}
+        <small>{authorName}</small>
+      </figcaption>
+      <span className={styles.actions}>
+        {isOwn && (
+          <IconButton
+            icon={<Pencil />}
+            label={`Edit caption of photo by ${authorName}`}
+            disabled={actions.isBusy}
+            onClick={() => setDraft(text)}
+          />
+        )}
+        {canRemove && (
+          <IconButton
+            icon={<X />}
+            label="Remove photo"
+            disabled={actions.isBusy}
+            onClick={() => actions.run(() => api.deleteDenPhoto(roomId, id))}
+          />
+        )}
+      </span>
+    </figure>
+  );
+}

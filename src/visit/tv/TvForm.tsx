@@ -1,0 +1,62 @@
+import { type FormEvent, useRef, useState } from 'react';
+import { useVisitStore } from '../visitStore';
+import { QueueRow } from './QueueRow';
+import styles from './RoomTvPanel.module.css';
+import type { TvActions } from './useTvActions';
+
+interface TvFormProps {
+  actions: TvActions;
+  userId: string;
+}
+
+/** Takes links for the television, and shows what comes next on it. */
+export function TvForm({ actions, userId }: TvFormProps) {
+  const field = useRef<HTMLInputElement>(null);
+  const [link, setLink] = useState('');
+  const queue = useVisitStore((state) => state.queue);
+  const sorted = queue.toSorted((a, b) => b.voterIds.length - a.voterIds.length);
+
+  function play(event: FormEvent) {
+    event.preventDefault();
+    void actions.play(link);
+  }
+  async function add() {
+    if (!field.current?.reportValidity()) return;
+    if (await actions.add(link)) setLink((now) => (now === link ? '' : now));
+  }
+
+  return (
+    <div className={styles.sheet} data-keeps-controls>
+      <form onSubmit={play}>
+        <span className="input">
+          <input
+            ref={field}
+            id="lounge-youtube-link"
+            type="url"
+            required
+            // biome-ignore lint/a11y/noAutofocus: the form was opened to write here
+            autoFocus
+            autoComplete="off"
+            aria-label="YouTube video or playlist link"
+            placeholder="YouTube video or playlist link"
+            value={link}
+            onChange={(event) => setLink(event.target.value)}
+          />
+        </span>
+        <button type="submit" className="btn primary" disabled={actions.isBusy}>
+          Play
+        </button>
+        <button type="button" className="btn" disabled={actions.isBusy} onClick={add}>
+          Add to queue
+        </button>
+      </form>
+      {sorted.length > 0 && (
+        <ol aria-label="Up next">
+          {sorted.map((entry) => (
+            <QueueRow key={entry.id} entry={entry} userId={userId} actions={actions} />
+          ))}
+        </ol>
+      )}
+    </div>
+  );
+}
