@@ -5,6 +5,7 @@ import type { PersonSummary } from '@/core/wire/people';
 import type { RoomTheme } from '@/core/wire/servers';
 import { useIdleHide } from '@/voice/controls/useIdleHide';
 import { AvatarMenu } from './controls/AvatarMenu';
+import { OpeningVeil } from './controls/OpeningVeil';
 import { Prompts } from './controls/Prompts';
 import { RoomLines } from './controls/RoomLines';
 import { ViewControls } from './controls/ViewControls';
@@ -42,7 +43,7 @@ export interface LoungeProps {
  * While it matches something, the controls stay. The room's picture has the focus nearly always, so that it doesn't
  * count; an open form of a panel carries the attribute.
  */
-const KEEPS_CONTROLS = `.lounge-ui :is(:hover, :focus-visible, [data-keeps-controls]), .lounge-ui:hover`;
+const KEEPS_CONTROLS = '.lounge-ui:hover, .lounge-ui :focus-visible, [data-keeps-controls]';
 
 /** A visit to a 3D room, over the whole window. */
 export function Lounge(props: LoungeProps) {
@@ -82,12 +83,12 @@ export function Lounge(props: LoungeProps) {
         isIdle && 'lounge-ui-idle',
         tvFocused && styles.watching,
       )}
-      data-theme-room={roomTheme}
       onKeyDown={onKeyDown}
     >
       <AvatarMenu usersById={usersById} userId={userId}>
         <div ref={stage} className={styles.stage} />
       </AvatarMenu>
+      <OpeningVeil roomTheme={roomTheme} />
       <Prompts />
       <VisitPanels
         {...props}

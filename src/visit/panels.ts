@@ -6,6 +6,7 @@ import type { LoungeScene } from '@/rooms/scene/loungeScene';
 import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
 
 // The panels of a visit. Each takes its place here, by `lazyPanel` where its code is large, and nowhere else.
+// An open form carries the attribute `data-keeps-controls`, which stops the controls from fading.
 // Messages, the television's state and whatever else changes during a visit come from `useVisitStore`.
 
 export interface VisitPanelProps {

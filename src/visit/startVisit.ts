@@ -1,3 +1,6 @@
+import { failureText } from '@/core/api/failureText';
+import { getCurrentDen } from '@/core/den/currentDen';
+import { closedDoorWalls } from '@/core/den/denParts';
 import { wait } from '@/core/state/wait';
 import type { RoomTheme } from '@/core/wire/servers';
 import { useLoungePresence } from '@/rooms/loungePresence';
@@ -5,6 +8,7 @@ import { useRoomTvStore } from '@/rooms/roomTvStore';
 import type { LoungeScene, LoungeSceneOptions } from '@/rooms/scene/loungeScene';
 import { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
 import { useVoiceStore } from '@/voice/voiceStore';
+import { freezePicture } from './stage/freezePicture';
 import { startProximityVoice } from './stage/proximityVoice';
 import { followRoomScreens, type RoomScreens } from './stage/roomScreens';
 import { resetVisit, useVisitStore } from './visitStore';
@@ -18,8 +22,10 @@ export interface VisitOptions {
   userId: string;
   joinMethod: 'Join' | 'JoinDen';
   theme: RoomTheme;
+  /** Holds the room's picture. */
+  container: HTMLElement;
   /** What the scene needs besides the session and the theme; asked for each scene anew. */
-  sceneOptions(): Omit<LoungeSceneOptions, 'session' | 'theme' | 'onStatus'>;
+  sceneOptions(): Omit<LoungeSceneOptions, 'session' | 'theme' | 'container' | 'onStatus' | 'onReady'>;
   /** Gets the session before it starts. */
   onSession?(session: LoungeRoomSession): void;
   onExit(): void;
@@ -51,6 +57,7 @@ export function startVisit(options: VisitOptions): Visit {
     channelId,
     userId,
     joinMethod: options.joinMethod,
+    doorsAtFirst: () => closedDoorWalls(getCurrentDen()),
     status: live((status) => set({ status })),
     count: live(() => {
       const people = [...session.avatars.values()];
@@ -82,13 +89,21 @@ export function startVisit(options: VisitOptions): Visit {
   useRoomTvStore.setState({ tv });
 
   function drawRoom(createLoungeScene: (options: LoungeSceneOptions) => LoungeScene) {
-    get().scene?.dispose();
+    const former = get().scene;
+    // The room that was stays to be seen until the next one has been drawn.
+    const letGo = former && freezePicture(options.container, former);
+    former?.dispose();
     set({ scene: null });
     const scene = createLoungeScene({
       ...options.sceneOptions(),
+      container: options.container,
       session,
       theme,
       onStatus: live((status) => set({ status })),
+      onReady: live(() => {
+        set({ isDrawn: true });
+        letGo?.();
+      }),
     });
     const { view, tvFocused } = get();
     scene.setView(view);
@@ -103,10 +118,12 @@ export function startVisit(options: VisitOptions): Visit {
       drawRoom(create);
     } catch (error) {
       console.warn('The room cannot be drawn.', error);
-      set({ status: NO_3D });
+      set({ status: NO_3D, isDrawn: true });
       return;
     }
     get().scene?.focus();
+    await voiceJoined(channelId);
+    if (ended) return;
     try {
       await session.start();
     } catch (error) {
@@ -134,7 +151,13 @@ export function startVisit(options: VisitOptions): Visit {
       if (next === theme) return;
       theme = next;
       const create = get().scene && (await loadScene(() => ended));
-      if (create && theme === next) drawRoom(create);
+      if (!create || theme !== next) return;
+      try {
+        drawRoom(create);
+        set({ themeError: null });
+      } catch (error) {
+        set({ themeError: failureText(error, 'Could not load this room theme.') });
+      }
     },
     end() {
       ended = true;
@@ -153,6 +176,22 @@ export function startVisit(options: VisitOptions): Visit {
       resetVisit();
     },
   };
+}
+
+/** The room lets in who is in its voice channel, and one can ask for the room while still on the way there. */
+function voiceJoined(channelId: string): Promise<void> {
+  const isOnTheWay = () => {
+    const voice = useVoiceStore.getState();
+    return voice.connecting && voice.channelId === channelId;
+  };
+  return new Promise((resolve) => {
+    if (!isOnTheWay()) return resolve();
+    const stop = useVoiceStore.subscribe(() => {
+      if (isOnTheWay()) return;
+      stop();
+      resolve();
+    });
+  });
 }
 
 /** The 3D code, as soon as it can be had; null when nobody wants it any more. */

@@ -2,11 +2,11 @@ import { type RefObject, useEffect, useRef } from 'react';
 import { useServersStore } from '@/core/servers/serversStore';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { useRoomStore } from '@/rooms/roomStore';
-import type { LoungeSceneOptions, SceneMember } from '@/rooms/scene/loungeScene';
+import type { SceneMember } from '@/rooms/scene/loungeScene';
 import { useVoiceStore } from '@/voice/voiceStore';
 import type { LoungeProps } from './Lounge';
 import { placeTvControls } from './stage/placeTvControls';
-import { startVisit, type Visit } from './startVisit';
+import { startVisit, type Visit, type VisitOptions } from './startVisit';
 import { useVisitStore } from './visitStore';
 
 /** Smaller changes of the television's volume are not worth drawing anything for. */
@@ -32,9 +32,10 @@ export function useRunningVisit(
       channelId,
       userId,
       theme,
+      container,
       joinMethod: den ? 'JoinDen' : 'Join',
       onSession: den?.onSession,
-      sceneOptions: () => sceneOptions(container, tvControls, () => latest.current),
+      sceneOptions: () => sceneOptions(tvControls, () => latest.current),
       onExit: close,
     });
     visit.current = running;
@@ -61,10 +62,9 @@ export function useRunningVisit(
 }
 
 function sceneOptions(
-  container: HTMLElement,
   tvControls: RefObject<HTMLElement | null>,
   latest: () => LoungeProps,
-): Omit<LoungeSceneOptions, 'session' | 'theme' | 'onStatus'> {
+): ReturnType<VisitOptions['sceneOptions']> {
   const { setState: set, getState: get } = useVisitStore;
   const { serverId } = useVoiceStore.getState();
   const server = useServersStore.getState().servers.find(({ id }) => id === serverId);
@@ -74,7 +74,6 @@ function sceneOptions(
     set(({ memories }) => ({ memories: { ...memories, takesPicture, isOpen: true } }));
   };
   return {
-    container,
     den: latest().den?.data,
     memberInfo: (id) => sceneMember(id, latest()),
     serverName: server?.name,

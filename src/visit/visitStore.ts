@@ -14,6 +14,10 @@ export interface VisitState {
   session: LoungeRoomSession | null;
   /** Another one after each change of the room's theme; null while there is none. */
   scene: LoungeScene | null;
+  /** The room can be seen. */
+  isDrawn: boolean;
+  /** Why the chosen theme can't be shown. */
+  themeError: string | null;
   /** A line for the person; empty when all is well. */
   status: string;
   /** Everybody in the room, in the order in which they came; the person is among them. */
@@ -48,6 +52,8 @@ export interface VisitState {
 const AT_THE_DOOR: VisitState = {
   session: null,
   scene: null,
+  isDrawn: false,
+  themeError: null,
   status: 'Joining lounge...',
   people: [],
   view: 'follow',

@@ -14,6 +14,7 @@ import { micErrorText } from './capture/micErrorText';
 import { stopTracks } from './capture/stopTracks';
 import { fetchIceServers } from './mesh/iceServers';
 import { listenToHub, tellHub } from './session/hubTalk';
+import { isBot } from './session/isBot';
 import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
 import { createMembership } from './session/membership';
 import { createTalk, type Talk } from './session/talk';
@@ -23,8 +24,6 @@ const SOUND_FLASH_MS = 1200;
 
 const BACKGROUND_FAILED =
   'Android could not keep the microphone active in the background. Keep Velmora open during voice chat.';
-
-const isBot = (connectionId: string) => connectionId.startsWith('bot:');
 
 const flashTimer = createKeyedTimers(SOUND_FLASH_MS);
 

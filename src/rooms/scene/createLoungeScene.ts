@@ -158,6 +158,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
   let room: RoomObject | null = null;
   let activities: GameActivityGroup[] = [];
   let isReady = false;
+  const hiddenNames = new Set<string>();
 
   function interact(): boolean {
     const thing = den.usable();
@@ -193,6 +194,10 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       room?.setOverview(state.view === 'overview');
       room?.setGameActivities?.(activities);
       await room?.ready;
+      for (const name of hiddenNames) {
+        const object = scene.getObjectByName(name);
+        if (object) object.visible = false;
+      }
       if (!state.disposed) await renderer.compileAsync(scene, camera);
       if (state.disposed) return;
       write({ environment: 'ready' });
@@ -204,6 +209,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     }
     isReady = true;
     canvas.style.opacity = '1';
+    options.onReady?.();
   }
 
   async function invitePeople() {
@@ -412,6 +418,8 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     addObject: (object) => void scene.add(object),
     removeObject: (object) => void scene.remove(object),
     setNamedVisible(name, visible) {
+      if (visible) hiddenNames.delete(name);
+      else hiddenNames.add(name);
       const object = scene.getObjectByName(name);
       if (object) object.visible = visible;
     },

@@ -51,6 +51,8 @@ export interface LoungeSceneOptions {
   den?: DenLayout;
   memberInfo(userId: string): SceneMember;
   onStatus(text: string): void;
+  /** The room can be seen from now on; also when parts of it are missing. */
+  onReady?(): void;
   onSeatPrompt?(prompt: SeatPrompt | null): void;
   onViewChange?(view: RoomView): void;
   onHint?(text: string): void;
@@ -106,6 +108,7 @@ export interface LoungeScene {
   dress<T extends Material>(material: T): T;
   addObject(object: Object3D): void;
   removeObject(object: Object3D): void;
+  /** Also holds for what has yet to be built. */
   setNamedVisible(name: string, visible: boolean): void;
   /** The canvas pixel for a point of the room, or null behind the camera. */
   project(x: number, y: number, z: number): { x: number; y: number } | null;

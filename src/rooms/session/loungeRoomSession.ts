@@ -20,6 +20,8 @@ import type { AvatarPose, SceneSession } from './sceneSession';
 
 const JOIN_TIMEOUT_MS = 15_000;
 const REJOIN_PAUSE_MS = 1500;
+/** After the server was away, voice may be back a moment later than the room, which lets nobody in before. */
+const REFUSALS_MAX = 8;
 const MOVE_EVERY_MS = 100;
 const REPEAT_EVERY_MS = 1000;
 /** Metres, and radians, below which nobody has moved. */
@@ -261,12 +263,13 @@ export class LoungeRoomSession implements SceneSession {
   private async rejoin(): Promise<void> {
     if (this.rejoining) return;
     this.rejoining = true;
+    let refusals = 0;
     try {
       while (this.link.connected) {
         try {
           return await this.join();
         } catch (error) {
-          if (error instanceof HubRefusal) return this.link.fail(error);
+          if (error instanceof HubRefusal && ++refusals === REFUSALS_MAX) return this.link.fail(error);
         }
         if (!this.link.disposed) this.options.status('Reconnecting...');
         await wait(REJOIN_PAUSE_MS);

@@ -5,6 +5,7 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import { SelectBox } from '@/core/ui/SelectBox';
 import type { RoomTheme } from '@/core/wire/servers';
 import { useVoiceStore } from '@/voice/voiceStore';
+import { useVisitStore } from '../visitStore';
 import glass from './glass.module.css';
 import styles from './ThemeControl.module.css';
 
@@ -22,6 +23,7 @@ export function ThemeControl({ channelId, roomTheme }: ThemeControlProps) {
   const serverId = useVoiceStore((state) => state.serverId);
   const { canManageChannels } = useServerRights(serverId ?? undefined);
   const { busy, error, run } = useAction();
+  const themeError = useVisitStore((state) => state.themeError);
   const mayChoose = !!serverId && canManageChannels && roomTheme !== 'Den';
 
   function choose(next: RoomTheme) {
@@ -47,9 +49,9 @@ export function ThemeControl({ channelId, roomTheme }: ThemeControlProps) {
           <b>{roomThemeLabel(roomTheme) ?? 'Lounge'}</b>
         )}
       </div>
-      {error && (
+      {(error ?? themeError) && (
         <p role="alert" className={`${glass.pod} ${styles.error}`}>
-          {error}
+          {error ?? themeError}
         </p>
       )}
     </>

@@ -1,5 +1,7 @@
+import { getCurrentDen } from '@/core/den/currentDen';
 import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
 import { setProximityVolumes } from '@/voice/audio/proximity';
+import { isBot } from '@/voice/session/isBot';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useVisitStore } from '../visitStore';
 
@@ -22,6 +24,20 @@ export const refreshVoices = () => {
   for (const userId of new Set(Object.values(peers).map((peer) => peer.userId))) refreshUserAudio(userId);
 };
 
+/** Music of a Den comes from its record player, and can be left behind. */
+export const musicGain = (distance: number): number =>
+  Math.max(0.06, (1 - Math.min(1, Math.max(0, (distance - NEAR) / 14))) ** 2);
+
+/** Bots in the channel who aren't in the room; at a Den's record player, if it has one. */
+function addMusic(gains: Map<string, number>, { x, z }: { x: number; z: number }): void {
+  const player = getCurrentDen().items.find(({ type }) => type === 'recordPlayer');
+  if (!player) return;
+  const gain = musicGain(Math.hypot(x - player.x, z - player.z));
+  for (const [connectionId, { userId }] of Object.entries(useVoiceStore.getState().peers)) {
+    if (isBot(connectionId) && !gains.has(userId)) gains.set(userId, gain);
+  }
+}
+
 /** Lets voices fade with the distance between people, until the returned function is called. */
 export function startProximityVoice(session: LoungeRoomSession): () => void {
   let applied: ReadonlyMap<string, number> = new Map();
@@ -36,6 +52,7 @@ export function startProximityVoice(session: LoungeRoomSession): () => void {
       for (const { userId, x, z } of session.avatars.values()) {
         gains.set(userId, crowdGain(Math.hypot(x - self.x, z - self.z)));
       }
+      if (session.joinMethod === 'JoinDen') addMusic(gains, self);
     }
     const isSame =
       gains.size === applied.size &&
