@@ -63,10 +63,11 @@ export function Lounge(props: LoungeProps) {
   // A room that was left returns the keyboard to where it was.
   useEffect(() => {
     const before = document.activeElement;
+    overlay.current?.focus({ preventScroll: true });
     return () => {
       if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
     };
-  }, []);
+  }, [overlay]);
 
   return createPortal(
     <div

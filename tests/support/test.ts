@@ -20,8 +20,8 @@ export interface TestServer extends App {
   stop(): Promise<void>;
   /** Comes back at the same address with what it has stored; every connection is lost. */
   restart(): Promise<void>;
-  /** Connects to the chat hub as one of the demo people, without a browser. */
-  openHub(userName: string): Promise<HubConnection>;
+  /** Connects to the chat hub, or another one, as one of the demo people, without a browser. */
+  openHub(userName: string, path?: string): Promise<HubConnection>;
   /** Calls an endpoint as one of the demo people. */
   call(userName: string, method: string, path: string, body?: object): Promise<unknown>;
 }
@@ -58,10 +58,10 @@ async function startServer(): Promise<TestServer> {
       Object.assign(running, await open());
       await running.server.listen({ host: '127.0.0.1', port: Number(new URL(url).port) });
     },
-    async openHub(userName) {
+    async openHub(userName, path = CHAT_HUB_PATH) {
       const { accessToken } = await logIn(url, userName);
       const hub = new HubConnectionBuilder()
-        .withUrl(url + CHAT_HUB_PATH, { accessTokenFactory: () => accessToken })
+        .withUrl(url + path, { accessTokenFactory: () => accessToken })
         .configureLogging(LogLevel.None)
         .build();
       await hub.start();

@@ -50,6 +50,8 @@ export const STOPPED = '3D rendering stopped. Close the lounge to return to the 
 /** A screen of 60 pictures a second then shows every second one. */
 const EARLY_MS = 4;
 const LONGEST_STEP_SECONDS = 0.05;
+/** While something lies over the room, such as the tablet: what the person does there comes first. */
+const COVERED_INTERVAL_MS = 300;
 
 function layoutOf(theme: SceneTheme): SeatLayout {
   if (theme === 'Den') return denRoomLayout({ items: [] });
@@ -262,7 +264,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     frame = requestAnimationFrame(tick);
     pulses.update(time);
     const gap = time - last;
-    if (document.hidden || gap < interval) return;
+    if (document.hidden || gap < (state.inputEnabled ? interval : COVERED_INTERVAL_MS)) return;
     last = time;
     drawn++;
     const ratio = watchSpeed(gap, time);

@@ -102,7 +102,7 @@ it('keeps deleted messages away, and drops pages from before a lost line', async
   expect(session.avatars.size).toBe(0);
 });
 
-it('tries to come back until the server says no, and ends once', async () => {
+it('tries to come back until the server has said no for a while, and ends once', async () => {
   const { session, told } = visit();
   await session.start();
   const joins = () => fakeHub.calls.filter(([method]) => method === 'Join').length;
@@ -116,8 +116,11 @@ it('tries to come back until the server says no, and ends once', async () => {
   fakeHub.answer = () => {
     throw new Error('An error. HubException: This room is full.');
   };
-  await vi.advanceTimersByTimeAsync(1500);
+  const before = joins();
+  await vi.advanceTimersByTimeAsync(15_000);
   const asked = joins();
+  // Voice, without which nobody is let in, may need longer to come back.
+  expect(asked - before).toBeGreaterThan(5);
   await vi.advanceTimersByTimeAsync(15_000);
   expect(joins()).toBe(asked);
   expect(told.status).toHaveBeenLastCalledWith('This room is full.');

@@ -1,0 +1,38 @@
+import { beforeEach, expect, test } from 'vitest';
+import { confirmRoomSwitch, useRoomStore } from './roomStore';
+
+const { getState: get, setState: set, getInitialState } = useRoomStore;
+
+beforeEach(() => {
+  set(getInitialState(), true);
+  get().enter({ id: 'lounge', name: 'Lounge', close: () => {} });
+});
+
+test('moves on without a question when no room, or the same one, is open', async () => {
+  expect(await confirmRoomSwitch('lounge', 'Lounge')).toBe(true);
+  get().exit('lounge');
+  set({ autoEnterChannelId: 'former' });
+  expect(await confirmRoomSwitch('camp', 'Camp')).toBe(true);
+  expect(get().autoEnterChannelId).toBeNull();
+});
+
+test.each([
+  { name: 'who leaves goes into the next room', answer: true, next: 'camp' },
+  { name: 'who stays is taken nowhere later', answer: false, next: null },
+])('$name', async ({ answer, next }) => {
+  const first = confirmRoomSwitch('camp', 'Camp');
+  expect(await confirmRoomSwitch('cinema', 'Cinema')).toBe(false);
+  get().switchRequest?.resolve(answer);
+  expect(await first).toBe(answer);
+  expect(get()).toMatchObject({ switchRequest: null, autoEnterChannelId: next });
+});
+
+test('a room that closes answers its question with no, and takes the tablet with it', async () => {
+  get().openTablet();
+  const asked = confirmRoomSwitch('camp', 'Camp');
+  get().exit('another');
+  expect(get().tabletOpen).toBe(true);
+  get().exit('lounge');
+  expect(await asked).toBe(false);
+  expect(get()).toMatchObject({ room: null, tabletOpen: false, switchRequest: null });
+});

@@ -1,0 +1,51 @@
+import { beforeEach, expect, test } from 'vitest';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { resetVisit, useVisitStore } from '../visitStore';
+import { crowdGain, musicGain } from './proximityVoice';
+import { followRoomScreens } from './roomScreens';
+
+beforeEach(() => {
+  resetVisit();
+  useVoiceStore.setState(useVoiceStore.getInitialState(), true);
+});
+
+test.each([
+  [0, 1],
+  [2, 1],
+  [6, 0.675],
+  [10, 0.35],
+  [40, 0.35],
+])('somebody %d m away is heard at %d', (distance, gain) => {
+  expect(crowdGain(distance)).toBeCloseTo(gain);
+});
+
+test('music fades almost to nothing, and never rises again', () => {
+  expect([2, 9, 16, 40].map(musicGain)).toEqual([1, 0.25, 0.06, 0.06]);
+});
+
+const screenOf = (id: string) => ({ id }) as MediaStream;
+const share = (...ids: string[]) =>
+  useVoiceStore.setState({
+    peers: Object.fromEntries(
+      ids.map((id) => [id, { userId: `user ${id}`, muted: false, deafened: false, speaking: false }]),
+    ),
+    screenStreams: Object.fromEntries(ids.map((id) => [id, screenOf(id)])),
+  });
+const shown = () => useVisitStore.getState().shownScreen?.stream.id;
+
+test('a new screen goes on the television by itself, unless one is on; a stop holds until the next', () => {
+  const screens = followRoomScreens('ada');
+  share('1');
+  expect(shown()).toBe('1');
+  share('1', '2');
+  expect(shown()).toBe('1');
+  share('2');
+  expect(shown()).toBe('2');
+  screens.stop();
+  share('2', '3');
+  expect(shown()).toBe('3');
+  screens.stop();
+  share('2');
+  expect(shown()).toBeUndefined();
+  screens.dispose();
+});

@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test';
+import { LOUNGE_HUB_PATH, type RoomAvatar } from '@/core/wire/lounge';
+import { channelNamed, pressChannel } from './support/channels';
+import { expect, test } from './support/test';
+
+// The room is drawn in software: the smallest window with all controls, and the simplest picture.
+test.use({ viewport: { width: 800, height: 500 } });
+
+const roomOf = (page: Page) => page.getByRole('dialog', { name: /^3D Lounge in/ });
+
+async function enterRoom(page: Page, channel: string): Promise<void> {
+  await pressChannel(page, channel);
+  await page
+    .getByRole('button', { name: /^Enter \w+ room$/ })
+    .first()
+    .click();
+}
+
+test('people in a voice channel’s room see each other walk, and have their tablet with them', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  test.setTimeout(120_000);
+  const { id, serverId } = channelNamed(server, 'Living room');
+  await (await server.openHub('ben')).invoke('JoinVoice', id);
+  const ben = await server.openHub('ben', LOUNGE_HUB_PATH);
+  const seen: RoomAvatar[] = [];
+  ben.on('AvatarChanged', (avatar: RoomAvatar) => seen.push(avatar));
+  await ben.invoke('Join', id);
+
+  await signIn(page, 'ada', { roomQuality: 'low' });
+  await enterRoom(page, 'Living room');
+  await expect(page.locator('canvas[data-environment="ready"]')).toBeVisible({ timeout: 60_000 });
+  await expect(roomOf(page).getByTestId('lounge-people')).toHaveText('2 / 12');
+  await page.keyboard.down('KeyD');
+  await expect.poll(() => new Set(seen.map(({ x }) => x)).size).toBeGreaterThan(2);
+  await page.keyboard.up('KeyD');
+
+  // A new name changes the name, and nothing else.
+  await page.keyboard.press('KeyQ');
+  const tablet = page.getByRole('dialog', { name: 'Personal tablet' });
+  await expect(tablet).toContainText('Still in Living room');
+  await server.call('ada', 'PATCH', `/api/servers/${serverId}/channels/${id}`, { name: 'Salon' });
+  await expect(tablet).toContainText('Still in Salon');
+  await page.keyboard.press('Escape');
+  await expect(tablet).toHaveCount(0);
+
+  // Back in the room, the mouse looks around until it is let go.
+  await expect(page.locator('canvas')).toHaveAttribute('data-mouse-look', 'locked');
+  await page.keyboard.press('Alt');
+  await page.getByRole('button', { name: 'Disconnect from voice' }).click();
+  await expect(roomOf(page)).toHaveCount(0);
+});
+
+test('without 3D the room says so, and voice goes on', async ({ page, signIn }) => {
+  await page.addInitScript(() => {
+    HTMLCanvasElement.prototype.getContext = () => null;
+  });
+  await signIn(page, 'ada');
+  await enterRoom(page, 'Living room');
+  await expect(roomOf(page)).toContainText('3D is unavailable on this device.');
+  await page.keyboard.press('Escape');
+  await expect(roomOf(page)).toHaveCount(0);
+  await expect(page.getByText('Voice Connected')).toBeVisible();
+});
