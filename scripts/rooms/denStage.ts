@@ -1,8 +1,10 @@
 import { Group, type WebGLRenderer } from 'three';
-import { kindOf } from '@/core/den/itemCatalog';
+import { type DenItemType, kindOf } from '@/core/den/itemCatalog';
+import { makeItem } from '@/core/den/presets';
 import { canvasOf, contextOf } from '@/core/three/paint';
 import type { DenLayout } from '@/core/wire/den';
 import { type Showing, showPiece } from '@/rooms/den3d/catalogue/showPiece';
+import { loadPieces } from '@/rooms/den3d/pieces/pieces';
 import { createDenRoom } from '@/rooms/den3d/room/createDenRoom';
 import { aim, type View } from '../pictures/aim';
 import { buildGuest } from '../pictures/buildGuest';
@@ -45,10 +47,11 @@ function createSheet(count: number, columns: number, width: number, height: numb
 }
 
 /** Draws each piece into its own tile. */
-export function pieces(showings: Showing[], columns: number, tile: number) {
+export async function pieces(showings: Showing[], columns: number, tile: number) {
   const sheet = createSheet(showings.length, columns, tile, tile);
   const { renderer, scene, camera } = createEngine(tile, tile);
   const log: string[] = [];
+  await loadPieces({ items: showings.map(({ kind }) => makeItem(kind as DenItemType, 0, 0)) });
   let old: ReturnType<typeof showPiece>['room'] | undefined;
   for (const showing of showings) {
     camera.fov = 30;
@@ -81,6 +84,7 @@ export async function rooms(shots: RoomShot[], columns: number, width: number, h
   for (const shot of shots) {
     const tv = shot.tv ? television(TV) : undefined;
     if (tv) scene.add(tv);
+    await loadPieces(shot.den);
     const began = performance.now();
     const room = createDenRoom(new Group(), shot.den, { hour: shot.hour });
     const built = Math.round(performance.now() - began);

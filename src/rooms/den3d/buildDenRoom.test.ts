@@ -5,6 +5,7 @@ import { defaultDen, makeItem } from '@/core/den/presets';
 import type { DenItem, DenLayout } from '@/core/wire/den';
 import type { DenTags } from '@/rooms/scene/roomObject';
 import { buildDenRoom } from './buildDenRoom';
+import { loadPieces } from './pieces/pieces';
 import { planOf } from './room/plan';
 import { bareSpots } from './room/wallLamps';
 
@@ -29,7 +30,8 @@ const denWith = (items: DenItem[], more: Partial<DenLayout> = {}): DenLayout => 
   ...more,
 });
 
-function build(den: DenLayout) {
+async function build(den: DenLayout) {
+  await loadPieces(den);
   const [scene, colliders] = [new Scene(), new Group()];
   const room = buildDenRoom(scene, colliders, den);
   scene.updateMatrixWorld(true);
@@ -41,10 +43,10 @@ function tagsUnder(targets: readonly Object3D[], from: Vector3, to: Vector3): De
   return ray.intersectObjects([...targets])[0]?.object.userData;
 }
 
-it('draws all kinds of furniture at once without a draw for each part', () => {
+it('draws all kinds of furniture at once without a draw for each part', async () => {
   const kinds = Object.keys(DEN_ITEM_CATALOG) as DenItemType[];
   const items = kinds.map((kind, n) => makeItem(kind, (n % 9) * 2.4 - 9.6, Math.floor(n / 9) * 2.5 - 9));
-  const { room, scene } = build(denWith(items, { size: 24 }));
+  const { room, scene } = await build(denWith(items, { size: 24 }));
   let draws = 0;
   scene.traverseVisible((part) => {
     if ((part as Mesh).isMesh || 'isSprite' in part || 'isPoints' in part) draws++;
@@ -53,8 +55,8 @@ it('draws all kinds of furniture at once without a draw for each part', () => {
   room.dispose();
 }, 30_000);
 
-it('tells what a click means by places in the document, whatever it doesn’t know itself', () => {
-  const { room } = build(
+it('tells what a click means by places in the document, whatever it doesn’t know itself', async () => {
+  const { room } = await build(
     denWith([
       { type: 'hologram', x: 0, z: 0, rot: 0 },
       makeItem('photoBoard', 0, -5.81),
@@ -70,13 +72,13 @@ it('tells what a click means by places in the document, whatever it doesn’t kn
   room.dispose();
 });
 
-it('blocks the way behind closed doors only', () => {
+it('blocks the way behind closed doors only', async () => {
   const walls = [
     { x1: -6, z1: 0, x2: -1, z2: 0 },
     { x1: -1, z1: 0, x2: 0.5, z2: 0, door: true, style: 'wood' },
     { x1: 0.5, z1: 0, x2: 2, z2: 0, door: true, style: 'curtain' },
   ];
-  const { room, colliders } = build(denWith([], { walls }));
+  const { room, colliders } = await build(denWith([], { walls }));
   const closed = colliders.children.length;
   expect(room.setDoors(new Set([1]), false)).toBe(false);
   expect(room.setDoors(new Set([2]), false)).toBe(true);
@@ -85,16 +87,16 @@ it('blocks the way behind closed doors only', () => {
   room.dispose();
 });
 
-it('loads pictures once while the owner decorates, and only those of this server', () => {
+it('loads pictures once while the owner decorates, and only those of this server', async () => {
   const imageUrl = '/api/uploads/0123456789abcdef0123456789abcdef.png';
   const pins = [{ imageUrl }, { imageUrl: 'https://elsewhere.example/who-looks.png' }];
   const board: DenItem = { ...makeItem('photoBoard', -5.81, 3, 1), pins };
-  const before = build(denWith([board]));
-  const next = build(denWith([makeItem('sofa', 0, 0), board]));
+  const before = await build(denWith([board]));
+  const next = await build(denWith([makeItem('sofa', 0, 0), board]));
   before.room.dispose();
   expect(loads.mock.calls.map(([address]) => address)).toEqual([expect.stringContaining(imageUrl)]);
   next.room.dispose();
-  build(denWith([board])).room.dispose();
+  (await build(denWith([board]))).room.dispose();
   expect(loads).toHaveBeenCalledTimes(2);
 });
 

@@ -112,7 +112,8 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
   const den = createDen(state, {
     mouse,
     tv,
-    onFurnished(colliders) {
+    onFurnished(colliders, furnished) {
+      room = furnished;
       state.blocks = [...seatBlocks(state.layout), ...floorBlocks(colliders)];
       setPetObstacles(colliders.children.map((child) => new Box3().setFromObject(child)));
       dots.rebuild();
@@ -394,12 +395,11 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
       room?.setGameActivities?.(groups);
     },
     setDen(next, isDraft) {
-      try {
-        room = den.setDen(next, isDraft) ?? room;
-      } catch (error) {
+      den.setDen(next, isDraft).catch((error) => {
+        if (state.disposed) return;
         console.warn('The Den could not be built.', error);
         onStatus(NO_FURNITURE);
-      }
+      });
     },
     setDenDashboard: den.setDashboard,
     setDenMusic: den.setMusic,

@@ -3,11 +3,12 @@
 import { Group, PerspectiveCamera } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { DEN_ITEM_CATALOG, kindOf } from '@/core/den/itemCatalog';
-import { DEN_PRESETS } from '@/core/den/presets';
+import { DEN_PRESETS, makeItem } from '@/core/den/presets';
 import { DEN_MOODS } from '@/core/den/styles';
 import { createLitScene, lookOf } from '@/rooms/scene/sceneLook';
 import { createSceneRenderer, qualityOf } from '@/rooms/scene/sceneRenderer';
 import { createPaces } from '../paces';
+import { loadPieces } from '../pieces/pieces';
 import { createDenRoom } from '../room/createDenRoom';
 import { showPiece } from './showPiece';
 
@@ -100,6 +101,7 @@ field<HTMLButtonElement>('own').addEventListener('click', () => {
 });
 addEventListener('resize', resize);
 resize();
+await loadPieces({ items: [makeItem('statue', 0, 0)] });
 show(true);
 renderer.setAnimationLoop((time) => {
   controls.update();

@@ -3,7 +3,7 @@ import { GOLD } from '@/core/three/metals';
 import { linearFade } from '@/core/three/paint';
 import { seededRandom } from '@/core/three/random';
 import { turned } from '@/core/three/shapes';
-import { CONFETTI_COLORS } from '../tools/fireConfetti';
+import { CONFETTI_COLORS, fireConfetti } from '../tools/fireConfetti';
 import type { Piece } from '../tools/types';
 
 const UP = new Vector3(0, 1, 0);
@@ -105,7 +105,7 @@ export const confettiCannon: Piece = (den) => (group, item, colour) => {
   const muzzle = new Object3D();
   muzzle.position.y = 0.64;
   barrel.add(muzzle);
-  group.userData.muzzle = muzzle;
+  group.userData.fire = () => fireConfetti(den, muzzle);
 
   const last = seededRandom(Math.round(17 * item.x + 5 * item.z + 9));
   for (let k = 0; k < 16; k++) {

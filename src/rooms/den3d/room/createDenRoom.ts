@@ -9,7 +9,7 @@ import { createRoomLight } from '../kit/roomLight';
 import { showDashboard } from '../tools/addDashboardScreen';
 import { type Clockwork, setClockwork } from '../tools/clockwork';
 import { createDenTools } from '../tools/denTools';
-import { type Burst, fireConfetti } from '../tools/fireConfetti';
+import type { Burst } from '../tools/fireConfetti';
 import { LAMP_LIMIT } from '../tools/lighting';
 import { motionOf } from '../tools/motion';
 import type { DenTools } from '../tools/types';
@@ -194,7 +194,7 @@ function life(den: DenTools, { groups }: ReturnType<typeof furnish>) {
     effect(kind: DenEffectKind, index: number): boolean {
       const group = groups[index];
       if (kind === 'feed') group?.userData.feed?.(now);
-      const burst = kind === 'confetti' && group ? fireConfetti(den, group) : undefined;
+      const burst: Burst | undefined = kind === 'confetti' ? group?.userData.fire?.() : undefined;
       if (burst) bursts.push(burst);
       return Boolean(burst);
     },

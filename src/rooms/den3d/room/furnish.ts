@@ -4,7 +4,7 @@ import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
 import { itemSlots, SHELF_SLOTS } from '@/core/den/shelves';
 import { mountedWallIndex } from '@/core/den/walls';
 import type { DenItem } from '@/core/wire/den';
-import { denFurnitureBuilders } from '../pieces';
+import { denFurnitureBuilders } from '../pieces/pieces';
 import { buildKeepsake } from '../tools/buildKeepsake';
 import type { DenTools } from '../tools/types';
 import type { Badges } from './badges';

@@ -83,26 +83,24 @@ export function hangWallLamps(den: DenTools, parent: Group, plan: DenPlan, day: 
       lamp.rotation.y = turn;
       parent.add(lamp);
       den.metalBox([0.07, 0.2, 0.014], [0, -0.03, 0.008], OLD_BRASS, 0.35, lamp);
-      den.metalCylinder(0.008, 0.11, [0, -0.08, 0.06], OLD_BRASS, 0.35, lamp).rotation.x = Math.PI / 2;
-      den.metalCylinder(0.008, 0.08, [0, -0.05, 0.115], OLD_BRASS, 0.35, lamp);
+      den.metalCylinder(0.008, 0.13, [0, -0.08, 0.07], OLD_BRASS, 0.35, lamp).rotation.x = Math.PI / 2;
+      den.metalCylinder(0.008, 0.08, [0, -0.05, 0.135], OLD_BRASS, 0.35, lamp);
       const shade = den.mesh(
-        den.cachedGeometry('wall lamp', () => new CylinderGeometry(0.055, 0.095, 0.15, 28, 1, true)),
-        den.finish('shade', '#f2bd76'),
-        [0, 0.05, 0.115],
+        den.cachedGeometry('wall lamp', () => new CylinderGeometry(0.07, 0.12, 0.18, 28, 1, true)),
+        den.finish('shade', '#ffcf8c'),
+        [0, 0.06, 0.135],
         lamp,
       );
       shade.castShadow = false;
-      washes.push(
-        new PlaneGeometry(2.3, 2.7).translate(0, 0.12, 0.012).rotateY(turn).translate(x, HEIGHT, z),
-      );
-      den.light.lamp(x * 0.93, z * 0.93, 2.4, day ? 0.12 : 0.2);
+      washes.push(new PlaneGeometry(3, 3.1).translate(0, -0.1, 0.012).rotateY(turn).translate(x, HEIGHT, z));
+      den.light.lamp(x * 0.93, z * 0.93, 3.2, day ? 0.2 : 0.34);
     }
   if (!washes.length) return;
   const glow = new MeshBasicMaterial({
     map: softDot(den),
     color: '#ffab5e',
     transparent: true,
-    opacity: day ? 0.16 : 0.3,
+    opacity: day ? 0.3 : 0.55,
     blending: AdditiveBlending,
     depthWrite: false,
   });

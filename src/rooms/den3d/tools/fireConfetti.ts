@@ -3,7 +3,6 @@ import {
   BufferGeometry,
   Color,
   DoubleSide,
-  type Group,
   InstancedMesh,
   Mesh,
   MeshBasicMaterial,
@@ -49,9 +48,7 @@ export interface Burst {
 }
 
 /** One burst from the muzzle of a cannon. Never seeded: every screen throws its own. */
-export function fireConfetti(den: DenTools, cannon: Group): Burst | undefined {
-  const muzzle = cannon.userData.muzzle as Object3D | undefined;
-  if (!muzzle) return undefined;
+export function fireConfetti(den: DenTools, muzzle: Object3D): Burst {
   const { random } = Math;
   const from = muzzle.getWorldPosition(new Vector3());
   const way = UP.clone().applyQuaternion(muzzle.getWorldQuaternion(new Quaternion()));

@@ -19,7 +19,7 @@ interface Parts {
   mouse: MouseLook;
   tv: Television;
   /** Seats and walls stand elsewhere now. */
-  onFurnished(colliders: Object3D): void;
+  onFurnished(colliders: Object3D, room: DenRoomObject): void;
 }
 
 export type Den = ReturnType<typeof createDen>;
@@ -75,7 +75,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     uses = denUses(document, options, toggleDoor);
     const { x, z, rot } = denTvPlacement(document);
     tv.place(x, z, rot, document.tvColor ?? undefined);
-    onFurnished(colliders);
+    onFurnished(colliders, room);
     state.canvas.dataset.denBuilds = String(builds++);
     return room;
   }
@@ -83,17 +83,21 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   const tagsOf = (object: Object3D) => object.userData as DenTags;
 
   return {
-    open(next: DenMaker) {
+    async open(next: DenMaker) {
+      // Another Den may be shown while the pieces of this one are fetched.
+      for (let missing = next.load(document); missing; missing = next.load(document)) await missing;
       maker = next;
       return furnish();
     },
-    /** Throws when the new room can't be built; the old one stays. */
-    setDen(den: DenLayout, draft = false) {
-      if (state.theme !== 'Den') return null;
+    /** Fails when the new room can't be built; the old one stays. */
+    async setDen(den: DenLayout, draft = false) {
+      if (state.theme !== 'Den') return;
       document = den;
       isDraft = draft;
       setCurrentDen(den);
-      return furnish();
+      const missing = maker?.load(den);
+      if (missing) await missing;
+      if (document === den) furnish();
     },
     /** Frees the room before this one. Sooner, the graphics card would forget all that both have in common. */
     drawn() {
@@ -127,7 +131,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     update() {
       if (!room || session.doorsVersion === doorsVersion) return;
       doorsVersion = session.doorsVersion;
-      if (room.setDoors(closedDoors(), true, state.self ?? undefined)) onFurnished(colliders);
+      if (room.setDoors(closedDoors(), true, state.self ?? undefined)) onFurnished(colliders, room);
     },
 
     /** What the person can use from where they stand. */

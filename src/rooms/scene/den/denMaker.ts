@@ -1,11 +1,17 @@
+import type { DenLayout } from '@/core/wire/den';
 import type { BuildDenRoom } from '../roomObject';
 
 /** What draws Dens. It is loaded only for people who enter one. */
 export interface DenMaker {
+  /** Fetches what a Den needs beyond the usual; null when it is here. */
+  load(den: Pick<DenLayout, 'items'>): Promise<void> | null;
   build: BuildDenRoom;
 }
 
 export async function loadDenMaker(): Promise<DenMaker> {
-  const { buildDenRoom } = await import('@/rooms/den3d/buildDenRoom');
-  return { build: buildDenRoom };
+  const [{ buildDenRoom }, { loadPieces }] = await Promise.all([
+    import('@/rooms/den3d/buildDenRoom'),
+    import('@/rooms/den3d/pieces/pieces'),
+  ]);
+  return { load: loadPieces, build: buildDenRoom };
 }
