@@ -3,11 +3,11 @@ import { useState } from 'react';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { VisitPanelProps } from '../panels';
 import { useVisitStore } from '../visitStore';
 import { FloatingLabel } from './FloatingLabel';
-import { OkeyGame } from './okey/OkeyGame';
-import { isTileGame } from './okey/okeyMoves';
+import { isTileGame } from './okey/okeyViews';
 import styles from './SeatedTable.module.css';
 import { TablePanel } from './TablePanel';
 import { tablePlayers } from './tablePlayers';
@@ -17,6 +17,8 @@ import { useTableActions } from './useTableActions';
 import { useTableFocus } from './useTableFocus';
 import { useTableSounds } from './useTableSounds';
 import { useTimeouts } from './useTimeouts';
+
+const OkeyGame = lazyPanel(() => import('./okey/OkeyGame').then((module) => module.OkeyGame));
 
 interface SeatedTableProps extends VisitPanelProps {
   layout: RoomTableLayout;

@@ -5,8 +5,6 @@ import { decodeTile, isOkeyTile } from '@/core/tableGames/okey/tiles';
 import { IllegalMove, type TableEngine } from '@/core/tableGames/tableEngine';
 
 export type OkeyGame = 'okey' | 'okey101';
-export const isTileGame = (game: string | null): game is OkeyGame => game === 'okey' || game === 'okey101';
-
 export type AnyOkeyState = OkeyState | Okey101State;
 export type AnyOkeyMove = OkeyMove | Okey101Move | DrawMove | DiscardMove;
 

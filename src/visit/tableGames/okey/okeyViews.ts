@@ -1,6 +1,8 @@
 import { HIDDEN_TILE } from '@/core/tableGames/okey/tiles';
 import type { OkeyTableView } from '@/rooms/boards/okey/okeyTable';
-import type { AnyOkeyState } from './okeyMoves';
+import type { AnyOkeyState, OkeyGame } from './okeyMoves';
+
+export const isTileGame = (game: string | null): game is OkeyGame => game === 'okey' || game === 'okey101';
 
 /** For onlookers, who get the whole state. */
 export const hideHands = <State extends AnyOkeyState>(state: State): State => ({
