@@ -1,15 +1,30 @@
 import { create } from 'zustand';
+import { confirmRoomSwitch, roomsAvailable, useRoomStore } from '@/rooms/roomStore';
+import { leaveDen } from './leaveDen';
 
 interface DenVisitState {
   /** The owner of the Den being visited. */
   open: { id: string; name: string } | null;
-  /** Knocks at a person's Den. */
-  visit(ownerId: string, ownerName: string): void;
+  /** Goes to a person's Den, or to its door. */
+  visit(ownerId: string, ownerName: string): Promise<void>;
   close(): void;
 }
 
-export const useDenVisitStore = create<DenVisitState>()((set) => ({
+export const useDenVisitStore = create<DenVisitState>()((set, get) => ({
   open: null,
-  visit: (id, name) => set({ open: { id, name } }),
+  async visit(id, name) {
+    if (!roomsAvailable || !(await confirmRoomSwitch(id, `${name}'s room`))) return;
+    const { room, closeTablet, exit } = useRoomStore.getState();
+    if (room?.id === id) return closeTablet();
+
+    const enter = () => {
+      if (room) exit(room.id);
+      set({ open: { id, name } });
+    };
+    // A Den that is being furnished may ask first, and its editor has to be there for that.
+    if (room && get().open?.id === room.id) return leaveDen(enter);
+    room?.close();
+    enter();
+  },
   close: () => set({ open: null }),
 }));

@@ -83,6 +83,7 @@ export class LoungeRoomSession implements SceneSession {
   private changingSeat = false;
   private ending = false;
   private rejoining = false;
+  private readonly joined: (() => void)[] = [];
   /** Flags reach the server in the order in which they were set. */
   private flagsSent: Promise<void> = Promise.resolve();
 
@@ -125,6 +126,11 @@ export class LoungeRoomSession implements SceneSession {
 
   get self(): RoomAvatar | undefined {
     return this.avatars.get(this.connection.connectionId ?? '');
+  }
+
+  /** Runs after each way in, also after a lost line: whatever the server told before was not heard. */
+  onJoined(run: () => void): void {
+    this.joined.push(run);
   }
 
   async start(): Promise<void> {
@@ -255,6 +261,7 @@ export class LoungeRoomSession implements SceneSession {
     if (!avatars) throw new Error('Joining timed out. Close and reopen the lounge to retry.');
     this.setAvatars(avatars);
     status('');
+    for (const run of this.joined) run();
     await this.setTablet(this.usingTablet);
     if (this.decorating) await this.setDecorating(true);
   }

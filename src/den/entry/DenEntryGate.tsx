@@ -1,0 +1,100 @@
+import { type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
+import { useFocusReturn } from '@/core/ui/focusReturn';
+import type { DenEntryRequest } from '@/core/wire/dens';
+import styles from './DenEntryGate.module.css';
+import { Door } from './Door';
+import { useDenEntry } from './useDenEntry';
+
+interface DenEntryGateProps {
+  ownerId: string;
+  ownerName: string;
+  onClose: () => void;
+  /** The room, shown once the owner has let the visitor in. */
+  children: ReactNode;
+}
+
+/** The door of somebody else's Den. */
+export function DenEntryGate({ ownerId, children, ...door }: DenEntryGateProps) {
+  const { isAdmitted, ...entry } = useDenEntry(ownerId);
+  return isAdmitted ? children : <DoorDialog {...door} {...entry} />;
+}
+
+function stateText({ request, error }: Pick<DoorDialogProps, 'request' | 'error'>): string {
+  if (error) return error;
+  if (request?.status === 'denied') return 'The owner declined this visit.';
+  if (request?.status === 'cancelled') return 'This visit has ended. Ask to enter again.';
+  return request ? 'Waiting for the owner to approve your visit...' : 'Asking the owner to let you in...';
+}
+
+interface DoorDialogProps {
+  ownerName: string;
+  request?: DenEntryRequest;
+  error: string;
+  isEnded: boolean;
+  askAgain: () => void;
+  onClose: () => void;
+}
+
+function DoorDialog({ ownerName, isEnded, askAgain, onClose, ...state }: DoorDialogProps) {
+  const dialog = useRef<HTMLElement>(null);
+  const { onCloseAutoFocus } = useFocusReturn();
+  const giveFocusBack = useRef(onCloseAutoFocus);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the buttons are others once it has ended
+  useEffect(() => dialog.current?.querySelector('button')?.focus(), [isEnded]);
+  useEffect(() => () => giveFocusBack.current(new Event('close')), []);
+
+  function onKeyDown(event: KeyboardEvent) {
+    event.stopPropagation();
+    if (event.key === 'Escape') onClose();
+    if (event.key !== 'Tab') return;
+    event.preventDefault();
+    const buttons = [...(dialog.current?.querySelectorAll('button') ?? [])];
+    const step = event.shiftKey ? buttons.length - 1 : 1;
+    const at = buttons.indexOf(document.activeElement as HTMLButtonElement);
+    buttons[(at + step) % buttons.length]?.focus();
+  }
+  return createPortal(
+    <div className="scrim prompt-overlay">
+      <section
+        ref={dialog}
+        className={styles.gate}
+        role="dialog"
+        aria-modal
+        aria-label="Ask to enter room"
+        data-keeps-keys
+        onKeyDown={onKeyDown}
+      >
+        <Door isLit={!isEnded} />
+        <div className={styles.words}>
+          <h2>{ownerName}'s room</h2>
+          <p className={cx(styles.state, isEnded && styles.ended)} role={isEnded ? 'alert' : 'status'}>
+            {!isEnded && (
+              <span className={styles.dots} aria-hidden>
+                <i />
+                <i />
+                <i />
+              </span>
+            )}
+            {stateText(state)}
+          </p>
+          <p className={styles.hint}>Every visit needs approval. An invite link is not permanent access.</p>
+          <footer>
+            <Button key={String(isEnded)} variant={isEnded ? 'quiet' : 'plain'} onClick={onClose}>
+              {isEnded ? 'Close' : 'Cancel request'}
+            </Button>
+            {isEnded && (
+              <Button variant="primary" onClick={askAgain}>
+                Ask again
+              </Button>
+            )}
+          </footer>
+        </div>
+      </section>
+    </div>,
+    document.body,
+  );
+}

@@ -1,0 +1,71 @@
+import { LayoutDashboard, Music, Pencil } from 'lucide-react';
+import { Button } from '@/core/ui/Button';
+import { IconButton } from '@/core/ui/IconButton';
+import type { DenStats } from '@/core/wire/rooms';
+import { Equaliser } from '@/voice/controls/Equaliser';
+import styles from './DenHeader.module.css';
+import type { DenPanel } from './DenPanels';
+import { InviteMenu, type InviteMenuProps } from './InviteMenu';
+
+interface DenHeaderProps extends InviteMenuProps {
+  isPlaying: boolean;
+  isDecorating: boolean;
+  stats?: DenStats;
+  onLike: () => void;
+  onOpen: (panel: DenPanel) => void;
+  onDecorate: () => void;
+}
+
+/** What the Den adds to the controls over its room. */
+export function DenHeader(props: DenHeaderProps) {
+  const { isOwner, isPlaying, isDecorating, stats, onLike, onOpen, onDecorate, ...invite } = props;
+  const inviteMenu = <InviteMenu {...invite} isOwner={isOwner} />;
+  if (isDecorating) return inviteMenu;
+  return (
+    <>
+      <Button
+        variant="quiet"
+        size="s"
+        aria-label="Music"
+        title={isPlaying ? 'Music is playing' : 'Music'}
+        onClick={() => onOpen('music')}
+      >
+        {isPlaying ? <Equaliser paused={false} /> : <Music aria-hidden />}
+        <span className={styles.word}>Music</span>
+      </Button>
+      {stats && (isOwner ? <OwnStats {...stats} /> : <LikeButton {...stats} onLike={onLike} />)}
+      <IconButton icon={<span aria-hidden>💌</span>} label="Guestbook" onClick={() => onOpen('guestbook')} />
+      {isOwner && (
+        <IconButton icon={<LayoutDashboard />} label="Dashboard" onClick={() => onOpen('dashboard')} />
+      )}
+      {inviteMenu}
+      {isOwner && (
+        <Button size="s" onClick={onDecorate} className={styles.decorate}>
+          <Pencil aria-hidden />
+          Decorate
+        </Button>
+      )}
+    </>
+  );
+}
+
+const OwnStats = ({ likes, visits }: DenStats) => (
+  <span className={styles.stats} title="Likes and visits">
+    ❤️ {likes} · 👣 {visits}
+  </span>
+);
+
+function LikeButton({ likes, liked, onLike }: DenStats & { onLike: () => void }) {
+  return (
+    <Button
+      variant="quiet"
+      size="s"
+      aria-label="Like this room"
+      aria-pressed={liked}
+      title={liked ? 'Unlike this room' : 'Like this room'}
+      onClick={onLike}
+    >
+      {liked ? '❤️' : '🤍'} {likes}
+    </Button>
+  );
+}

@@ -1,0 +1,71 @@
+import { UserPlus } from 'lucide-react';
+import { useState } from 'react';
+import { api } from '@/core/api/api';
+import { PUBLIC_WEB_URL } from '@/core/config';
+import { useSocialStore } from '@/core/social/socialStore';
+import { Avatar } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
+import { DEN_INVITE_MIME } from '@/core/wire/messages';
+import type { PersonSummary } from '@/core/wire/people';
+import styles from './InviteMenu.module.css';
+
+export interface InviteMenuProps {
+  ownerId: string;
+  ownerName: string;
+  isOwner: boolean;
+  usersById: ReadonlyMap<string, PersonSummary>;
+  onNotice: (text: string) => void;
+}
+
+export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }: InviteMenuProps) {
+  const [isOpen, setOpen] = useState(false);
+  const friends = useSocialStore((state) => state.friends).filter(({ id }) => id !== ownerId);
+
+  async function invite(friendId: string) {
+    setOpen(false);
+    try {
+      const { id } = await api.openDm(friendId);
+      const card = { url: `den:${ownerId}`, name: `${ownerName}'s room`, type: DEN_INVITE_MIME, size: 0 };
+      await useSocialStore.getState().sendDm(id, '', card);
+      onNotice(`Invite sent to ${usersById.get(friendId)?.displayName ?? 'your friend'}.`);
+    } catch {
+      onNotice('Could not send the invite.');
+    }
+  }
+  async function copyLink() {
+    setOpen(false);
+    try {
+      const { token } = await api.denInviteLink();
+      await navigator.clipboard.writeText(`${PUBLIC_WEB_URL}/?room=${encodeURIComponent(token)}`);
+      onNotice('Room link copied. It works for 7 days.');
+    } catch {
+      onNotice('Could not make a room link.');
+    }
+  }
+  return (
+    <div className={styles.invite}>
+      <Button variant="quiet" size="s" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+        <UserPlus aria-hidden />
+        Invite
+      </Button>
+      {isOpen && (
+        <section className={styles.menu} aria-label="Invite a friend" data-keeps-controls>
+          {isOwner && (
+            <button type="button" onClick={() => void copyLink()}>
+              🔗 Copy room link
+            </button>
+          )}
+          {friends.length === 0 && (
+            <p>{isOwner ? 'Or share the link with someone new.' : 'Add friends first to invite them.'}</p>
+          )}
+          {friends.map(({ id, displayName, avatarUrl, accentColor }) => (
+            <button key={id} type="button" onClick={() => void invite(id)}>
+              <Avatar name={displayName} url={avatarUrl} color={accentColor} size={24} />
+              <span className="cut">{displayName}</span>
+            </button>
+          ))}
+        </section>
+      )}
+    </div>
+  );
+}

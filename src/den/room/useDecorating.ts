@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import { validateDen } from '@/core/den/validateDen';
+import type { DenLayout } from '@/core/wire/den';
+import type { DenEditorProps } from '../panels';
+import { carryPins } from './carryPins';
+
+interface DecoratingOptions {
+  ownerId: string;
+  /** What the server made of the owner's work. */
+  onSaved: (den: DenLayout) => void;
+  onEnd: () => void;
+}
+
+/** The owner's working copy of the Den, for as long as they are furnishing. */
+export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
+  const [work, setWork] = useState<{ den: DenLayout; before: DenLayout }>();
+  const [saving, setSaving] = useState(false);
+  const [error, setError] = useState('');
+
+  function end() {
+    setWork(undefined);
+    setError('');
+    onEnd();
+  }
+
+  async function save() {
+    if (!work || saving) return;
+    if (validateDen(work.den).length > 0) {
+      setError('Some items are outside the room or not allowed.');
+      return;
+    }
+    setSaving(true);
+    setError('');
+    try {
+      const now = await api.den(ownerId);
+      onSaved(await api.saveDen(carryPins(work.den, work.before, now)));
+      end();
+    } catch (failure) {
+      setError(failureText(failure, 'Could not save your den.'));
+    } finally {
+      setSaving(false);
+    }
+  }
+
+  const editor: DenEditorProps | undefined = work && {
+    data: work.den,
+    onChange: (den) => saving || setWork({ ...work, den }),
+    onSave: () => void save(),
+    onCancel: end,
+    ...{ saving, error },
+  };
+  return {
+    editor,
+    start(den: DenLayout) {
+      setError('');
+      setWork({ den: structuredClone(den), before: den });
+    },
+  };
+}

@@ -1,0 +1,75 @@
+import { useCallback, useEffect, useState } from 'react';
+import { api } from '@/core/api/api';
+import { failureText } from '@/core/api/failureText';
+import type { DenPhoto } from '@/core/den/currentDen';
+import { keepSame } from '@/core/state/records';
+import type { DenLayout } from '@/core/wire/den';
+import type { DenStats } from '@/core/wire/rooms';
+import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+
+const NO_PHOTOS: readonly DenPhoto[] = [];
+
+/** How often each part was to be loaded anew. */
+const AT_FIRST = { den: 0, photos: 0, notes: 0, tracks: 0 };
+
+/** A Den as the server has it, kept up to date while somebody is inside. */
+export function useDen(ownerId: string) {
+  const [den, setDen] = useState<DenLayout>();
+  const [error, setError] = useState('');
+  const [stats, setStats] = useState<DenStats>();
+  const [photos, setPhotos] = useState(NO_PHOTOS);
+  const [versions, setVersions] = useState(AT_FIRST);
+
+  // An unchanged Den stays the same object, or its room would be built anew.
+  const showDen = useCallback((next: DenLayout) => setDen((old) => (old ? keepSame(old, next) : next)), []);
+  const showPhotos = useCallback((next: readonly DenPhoto[]) => setPhotos((old) => keepSame(old, next)), []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again after a lost connection
+  useEffect(() => {
+    let isWanted = true;
+    api.den(ownerId).then(
+      (loaded) => isWanted && showDen(loaded),
+      (failure) =>
+        isWanted && versions.den === 0 && setError(failureText(failure, 'Could not open this den.')),
+    );
+    api.denStats(ownerId).then(
+      (loaded) => isWanted && setStats(loaded),
+      () => undefined,
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [ownerId, versions.den, showDen]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again when somebody pinned or took one
+  useEffect(() => {
+    let isWanted = true;
+    api.memories(ownerId).then(
+      (loaded) => isWanted && showPhotos(loaded.photos),
+      () => undefined,
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [ownerId, versions.photos, showPhotos]);
+
+  const follow = useCallback(
+    (session: LoungeRoomSession) => {
+      const again = (...parts: (keyof typeof AT_FIRST)[]) =>
+        setVersions((old) => ({ ...old, ...Object.fromEntries(parts.map((part) => [part, old[part] + 1])) }));
+      const { connection } = session;
+      connection.on('DenChanged', showDen);
+      connection.on('MemoriesChanged', () => again('photos'));
+      connection.on('NotesChanged', () => again('notes'));
+      connection.on('DenTracksChanged', () => again('tracks'));
+      // Before it, and while the line was lost, nothing was told.
+      session.onJoined(() => again('den', 'photos', 'notes', 'tracks'));
+    },
+    [showDen],
+  );
+
+  return {
+    ...{ den, photos, stats, error, versions, showDen, showPhotos, follow },
+    like: () => api.likeDen(ownerId).then(setStats, () => undefined),
+  };
+}

@@ -1,0 +1,34 @@
+import { useEffect, useState } from 'react';
+import { failureText } from '@/core/api/failureText';
+import { useVoiceStore } from '@/voice/voiceStore';
+
+/** Talks in the Den's own voice channel for as long as the visit lasts. */
+export function useDenVoice(ownerId: string, title: string) {
+  const [isReady, setReady] = useState(false);
+  const [error, setError] = useState('');
+
+  useEffect(() => {
+    let isOver = false;
+    const leave = () => {
+      const { channelId, leave: hangUp } = useVoiceStore.getState();
+      if (channelId === ownerId) void hangUp();
+    };
+    // Not before the visit that this one follows has left its own channel.
+    const timer = setTimeout(async () => {
+      try {
+        await useVoiceStore.getState().join(ownerId, title, null, 'Den');
+        if (isOver) leave();
+        else setReady(true);
+      } catch (failure) {
+        if (!isOver) setError(failureText(failure, 'Could not connect voice.'));
+      }
+    });
+    return () => {
+      isOver = true;
+      clearTimeout(timer);
+      leave();
+    };
+  }, [ownerId, title]);
+
+  return { isReady, error };
+}
