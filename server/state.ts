@@ -5,6 +5,7 @@
 import { type JsonWebKey, randomBytes, randomUUID } from 'node:crypto';
 import type { ActivitySharing, SpotifyActivity, WatchActivityRecord } from '@/core/wire/activity';
 import type { Appearance } from '@/core/wire/characters';
+import type { DenLayout } from '@/core/wire/den';
 import type { ServerEvent } from '@/core/wire/events';
 import type { RoomChatMessage, TableGameId, TableResult } from '@/core/wire/lounge';
 import type { Attachment, BotEmbed, Poll, Reaction } from '@/core/wire/messages';
@@ -221,6 +222,25 @@ export interface MemoryRecord {
   createdAt: IsoTime;
 }
 
+/** What the owner brought into a Den. */
+export interface DenRecord {
+  /** The owner's id. */
+  id: string;
+  /** Null until the owner has furnished it. */
+  layout: DenLayout | null;
+  tracks: { title: string; url: string }[];
+}
+
+/** Somebody who waits at a Den's door or is inside. */
+export interface DenVisitRecord {
+  id: string;
+  ownerId: string;
+  visitorId: string;
+  status: 'pending' | 'approved';
+  expiresAt: IsoTime;
+  hasEntered: boolean;
+}
+
 /** A finished table game that counts. */
 interface RankedGameRecord {
   id: string;
@@ -334,6 +354,8 @@ interface Tables {
   watchedTitles: WatchActivityRecord;
   watchLists: WatchListRecord;
   watchBookmarks: WatchBookmarkRecord;
+  dens: DenRecord;
+  denVisits: DenVisitRecord;
   denFame: DenFameRecord;
   roomLinks: RoomLinkRecord;
   roomMessages: RoomMessageRecord;
@@ -370,6 +392,8 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   watchedTitles: true,
   watchLists: true,
   watchBookmarks: true,
+  dens: true,
+  denVisits: true,
   denFame: true,
   roomLinks: true,
   roomMessages: true,

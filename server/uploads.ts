@@ -45,6 +45,8 @@ interface UploadRule {
   maxBytes: number;
   /** Tells the type by the file's first bytes, or refuses it. */
   typeOf(start: Buffer): string;
+  /** The file's name here, from 32 random hexadecimal digits. */
+  nameOf?(random: string, type: string): string;
 }
 
 /** Takes the one file of a multipart request. A broken or oversized upload leaves nothing behind. */
@@ -58,7 +60,8 @@ export async function receiveUpload(
   if (!request.isMultipart()) throw badRequest('Send the file as form data.');
   const part = await request.file(rule && { limits: { fileSize: rule.maxBytes } });
   if (part?.fieldname !== 'file') throw badRequest('The form has no file.');
-  const id = `${randomUUID().replaceAll('-', '')}${safeExtension(part.filename)}`;
+  const random = randomUUID().replaceAll('-', '');
+  let id = `${random}${safeExtension(part.filename)}`;
   const draft = join(folder, id + DRAFT);
   const target = createWriteStream(draft, { mode: 0o600 });
   let type = /^[\w.+-]+\/[\w.+-]+$/.test(part.mimetype) ? part.mimetype.toLowerCase() : '';
@@ -69,6 +72,7 @@ export async function receiveUpload(
       throw new Refusal(413, `Files may be at most ${most}.`);
     }
     if (rule) type = rule.typeOf(await firstBytes(draft));
+    id = rule?.nameOf?.(random, type) ?? id;
     await rename(draft, join(folder, id));
   } catch (error) {
     await rm(draft, { force: true });

@@ -25,7 +25,6 @@ export class Presence {
     this.hub.send(to, 'PresenceChanged', online);
     this.hub.send(to, 'AwayChanged', away);
     this.hub.send(to, 'DndChanged', dnd);
-    this.hub.send(to, 'DenPresenceState', []);
     this.activities.sendTo(connection);
     for (const run of this.more) run(connection);
   }

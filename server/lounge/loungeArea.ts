@@ -1,13 +1,17 @@
-/** The 3D rooms of voice channels: a hub of their own, for the people inside. */
+/** The 3D rooms of voice channels, and Dens: a hub of their own, for the people inside. */
 import { LOUNGE_HUB_PATH, type LoungeHubEvents, type LoungeHubMethods } from '@/core/wire/lounge';
 import type { Area } from '../area';
+import { denRoom } from '../dens/denRoom';
+import { denRoomMethods } from '../dens/denRoomMethods';
+import { denRoutes } from '../dens/denRoutes';
+import { denEntryMethods } from '../dens/entries';
 import { forbidden, notFound } from '../refusal';
 import { idOf } from '../voice/talkChecks';
 import type { VoiceChannels } from '../voice/voiceChannels';
 import { memoryRoutes } from './memories';
 import { movementMethods } from './movement';
 import { roomChatMethods } from './roomChat';
-import { channelRoom, memoryPlace } from './roomPlace';
+import { channelRoom } from './roomPlace';
 import { Rooms } from './rooms';
 import { roomTableMethods } from './roomTables';
 import { roomTvMethods } from './roomTv';
@@ -35,6 +39,11 @@ export function loungeArea(area: Area, voice: VoiceChannels): void {
   movementMethods(lounge, rooms);
   roomChatMethods(lounge, rooms, world);
   roomTvMethods(lounge, rooms);
-  roomTableMethods(lounge, rooms, area);
-  memoryRoutes(area, rooms, (id) => memoryPlace(world, id));
+  memoryRoutes(area, rooms, (id) => denRoom(world, id) ?? channelRoom(world, id));
+  const tables = roomTableMethods(lounge, rooms, area);
+
+  const doors = denEntryMethods(area, () => voice.applyRights());
+  rooms.onEnded((userId, roomId) => doors.showOut(userId, roomId));
+  denRoomMethods(area, lounge, rooms);
+  denRoutes(area, rooms, tables.isPlaying);
 }

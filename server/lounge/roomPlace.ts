@@ -43,13 +43,3 @@ export function channelRoom(world: World, channelId: string): RoomPlace | undefi
     renewed: () => channelRoom(world, channelId),
   };
 }
-
-/** Where people leave photos and notes. A Den has them before anybody has opened its room. */
-export function memoryPlace(
-  world: World,
-  id: string,
-): Pick<RoomPlace, 'id' | 'admits' | 'moderates'> | undefined {
-  if (!world.users.has(id)) return channelRoom(world, id);
-  const isOwner = (userId: string) => userId === id;
-  return { id, admits: isOwner, moderates: isOwner };
-}

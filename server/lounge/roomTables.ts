@@ -18,7 +18,7 @@ export function roomTableMethods(
   { method }: LoungeHub,
   rooms: Rooms,
   { world, every }: Pick<Area, 'every'> & { world: World },
-): void {
+): { isPlaying(roomId: string): boolean } {
   const byRoom = new Map<string, TableGame[]>();
   /** When each person was last seen in a room. */
   const lastSeen = new Map<string, number>();
@@ -114,4 +114,7 @@ export function roomTableMethods(
     if (event.outcome) keepResult(table);
     room.toAll('TableMoved', event);
   });
+  return {
+    isPlaying: (roomId) => (byRoom.get(roomId) ?? []).some(({ record }) => record.status === 'playing'),
+  };
 }

@@ -25,6 +25,7 @@ export class Rooms {
   private readonly kept = new Map<string, KeptPlace>();
   private readonly entered: RoomListener[] = [];
   private readonly moved: ((room: Room) => void)[] = [];
+  private readonly ended: ((userId: string, roomId: string) => void)[] = [];
   private readonly rebuilt: ((room: Room) => void)[] = [];
 
   constructor(
@@ -46,6 +47,11 @@ export class Rooms {
   /** Runs when a room has other walls or seats than before. */
   onRebuilt(run: (room: Room) => void): void {
     this.rebuilt.push(run);
+  }
+
+  /** Runs when somebody's visit was ended for them. */
+  onEnded(run: (userId: string, roomId: string) => void): void {
+    this.ended.push(run);
   }
 
   all(): Room[] {
@@ -99,6 +105,7 @@ export class Rooms {
     room.toOne(visitor, 'LoungeSessionEnded');
     this.leave(visitor.connection);
     this.kept.delete(userId);
+    for (const run of this.ended) run(userId, roomId);
   }
 
   /** The room that a connection is in, and its visitor there. */

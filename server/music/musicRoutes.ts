@@ -3,7 +3,7 @@ import { Permission } from '@/core/wire/permissions';
 import type { MusicAction, MusicState } from '@/core/wire/voice';
 import { may } from '../access';
 import type { Area } from '../area';
-import { oneOf } from '../checks';
+import { oneOf, text } from '../checks';
 import { badRequest, Refusal } from '../refusal';
 import type { UserRecord } from '../state';
 import { idOf } from '../voice/talkChecks';
@@ -71,6 +71,16 @@ export function musicRoutes(area: Area, voice: VoiceChannels): void {
     const reply = orRefusal(() => answer(author, serverId, content));
     // Slowmode and the like hold for bots too; then the music itself is the answer.
     if (reply) orRefusal(() => void chat.post(place, bot.user, { content: reply }));
+  });
+
+  /** The Den in which somebody is, for what they want to hear there. */
+  function denWith(userId: string): Venue {
+    const venue = findVenue(world, voice.channelWith(userId) ?? '');
+    if (!venue || venue.serverId !== null) throw badRequest('Go into a room first.');
+    return venue;
+  }
+  method('DenMusicPlay', ({ user }, request) => {
+    bot.play(denWith(user.id), text(request, 'Song', { min: 1, max: 300 }), user);
   });
 
   method('MusicControl', ({ connection }, id, action) => {

@@ -1,13 +1,19 @@
 /** What others think of a person's Den, and the links that lead there. */
 import type { DenStats } from '@/core/wire/rooms';
+import { areFriends, pairKey } from '../access';
 import type { Area } from '../area';
 import { text } from '../checks';
+import { requireGuest } from '../dens/guests';
 import { notFound } from '../refusal';
 import { digest, newSecret } from '../secrets';
 
 const LINK_MS = 7 * 24 * 60 * 60_000;
 
-export function denFameRoutes({ handle, world }: Area): void {
+export function denFameRoutes({ handle, world, hub, activities }: Area): void {
+  /** Others see of a Den only that it is there. */
+  function requireFriend(userId: string, ownerId: string): void {
+    if (!areFriends(world, userId, ownerId)) requireGuest(world, userId, ownerId);
+  }
   function fameOf(ownerId: string) {
     if (!world.users.has(ownerId)) throw notFound('That person');
     return world.denFame.get(ownerId) ?? { id: ownerId, likedBy: [], visits: 0 };
@@ -17,8 +23,12 @@ export function denFameRoutes({ handle, world }: Area): void {
     return { likes: likedBy.length, visits, liked: likedBy.includes(userId) };
   };
 
-  handle('denStats', ({ user, params }) => statsFor(user.id, params.ownerId));
+  handle('denStats', ({ user, params }) => {
+    requireFriend(user.id, params.ownerId);
+    return statsFor(user.id, params.ownerId);
+  });
   handle('likeDen', ({ user, params }) => {
+    requireFriend(user.id, params.ownerId);
     const fame = fameOf(params.ownerId);
     const others = fame.likedBy.filter((id) => id !== user.id);
     const likedBy = others.length < fame.likedBy.length ? others : [...others, user.id];
@@ -34,10 +44,16 @@ export function denFameRoutes({ handle, world }: Area): void {
     world.roomLinks.add({ id: digest(token), ownerId: user.id, expiresAt: now + LINK_MS });
     return { token };
   });
-  handle('joinRoomLink', ({ body }) => {
+  handle('joinRoomLink', ({ user, body }) => {
     const link = world.roomLinks.get(digest(text(body.token, 'Link', { min: 1, max: 200 })));
     const owner = link && link.expiresAt > Date.now() && world.users.get(link.ownerId);
     if (!owner) throw notFound('That room link');
+    const id = pairKey(user.id, owner.id);
+    if (owner.id !== user.id && !areFriends(world, user.id, owner.id)) {
+      world.friendships.set(id, { id, requesterId: user.id, targetId: owner.id, accepted: true });
+      hub.toUsers([user.id, owner.id], 'FriendsChanged');
+      activities.publish();
+    }
     return { ownerId: owner.id, ownerName: owner.displayName };
   });
 }

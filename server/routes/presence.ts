@@ -3,7 +3,7 @@ import type { Area } from '../area';
 import { flag, oneOf } from '../checks';
 
 export function presenceRoutes(area: Area): void {
-  const { method, hub, presence } = area;
+  const { method, presence } = area;
   area.onConnect((connection) => {
     presence.connectionsChanged(connection.userId);
     presence.sendTo(connection);
@@ -19,5 +19,4 @@ export function presenceRoutes(area: Area): void {
     presence.publish();
   });
   method('RequestPresence', ({ connection }) => presence.sendTo(connection));
-  method('RequestDenPresence', ({ connection }) => hub.send([connection], 'DenPresenceState', []));
 }

@@ -11,6 +11,7 @@ import { venueFor } from './venue';
 export function inviteRoutes({ method, world, hub, chat }: Area): void {
   method('InviteToVoice', ({ user }, channelId, userId) => {
     const { id, name, serverId, allows } = venueFor(world, user.id, idOf(channelId));
+    if (!serverId) throw badRequest('People ask to enter a room themselves.');
     const guest = world.users.get(idOf(userId));
     if (!guest) throw notFound('That person');
     if (guest.id === user.id) throw badRequest('You can’t invite yourself.');

@@ -1,19 +1,32 @@
 /** A place with voice, as the rules for entering it see it. */
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
 import { isTimedOut, may, memberKey, readersOf } from '../access';
+import { guestIds, isInvited } from '../dens/guests';
 import { forbidden, notFound } from '../refusal';
 import type { World } from '../state';
 
 export interface Venue {
   id: string;
   name: string;
-  serverId: string;
+  /** Null for a Den. */
+  serverId: string | null;
   /** Who may see that people are in there. */
   viewerIds(): string[];
   allows(userId: string, right: PermissionBit): boolean;
 }
 
 export function findVenue(world: World, channelId: string): Venue | undefined {
+  const owner = world.users.get(channelId);
+  if (owner) {
+    return {
+      id: owner.id,
+      name: `${owner.displayName}'s room`,
+      serverId: null,
+      viewerIds: () => [owner.id, ...guestIds(world, owner.id)],
+      // Bots come when somebody inside calls them.
+      allows: (userId) => isInvited(world, userId, owner.id) || world.users.get(userId)?.isBot === true,
+    };
+  }
   const channel = world.channels.get(channelId);
   if (channel?.type !== 'Voice') return undefined;
   const { id, name, serverId } = channel;
@@ -27,7 +40,7 @@ export function venueFor(world: World, userId: string, channelId: string): Venue
   const venue = findVenue(world, channelId);
   if (!venue?.allows(userId, Permission.ViewChannels)) throw notFound('That voice channel');
   if (!venue.allows(userId, Permission.Connect)) {
-    const member = world.members.get(memberKey(venue.serverId, userId));
+    const member = venue.serverId && world.members.get(memberKey(venue.serverId, userId));
     throw forbidden(
       member && isTimedOut(member) ? 'You are in a time-out.' : 'You are not allowed to join this channel.',
     );

@@ -1,5 +1,7 @@
 import { absent } from '@/core/ui/absent';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { DenLayout, PhotoPin } from '@/core/wire/den';
+import type { DenDashboardData } from './dashboard/useDenDashboardData';
 
 // What opens over a Den. Each takes its place here, by `lazyPanel`, and nowhere else. Their outermost element carries
 // `data-keeps-keys`: the room then leaves all keys to them. When one closes, the room takes the mouse back by itself.
@@ -14,7 +16,9 @@ interface DenListProps extends DenPanelProps {
   version: number;
 }
 
-export const StarMap = absent<DenPanelProps>();
+export const StarMap = lazyPanel<DenPanelProps>(() =>
+  import('./starMap/StarMap').then((module) => module.StarMap),
+);
 export const Guestbook = absent<DenListProps>();
 /** `owner`: the person looking at it owns the Den. */
 export const RecordPlayer = absent<DenListProps & { owner: boolean }>();
@@ -42,14 +46,6 @@ export interface DenEditorProps {
 /** Hears `LEAVE_REQUEST` of leaveDen.ts, to ask before changes are lost. */
 export const DenEditor = absent<DenEditorProps>();
 
-/** What the owner's own dashboard tells, in the Den's screens and when opened. */
-export interface DenDashboardData {
-  boardText: string;
-}
-
-export const useDenDashboardData = (isOwner: boolean): DenDashboardData =>
-  isOwner ? OWN_BOARD : VISITORS_BOARD;
-const OWN_BOARD = { boardText: 'Your room, your people' };
-const VISITORS_BOARD = { boardText: 'Your room, your people\nA private dashboard for the room owner' };
-
-export const DenDashboard = absent<DenPanelProps & { data: DenDashboardData }>();
+export const DenDashboard = lazyPanel<DenPanelProps & { data: DenDashboardData }>(() =>
+  import('./dashboard/DenDashboard').then((module) => module.DenDashboard),
+);

@@ -1,5 +1,6 @@
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import type { DenLayout } from '@/core/wire/den';
+import type { RoomMemories } from '@/core/wire/rooms';
 import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
 
 /** What a visit to a Den needs besides the room itself. */
@@ -17,5 +18,5 @@ export interface DenVisit {
   onBoard?: (index: number) => void;
   onMusic?: () => void;
   onAction?: (action: string, index: number) => void;
-  onMemories?: (memories: unknown) => void;
+  onMemories?: (memories: RoomMemories) => void;
 }

@@ -1,7 +1,7 @@
 import type { DenLayout } from '@/core/wire/den';
+import type { DenDashboardData } from '../dashboard/useDenDashboardData';
 import {
   DenDashboard,
-  type DenDashboardData,
   DenEditor,
   type DenEditorProps,
   Guestbook,

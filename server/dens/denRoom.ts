@@ -1,0 +1,32 @@
+/** A Den as a room that people walk around in. */
+import { denHalfSize } from '@/core/den/denParts';
+import { denRoomLayout } from '@/core/den/denRoomLayout';
+import { denGameTables } from '@/core/den/denSeats';
+import { denStartingPlace } from '@/core/den/denStartingPlace';
+import { defaultDen } from '@/core/den/presets';
+import type { DenLayout } from '@/core/wire/den';
+import type { RoomPlace } from '../lounge/roomPlace';
+import type { World } from '../state';
+import { guestIds, isInvited } from './guests';
+
+/** The Den as its owner left it, or the one that everybody begins with. */
+export const denOf = (world: World, ownerId: string): DenLayout =>
+  world.dens.get(ownerId)?.layout ?? defaultDen();
+
+export function denRoom(world: World, ownerId: string): RoomPlace | undefined {
+  if (!world.users.has(ownerId)) return undefined;
+  const den = denOf(world, ownerId);
+  const seats = denRoomLayout(den);
+  return {
+    id: ownerId,
+    ownerId,
+    plan: JSON.stringify([denHalfSize(den), seats.seats, den.walls]),
+    seats,
+    tables: denGameTables(den),
+    startingPlace: (others) => denStartingPlace(den, others),
+    admits: (userId) => isInvited(world, userId, ownerId),
+    moderates: (userId) => userId === ownerId,
+    viewerIds: () => [ownerId, ...guestIds(world, ownerId)],
+    renewed: () => denRoom(world, ownerId),
+  };
+}

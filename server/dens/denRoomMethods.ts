@@ -1,0 +1,100 @@
+/** What happens inside Dens besides what happens in every room: doors, effects, and who is at home. */
+import { closedDoorWalls, isDoorWall } from '@/core/den/denParts';
+import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
+import { areFriends } from '../access';
+import type { Area } from '../area';
+import { flag, oneOf, whole } from '../checks';
+import type { HubConnection } from '../hub/connections';
+import type { LoungeHub } from '../lounge/movement';
+import type { Room } from '../lounge/room';
+import type { Rooms } from '../lounge/rooms';
+import { badRequest, notFound } from '../refusal';
+import { idOf } from '../voice/talkChecks';
+import { denOf, denRoom } from './denRoom';
+import { requireGuest } from './guests';
+
+export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms): void {
+  const { world, hub, presence } = area;
+  const closedDoors = new Map<string, Set<number>>();
+  /** Owners inside their own Dens. */
+  const atHome = new Set<string>();
+
+  method('JoinDen', ({ connection, user }, id) => {
+    const ownerId = idOf(id);
+    requireGuest(world, user.id, ownerId);
+    const place = denRoom(world, ownerId);
+    if (!place) throw notFound('That Den');
+    countVisit(user.id, ownerId);
+    return rooms.enter(connection, place);
+  });
+
+  function countVisit(visitorId: string, ownerId: string): void {
+    for (const visit of world.denVisits.values()) {
+      if (visit.visitorId !== visitorId || visit.ownerId !== ownerId || visit.hasEntered) continue;
+      visit.hasEntered = true;
+      const fame = world.denFame.get(ownerId) ?? { id: ownerId, likedBy: [], visits: 0 };
+      world.denFame.set(ownerId, { ...fame, visits: fame.visits + 1 });
+    }
+  }
+
+  /** The Den in which the caller is. */
+  function denWith(connection: HubConnection) {
+    const { room } = rooms.visit(connection);
+    const { ownerId } = room.place;
+    if (!ownerId) throw badRequest('That is only possible in a Den.');
+    return { room, den: denOf(world, ownerId) };
+  }
+  function doorsOf({ place }: Room): Set<number> {
+    const doors = closedDoors.get(place.id) ?? new Set(closedDoorWalls(denOf(world, place.id)));
+    closedDoors.set(place.id, doors);
+    return doors;
+  }
+  rooms.onEnter((room, visitor) => {
+    if (room.place.ownerId) room.toOne(visitor, 'DoorsChanged', [...doorsOf(room)]);
+  });
+  rooms.onRebuilt((room) => {
+    if (!room.place.ownerId) return;
+    closedDoors.delete(room.place.id);
+    room.toAll('DoorsChanged', [...doorsOf(room)]);
+  });
+  method('Doors', ({ connection }) => [...doorsOf(denWith(connection).room)]);
+  method('SetDoor', ({ connection }, given, closed) => {
+    const { room, den } = denWith(connection);
+    const index = whole(given, 'Door');
+    const wall = den.walls?.[index];
+    if (!wall || !isDoorWall(wall)) throw notFound('That door');
+    const doors = doorsOf(room);
+    if (flag(closed, 'Closed')) doors.add(index);
+    else doors.delete(index);
+    room.toAll('DoorsChanged', [...doors]);
+    return [...doors];
+  });
+
+  method('DenEffect', ({ connection }, given, itemIndex) => {
+    const { room, den } = denWith(connection);
+    const kind = oneOf(given, 'Effect', ['confetti', 'feed']);
+    const index = whole(itemIndex, 'Item');
+    const action = DEN_ITEM_ACTIONS[den.items[index]?.type ?? '']?.action;
+    if (action !== kind) throw badRequest('That does nothing of the kind.');
+    room.toAll('DenEffect', { kind, index });
+  });
+
+  const friendsOf = (userId: string) =>
+    [...world.users.keys()].filter((id) => id === userId || areFriends(world, id, userId));
+  rooms.onSeatsChanged((room) => {
+    const { ownerId } = room.place;
+    if (!ownerId) return;
+    const inMyRoom = room.userIds().includes(ownerId);
+    if (inMyRoom === atHome.has(ownerId)) return;
+    if (inMyRoom) atHome.add(ownerId);
+    else atHome.delete(ownerId);
+    hub.toUsers(friendsOf(ownerId), 'DenPresenceChanged', { userId: ownerId, inMyRoom });
+  });
+  const sendHomes = (connection: HubConnection) => {
+    const { userId } = connection;
+    const homes = [...atHome].filter((id) => id === userId || areFriends(world, id, userId));
+    hub.send([connection], 'DenPresenceState', homes);
+  };
+  presence.onSend(sendHomes);
+  area.method('RequestDenPresence', ({ connection }) => sendHomes(connection));
+}

@@ -1,0 +1,87 @@
+/** What Dens look like, and the pictures and songs that their owners bring. */
+import { validateDen } from '@/core/den/validateDen';
+import type { DenLayout } from '@/core/wire/den';
+import type { Area } from '../area';
+import type { Rooms } from '../lounge/rooms';
+import { badRequest, notFound } from '../refusal';
+import type { DenRecord } from '../state';
+import { receiveUpload, UPLOAD_PATH } from '../uploads';
+import { denOf } from './denRoom';
+import { requireGuest } from './guests';
+import { pictureType, songType } from './mediaTypes';
+
+const MB = 1024 ** 2;
+const MAX_PICTURE_BYTES = 100 * MB;
+const MAX_SONG_BYTES = 40 * MB;
+const MAX_SONGS = 30;
+const MAX_TITLE = 120;
+
+export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) => boolean): void {
+  const { handle, world, uploadFolder } = area;
+  const recordOf = (ownerId: string): DenRecord =>
+    world.dens.get(ownerId) ?? world.dens.add({ id: ownerId, layout: null, tracks: [] });
+
+  handle('den', ({ user, params }) => {
+    requireGuest(world, user.id, params.ownerId);
+    return denOf(world, params.ownerId);
+  });
+
+  handle('saveDen', ({ user, body }) => {
+    const den = body as unknown as DenLayout;
+    const wrong = validateDen(den);
+    if (wrong.length > 0) throw badRequest(`This Den can’t be saved: ${wrong.join(', ')}.`);
+    if (isPlaying(user.id)) throw badRequest('Room changes can’t be saved while a game is being played.');
+    const known = new Set(picturesIn(denOf(world, user.id)));
+    const isUpload = (url: string) => world.uploads.has(url.slice(UPLOAD_PATH.length + 1));
+    if (!picturesIn(den).every((url) => known.has(url) || isUpload(url))) {
+      throw badRequest('A picture of this Den was never uploaded.');
+    }
+    recordOf(user.id).layout = den;
+    rooms.byId(user.id)?.toAll('DenChanged', den);
+    rooms.refresh();
+    return den;
+  });
+
+  handle('uploadWallArt', ({ user, request }) =>
+    receiveUpload(request, uploadFolder, world, user.id, {
+      maxBytes: MAX_PICTURE_BYTES,
+      typeOf: pictureType,
+      nameOf: (id, type) =>
+        `${id}_${id.split('').reverse().join('')}.${type === 'image/jpeg' ? 'jpg' : type.slice(6)}`,
+    }),
+  );
+
+  const tracksChanged = (ownerId: string) => rooms.byId(ownerId)?.toAll('DenTracksChanged');
+  handle('denTracks', ({ user, params }) => {
+    requireGuest(world, user.id, params.ownerId);
+    return (world.dens.get(params.ownerId)?.tracks ?? []).map(({ title }) => ({ title }));
+  });
+  handle('uploadDenTrack', async ({ user, request }) => {
+    const full = () => badRequest(`A room holds up to ${MAX_SONGS} tracks.`);
+    if (recordOf(user.id).tracks.length >= MAX_SONGS) throw full();
+    const rule = { maxBytes: MAX_SONG_BYTES, typeOf: songType };
+    const file = await receiveUpload(request, uploadFolder, world, user.id, rule);
+    const { tracks } = recordOf(user.id);
+    // Others may have arrived while this one was on its way.
+    if (tracks.length >= MAX_SONGS) throw full();
+    const title = file.name.replace(/\.\w{1,5}$/, '').slice(0, MAX_TITLE) || 'Track';
+    tracks.push({ title, url: file.url });
+    tracksChanged(user.id);
+    return file;
+  });
+  handle('deleteDenTrack', ({ user, params }) => {
+    const { tracks } = recordOf(user.id);
+    if (!/^\d{1,3}$/.test(params.index) || !tracks[Number(params.index)]) throw notFound('That track');
+    tracks.splice(Number(params.index), 1);
+    tracksChanged(user.id);
+  });
+}
+
+const picturesIn = ({ items }: DenLayout): string[] =>
+  items
+    .flatMap(({ imageUrl, pins, slots }) => [
+      imageUrl,
+      ...(pins ?? []).map((pin) => pin.imageUrl),
+      ...(slots ?? []).map((slot) => slot?.imageUrl),
+    ])
+    .filter((url) => url != null);

@@ -1,0 +1,47 @@
+import { useEffect, useMemo } from 'react';
+import { useAuthStore } from '@/core/auth/authStore';
+import { useSocialStore } from '@/core/social/socialStore';
+import { lazyPanel } from '@/core/ui/lazyPanel';
+import type { CurrentUser } from '@/core/wire/people';
+import { useDenVisitStore } from './denVisitStore';
+import { DenEntryRequests } from './entry/DenEntryRequests';
+
+const LazyDenRoom = lazyPanel(() => import('./room/DenRoom').then((module) => module.DenRoom));
+
+/** Shows the Den that is being visited, and who stands at the own one. */
+export function DenHost() {
+  const user = useAuthStore((state) => state.user);
+  const userId = user?.id;
+  const isVisiting = useDenVisitStore((state) => !!state.open);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a visit belongs to the person who began it
+  useEffect(() => useDenVisitStore.getState().close(), [userId]);
+
+  if (!user) return null;
+  return (
+    <>
+      <DenEntryRequests key={user.id} userId={user.id} />
+      {isVisiting && <OpenDen user={user} />}
+    </>
+  );
+}
+
+function OpenDen({ user }: { user: CurrentUser }) {
+  const open = useDenVisitStore((state) => state.open);
+  const close = useDenVisitStore((state) => state.close);
+  const friends = useSocialStore((state) => state.friends);
+  const usersById = useMemo(
+    () => new Map([...friends, user].map((person) => [person.id, person])),
+    [friends, user],
+  );
+  if (!open) return null;
+  return (
+    <LazyDenRoom
+      ownerId={open.id}
+      ownerName={open.name}
+      userId={user.id}
+      usersById={usersById}
+      onClose={close}
+    />
+  );
+}

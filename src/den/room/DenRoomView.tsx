@@ -1,0 +1,168 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { api } from '@/core/api/api';
+import { setCurrentDen, setDenPhotos } from '@/core/den/currentDen';
+import { denGameTables } from '@/core/den/denSeats';
+import { Button } from '@/core/ui/Button';
+import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { lazyPanel } from '@/core/ui/lazyPanel';
+import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import { useVisitStore } from '@/visit/visitStore';
+import { useMusicStore } from '@/voice/musicStore';
+import { useDenDashboardData } from '../dashboard/useDenDashboardData';
+import { leaveDen } from '../leaveDen';
+import { DenHeader } from './DenHeader';
+import { DenLoader } from './DenLoader';
+import { useDenNotice } from './DenNotice';
+import { type DenPanel, DenPanels } from './DenPanels';
+import type { DenRoomProps } from './DenRoom';
+import { movePin } from './movePin';
+import { NowPlayingPill } from './NowPlayingPill';
+import { useDecorating } from './useDecorating';
+import { useDen } from './useDen';
+import { useDenVoice } from './useDenVoice';
+import { useDrawnDen } from './useDrawnDen';
+import { useRoomDrawn } from './useRoomDrawn';
+
+const Lounge = lazyPanel(() => import('@/visit/Lounge').then((module) => module.Lounge));
+
+const PANEL_OF_ACTION: Record<string, DenPanel> = { guestbook: 'guestbook', stargaze: 'stars' };
+
+const resumeLook = () => useVisitStore.getState().scene?.resumeMouseLook();
+
+/** The screen of a visit: the 3D room, and what the Den adds to it. */
+export function DenRoomView(props: DenRoomProps) {
+  const { ownerId, ownerName, userId, usersById, onClose } = props;
+  const isOwner = ownerId === userId;
+  const title = isOwner ? 'My Room' : `${ownerName}'s den`;
+
+  const { den, photos, stats, versions, like, follow, showDen, showPhotos, ...loading } = useDen(ownerId);
+  const voice = useDenVoice(ownerId, title);
+  const isDrawn = useRoomDrawn();
+  const { editor, start } = useDecorating({ ownerId, onSaved: showDen, onEnd: resumeLook });
+  const shown = editor?.data ?? den;
+  const drawn = useDrawnDen(shown, photos, !!editor);
+  const tables = useMemo(() => den && denGameTables(den), [den]);
+
+  const [panel, setPanel] = useState<DenPanel | null>(null);
+  const notice = useDenNotice();
+  const dashboard = useDenDashboardData(isOwner);
+  const music = useMusicStore((state) => state.byChannel[ownerId]);
+  const track = music && !music.paused ? music.current : null;
+  const session = useRef<LoungeRoomSession>(null);
+
+  // While it renders, because the room's own effects read both and run before this view's.
+  if (shown) setCurrentDen(shown);
+  setDenPhotos(photos);
+
+  const hasLeft = useRef(false);
+  function leaveNow() {
+    if (hasLeft.current) return;
+    hasLeft.current = true;
+    onClose();
+  }
+  const leave = editor ? () => leaveDen(leaveNow) : leaveNow;
+
+  const onSession = useCallback(
+    (opened: LoungeRoomSession) => {
+      session.current = opened;
+      follow(opened);
+    },
+    [follow],
+  );
+  function closePanel() {
+    setPanel(null);
+    resumeLook();
+  }
+  function onAction(kind: string, index: number) {
+    const opened = PANEL_OF_ACTION[kind];
+    if (editor) return;
+    if (opened) setPanel(opened);
+    else {
+      const effect = kind === 'confetti' ? 'confetti' : 'feed';
+      session.current?.connection.invoke('DenEffect', effect, index).catch(() => undefined);
+    }
+  }
+  async function movePhoto(board: number, from: number, to: number) {
+    // Somebody may have pinned another one since.
+    showDen(await api.saveDen(movePin(await api.den(ownerId), board, from, to)));
+  }
+
+  const openDashboard = isOwner && !editor;
+  const board = useMemo(
+    () => ({
+      text: dashboard.boardText,
+      onOpen: openDashboard ? () => setPanel('dashboard') : undefined,
+    }),
+    [dashboard.boardText, openDashboard],
+  );
+
+  const error = loading.error || voice.error;
+  if (error) return <DenError {...{ title, error }} onClose={leave} />;
+  const loader = <DenLoader name={title} onCancel={leave} />;
+  if (!den || !drawn || !voice.isReady) return loader;
+  return (
+    <>
+      <Lounge
+        channelId={ownerId}
+        channelName={title}
+        roomTheme="Den"
+        {...{ userId, usersById }}
+        onClose={leave}
+        onRequestLeave={leave}
+        den={{
+          data: drawn,
+          tables,
+          dashboard: board,
+          musicPlaying: !!track,
+          decorating: !!editor,
+          onSession,
+          onBoard: (index) => setPanel(index < 0 ? null : index),
+          onMusic: () => editor || setPanel('music'),
+          onAction,
+          onMemories: (memories) => showPhotos(memories.photos),
+        }}
+        headerExtras={
+          <DenHeader
+            {...{ ownerId, ownerName, isOwner, usersById, stats }}
+            isPlaying={!!track}
+            isDecorating={!!editor}
+            onNotice={notice.say}
+            onLike={() => void like()}
+            onOpen={setPanel}
+            onDecorate={() => {
+              setPanel(null);
+              start(den);
+            }}
+          />
+        }
+      >
+        {notice.line}
+        {track && !editor && panel !== 'music' && (
+          <NowPlayingPill {...track} onOpen={() => setPanel('music')} />
+        )}
+        <DenPanels
+          open={panel}
+          onClose={closePanel}
+          {...{ ownerId, isOwner, den, versions, dashboard, editor }}
+          onMovePin={movePhoto}
+        />
+      </Lounge>
+      {!isDrawn && loader}
+    </>
+  );
+}
+
+function DenError({ title, error, onClose }: { title: string; error: string; onClose: () => void }) {
+  const close = useRef<HTMLButtonElement>(null);
+  useEffect(() => close.current?.focus(), []);
+  return (
+    <Dialog title={title} mark="prompt-overlay" onClose={onClose} initialFocus={close}>
+      <p role="alert">{error}</p>
+      <DialogActions>
+        <Button ref={close} onClick={onClose}>
+          Close
+        </Button>
+      </DialogActions>
+    </Dialog>
+  );
+}
