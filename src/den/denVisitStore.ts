@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { confirmRoomSwitch, roomsAvailable, useRoomStore } from '@/rooms/roomStore';
-import { leaveDen } from './leaveDen';
+import { requestLeave } from './leaveRequest';
 
 interface DenVisitState {
   /** The owner of the Den being visited. */
@@ -22,7 +22,7 @@ export const useDenVisitStore = create<DenVisitState>()((set, get) => ({
       set({ open: { id, name } });
     };
     // A Den that is being furnished may ask first, and its editor has to be there for that.
-    if (room && get().open?.id === room.id) return leaveDen(enter);
+    if (room && get().open?.id === room.id) return requestLeave(enter);
     room?.close();
     enter();
   },

@@ -1,7 +1,8 @@
 import { absent } from '@/core/ui/absent';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import type { DenLayout, PhotoPin } from '@/core/wire/den';
+import type { PhotoPin } from '@/core/wire/den';
 import type { DenDashboardData } from './dashboard/useDenDashboardData';
+import type { DenEditorProps } from './editor/DenEditor';
 
 // What opens over a Den. Each takes its place here, by `lazyPanel`, and nowhere else. Their outermost element carries
 // `data-keeps-keys`: the room then leaves all keys to them. When one closes, the room takes the mouse back by itself.
@@ -32,19 +33,9 @@ export interface PhotoBoardProps extends DenPanelProps {
 
 export const PhotoBoardPanel = absent<PhotoBoardProps>();
 
-export interface DenEditorProps {
-  /** The working copy. Every edit hands a new document to `onChange`. */
-  data: DenLayout;
-  onChange: (den: DenLayout) => void;
-  onSave: () => void;
-  onCancel: () => void;
-  /** Nothing may be edited while it runs: what the server answers takes the place of the working copy. */
-  saving: boolean;
-  error: string;
-}
-
-/** Hears `LEAVE_REQUEST` of leaveDen.ts, to ask before changes are lost. */
-export const DenEditor = absent<DenEditorProps>();
+export const DenEditor = lazyPanel<DenEditorProps>(() =>
+  import('./editor/DenEditor').then((module) => module.DenEditor),
+);
 
 export const DenDashboard = lazyPanel<DenPanelProps & { data: DenDashboardData }>(() =>
   import('./dashboard/DenDashboard').then((module) => module.DenDashboard),

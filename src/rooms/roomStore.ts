@@ -7,7 +7,7 @@ import type { RoomTheme } from '@/core/wire/servers';
 export const roomsAvailable: boolean = isDesktopLike;
 
 /** Whether Dens can be visited. Every way into one asks this first. */
-export const densAvailable: boolean = false;
+export const densAvailable: boolean = isDesktopLike;
 
 /** The voice channel whose room is to open, and who enters it. */
 export interface RoomLaunch {

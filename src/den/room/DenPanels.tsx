@@ -1,14 +1,7 @@
 import type { DenLayout } from '@/core/wire/den';
 import type { DenDashboardData } from '../dashboard/useDenDashboardData';
-import {
-  DenDashboard,
-  DenEditor,
-  type DenEditorProps,
-  Guestbook,
-  PhotoBoardPanel,
-  RecordPlayer,
-  StarMap,
-} from '../panels';
+import type { DenEditorProps } from '../editor/DenEditor';
+import { DenDashboard, DenEditor, Guestbook, PhotoBoardPanel, RecordPlayer, StarMap } from '../panels';
 
 /** What is open over the room; a number is a photo board's place among the Den's items. */
 export type DenPanel = 'music' | 'guestbook' | 'stars' | 'dashboard' | number;

@@ -9,7 +9,7 @@ import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
 import { useVisitStore } from '@/visit/visitStore';
 import { useMusicStore } from '@/voice/musicStore';
 import { useDenDashboardData } from '../dashboard/useDenDashboardData';
-import { leaveDen } from '../leaveDen';
+import { requestLeave } from '../leaveRequest';
 import { DenHeader } from './DenHeader';
 import { DenLoader } from './DenLoader';
 import { useDenNotice } from './DenNotice';
@@ -60,7 +60,7 @@ export function DenRoomView(props: DenRoomProps) {
     hasLeft.current = true;
     onClose();
   }
-  const leave = editor ? () => leaveDen(leaveNow) : leaveNow;
+  const leave = editor ? () => requestLeave(leaveNow) : leaveNow;
 
   const onSession = useCallback(
     (opened: LoungeRoomSession) => {

@@ -3,7 +3,7 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { validateDen } from '@/core/den/validateDen';
 import type { DenLayout } from '@/core/wire/den';
-import type { DenEditorProps } from '../panels';
+import type { DenEditorProps } from '../editor/DenEditor';
 import { carryPins } from './carryPins';
 
 interface DecoratingOptions {
