@@ -1,4 +1,5 @@
 /** What Dens look like, and the pictures and songs that their owners bring. */
+import { randomUUID } from 'node:crypto';
 import { validateDen } from '@/core/den/validateDen';
 import type { DenLayout } from '@/core/wire/den';
 import type { Area } from '../area';
@@ -11,6 +12,8 @@ import { requireGuest } from './guests';
 import { pictureType, songType } from './mediaTypes';
 
 const MB = 1024 ** 2;
+/** Documents of Dens know no other ones. */
+const ENDINGS: Record<string, string> = { 'image/jpeg': 'jpg', 'image/png': 'png', 'image/webp': 'webp' };
 const MAX_PICTURE_BYTES = 100 * MB;
 const MAX_SONG_BYTES = 40 * MB;
 const MAX_SONGS = 30;
@@ -46,8 +49,7 @@ export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) 
     receiveUpload(request, uploadFolder, world, user.id, {
       maxBytes: MAX_PICTURE_BYTES,
       typeOf: pictureType,
-      nameOf: (id, type) =>
-        `${id}_${id.split('').reverse().join('')}.${type === 'image/jpeg' ? 'jpg' : type.slice(6)}`,
+      nameOf: (random, type) => `${random}_${randomUUID().replaceAll('-', '')}.${ENDINGS[type]}`,
     }),
   );
 

@@ -1,0 +1,122 @@
+// @vitest-environment node
+import { readFileSync } from 'node:fs';
+import type { HubConnection } from '@microsoft/signalr';
+import { afterAll, expect, test } from 'vitest';
+import { defaultDen } from '@/core/den/presets';
+import type { DenLayout } from '@/core/wire/den';
+import type { DenEntryRequest } from '@/core/wire/dens';
+import { LOUNGE_HUB_PATH } from '@/core/wire/lounge';
+import { next, type Person, startServer } from '../testServer';
+
+const { signIn, base } = await startServer(afterAll, { talkTimes: { holdMs: 100 } });
+const [ada, ben, dan] = [await signIn('ada'), await signIn('ben'), await signIn('dan')];
+const den = `/api/dens/${ada.user.id}`;
+const cannon = { type: 'confettiCannon', x: 0, z: 0, rot: 0 };
+
+/** Lets somebody into Ada's Den. */
+async function letIn(visitor: HubConnection): Promise<DenEntryRequest> {
+  const request = await visitor.invoke<DenEntryRequest>('RequestDenEntry', ada.user.id);
+  const adaHub = await ada.openHub();
+  await adaHub.invoke('RespondDenEntry', request.id, true);
+  return request;
+}
+
+async function upload(person: Person, path: string, name: string, bytes: Uint8Array<ArrayBuffer>) {
+  const form = new FormData();
+  form.append('file', new Blob([bytes]), name);
+  const headers = { Authorization: `Bearer ${person.accessToken}` };
+  const response = await fetch(base + path, { method: 'POST', headers, body: form });
+  return { status: response.status, ...((await response.json()) as { url: string; error: string }) };
+}
+
+test('only the owner opens the door, and a visit ends for all that came with it', async () => {
+  const [adaHub, benHub] = [await ada.openHub(), await ben.openHub()];
+  const lounge = await ben.openHub(undefined, LOUNGE_HUB_PATH);
+  await expect(ben.call('GET', den)).rejects.toThrow('Ask the owner');
+  await expect(lounge.invoke('JoinDen', ada.user.id)).rejects.toThrow('Ask the owner');
+  await expect(benHub.invoke('JoinVoice', ada.user.id)).rejects.toThrow('does not exist');
+
+  const heard = next(adaHub, 'DenEntryChanged');
+  const first = await benHub.invoke('RequestDenEntry', ada.user.id);
+  expect(await heard).toMatchObject({ id: first.id, visitorName: 'Ben', status: 'pending' });
+  await expect(benHub.invoke('RespondDenEntry', first.id, true)).rejects.toThrow('does not exist');
+  await adaHub.invoke('RespondDenEntry', first.id, false);
+  expect(await benHub.invoke('ResumeDenEntry', first.id)).toBeNull();
+
+  const request = await letIn(benHub);
+  await benHub.invoke('JoinVoice', ada.user.id);
+  expect(await lounge.invoke('JoinDen', ada.user.id)).toHaveLength(1);
+  expect(await ben.call('GET', `${den}/stats`)).toMatchObject({ visits: 1 });
+  expect(await ben.call('GET', den)).toEqual(defaultDen());
+
+  const shownOut = new Promise<void>((resolve) => lounge.on('LoungeSessionEnded', resolve));
+  const moved = next(benHub, 'VoiceMoved');
+  await benHub.invoke('CancelDenEntry', request.id);
+  await Promise.all([shownOut, moved]);
+  await expect(ben.call('GET', den)).rejects.toThrow('Ask the owner');
+});
+
+test('a visit goes on over a new connection', async () => {
+  const first = await ben.openHub();
+  const request = await letIn(first);
+  const second = await ben.openHub();
+  expect(await second.invoke('ResumeDenEntry', request.id)).toMatchObject({ status: 'approved' });
+  await first.stop();
+  expect(await ben.call('GET', den)).toBeTruthy();
+  await second.invoke('CancelDenEntry', request.id);
+});
+
+test('a Den is saved with pictures that were uploaded here, and its things do what they are for', async () => {
+  const png = new Uint8Array(readFileSync('public/icon-192.png'));
+  const wallArt = await upload(ada, '/api/dens/me/wall-art', 'Beach.JPEG', png);
+  expect(wallArt.url).toMatch(/^\/api\/uploads\/[0-9a-f]{32}_[0-9a-f]{32}\.png$/);
+  const fake = await upload(ada, '/api/dens/me/wall-art', 'page.png', new TextEncoder().encode('<script>'));
+  expect(fake).toMatchObject({ status: 400, error: expect.stringContaining('JPEG, PNG or WebP') });
+
+  const base = defaultDen();
+  const pins = [{ imageUrl: wallArt.url, caption: 'Beach' }];
+  const board = { type: 'photoBoard', x: -5.8, z: 0, rot: 1, pins };
+  const layout: DenLayout = { ...base, items: [cannon, board, ...base.items] };
+  const lounge = await ada.openHub(undefined, LOUNGE_HUB_PATH);
+  await lounge.invoke('JoinDen', ada.user.id);
+  const changed = new Promise((resolve) => lounge.on('DenChanged', resolve));
+  expect(await ada.call('PUT', '/api/dens/me', layout)).toEqual(layout);
+  expect(await changed).toEqual(layout);
+
+  const unknown = structuredClone(layout);
+  unknown.items[1] = { ...board, pins: [{ imageUrl: `/api/uploads/${'a'.repeat(32)}.png` }] };
+  await expect(ada.call('PUT', '/api/dens/me', unknown)).rejects.toThrow('never uploaded');
+  await expect(ada.call('PUT', '/api/dens/me', { ...layout, items: [null] })).rejects.toThrow('item');
+
+  const effect = new Promise((resolve) => lounge.on('DenEffect', resolve));
+  await expect(lounge.invoke('DenEffect', 'confetti', 1)).rejects.toThrow();
+  await lounge.invoke('DenEffect', 'confetti', 0);
+  expect(await effect).toEqual({ kind: 'confetti', index: 0 });
+});
+
+test('songs are told by what is in the file, and only the owner takes them away', async () => {
+  const song = await upload(
+    ada,
+    '/api/dens/me/tracks',
+    'Slow Boat.mp3',
+    new TextEncoder().encode('ID3 and so on'),
+  );
+  expect(song.status).toBe(200);
+  expect(await upload(ada, '/api/dens/me/tracks', 'a.mp3', new TextEncoder().encode('words'))).toMatchObject({
+    status: 400,
+  });
+  expect(await ada.call('GET', `${den}/tracks`)).toEqual([{ title: 'Slow Boat' }]);
+  await expect(ben.call('GET', `${den}/tracks`)).rejects.toThrow('Ask the owner');
+  await ada.call('DELETE', '/api/dens/me/tracks/0');
+  expect(await ada.call('GET', `${den}/tracks`)).toEqual([]);
+});
+
+test('a room link makes friends, and still nobody walks in by it', async () => {
+  const cleo = await signIn('cleo');
+  const hers = `/api/dens/${cleo.user.id}`;
+  const { token } = await cleo.call<{ token: string }>('POST', '/api/dens/me/invite-link');
+  await expect(dan.call('GET', `${hers}/stats`)).rejects.toThrow('Ask the owner');
+  await dan.call('POST', '/api/dens/join-link', { token });
+  expect(await dan.call('GET', `${hers}/stats`)).toBeTruthy();
+  await expect(dan.call('GET', hers)).rejects.toThrow('Ask the owner');
+});
