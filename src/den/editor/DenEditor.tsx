@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { DenLayout } from '@/core/wire/den';
 import { onLeaveRequest } from '../leaveRequest';
@@ -56,14 +56,22 @@ export function DenEditor(props: DenEditorProps) {
     [store],
   );
 
+  // Each edit brings new props, of which the panels need none: they read the store.
+  const [decisions] = useState(() => ({
+    onSave: () => latest.current.onSave(),
+    onCancel: () => latest.current.onCancel(),
+  }));
+
   return (
     <DenEditorContext value={store}>
-      <EditorPanels {...props} />
+      <EditorPanels {...decisions} saving={props.saving} error={props.error} />
     </DenEditorContext>
   );
 }
 
-function EditorPanels({ saving, error, onSave, onCancel }: DenEditorProps) {
+type EditorPanelsProps = Omit<DenEditorProps, 'data' | 'onChange'>;
+
+const EditorPanels = memo(function EditorPanels({ saving, error, onSave, onCancel }: EditorPanelsProps) {
   const isWide = useMediaQuery(WIDE);
   const isLocked = useDenEditor((state) => state.uploading) || saving;
   const root = useRef<HTMLDivElement>(null);
@@ -98,4 +106,4 @@ function EditorPanels({ saving, error, onSave, onCancel }: DenEditorProps) {
       <EditorAlerts onSave={onSave} onCancel={onCancel} />
     </div>
   );
-}
+});

@@ -5,7 +5,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import type { DenItem } from '@/core/wire/den';
 import { PieceIcon } from '../pieces/PieceIcon';
-import type { DenEditorState } from './denEditorStore';
+import { type DenEditorState, denAtRest } from './denEditorStore';
 import styles from './RoomOutline.module.css';
 import { useDenEditor, useDenEditorStore } from './useDenEditor';
 
@@ -36,7 +36,7 @@ const Entry = memo(function Entry({ item, index, isSelected, select }: EntryProp
 
 export function RoomOutline({ isOpen }: { isOpen: boolean }) {
   const store = useDenEditorStore();
-  const items = useDenEditor((state) => state.den.items);
+  const items = useDenEditor((state) => denAtRest(state).items);
   const selected = useDenEditor(({ selection }) => (selection?.kind === 'item' ? selection.index : -1));
   const select = useDenEditor((state) => state.select);
   return (

@@ -33,6 +33,14 @@ export type Selection = { kind: 'item' | 'wall'; index: number } | { kind: 'tv' 
 /** What can be dragged. */
 export type DragTarget = Exclude<Selection, { kind: 'wall' }> | { kind: 'item'; index: number };
 
+/** A piece on the move, until it has settled where it was dropped. */
+export interface Drag {
+  target: DragTarget;
+  /** The Den without the move. */
+  before: DenLayout;
+  motion: 'held' | 'dropped';
+}
+
 /** What the editor shows besides the Den itself. */
 interface EditorView {
   /** False once the editor is gone, while uploads may still be on their way. */
@@ -49,10 +57,7 @@ interface EditorView {
   newWindowWall: WallSide;
   /** Where a mouse points while something is placed or drawn. */
   hover: FloorPoint | null;
-  /** The piece being dragged, once it moves. */
-  dragged: DragTarget | null;
-  /** What was dragged last. */
-  dropped: DragTarget | null;
+  drag: Drag | null;
   uploading: boolean;
   /** Why a piece, a wall or a window could not go there. */
   status: string;
@@ -119,10 +124,18 @@ export interface DenEditorState extends EditorView {
   showHelp(isShown: boolean): void;
 }
 
+/**
+ * The Den without the move that a drag is just making. What need not follow each step of a drag reads this: in a full
+ * room, drawing it anew takes longer than a frame.
+ */
+export const denAtRest = ({ den, drag }: Pick<DenEditorState, 'den' | 'drag'>): DenLayout =>
+  drag?.before ?? den;
+
 export type DenEditorStore = ReturnType<typeof createDenEditorStore>;
 
 const HELP_KEY = 'velmora.den.help';
-const NOTHING_CHOSEN = { placing: null, selection: null, hover: null } as const;
+const SETTLE_MS = 180;
+const NOTHING_CHOSEN = { placing: null, selection: null, hover: null, drag: null } as const;
 const NO_WALL_TOOL = { wallTool: null, wallStart: null } as const;
 
 const openingView = (): EditorView => ({
@@ -133,8 +146,6 @@ const openingView = (): EditorView => ({
   search: '',
   selectedWindow: null,
   newWindowWall: 'S',
-  dragged: null,
-  dropped: null,
   uploading: false,
   status: '',
   uploadError: '',
@@ -169,7 +180,7 @@ export function createDenEditorStore(opening: DenLayout, onChange: (den: DenLayo
       selectedItem() >= 0 && apply(edit(get().den, selectedItem()));
 
     const selectNewest = () =>
-      set(({ den }) => ({ selection: { kind: 'item', index: den.items.length - 1 } }));
+      set(({ den }) => ({ selection: { kind: 'item', index: den.items.length - 1 }, drag: null }));
 
     function applyWindows(edited: EditedWindows | Refusal) {
       if (edited instanceof Refusal) apply(edited);
@@ -242,21 +253,27 @@ export function createDenEditorStore(opening: DenLayout, onChange: (den: DenLayo
       pressFloor(point) {
         const { den, placing, wallTool } = get();
         if (wallTool) drawWall(wallTool, point);
-        else if (!placing) set({ selection: null });
+        else if (!placing) set(NOTHING_CHOSEN);
         else if (apply(placeItem(den, placing, point))) selectNewest();
       },
 
       dragTo(target, point) {
         const { den } = get();
-        set(({ history, dragged }) => ({
+        set(({ history, drag }) => ({
           history: keepStepOpen(history, Date.now()),
-          dragged: dragged ?? target,
+          drag: drag?.motion === 'held' ? drag : { target, before: den, motion: 'held' },
         }));
         if (target.kind === 'item') apply(moveItem(den, target.index, point));
         else apply(target.kind === 'tv' ? moveTv(den, point) : moveLamp(den, point));
       },
 
-      drop: () => set(({ dragged }) => ({ dragged: null, dropped: dragged })),
+      drop() {
+        const { drag } = get();
+        if (!drag) return;
+        const dropped: Drag = { ...drag, motion: 'dropped' };
+        set({ drag: dropped });
+        setTimeout(() => get().drag === dropped && set({ drag: null }), SETTLE_MS);
+      },
 
       changeSelected: (change) => void applyToSelected((den, index) => changeItem(den, index, change)),
 
@@ -282,7 +299,7 @@ export function createDenEditorStore(opening: DenLayout, onChange: (den: DenLayo
         if (selection?.kind === 'wall') setWalls((den.walls ?? []).toSpliced(selection.index, 1));
         else if (selection?.kind === 'item') edit(deleteItem(den, selection.index));
         else return;
-        set({ selection: null });
+        set({ selection: null, drag: null });
       },
 
       deleteAll() {
@@ -290,7 +307,16 @@ export function createDenEditorStore(opening: DenLayout, onChange: (den: DenLayo
         get().edit({ ...get().den, items: [] });
       },
 
-      setWalls: (walls) => get().edit(replaceInnerWalls(get().den, walls)),
+      setWalls(walls) {
+        const { den, selection, edit } = get();
+        const edited = replaceInnerWalls(den, walls);
+        const selected = selection?.kind === 'item' && den.items[selection.index];
+        if (selected && edited.items !== den.items) {
+          const index = edited.items.indexOf(selected);
+          set({ selection: index < 0 ? null : { kind: 'item', index } });
+        }
+        edit(edited);
+      },
 
       addWindow: (width) => applyWindows(addWindow(get().den, get().newWindowWall, width)),
       changeWindow: (index, change) => applyWindows(changeWindow(get().den, index, change)),

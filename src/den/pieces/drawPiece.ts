@@ -54,6 +54,29 @@ export const drawPiece = (type: string, look: Look = {}): string =>
 /** How cards show what would be a sliver from above; within 112 by 112. */
 export const drawFront = (type: string, look: Look = {}): string => draw(FRONTS[type], type, look);
 
+const FLAT: readonly string[] = ['rugRound', 'rugRect', 'bathMat', 'discoFloor'] satisfies DenItemType[];
+
 /** Lies on the floor, and throws hardly any shadow. */
-export const liesFlat = (type: string): boolean =>
-  ['rugRound', 'rugRect', 'bathMat', 'discoFloor'].includes(type);
+export const liesFlat = (type: string): boolean => FLAT.includes(type);
+
+const ROUND: readonly string[] = [
+  'rugRound',
+  'sideTable',
+  'beanbag',
+  'catBed',
+  'plushie',
+  'plant',
+  'tallPlant',
+  'figTree',
+  'floorLamp',
+  'candles',
+  'lavaLamp',
+  'planetarium',
+  'firepit',
+  'barStool',
+  'globe',
+  'vase',
+  'telescope',
+] satisfies DenItemType[];
+
+export const isRound = (type: string): boolean => ROUND.includes(type);

@@ -9,7 +9,7 @@ const floors: Readonly<Record<string, Floor>> = {
       repeat(2, (i) => {
         const x = i * 200 - ((r * 77) % 200),
           y = r * 25;
-        return `<rect x="${x}" y="${y}" width="200" height="25" fill="${shade(c, pick([-0.06, 0.06, 0, -0.1, 0.1, -0.03, 0.05, -0.08], r))}"/><path d="M${x + 6} ${y + 8}q46-4 96 0t90 0M${x + 12} ${y + 17}q40 4 90 0t84 1" stroke="${shade(c, -0.24)}" stroke-width="1" fill="none" opacity=".4"/><path d="M${x} ${y}v25M${x} ${y}h200" fill="none" stroke="${shade(c, -0.5)}" stroke-width="1.2" opacity=".5"/>`;
+        return `<rect x="${x}" y="${y}" width="200" height="25" fill="${shade(c, pick([-0.06, 0.06, 0, -0.1, 0.1, -0.03, 0.05, -0.08], r))}"/><path d="M${x + 6} ${y + 8}q46-4 96 0t90 0M${x + 12} ${y + 17}q40 4 90 0t84 1" stroke="${shade(c, -0.24)}" stroke-width="1" fill="none" stroke-opacity=".4"/><path d="M${x} ${y}v25M${x} ${y}h200" fill="none" stroke="${shade(c, -0.5)}" stroke-width="1.2" stroke-opacity=".5"/>`;
       }),
     ),
 
@@ -40,7 +40,7 @@ const floors: Readonly<Record<string, Floor>> = {
     ),
 
   marble: (c) =>
-    `<rect width="200" height="200" fill="${shade(c, 0.7)}"/><path d="M0 40q40 30 90 6t110 22M0 150q60-40 100 4t100-10M60 0q-10 60 30 100t10 100" fill="none" stroke="${shade(c, 0.2)}" stroke-width="2" opacity=".6"/><path d="M0 0h200v200M100 0v200M0 100h200" fill="none" stroke="${shade(c, 0.3)}"/>`,
+    `<rect width="200" height="200" fill="${shade(c, 0.7)}"/><path d="M0 40q40 30 90 6t110 22M0 150q60-40 100 4t100-10M60 0q-10 60 30 100t10 100" fill="none" stroke="${shade(c, 0.2)}" stroke-width="2" stroke-opacity=".6"/><path d="M0 0h200v200M100 0v200M0 100h200" fill="none" stroke="${shade(c, 0.3)}"/>`,
 
   stone: (c) =>
     each(
@@ -73,7 +73,7 @@ const floors: Readonly<Record<string, Floor>> = {
       repeat(
         40,
         (i) =>
-          `<circle cx="${(i * 53) % 200}" cy="${(i * 97) % 200}" r="${1 + (i % 4)}" fill="${shade(c, i % 2 ? -0.14 : 0.3)}" opacity=".35"/>`,
+          `<circle cx="${(i * 53) % 200}" cy="${(i * 97) % 200}" r="${1 + (i % 4)}" fill="${shade(c, i % 2 ? -0.14 : 0.3)}" fill-opacity=".35"/>`,
       ),
       `<path d="M0 0h200v200" fill="none" stroke="${shade(c, -0.3)}" stroke-width="1.5"/>`,
     ),

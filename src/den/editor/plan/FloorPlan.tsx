@@ -1,12 +1,13 @@
 import { type CSSProperties, useRef } from 'react';
-import { denHalfSize, denPendant, denTvPlacement } from '@/core/den/denParts';
+import { denHalfSize } from '@/core/den/denParts';
 import { cx } from '@/core/ui/cx';
-import type { DragTarget } from '../denEditorStore';
+import { type DragTarget, denAtRest } from '../denEditorStore';
 import { useDenEditor } from '../useDenEditor';
 import styles from './FloorPlan.module.css';
-import { PlanLamp, PlanTv, TvSign } from './PlanFixtures';
+import { PlanFixtures, TvSign } from './PlanFixtures';
 import { PlanItem } from './PlanItem';
-import { PlanLive } from './PlanLive';
+import { PlanPreview } from './PlanPreview';
+import { PlanSelection } from './PlanSelection';
 import { PlanShell } from './PlanShell';
 import { PlanWalls } from './PlanWalls';
 import { planSide } from './planScale';
@@ -15,24 +16,35 @@ import { usePlanPointer } from './usePlanPointer';
 const isItem = (target: DragTarget | null, index: number) =>
   target?.kind === 'item' && target.index === index;
 
-/** The Den from above, to furnish it. What moves is drawn on a layer of its own, so that the rest needn't be. */
+/** All but the one being dragged, in the order of the list: later ones lie on top. */
+function PlanItems() {
+  const items = useDenEditor((state) => denAtRest(state).items);
+  const half = useDenEditor((state) => denHalfSize(state.den));
+  const dragged = useDenEditor((state) => state.drag?.target ?? null);
+  return items.map(
+    (item, index) =>
+      !isItem(dragged, index) && <PlanItem key={index} item={item} index={index} half={half} />,
+  );
+}
+
+/** The Den from above, to furnish it. */
 export function FloorPlan() {
   const plan = useRef<HTMLDivElement>(null);
-  const den = useDenEditor((state) => state.den);
-  const dragged = useDenEditor((state) => state.dragged);
-  const dropped = useDenEditor((state) => state.dropped);
+  const side = useDenEditor((state) => planSide(state.den));
   const isPlacing = useDenEditor((state) => !!state.placing);
   const isDrawing = useDenEditor((state) => !!state.wallTool);
+  const isDragging = useDenEditor((state) => state.drag?.motion === 'held');
   const handlers = usePlanPointer(plan);
-  const half = denHalfSize(den);
-  const side = planSide(den);
-  const lamp = denPendant(den);
-  const tv = denTvPlacement(den);
   return (
     <div className={styles.area}>
       <div
         ref={plan}
-        className={cx(styles.plan, isPlacing && styles.placing, isDrawing && styles.drawing)}
+        className={cx(
+          styles.plan,
+          isPlacing && styles.placing,
+          isDrawing && styles.drawing,
+          isDragging && styles.dragging,
+        )}
         style={{ '--side': side } as CSSProperties}
         role="application"
         aria-label="Den floor plan"
@@ -43,23 +55,12 @@ export function FloorPlan() {
         <svg viewBox={`0 0 ${side} ${side}`} aria-hidden="true">
           <PlanShell />
           <PlanWalls />
-          {dragged?.kind !== 'tv' && <PlanTv tv={tv} color={den.tvColor} half={half} />}
-          {dragged?.kind !== 'lamp' && !lamp.hidden && <PlanLamp lamp={lamp} half={half} />}
-          {den.items.map(
-            (item, index) =>
-              !isItem(dragged, index) && (
-                <PlanItem
-                  key={index}
-                  item={item}
-                  index={index}
-                  half={half}
-                  settles={isItem(dropped, index)}
-                />
-              ),
-          )}
-          {dragged?.kind !== 'tv' && <TvSign tv={tv} half={half} />}
+          <PlanFixtures />
+          <PlanItems />
+          <TvSign />
         </svg>
-        <PlanLive />
+        <PlanSelection />
+        <PlanPreview />
       </div>
     </div>
   );

@@ -1,6 +1,9 @@
+import { denHalfSize, denPendant, denTvPlacement } from '@/core/den/denParts';
 import { DEFAULT_TV_COLOR } from '@/core/den/styles';
-import type { PendantLamp, TvPlacement } from '@/core/wire/den';
+import type { TvPlacement } from '@/core/wire/den';
 import { shade } from '@/den/pieces/drawings/shapes';
+import { denAtRest } from '../denEditorStore';
+import { useDenEditor } from '../useDenEditor';
 import styles from './FloorPlan.module.css';
 import { moveTo, UNITS } from './planScale';
 
@@ -10,12 +13,11 @@ export const LAMP_RADIUS = 0.28 * UNITS;
 export const tvSize = ({ rot }: TvPlacement): [width: number, height: number] =>
   rot % 2 ? [TV.depth, TV.width] : [TV.width, TV.depth];
 
-export function PlanTv({ tv, color, half }: { tv: TvPlacement; color?: string | null; half: number }) {
+export function DrawnTv({ tv, color }: { tv: TvPlacement; color?: string | null }) {
   const [width, height] = tvSize(tv);
   const frame = color ?? DEFAULT_TV_COLOR;
   return (
-    <g className={styles.fixture} data-piece="tv" transform={moveTo(tv, half)}>
-      <title>TV: drag to another wall</title>
+    <>
       <rect
         x={-width / 2}
         y={-height / 2}
@@ -32,27 +34,54 @@ export function PlanTv({ tv, color, half }: { tv: TvPlacement; color?: string | 
         strokeWidth="1.4"
         opacity=".8"
       />
-    </g>
+    </>
+  );
+}
+
+export const DrawnLamp = () => (
+  <>
+    <circle className={styles.glow} r="50" fill="url(#piece-glow-warm)" />
+    <circle r={LAMP_RADIUS} fill="#c98a2e" stroke="#7d5215" strokeWidth=".6" />
+    <circle r={LAMP_RADIUS} fill="url(#piece-puff)" />
+    <text className={styles.sign} fontSize="7">
+      💡
+    </text>
+  </>
+);
+
+/** The television and the hanging lamp, except while they are dragged. */
+export function PlanFixtures() {
+  const dragged = useDenEditor((state) => state.drag?.target.kind);
+  const den = useDenEditor(denAtRest);
+  const half = denHalfSize(den);
+  const [tv, lamp] = [denTvPlacement(den), denPendant(den)];
+  return (
+    <>
+      {dragged !== 'tv' && (
+        <g className={styles.fixture} data-piece="tv" transform={moveTo(tv, half)}>
+          <title>TV: drag to another wall</title>
+          <DrawnTv tv={tv} color={den.tvColor} />
+        </g>
+      )}
+      {dragged !== 'lamp' && !lamp.hidden && (
+        <g className={styles.fixture} data-piece="lamp" transform={moveTo(lamp, half)}>
+          <title>Hanging lamp: drag to move</title>
+          <DrawnLamp />
+        </g>
+      )}
+    </>
   );
 }
 
 /** Shows where the television is also behind a fireplace. Presses go through it. */
-export const TvSign = ({ tv, half }: { tv: TvPlacement; half: number }) => (
-  <text className={styles.sign} transform={moveTo(tv, half)} fontSize="6">
-    📺
-  </text>
-);
-
-export function PlanLamp({ lamp, half }: { lamp: PendantLamp; half: number }) {
+export function TvSign() {
+  const isDragged = useDenEditor((state) => state.drag?.target.kind === 'tv');
+  const place = useDenEditor(({ den }) => moveTo(denTvPlacement(den), denHalfSize(den)));
   return (
-    <g className={styles.fixture} data-piece="lamp" transform={moveTo(lamp, half)}>
-      <title>Hanging lamp: drag to move</title>
-      <circle className={styles.glow} r="50" fill="url(#piece-glow-warm)" />
-      <circle r={LAMP_RADIUS} fill="#c98a2e" stroke="#7d5215" strokeWidth=".6" />
-      <circle r={LAMP_RADIUS} fill="url(#piece-puff)" />
-      <text className={styles.sign} fontSize="7">
-        💡
+    !isDragged && (
+      <text className={styles.sign} transform={place} fontSize="6">
+        📺
       </text>
-    </g>
+    )
   );
 }

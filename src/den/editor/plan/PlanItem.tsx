@@ -2,12 +2,15 @@ import { memo } from 'react';
 import { kindOf } from '@/core/den/itemCatalog';
 import { cx } from '@/core/ui/cx';
 import type { DenItem } from '@/core/wire/den';
-import { drawPiece, liesFlat } from '@/den/pieces/drawPiece';
+import { drawPiece, isRound, liesFlat } from '@/den/pieces/drawPiece';
 import styles from './FloorPlan.module.css';
 import { footprint, moveTo, UNITS, UNITS_PER_CM } from './planScale';
 
 /** Flat pieces on walls would otherwise be too thin to press, in centimetres. */
 const MIN_PRESS_CM = 34;
+
+/** How far the chairs of a game table stand out from it. */
+const CHAIRS_CM = 51;
 
 interface FootprintProps {
   item: DenItem;
@@ -16,19 +19,19 @@ interface FootprintProps {
   /** Centimetres to the east and south. */
   shift?: [x: number, y: number];
   className?: string;
-  opacity?: number;
+  fillOpacity?: number;
 }
 
 export function Footprint({ item, grow = 0, shift: [x, y] = [0, 0], ...shape }: FootprintProps) {
   const [width, height] = footprint(item);
-  if (item.type === 'rugRound') return <circle cx={x} cy={y} r={width / 2 + grow} {...shape} />;
+  if (isRound(item.type)) return <circle cx={x} cy={y} r={width / 2 + grow} {...shape} />;
   return (
     <rect
       x={x - width / 2 - grow}
       y={y - height / 2 - grow}
       width={width + 2 * grow}
       height={height + 2 * grow}
-      rx={14 + grow}
+      rx={Math.max(14, 14 + grow)}
       {...shape}
     />
   );
@@ -36,11 +39,12 @@ export function Footprint({ item, grow = 0, shift: [x, y] = [0, 0], ...shape }: 
 
 /** The light comes from the upper left, however the piece is turned. */
 function Shadow({ item, lift }: { item: DenItem; lift: number }) {
-  if (liesFlat(item.type)) return <Footprint item={item} shift={[5 * lift, 7 * lift]} opacity={0.2} />;
+  if (liesFlat(item.type)) return <Footprint item={item} shift={[5 * lift, 7 * lift]} fillOpacity={0.2} />;
+  const under = item.type === 'gameTable' ? CHAIRS_CM : 0;
   return (
     <>
-      <Footprint item={item} shift={[5 * lift, 7 * lift]} grow={1} opacity={0.26} />
-      <Footprint item={item} shift={[8 * lift, 12 * lift]} grow={8} opacity={0.13} />
+      <Footprint item={item} shift={[5 * lift, 7 * lift]} grow={1 - under} fillOpacity={0.26} />
+      <Footprint item={item} shift={[8 * lift, 12 * lift]} grow={8 - under} fillOpacity={0.13} />
     </>
   );
 }
@@ -64,17 +68,15 @@ interface PlanItemProps {
   item: DenItem;
   index: number;
   half: number;
-  /** Was just put down. */
-  settles: boolean;
 }
 
-export const PlanItem = memo(function PlanItem({ item, index, half, settles }: PlanItemProps) {
+export const PlanItem = memo(function PlanItem({ item, index, half }: PlanItemProps) {
   const kind = kindOf(item.type);
   if (!kind) return null;
   const [width, height] = footprint(item).map((side) => Math.max(side, MIN_PRESS_CM)) as [number, number];
   return (
     <g
-      className={cx(styles.piece, liesFlat(item.type) && styles.flat, settles && styles.settles)}
+      className={cx(styles.piece, liesFlat(item.type) && styles.flat)}
       data-piece="item"
       data-index={index}
       transform={moveTo(item, half)}

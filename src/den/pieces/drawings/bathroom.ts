@@ -14,7 +14,7 @@ export const bathroom = {
           [-14, -8, 7],
           [-34, 14, 6],
         ],
-        ([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}" fill="#fff" opacity=".82"/>`,
+        ([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}" fill="#fff" fill-opacity=".82"/>`,
       ),
       '<path d="M80 0H62" stroke="#9aa6b0" stroke-width="6" stroke-linecap="round"/>',
       placed(
@@ -45,9 +45,9 @@ export const bathroom = {
       repeat(
         25,
         (i) =>
-          `<rect x="${-42 + (i % 5) * 17}" y="${-42 + Math.floor(i / 5) * 17}" width="15.5" height="15.5" rx="1" fill="${c}" opacity="${0.45 + (i % 3) * 0.15}"/>`,
+          `<rect x="${-42 + (i % 5) * 17}" y="${-42 + Math.floor(i / 5) * 17}" width="15.5" height="15.5" rx="1" fill="${c}" fill-opacity="${0.45 + (i % 3) * 0.15}"/>`,
       ),
-      '<path d="M-45-45H45V45" fill="none" stroke="#e6fbff" stroke-width="4" opacity=".9"/>',
+      '<path d="M-45-45H45V45" fill="none" stroke="#e6fbff" stroke-width="4" stroke-opacity=".9"/>',
       disc(-22, -22, 14, '#b4bec6', 'sheen'),
       repeat(
         7,

@@ -5,7 +5,7 @@ export const collectables = {
   trophyCase: (c) =>
     layers(
       wood(0, 0, 118, 38, 3, c),
-      '<rect x="-54" y="-13" width="108" height="28" rx="2" fill="#cfe6f0" opacity=".32"/>',
+      '<rect x="-54" y="-13" width="108" height="28" rx="2" fill="#cfe6f0" fill-opacity=".32"/>',
       each(
         [
           ['#d4af37', -38, 9],
@@ -95,7 +95,7 @@ export const collectables = {
       repeat(
         25,
         (i) =>
-          `<rect x="${-94 + (i % 5) * 38}" y="${-94 + Math.floor(i / 5) * 38}" width="35" height="35" rx="3" fill="${pick([c, '#ff5aa8', '#45d8cc', '#ffd54a', '#5f8fff'], i * 3 + Math.floor(i / 5))}" opacity="${0.6 + (i % 3) * 0.18}"/>`,
+          `<rect x="${-94 + (i % 5) * 38}" y="${-94 + Math.floor(i / 5) * 38}" width="35" height="35" rx="3" fill="${pick([c, '#ff5aa8', '#45d8cc', '#ffd54a', '#5f8fff'], i * 3 + Math.floor(i / 5))}" fill-opacity="${0.6 + (i % 3) * 0.18}"/>`,
       ),
       '<rect x="-99" y="-99" width="198" height="198" fill="url(#piece-puff)"/>',
     ),
@@ -103,7 +103,7 @@ export const collectables = {
   confettiCannon: (c) =>
     layers(
       hard(0, -6, 24, 34, 8, c),
-      '<path d="M-12-12h24M-12-2h24" stroke="#fff" stroke-width="4" opacity=".85"/>',
+      '<path d="M-12-12h24M-12-2h24" stroke="#fff" stroke-width="4" stroke-opacity=".85"/>',
       disc(-15, -12, 6, '#3a2a40'),
       disc(15, -12, 6, '#3a2a40'),
       repeat(

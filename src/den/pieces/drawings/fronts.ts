@@ -58,7 +58,7 @@ export const fronts = {
   wallMirror: (c) =>
     layers(
       hard(0, 0, 52, 84, 26, c),
-      '<rect x="-21" y="-37" width="42" height="74" rx="21" fill="#bfdcea"/><path d="M-12 14L10-22M-6 24L14-8" stroke="#fff" stroke-width="5" opacity=".6"/>',
+      '<rect x="-21" y="-37" width="42" height="74" rx="21" fill="#bfdcea"/><path d="M-12 14L10-22M-6 24L14-8" stroke="#fff" stroke-width="5" stroke-opacity=".6"/>',
     ),
 
   neonSign: (c) =>
@@ -86,7 +86,7 @@ export const fronts = {
           [43, -10],
         ],
         ([x, y], i) =>
-          `<circle cx="${x}" cy="${y + 5}" r="12" fill="#ffd98a" opacity=".25"/><ellipse cx="${x}" cy="${y + 6}" rx="5" ry="7" fill="${pick(['#ffe3a0', '#ffb7a0', '#ffd06a'], i)}"/>`,
+          `<circle cx="${x}" cy="${y + 5}" r="12" fill="#ffd98a" fill-opacity=".25"/><ellipse cx="${x}" cy="${y + 6}" rx="5" ry="7" fill="${pick(['#ffe3a0', '#ffb7a0', '#ffd06a'], i)}"/>`,
       ),
     ),
 } satisfies Record<string, DrawPiece>;

@@ -74,7 +74,7 @@ export const kitchen = {
   kitchenIsland: (c) =>
     layers(
       hard(0, 0, 158, 77, 6, shade(c, 0.3)),
-      '<path d="M-70-20q30 16 60 4t50 14" fill="none" stroke="#b3a690" stroke-width="1.4" opacity=".7"/>',
+      '<path d="M-70-20q30 16 60 4t50 14" fill="none" stroke="#b3a690" stroke-width="1.4" stroke-opacity=".7"/>',
       disc(-32, 2, 19, '#e8dfd0'),
       disc(-38, 0, 7, '#e2703c'),
       disc(-26, -3, 7, '#d9483b'),
@@ -90,7 +90,7 @@ export const kitchen = {
   diningTable: (c) =>
     layers(
       wood(0, 0, 158, 87, 10, shade(c, 0.1)),
-      `<rect x="-76" y="-11" width="152" height="22" fill="#efe0c8" opacity=".85"/>`,
+      `<rect x="-76" y="-11" width="152" height="22" fill="#efe0c8" fill-opacity=".85"/>`,
       plate(-44, -27),
       plate(44, -27),
       plate(-44, 27),

@@ -11,7 +11,7 @@ export const lighting = {
       repeat(
         11,
         (i) =>
-          `<circle cx="${-148 + i * 29.6}" cy="1" r="9" fill="${c}" opacity=".3"/><circle cx="${-148 + i * 29.6}" cy="1" r="4" fill="${pick(['#ffe3a0', '#ffb7a0', '#fff1c4'], i)}"/>`,
+          `<circle cx="${-148 + i * 29.6}" cy="1" r="9" fill="${c}" fill-opacity=".3"/><circle cx="${-148 + i * 29.6}" cy="1" r="4" fill="${pick(['#ffe3a0', '#ffb7a0', '#fff1c4'], i)}"/>`,
       ),
     ),
 

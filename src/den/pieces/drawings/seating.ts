@@ -40,7 +40,7 @@ export const seating = {
 
   beanbag: (c) =>
     layers(
-      `<path d="M-4-43C24-46 45-24 43 3S22 44-4 43-45 22-43-4-28-41-4-43z" fill="${c}" stroke="${shade(c, -0.38)}" stroke-width="1.6"/><path d="M-4-43C24-46 45-24 43 3S22 44-4 43-45 22-43-4-28-41-4-43z" fill="url(#piece-puff)"/><path d="M-2-40C2-22-6-16-4-4M36-18C22-12 12-12 2-4M-38-14C-22-12-14-8-8-2M-24 34C-18 20-8 12-2 4M28 30C18 18 8 12 2 4" fill="none" stroke="${shade(c, -0.32)}" stroke-width="1.8" opacity=".7"/>`,
+      `<path d="M-4-43C24-46 45-24 43 3S22 44-4 43-45 22-43-4-28-41-4-43z" fill="${c}" stroke="${shade(c, -0.38)}" stroke-width="1.6"/><path d="M-4-43C24-46 45-24 43 3S22 44-4 43-45 22-43-4-28-41-4-43z" fill="url(#piece-puff)"/><path d="M-2-40C2-22-6-16-4-4M36-18C22-12 12-12 2-4M-38-14C-22-12-14-8-8-2M-24 34C-18 20-8 12-2 4M28 30C18 18 8 12 2 4" fill="none" stroke="${shade(c, -0.32)}" stroke-width="1.8" stroke-opacity=".7"/>`,
       disc(-1, 0, 5, shade(c, -0.12)),
     ),
 
@@ -64,7 +64,7 @@ export const seating = {
       soft(0, 36, 188, 142, 12, c),
       soft(0, -28, 188, 18, 8, shade(c, 0.28)),
       soft(0, 74, 192, 46, 6, piece.accentColor ?? '#d9a441'),
-      `<path d="M-60-14q8 40-2 66M50-14q-10 30 6 62" fill="none" stroke="${shade(c, -0.3)}" stroke-width="2" opacity=".5"/>`,
+      `<path d="M-60-14q8 40-2 66M50-14q-10 30 6 62" fill="none" stroke="${shade(c, -0.3)}" stroke-width="2" stroke-opacity=".5"/>`,
       wood(0, -104, 200, 10, 3, shade(piece.frameColor ?? '#6b4a30', 0.08)),
     ),
 } satisfies Record<string, DrawPiece>;

@@ -58,7 +58,7 @@ export const wood: Block = (x, y, w, h, corner, color) => {
       : `M${left + 8 + line * 9} ${top + 4}q${bend} ${h / 4 - 2} 0 ${h / 2 - 4}t0 ${h / 2 - 4}`;
   });
   const ink = shade(color, -0.3);
-  return `${hard(x, y, w, h, corner, color)}<path d="${grain}" fill="none" stroke="${ink}" stroke-width=".9" opacity=".55"/>`;
+  return `${hard(x, y, w, h, corner, color)}<path d="${grain}" fill="none" stroke="${ink}" stroke-width=".9" stroke-opacity=".55"/>`;
 };
 
 export const disc = (
@@ -73,7 +73,7 @@ export const disc = (
 };
 
 export const ring = (x: number, y: number, radius: number, color: string, width = 2, opacity = 1): string =>
-  `<circle cx="${x}" cy="${y}" r="${radius}" fill="none" stroke="${color}" stroke-width="${width}" opacity="${opacity}"/>`;
+  `<circle cx="${x}" cy="${y}" r="${radius}" fill="none" stroke="${color}" stroke-width="${width}" stroke-opacity="${opacity}"/>`;
 
 /** The glow of a lamp on the floor. */
 export const halo = (radius: number, tone: 'warm' | 'pink' | 'blue' = 'warm'): string =>
@@ -82,7 +82,7 @@ export const halo = (radius: number, tone: 'warm' | 'pink' | 'blue' = 'warm'): s
 const leaf = (turn: number, length: number, width: number, color: string): string => {
   const [low, high] = [-length * 0.25, -length * 0.7];
   const outline = `M0 3C${width} ${low} ${width * 0.8} ${high} 0 ${-length}C${-width * 0.8} ${high} ${-width} ${low} 0 3z`;
-  return `<g transform="rotate(${turn})"><path d="${outline}" fill="${color}" stroke="${shade(color, -0.4)}"/><path d="M0 0V${-length * 0.82}" stroke="${shade(color, 0.35)}" opacity=".7"/></g>`;
+  return `<g transform="rotate(${turn})"><path d="${outline}" fill="${color}" stroke="${shade(color, -0.4)}"/><path d="M0 0V${-length * 0.82}" stroke="${shade(color, 0.35)}" stroke-opacity=".7"/></g>`;
 };
 
 /** All round a stem. */
@@ -125,4 +125,4 @@ export const chair = (color: string, turn: number, x: number, y: number): string
   placed(x, y, turn, soft(0, 2, 42, 42, 9, color) + hard(0, -20, 42, 8, 4, shade(color, -0.2)));
 
 export const flame = (scale = 1): string =>
-  `<g transform="scale(${scale})"><circle r="17" fill="#ff9a3c" opacity=".45"/><path d="M0-14C10-4 12 3 6 10 2 14-4 14-8 9-13 2-4-3 0-14z" fill="#ff8a2b"/><path d="M0-5c5 5 5 9 1 12-4 1-7-2-6-6 1-2 4-3 5-6z" fill="#ffe08a"/></g>`;
+  `<g transform="scale(${scale})"><circle r="17" fill="#ff9a3c" fill-opacity=".45"/><path d="M0-14C10-4 12 3 6 10 2 14-4 14-8 9-13 2-4-3 0-14z" fill="#ff8a2b"/><path d="M0-5c5 5 5 9 1 12-4 1-7-2-6-6 1-2 4-3 5-6z" fill="#ffe08a"/></g>`;

@@ -67,7 +67,7 @@ export const shelving = {
   ottoman: (c) =>
     layers(
       soft(0, 0, 67, 67, 17, c),
-      `<path d="M-28-28L28 28M28-28L-28 28" stroke="${shade(c, -0.3)}" stroke-width="1.6" opacity=".6"/>`,
+      `<path d="M-28-28L28 28M28-28L-28 28" stroke="${shade(c, -0.3)}" stroke-width="1.6" stroke-opacity=".6"/>`,
       disc(0, 0, 3.4, shade(c, -0.2)),
     ),
 
@@ -83,7 +83,7 @@ export const shelving = {
   fishTank: (c) =>
     layers(
       wood(0, 0, 108, 43, 4, c),
-      '<rect x="-49" y="-17" width="98" height="34" rx="4" fill="#4fb4cf"/><rect x="-49" y="-17" width="98" height="34" rx="4" fill="url(#piece-sheen)"/><path d="M-49 8q20-6 38 0t38-1 22 0v6q0 4-4 4h-90q-4 0-4-4z" fill="#e8d3a0" opacity=".8"/>',
+      '<rect x="-49" y="-17" width="98" height="34" rx="4" fill="#4fb4cf"/><rect x="-49" y="-17" width="98" height="34" rx="4" fill="url(#piece-sheen)"/><path d="M-49 8q20-6 38 0t38-1 22 0v6q0 4-4 4h-90q-4 0-4-4z" fill="#e8d3a0" fill-opacity=".8"/>',
       each(
         [
           [-26, -4, '#ff8a3c', 0],

@@ -41,7 +41,7 @@ export const tables = {
       wood(0, 0, 138, 68, 5, shade(c, 0.06)),
       `<path d="M-66 33H66" stroke="#45d8cc" stroke-width="2"/>`,
       hard(-14, -20, 82, 9, 3, '#151b26'),
-      `<path d="M-52-14q38 16 76 0l8 12q-46 12-92 0z" fill="#6fc6ff" opacity=".22"/>`,
+      `<path d="M-52-14q38 16 76 0l8 12q-46 12-92 0z" fill="#6fc6ff" fill-opacity=".22"/>`,
       hard(54, -4, 22, 44, 3, '#1b222e'),
       repeat(3, (i) => ring(54, -16 + i * 12, 4, pick(['#ff6f9f', '#8f7cff', '#45d8cc'], i), 1.8)),
       hard(-14, 12, 60, 17, 3, '#232b39'),

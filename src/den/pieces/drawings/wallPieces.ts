@@ -34,7 +34,7 @@ export const wallPieces = {
     layers(
       placed(0, 40, 0, halo(84)),
       hard(0, 4, 178, 54, 4, shade(c, 0.18)),
-      `<path d="M-60-18v40M-30-18v20M30-18v20M60-18v40M-88 2h28M60 2h28" stroke="${shade(c, -0.25)}" stroke-width="1.2" opacity=".6"/>`,
+      `<path d="M-60-18v40M-30-18v20M30-18v20M60-18v40M-88 2h28M60 2h28" stroke="${shade(c, -0.25)}" stroke-width="1.2" stroke-opacity=".6"/>`,
       wood(0, -14, 182, 26, 3, '#6b4a30'),
       `<rect x="-44" y="2" width="88" height="26" rx="3" fill="#2a1410"/>`,
       placed(0, 14, 0, wood(0, 3, 56, 8, 4, '#5a3524')),

@@ -11,7 +11,7 @@ export const weaves = {
     const corners = [-1, 1].flatMap((x) =>
       [-1, 1].map(
         (y) =>
-          `<path d="M${x * (w / 2 - 34)} ${y * (d / 2 - 34)}h${-x * 30}L${x * (w / 2 - 34)} ${y * (d / 2 - 64)}z" fill="${accent}" opacity=".75"/>`,
+          `<path d="M${x * (w / 2 - 34)} ${y * (d / 2 - 34)}h${-x * 30}L${x * (w / 2 - 34)} ${y * (d / 2 - 64)}z" fill="${accent}" fill-opacity=".75"/>`,
       ),
     );
     return [
@@ -28,7 +28,7 @@ export const weaves = {
     repeat(
       9,
       (i) =>
-        `<rect x="${-w / 2 + 14 + (i * (w - 28)) / 9}" y="${-d / 2}" width="${(w - 28) / 20}" height="${d}" fill="${accent}" opacity="${i % 3 ? 0.55 : 0.95}"/>`,
+        `<rect x="${-w / 2 + 14 + (i * (w - 28)) / 9}" y="${-d / 2}" width="${(w - 28) / 20}" height="${d}" fill="${accent}" fill-opacity="${i % 3 ? 0.55 : 0.95}"/>`,
     ),
 
   geometric: (w, d, _color, accent) =>
@@ -45,7 +45,7 @@ export const weaves = {
         isOwn(i)
           ? `M${(((i * 61) % 100) / 100 - 0.5) * (w - 16)} ${(((i * 37) % 97) / 97 - 0.5) * (d - 14)}q3 4 ${i % 2 ? 7 : -5} 6`
           : '',
-      )}" stroke="${color}" stroke-width="2" fill="none" opacity=".55" stroke-linecap="round"/>`;
+      )}" stroke="${color}" stroke-width="2" fill="none" stroke-opacity=".55" stroke-linecap="round"/>`;
     return tufts(accent, (i) => i % 3 > 0) + tufts(shade(color, 0.25), (i) => i % 3 === 0);
   },
 } satisfies Record<string, Weave>;
