@@ -17,6 +17,7 @@ import { Button } from '@/core/ui/Button';
 import type { DenLayout } from '@/core/wire/den';
 import { ChoiceGroup } from '../controls/ChoiceGroup';
 import { ChoiceLine, ColorLine, Line } from '../controls/lines';
+import { denAtRest } from '../denEditorStore';
 import { applyPreset } from '../edits/applyPreset';
 import { useDenEditor, useDenEditorStore } from '../useDenEditor';
 import { Blueprint } from './Blueprint';
@@ -166,7 +167,7 @@ function RoomLook({ den }: { den: DenLayout }) {
 
 export function StyleTab() {
   const store = useDenEditorStore();
-  const den = useDenEditor((state) => state.den);
+  const den = useDenEditor(denAtRest);
   return (
     <div className={styles.style}>
       <RoomSize den={den} />

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { denHalfSize, denPendant, denTvPlacement } from '@/core/den/denParts';
 import { kindOf } from '@/core/den/itemCatalog';
 import type { FloorPoint } from '@/core/rooms/seatLayout';
-import type { DenItem } from '@/core/wire/den';
+import type { DenItem, DenWall } from '@/core/wire/den';
 import type { Drag } from '../denEditorStore';
 import { useDenEditor } from '../useDenEditor';
 import styles from './FloorPlan.module.css';
@@ -10,8 +10,7 @@ import { DrawnLamp, DrawnTv, LAMP_RADIUS, tvSize } from './PlanFixtures';
 import { DrawnItem, Footprint, FrontDot } from './PlanItem';
 import { PlanLayer } from './PlanLayer';
 import { PlanTag } from './PlanTag';
-import { wallPath } from './PlanWalls';
-import { footprint, onPlan, UNITS_PER_CM } from './planScale';
+import { footprint, onPlan, UNITS, UNITS_PER_CM } from './planScale';
 
 interface SelectedProps {
   motion?: Drag['motion'];
@@ -50,6 +49,22 @@ function SelectedItem({ item, ...selected }: SelectedProps & { item: DenItem }) 
   );
 }
 
+/** Round it, so that its own colour can still be seen. */
+function SelectedWall({ wall: { x1, z1, x2, z2 }, half }: { wall: DenWall; half: number }) {
+  return (
+    <PlanLayer x={onPlan(Math.min(x1, x2), half)} y={onPlan(Math.min(z1, z2), half)}>
+      <rect
+        className={styles.mark}
+        x="-5"
+        y="-5"
+        width={Math.abs(x2 - x1) * UNITS + 10}
+        height={Math.abs(z2 - z1) * UNITS + 10}
+        rx="3"
+      />
+    </PlanLayer>
+  );
+}
+
 /** Marks what is selected, and shows it while it is dragged. */
 export function PlanSelection() {
   const den = useDenEditor((state) => state.den);
@@ -64,13 +79,7 @@ export function PlanSelection() {
   }
   if (selection?.kind === 'wall') {
     const wall = den.walls?.[selection.index];
-    return (
-      wall && (
-        <PlanLayer>
-          <path className={styles.chosenWall} d={wallPath(wall, half)} />
-        </PlanLayer>
-      )
-    );
+    return wall && <SelectedWall wall={wall} half={half} />;
   }
   if (selection?.kind === 'lamp') {
     const lamp = denPendant(den);

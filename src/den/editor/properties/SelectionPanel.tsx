@@ -1,4 +1,5 @@
 import { denPendant } from '@/core/den/denParts';
+import { denAtRest } from '../denEditorStore';
 import { useDenEditor } from '../useDenEditor';
 import { ItemPanel } from './ItemPanel';
 import { LampPanel } from './LampPanel';
@@ -7,7 +8,7 @@ import { WallPanel } from './WallPanel';
 
 /** The properties of whatever is selected. */
 export function SelectionPanel() {
-  const den = useDenEditor((state) => state.den);
+  const den = useDenEditor(denAtRest);
   const selection = useDenEditor((state) => state.selection);
   switch (selection?.kind) {
     case 'item': {
