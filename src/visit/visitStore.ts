@@ -27,8 +27,6 @@ export interface VisitState {
   isFirstPerson: boolean;
   /** What is open over the room, one at a time. */
   menu: 'people' | 'emotes' | 'keys' | null;
-  /** The camera looks at a game table: whatever can be folded leaves the board free. */
-  isAtTable: boolean;
   hint: string;
   prompt: SeatPrompt | null;
   soundsOn: boolean;
@@ -60,7 +58,6 @@ const AT_THE_DOOR: VisitState = {
   isSeated: false,
   isFirstPerson: true,
   menu: null,
-  isAtTable: false,
   hint: 'Click the room to look around · WASD to move · E to sit · Alt: toggle cursor',
   prompt: null,
   soundsOn: true,

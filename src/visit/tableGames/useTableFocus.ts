@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import type { LoungeScene } from '@/rooms/scene/loungeScene';
-import { useVisitStore } from '../visitStore';
 import { tableFocus } from './tableFocus';
 
 /** The table's panel, and the space around it. */
@@ -30,10 +29,6 @@ export function useTableFocus({ scene, layout, seat, hasPanel }: FocusOptions): 
 
   useEffect(() => {
     if (!scene) return;
-    useVisitStore.setState({ isAtTable: true });
-    return () => {
-      useVisitStore.setState({ isAtTable: false });
-      scene.setTableFocus(null);
-    };
+    return () => scene.setTableFocus(null);
   }, [scene]);
 }
