@@ -107,7 +107,8 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
 
     const member = options.memberInfo(view.userId);
     view.setName(member.displayName);
-    ring.visible = member.speaking && !inside;
+    // It shows through furniture: at a game table it would lie over the board.
+    ring.visible = member.speaking && !inside && !state.tableFocus;
     // On the floor, also below somebody who sits.
     ring.position.y = groundAt(state, group.position.x, group.position.z) - group.position.y + 0.025;
     marks.mute.visible = member.muted;
