@@ -4,6 +4,7 @@ import type { DenLayout } from '@/core/wire/den';
 import { onLeaveRequest } from '../leaveRequest';
 import { PieceLight } from '../pieces/PieceLight';
 import { EditorAlerts } from './alerts/EditorAlerts';
+import { ResizeNote } from './alerts/ResizeNote';
 import { Catalogue } from './catalogue/Catalogue';
 import styles from './DenEditor.module.css';
 import { createDenEditorStore } from './denEditorStore';
@@ -95,6 +96,7 @@ const EditorPanels = memo(function EditorPanels({ saving, error, onSave, onCance
           <EditorFooter saving={saving} error={error} onSave={onSave} onCancel={onCancel} />
         </div>
         <div className={`panel ${styles.side}`}>
+          <ResizeNote />
           <div ref={side} className="scroll" inert={isLocked}>
             <SelectionPanel />
             <HelpGuide />

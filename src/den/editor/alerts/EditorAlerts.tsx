@@ -1,10 +1,9 @@
 import { Trash2, TriangleAlert } from 'lucide-react';
-import { denHalfSize } from '@/core/den/denParts';
 import { Button } from '@/core/ui/Button';
 import type { DenEditorProps } from '../DenEditor';
 import { useDenEditor, useDenEditorStore } from '../useDenEditor';
-import { AlertBox, Question } from './AlertBox';
-import styles from './AlertBox.module.css';
+import { Question } from './Question';
+import styles from './Question.module.css';
 
 type Decisions = Pick<DenEditorProps, 'onSave' | 'onCancel'>;
 
@@ -69,32 +68,13 @@ function DeleteAll() {
   );
 }
 
-function ResizeNote({ from, to }: { from: number; to: number }) {
-  const isLarger = to > from;
-  return (
-    <AlertBox
-      label="Room size"
-      sign={<TriangleAlert aria-hidden />}
-      title={isLarger ? 'Room expanded, but not saved yet' : 'Smaller room, not saved yet'}
-    >
-      <p>
-        Press <b>Save room</b> to {isLarger ? 'unlock the new space' : 'apply the new size'}. Until then the
-        room is still {from} × {from} m and you can't walk into the new area.
-      </p>
-    </AlertBox>
-  );
-}
-
 export function EditorAlerts({ onSave, onCancel }: Decisions) {
   const leaving = useDenEditor((state) => state.leaving);
   const asksDeleteAll = useDenEditor((state) => state.asksDeleteAll);
-  const openingSize = useDenEditor((state) => state.openingSize);
-  const size = useDenEditor((state) => 2 * denHalfSize(state.den));
   return (
     <div className={styles.alerts}>
       {leaving && <UnsavedChanges onSave={onSave} onCancel={onCancel} proceed={leaving.proceed} />}
       {asksDeleteAll && <DeleteAll />}
-      {!leaving && size !== openingSize && <ResizeNote from={openingSize} to={size} />}
     </div>
   );
 }

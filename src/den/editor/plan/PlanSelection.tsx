@@ -31,7 +31,7 @@ const At = ({
 
 function SelectedItem({ item, ...selected }: SelectedProps & { item: DenItem }) {
   const { motion, half } = selected;
-  const top = (footprint(item)[1] / 2) * UNITS_PER_CM;
+  const edge = (footprint(item)[1] / 2) * UNITS_PER_CM + 5;
   return (
     <At point={item} {...selected}>
       <g transform={`scale(${UNITS_PER_CM})`}>
@@ -42,7 +42,7 @@ function SelectedItem({ item, ...selected }: SelectedProps & { item: DenItem }) 
         </g>
       </g>
       <FrontDot item={item} />
-      <PlanTag x={0} y={-top - 5} left={-onPlan(item.x, half)} top={-onPlan(item.z, half)}>
+      <PlanTag x={0} y={-edge} below={edge} left={-onPlan(item.x, half)} top={-onPlan(item.z, half)}>
         {kindOf(item.type)?.label ?? item.type}
       </PlanTag>
     </At>

@@ -1,29 +1,13 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { Button } from '@/core/ui/Button';
-import styles from './AlertBox.module.css';
+import styles from './Question.module.css';
 
-interface AlertBoxProps {
-  /** Its name, where the title is not one. */
+interface QuestionProps {
+  /** Its name. */
   label: string;
   sign: ReactNode;
   title: string;
   children: ReactNode;
-}
-
-/** Lies over the editor, which can be seen and used on. */
-export function AlertBox({ label, sign, title, children }: AlertBoxProps) {
-  return (
-    <section className={styles.box} aria-label={label} role="status">
-      <span className={styles.sign}>{sign}</span>
-      <div className="grow">
-        <b>{title}</b>
-        {children}
-      </div>
-    </section>
-  );
-}
-
-interface QuestionProps extends AlertBoxProps {
   /** The answer that changes nothing. It has the focus, and is what Escape means. */
   stay: string;
   onStay: () => void;
@@ -31,6 +15,7 @@ interface QuestionProps extends AlertBoxProps {
   answers: ReactNode;
 }
 
+/** Lies over the editor until it is answered. */
 export function Question({ label, sign, title, children, stay, onStay, answers }: QuestionProps) {
   const first = useRef<HTMLButtonElement>(null);
 
