@@ -3,10 +3,12 @@ import { randomUUID } from 'node:crypto';
 import { validateDen } from '@/core/den/validateDen';
 import type { DenLayout } from '@/core/wire/den';
 import type { Area } from '../area';
+import type { PhotoChange } from '../lounge/memories';
 import type { Rooms } from '../lounge/rooms';
 import { badRequest, notFound } from '../refusal';
 import type { DenRecord } from '../state';
 import { receiveUpload, UPLOAD_PATH } from '../uploads';
+import { captionPhoto, pinPhoto, unpinPhoto } from './boardPins';
 import { denOf } from './denRoom';
 import { requireGuest } from './guests';
 import { pictureType, songType } from './mediaTypes';
@@ -19,10 +21,16 @@ const MAX_SONG_BYTES = 40 * MB;
 const MAX_SONGS = 30;
 const MAX_TITLE = 120;
 
-export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) => boolean): void {
+/** Returns what is to be done with the photos that people leave. */
+export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) => boolean) {
   const { handle, world, uploadFolder } = area;
   const recordOf = (ownerId: string): DenRecord =>
     world.dens.get(ownerId) ?? world.dens.add({ id: ownerId, layout: null, tracks: [] });
+
+  function keep(ownerId: string, den: DenLayout): void {
+    recordOf(ownerId).layout = den;
+    rooms.byId(ownerId)?.toAll('DenChanged', den);
+  }
 
   handle('den', ({ user, params }) => {
     requireGuest(world, user.id, params.ownerId);
@@ -39,8 +47,7 @@ export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) 
     if (!picturesIn(den).every((url) => known.has(url) || isUpload(url))) {
       throw badRequest('A picture of this Den was never uploaded.');
     }
-    recordOf(user.id).layout = den;
-    rooms.byId(user.id)?.toAll('DenChanged', den);
+    keep(user.id, den);
     rooms.refresh();
     return den;
   });
@@ -77,6 +84,18 @@ export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) 
     tracks.splice(Number(params.index), 1);
     tracksChanged(user.id);
   });
+
+  return function hangPhoto(
+    ownerId: string,
+    { imageUrl, text }: { imageUrl: string; text: string },
+    change: PhotoChange,
+  ): void {
+    if (!world.users.has(ownerId)) return;
+    const den = denOf(world, ownerId);
+    const pin = { imageUrl, caption: text || null };
+    const hung = { added: pinPhoto, reworded: captionPhoto, removed: unpinPhoto }[change](den, pin);
+    if (hung !== den) keep(ownerId, hung);
+  };
 }
 
 const picturesIn = ({ items }: DenLayout): string[] =>

@@ -39,11 +39,11 @@ export function loungeArea(area: Area, voice: VoiceChannels): void {
   movementMethods(lounge, rooms);
   roomChatMethods(lounge, rooms, world);
   roomTvMethods(lounge, rooms);
-  memoryRoutes(area, rooms, (id) => denRoom(world, id) ?? channelRoom(world, id));
   const tables = roomTableMethods(lounge, rooms, area);
 
   const doors = denEntryMethods(area, () => voice.applyRights());
   rooms.onEnded((userId, roomId) => doors.showOut(userId, roomId));
   denRoomMethods(area, lounge, rooms);
-  denRoutes(area, rooms, tables.isPlaying);
+  const hangPhoto = denRoutes(area, rooms, tables.isPlaying);
+  memoryRoutes(area, rooms, (id) => denRoom(world, id) ?? channelRoom(world, id), hangPhoto);
 }

@@ -2,16 +2,17 @@
  * What people leave behind in a room: photos on its walls and notes in its guestbook. Two screens of a Den ask for
  * the guestbook, each in its own way; both see the same notes.
  */
+import { GUESTBOOK_GIFTS } from '@/core/den/guestbookGifts';
 import type { DenNote, RoomMemory, RoomPhoto } from '@/core/wire/rooms';
 import type { Area } from '../area';
-import { optionalText, text, uploadUrl } from '../checks';
+import { oneOf, text, uploadUrl } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { type MemoryRecord, now, type UserRecord } from '../state';
 import type { Rooms } from './rooms';
 
 const MAX_NOTE = 200;
 const MAX_CAPTION = 80;
-const MAX_GIFT = 16;
+const MAX_DEN_NOTE = 140;
 
 /** A place whose memories somebody wants to see. */
 export interface MemoryPlace {
@@ -21,10 +22,14 @@ export interface MemoryPlace {
   moderates(userId: string): boolean;
 }
 
+export type PhotoChange = 'added' | 'reworded' | 'removed';
+type Photo = Pick<MemoryRecord, 'text'> & { imageUrl: string };
+
 export function memoryRoutes(
   { handle, world }: Area,
   rooms: Rooms,
   placeOf: (id: string) => MemoryPlace | undefined,
+  onPhoto: (roomId: string, photo: Photo, change: PhotoChange) => void,
 ): void {
   let lastId = Math.max(0, ...world.memories.keys());
 
@@ -58,8 +63,10 @@ export function memoryRoutes(
     return memory;
   }
 
-  function tell(place: MemoryPlace, memory: MemoryRecord): void {
+  function tell(place: MemoryPlace, memory: MemoryRecord, change: PhotoChange): void {
     const room = rooms.byId(place.id);
+    const { text: words, imageUrl } = memory;
+    if (imageUrl) onPhoto(place.id, { text: words, imageUrl }, change);
     room?.toAll('MemoriesChanged');
     if (!isPhoto(memory)) room?.toAll('NotesChanged');
   }
@@ -73,6 +80,7 @@ export function memoryRoutes(
     tell(
       place,
       world.memories.add({ id: ++lastId, roomId: place.id, authorId: user.id, createdAt: now(), ...what }),
+      'added',
     );
   }
   function reword(user: UserRecord, roomId: string, id: string, words: unknown): void {
@@ -80,14 +88,14 @@ export function memoryRoutes(
     const memory = memoryIn(place, id);
     if (memory.authorId !== user.id) throw forbidden();
     memory.text = isPhoto(memory) ? caption(words) : note(words);
-    tell(place, memory);
+    tell(place, memory, 'reworded');
   }
   function remove(user: UserRecord, roomId: string, id: string): void {
     const place = placeFor(user, roomId);
     const memory = memoryIn(place, id);
     if (memory.authorId !== user.id && !place.moderates(user.id)) throw forbidden();
     world.memories.delete(memory.id);
-    tell(place, memory);
+    tell(place, memory, 'removed');
   }
 
   handle('memories', ({ user, params }) => {
@@ -133,8 +141,8 @@ export function memoryRoutes(
     return { canModerate: place.moderates(user.id), notes };
   });
   handle('addDenNote', ({ user, params, body }) => {
-    const gift = optionalText(body.gift, 'Gift', MAX_GIFT);
-    const words = text(body.text ?? '', 'Note', { max: MAX_NOTE });
+    const gift = body.gift == null ? null : oneOf(body.gift, 'Gift', GUESTBOOK_GIFTS);
+    const words = text(body.text ?? '', 'Note', { max: MAX_DEN_NOTE });
     if (!words && !gift) throw badRequest('Note is missing.');
     add(user, params.ownerId, { imageUrl: null, text: words, gift });
   });

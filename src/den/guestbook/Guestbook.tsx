@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { api } from '@/core/api/api';
+import { GUESTBOOK_GIFTS } from '@/core/den/guestbookGifts';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
@@ -9,7 +10,6 @@ import { SidePanel } from '@/visit/SidePanel';
 import { useDenList } from '../useDenList';
 import styles from './Guestbook.module.css';
 
-const GUESTBOOK_GIFTS = ['🎁', '🌹', '🍪', '🧸', '🍀', '☕', '⭐', '🎈'];
 const MAX_NOTE = 140;
 const FAILED = 'Something went wrong.';
 
