@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { PerspectiveCamera, Vector3 } from 'three';
 import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
@@ -6,22 +6,12 @@ import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
 import { tableFocus } from '@/visit/tableGames/tableFocus';
 import { pressChannel } from './support/channels';
 import { watchHubLine } from './support/hubLine';
+import { openRoomPage } from './support/openRoomPage';
 import { expect, test } from './support/test';
 
 const WINDOW = { width: 900, height: 560 };
 const TABLE = tableLayoutsForTheme('GameRoom')[0] as RoomTableLayout;
 const [FIRST_CHAIR, OPPOSITE] = TABLE.armchairs as [number, number];
-
-/** A page that builds the whole room and draws none of it: in software that would take most of the test's time. */
-async function openRoomPage(browser: Browser): Promise<Page> {
-  const page = await browser.newPage({ viewport: WINDOW });
-  await page.addInitScript(() => {
-    const { prototype } = WebGL2RenderingContext;
-    prototype.drawElements = prototype.drawArrays = () => undefined;
-    prototype.drawElementsInstanced = prototype.drawArraysInstanced = () => undefined;
-  });
-  return page;
-}
 
 /** Arrives beside a chair, and sits down on it. */
 async function sitDown(page: Page, chair: number): Promise<void> {
@@ -69,7 +59,7 @@ test('two people play chess to mate, again with the sides changed, and through a
   signIn,
 }) => {
   test.setTimeout(180_000);
-  const [ada, ben] = [await openRoomPage(browser), await openRoomPage(browser)];
+  const [ada, ben] = [await openRoomPage(browser, WINDOW), await openRoomPage(browser, WINDOW)];
   const line = await watchHubLine(ben, 'lounge');
   await signIn(ada, 'ada', { roomQuality: 'low' });
   await signIn(ben, 'ben', { roomQuality: 'low' });
