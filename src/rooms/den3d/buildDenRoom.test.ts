@@ -80,6 +80,9 @@ it('blocks the way behind closed doors only', async () => {
   ];
   const { room, colliders } = await build(denWith([], { walls }));
   const closed = colliders.children.length;
+  const before = new Vector3(-0.25, 1.2, 3);
+  expect(tagsUnder(room.targets, before, new Vector3(-0.25, 1.2, 0))).toMatchObject({ denDoor: 1 });
+  expect(tagsUnder(room.targets, before, new Vector3(-3, 1.2, 0))).toEqual({});
   expect(room.setDoors(new Set([1]), false)).toBe(false);
   expect(room.setDoors(new Set([2]), false)).toBe(true);
   expect(colliders.children).toHaveLength(closed - 1);
