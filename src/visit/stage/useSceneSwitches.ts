@@ -29,8 +29,8 @@ export function useSceneSwitches(isBlocked: boolean, den?: DenVisit): void {
 
   const { data, dashboard, musicPlaying = false, decorating = false } = den ?? {};
   useEffect(() => {
-    if (data) scene?.setDen(data);
-  }, [scene, data]);
+    if (data) scene?.setDen(data, decorating);
+  }, [scene, data, decorating]);
   useEffect(() => {
     if (dashboard) scene?.setDenDashboard(dashboard.text, !!dashboard.onOpen);
   }, [scene, dashboard]);

@@ -92,6 +92,12 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     /** Fails when the new room can't be built; the old one stays. */
     async setDen(den: DenLayout, draft = false) {
       if (state.theme !== 'Den') return;
+      if (den === document && room) {
+        // Only who counts the doors has changed.
+        if (draft !== isDraft) doorsVersion = -1;
+        isDraft = draft;
+        return;
+      }
       document = den;
       isDraft = draft;
       setCurrentDen(den);
