@@ -120,3 +120,35 @@ test('a room link makes friends, and still nobody walks in by it', async () => {
   expect(await dan.call('GET', `${hers}/stats`)).toBeTruthy();
   await expect(dan.call('GET', hers)).rejects.toThrow('Ask the owner');
 });
+
+test('an uploaded song plays in the Den, and what is no music is complained of', async () => {
+  const benHub = await ben.openHub();
+  await letIn(benHub);
+  await benHub.invoke('JoinVoice', ada.user.id);
+  await upload(ada, '/api/dens/me/tracks', 'Broken.mp3', new TextEncoder().encode('ID3 and no more'));
+  await upload(ada, '/api/dens/me/tracks', 'Hum.wav', hum(0.2));
+
+  const complaint = next(benHub, 'MusicError');
+  const playing = next(benHub, 'MusicStateChanged', ({ current }) => current?.title === 'Hum');
+  const silent = next(benHub, 'MusicStateChanged', ({ active, current }) => active && !current);
+  await benHub.invoke('DenMusicPlayTrack', 0);
+  await benHub.invoke('DenMusicPlayTrack', 1);
+  expect(await complaint).toMatchObject({ message: expect.stringContaining('Broken') });
+  expect((await playing).channelId).toBe(ada.user.id);
+  await silent;
+  await expect(benHub.invoke('DenMusicPlay', 'no such song at all')).rejects.toThrow('I don’t have');
+});
+
+/** A wave file with a low tone. */
+function hum(seconds: number): Buffer<ArrayBuffer> {
+  const rate = 44_100;
+  const sound = Int16Array.from({ length: seconds * rate }, (_, n) => 9000 * Math.sin(n / 40));
+  const head = Buffer.alloc(44);
+  head.write('RIFF');
+  head.writeUInt32LE(36 + sound.byteLength, 4);
+  head.write('WAVEfmt ', 8);
+  [16, 0x1_0001, rate, 2 * rate, 0x10_0002].forEach((value, n) => void head.writeUInt32LE(value, 16 + 4 * n));
+  head.write('data', 36);
+  head.writeUInt32LE(sound.byteLength, 40);
+  return Buffer.concat([head, Buffer.from(sound.buffer)]);
+}

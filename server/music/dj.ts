@@ -7,7 +7,7 @@ import type { Talk, TalkEvent } from '../voice/talk';
 import type { BotLine, TalkLine } from '../voice/talkLine';
 import { Jukebox } from './jukebox';
 import { MusicPeer } from './musicPeer';
-import { secondsOf, type Tune } from './tunes';
+import type { Song } from './song';
 
 const MAX_QUEUE = 50;
 
@@ -18,11 +18,12 @@ interface Options {
   /** The talk that the bot has joined. */
   talk(): Talk<TalkLine>;
   onChange(): void;
+  onComplaint(message: string): void;
   onRemoved(): void;
 }
 
 interface Wish {
-  tune: Tune;
+  song: Song;
   track: MusicTrack;
 }
 
@@ -36,6 +37,7 @@ export class Dj implements BotLine {
       for (const peer of this.peers.values()) peer.play(packet);
     },
     onEnd: () => this.next(),
+    onFail: ({ title }) => this.options.onComplaint(`“${title}” can’t be played.`),
   });
   private current: Wish | null = null;
   private queue: Wish[] = [];
@@ -45,18 +47,18 @@ export class Dj implements BotLine {
     this.userId = options.userId;
   }
 
-  /** Gives the number of tunes that come first. */
-  add(tune: Tune, by: UserRecord): number {
+  /** Gives the number of songs that come first. */
+  add(song: Song, by: UserRecord): number {
     if (this.queue.length >= MAX_QUEUE) throw badRequest('The queue is full.');
     const track: MusicTrack = {
-      title: tune.title,
+      title: song.title,
       webpageUrl: null,
       requestedBy: by.id,
       requestedByName: by.displayName,
       thumbnailUrl: null,
-      durationSeconds: secondsOf(tune),
+      durationSeconds: song.seconds,
     };
-    this.queue.push({ tune, track });
+    this.queue.push({ song, track });
     if (this.current) this.options.onChange();
     else this.next();
     return this.queue.length;
@@ -137,7 +139,7 @@ export class Dj implements BotLine {
     this.current = this.queue.shift() ?? null;
     this.paused = false;
     this.jukebox.stop();
-    if (this.current) this.jukebox.play(this.current.tune);
+    if (this.current) this.jukebox.play(this.current.song);
     this.changed();
   }
 

@@ -1,8 +1,8 @@
-/** Plays one tune after the other and turns it into packets, twenty milliseconds each. */
+/** Plays one song after the other and turns it into packets, twenty milliseconds each. */
 import OpusScript from 'opusscript';
 import type { SoundPacket } from './musicPeer';
-import { FRAME_SAMPLES, SAMPLE_RATE, synthesise } from './synthesise';
-import type { Tune } from './tunes';
+import type { Song } from './song';
+import { FRAME_SAMPLES, SAMPLE_RATE } from './synthesise';
 
 const FRAME_MS = (FRAME_SAMPLES / SAMPLE_RATE) * 1000;
 const BITS_PER_SECOND = 64_000;
@@ -11,8 +11,10 @@ const MAX_LATE_FRAMES = 10;
 
 interface Listeners {
   onPacket(packet: SoundPacket): void;
-  /** The tune is over. */
+  /** The song is over. */
   onEnd(): void;
+  /** There is nothing to be heard in it. */
+  onFail(song: Song): void;
 }
 
 export class Jukebox {
@@ -29,8 +31,9 @@ export class Jukebox {
     this.encoder.setBitrate(BITS_PER_SECOND);
   }
 
-  play(tune: Tune): void {
-    this.frames = synthesise(tune);
+  play(song: Song): void {
+    this.stop();
+    this.frames = song.frames(() => this.listeners.onFail(song));
     this.resume();
   }
 
@@ -47,6 +50,7 @@ export class Jukebox {
 
   stop(): void {
     this.pause();
+    this.frames?.return?.();
     this.frames = null;
   }
 

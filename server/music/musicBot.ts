@@ -8,6 +8,7 @@ import { findVenue, type Venue } from '../voice/venue';
 import type { VoiceChannels } from '../voice/voiceChannels';
 import { Dj } from './dj';
 import { djAccount } from './djAccount';
+import { type Song, songOf } from './song';
 import { findTune, TUNES } from './tunes';
 
 export class MusicBot {
@@ -29,9 +30,14 @@ export class MusicBot {
       const titles = TUNES.map(({ title }) => title).join(', ');
       throw badRequest(`I don’t have “${request.slice(0, 100)}”. I know ${titles}, or ask for a mood.`);
     }
+    return { title: tune.title, place: this.add(venue, songOf(tune), by) };
+  }
+
+  /** Queues a song, and gives how many come before it. */
+  add(venue: Venue, song: Song, by: UserRecord): number {
     if (!venue.allows(this.user.id, Permission.Connect)) throw forbidden('I am not allowed to join there.');
     const dj = this.djs.get(venue.id) ?? this.join(venue);
-    return { title: tune.title, place: dj.add(tune, by) };
+    return dj.add(song, by);
   }
 
   control(channelId: string, action: MusicAction): void {
@@ -64,6 +70,8 @@ export class MusicBot {
       iceServers: this.area.iceServers,
       talk: () => this.voice.talkWith(dj, channelId),
       onChange: () => this.publish(channelId),
+      onComplaint: (message) =>
+        this.area.hub.toUsers(venue.viewerIds(), 'MusicError', { channelId, message }),
       onRemoved: () => this.forget(channelId),
     });
     this.djs.set(channelId, dj);

@@ -1,15 +1,18 @@
 /** Asking the music bot for songs: by commands in a server's channels, and by the controls in voice. */
+import { join } from 'node:path';
 import { Permission } from '@/core/wire/permissions';
 import type { MusicAction, MusicState } from '@/core/wire/voice';
 import { may } from '../access';
 import type { Area } from '../area';
-import { oneOf, text } from '../checks';
-import { badRequest, Refusal } from '../refusal';
+import { oneOf, text, whole } from '../checks';
+import { badRequest, notFound, Refusal } from '../refusal';
 import type { UserRecord } from '../state';
+import { UPLOAD_PATH } from '../uploads';
 import { idOf } from '../voice/talkChecks';
 import { findVenue, type Venue } from '../voice/venue';
 import type { VoiceChannels } from '../voice/voiceChannels';
 import { MusicBot } from './musicBot';
+import { recording } from './recording';
 import { TUNES } from './tunes';
 
 const ALIASES: Record<string, string> = {
@@ -38,7 +41,7 @@ const HELP = `Join a voice channel and write /play with a title or a mood. I kno
 ).join(', ')}. /pause, /resume, /skip, /queue, /stop and /leave do what they say.`;
 
 export function musicRoutes(area: Area, voice: VoiceChannels): void {
-  const { app, world, hub, chat, method, onConnect } = area;
+  const { app, world, hub, chat, method, onConnect, uploadFolder } = area;
   const bot = new MusicBot(area, voice);
   app.addHook('onClose', async () => bot.close());
 
@@ -81,6 +84,14 @@ export function musicRoutes(area: Area, voice: VoiceChannels): void {
   }
   method('DenMusicPlay', ({ user }, request) => {
     bot.play(denWith(user.id), text(request, 'Song', { min: 1, max: 300 }), user);
+  });
+
+  method('DenMusicPlayTrack', ({ user }, index) => {
+    const venue = denWith(user.id);
+    const track = world.dens.get(venue.id)?.tracks[whole(index, 'Track')];
+    const file = track && world.uploads.get(track.url.slice(UPLOAD_PATH.length + 1));
+    if (!file) throw notFound('That track');
+    bot.add(venue, recording(track.title, join(uploadFolder, file.id), file.type), user);
   });
 
   method('MusicControl', ({ connection }, id, action) => {

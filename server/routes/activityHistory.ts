@@ -41,6 +41,11 @@ export function activityHistoryRoutes({ handle, world, activities, every }: Area
     return { games: history.of(friends), watched: watchedBy(friends) };
   });
 
+  const visitorsOf = (ownerId: string) =>
+    [...world.denVisits.values()].flatMap((visit) =>
+      visit.ownerId === ownerId && visit.hasEntered ? visit.visitorId : [],
+    );
+
   handle('highlights', ({ user }) => {
     const friends = friendsOf(user);
     const items: Highlight[] = [
@@ -55,6 +60,6 @@ export function activityHistoryRoutes({ handle, world, activities, every }: Area
       })),
     ];
     items.sort((a, b) => b.at.localeCompare(a.at));
-    return { items: items.slice(0, MAX_HIGHLIGHTS), visitors: [] };
+    return { items: items.slice(0, MAX_HIGHLIGHTS), visitors: visitorsOf(user.id) };
   });
 }

@@ -1,0 +1,53 @@
+import type { Browser, Page } from '@playwright/test';
+import { watchHubLine } from './support/hubLine';
+import { expect as expectSoon, type TestServer, test } from './support/test';
+
+// A busy machine takes its time to draw a room without graphics hardware.
+const expect = expectSoon.configure({ timeout: 60_000 });
+
+async function openBrowser(browser: Browser, server: TestServer): Promise<Page> {
+  const context = await browser.newContext({
+    baseURL: server.url,
+    viewport: { width: 800, height: 450 },
+    reducedMotion: 'reduce',
+    permissions: ['microphone'],
+  });
+  return context.newPage();
+}
+
+test('a friend knocks, is refused, is let in, loses the line, and leaves', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  test.setTimeout(240_000);
+  const [ada, ben] = [await openBrowser(browser, server), await openBrowser(browser, server)];
+  const line = await watchHubLine(ben);
+  await signIn(ada, 'ada');
+  await signIn(ben, 'ben', { roomQuality: 'low' });
+  const knocks = ada.getByRole('region', { name: 'Room entry requests' });
+  const door = ben.getByRole('dialog', { name: 'Ask to enter room' });
+  const room = ben.getByRole('dialog', { name: "3D Lounge in Ada's den" });
+  const visit = ben.getByRole('button', { name: "Visit Ada's den" });
+
+  await visit.click();
+  await expect(door).toContainText('Waiting for the owner');
+  await expect(knocks).toContainText('Ben wants to enter your room.');
+  await knocks.getByRole('button', { name: 'Deny' }).click();
+  await expect(door).toContainText('The owner declined this visit.');
+
+  await door.getByRole('button', { name: 'Ask again' }).click();
+  await knocks.getByRole('button', { name: 'Approve visit' }).click();
+  await expect(knocks).toBeHidden();
+  await expect(room).toContainText('1 / 12');
+
+  line.cut();
+  await expect(ben.getByText('Reconnecting').first()).toBeVisible();
+  line.mend();
+  await expect(ben.getByText('Reconnecting')).toHaveCount(0);
+  await expect(room).toContainText('1 / 12');
+
+  await room.getByRole('button', { name: 'Close lounge' }).click();
+  await visit.click();
+  await expect(door).toContainText('Waiting for the owner');
+});
