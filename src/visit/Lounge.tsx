@@ -83,6 +83,7 @@ export function Lounge(props: LoungeProps) {
         den && 'den-overlay',
         isIdle && 'lounge-ui-idle',
         tvFocused && styles.watching,
+        den?.decorating && styles.decorating,
       )}
       onKeyDown={onKeyDown}
     >
