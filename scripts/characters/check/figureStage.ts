@@ -23,6 +23,8 @@ export interface Shot {
   turn?: number;
   /** Only the head. */
   close?: boolean;
+  /** On top of the subject's look. */
+  wear?: Partial<Appearance>;
 }
 
 export interface Subject {
@@ -65,8 +67,8 @@ async function drawFigures(subjects: Subject[], width: number, height: number) {
 }
 
 async function pose(kit: CharacterArtKit, { look, tablet }: Subject, shot: Shot): Promise<CharacterArt> {
-  const { mode = 'idle', emote, at = 1 } = shot;
-  const figure = kit.create(look, { tablet });
+  const { mode = 'idle', emote, at = 1, wear } = shot;
+  const figure = kit.create({ ...look, ...wear }, { tablet });
   await figure.ready;
   // Pets have files of their own, and come a little later.
   if (look.pet) await new Promise((come) => setTimeout(come, 300));

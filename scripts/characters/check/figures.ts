@@ -66,7 +66,7 @@ const MODELS: Look[] = [
   { family: 'anime', look: 3 },
 ];
 
-const each = (options: readonly unknown[], look: (choice: number) => Look, start = 1) =>
+const each = <Each>(options: readonly unknown[], look: (choice: number) => Each, start = 1) =>
   options.slice(start).map((_, index) => look(index + start));
 const rows = (looks: Look[], shots: Shot[]): Subject[] => looks.map((look) => ({ look, shots }));
 
@@ -79,6 +79,19 @@ const MIXES = [
   [2, 1, 0, 2],
   [0, 2, 1, 0],
 ].map(([head, top, bottom, shoes]) => ({ head, top, bottom, shoes }));
+
+/** Everybody who can wear something, since hats and bags must sit on all of them. */
+const EVERYBODY: Look[] = [
+  ...[0, 1, 2].map((part) => ({ head: part, top: part, bottom: part, shoes: part })),
+  ...[0, 1, 2].map((part) => ({ ...FEMININE, head: part, top: part, bottom: part, shoes: part })),
+  ...each<Look>(STYLIZED_LOOKS.cute, (look) => ({ family: 'cute', look }), 0),
+  ...each<Look>(STYLIZED_LOOKS.anime, (look) => ({ family: 'anime', look }), 0),
+  ...[{}, FEMININE].flatMap((body) =>
+    each<Look>(PART_OPTION_LABELS.head, (head) => ({ ...body, family: 'studio', head, top: head % 3 }), 0),
+  ),
+];
+const SLIM: Look = { height: 155, build: -30, chest: -30, hips: -25, glutes: -25 };
+const BROAD: Look = { height: 195, build: 30, chest: 40, hips: 30, glutes: 30 };
 
 const SHEETS: Record<string, Subject[]> = {
   classic: rows([...MIXES, ...MIXES.map((mix) => ({ ...FEMININE, ...mix }))], AT_REST),
@@ -131,6 +144,40 @@ const SHEETS: Record<string, Subject[]> = {
   held: rows(
     each(HELD_ITEMS, (heldItem) => ({ heldItem })),
     CARRYING,
+  ),
+  hats: rows(
+    EVERYBODY,
+    each(ACCESSORIES_BY_SLOT.head, (headItem) => ({ close: true, turn: 25, wear: { headItem } })),
+  ),
+  faces: rows(
+    EVERYBODY,
+    each(ACCESSORIES_BY_SLOT.face, (faceItem) => faceItem).flatMap((faceItem) =>
+      [0, 60].map((turn) => ({ close: true, turn, wear: { faceItem } })),
+    ),
+  ),
+  backs: rows(
+    EVERYBODY,
+    each(ACCESSORIES_BY_SLOT.back, (backItem) => ({ turn: backItem < 3 ? 20 : 150, wear: { backItem } })),
+  ),
+  hands: rows(
+    EVERYBODY,
+    each(HELD_ITEMS, (heldItem) => ({ turn: 20, wear: { heldItem } })),
+  ),
+  shapes: rows(
+    [{}, FEMININE].flatMap((body) =>
+      [SLIM, BROAD].flatMap((shape) =>
+        [0, 1, 2].map((part) => ({
+          ...body,
+          ...shape,
+          family: 'studio',
+          head: part + 1,
+          top: part,
+          bottom: part,
+          shoes: part,
+        })),
+      ),
+    ),
+    AT_REST,
   ),
   tablet: rows(MODELS, CARRYING).map((subject) => ({ ...subject, tablet: true })),
   pets: rows(

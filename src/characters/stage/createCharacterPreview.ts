@@ -6,6 +6,7 @@ import { createCharacterArt } from '../figure/createCharacterArt';
 import { paintBackdrop } from './backdrops/paintBackdrop';
 import type { CharacterPreview, CharacterPreviewOptions } from './characterPreview';
 import { createFigureSlot, standRadius } from './figureSlot';
+import { createFrameHold } from './frameHold';
 import { createFrameLoop } from './frameLoop';
 import { openRenderer, type StageRenderer, watchSize } from './openRenderer';
 import { createPlatformKit } from './platformKit';
@@ -67,16 +68,18 @@ async function startPreview(
   shadow.mesh.visible = false;
   seat.mesh.visible = false;
 
+  const hold = createFrameHold();
   const figure = createFigureSlot({
     scene,
     kit,
-    prepare: (object) => prepareShaders(renderer, object, camera, scene),
+    prepare: (object) => hold.during(prepareShaders(renderer, object, camera, scene)),
     onChange: () => loop.redraw(),
   });
   const platform = platforms.create(RADIUS);
   scene.add(platform, shadow.mesh, seat.mesh);
   await prepareShaders(renderer, scene, camera, scene);
 
+  const thumbnails = createThumbnails(renderer, kit, hold);
   let standWidth = RADIUS;
   const paintings = new Map<BackdropId, Texture>();
   const pointer = { x: 0, y: 0 };
@@ -114,7 +117,11 @@ async function startPreview(
   const { maxFps } = options;
   // A frame that comes a moment early still counts, else every second one would be lost.
   const spacing = maxFps ? 1000 / maxFps - 1 : 0;
-  const loop = createFrameLoop({ spacingMs: () => spacing, longestStep: LONGEST_STEP_S, draw });
+  const loop = createFrameLoop({
+    spacingMs: () => (hold.isHeld ? Number.POSITIVE_INFINITY : spacing),
+    longestStep: LONGEST_STEP_S,
+    draw,
+  });
 
   /** The painting covers the view, cut evenly and never stretched. */
   function fitPainting() {
@@ -138,8 +145,6 @@ async function startPreview(
     if (available) loop.redraw();
     options.onGraphics?.(available);
   });
-
-  const thumbnails = createThumbnails(renderer, kit);
 
   return {
     thumbnail: thumbnails.thumbnail,

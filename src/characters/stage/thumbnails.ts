@@ -14,18 +14,27 @@ import type { Disposable } from '@/core/three/assets';
 import type { CharacterArtKit } from '../figure/characterArt';
 import type { CharacterPreview, ThumbnailOptions } from './characterPreview';
 import { encodePicture } from './encodePicture';
+import type { FrameHold } from './frameHold';
 import { prepareShaders } from './prepareShaders';
 import { whenDrawable } from './whenDrawable';
 
 const SIZE = 192;
+/** Drawn before the first of them is read: the graphics take long to answer, however little is asked. */
+const BATCH = 4;
 const LONGEST_WAIT_MS = 10_000;
 const FIELD_OF_VIEW = 26;
 const HALF_VIEW = Math.tan(((FIELD_OF_VIEW / 2) * Math.PI) / 180);
+
+/** On its way from the graphics, which still have earlier frames to draw. */
+interface DrawnPicture {
+  address: Promise<string>;
+}
 
 /** Takes small pictures, one after the other, with the renderer of a stage and between its frames. */
 export function createThumbnails(
   renderer: WebGLRenderer,
   kit: CharacterArtKit,
+  hold: FrameHold,
 ): Pick<CharacterPreview, 'thumbnail' | 'petThumbnail' | 'dispose'> {
   const scene = new Scene();
   const camera = new PerspectiveCamera(FIELD_OF_VIEW, 1, 0.05, 20);
@@ -34,6 +43,7 @@ export function createThumbnails(
   scene.add(new HemisphereLight('#f0f5ff', '#55536e', 2.6), key);
 
   let last: Promise<unknown> = Promise.resolve();
+  const unread = new Set<Promise<unknown>>();
   let isGone = false;
   /** Shaders go with the last thing that uses them: while it waits here, the next picture needs none made anew. */
   let spare: Disposable | undefined;
@@ -45,17 +55,18 @@ export function createThumbnails(
   }
 
   /** The job calls `goOn` whenever it had to wait; it throws when nobody wants the picture any more. */
-  function enqueue(signal: AbortSignal | undefined, job: (goOn: () => void) => Promise<string>) {
+  function enqueue(signal: AbortSignal | undefined, job: (goOn: () => void) => Promise<DrawnPicture>) {
     const goOn = () => {
       if (isGone) throw new DOMException('The stage has gone.', 'AbortError');
       signal?.throwIfAborted();
     };
-    const picture = last.then(() => {
+    const drawn = last.then(async () => {
+      if (unread.size >= BATCH) await Promise.allSettled(unread);
       goOn();
       return job(goOn);
     });
-    last = picture.catch(() => {});
-    return picture;
+    last = drawn.catch(() => {});
+    return drawn.then(({ address }) => address);
   }
 
   function frame(object: Object3D, portrait: boolean) {
@@ -68,29 +79,42 @@ export function createThumbnails(
     camera.lookAt(0, aim, 0);
   }
 
-  async function take(object: Object3D, turn: number, size: number, portrait = false): Promise<string> {
-    const target = new WebGLRenderTarget(size, size, { samples: 4, colorSpace: SRGBColorSpace });
+  async function read(target: WebGLRenderTarget): Promise<string> {
+    const { width: size } = target;
     const pixels = new Uint8Array(size * size * 4);
+    try {
+      await renderer.readRenderTargetPixelsAsync(target, 0, 0, size, size, pixels);
+      if (renderer.getContext().isContextLost()) throw new Error('The graphics went away.');
+      return encodePicture(pixels, size);
+    } finally {
+      target.dispose();
+    }
+  }
+
+  async function take(object: Object3D, turn: number, size: number, portrait = false): Promise<DrawnPicture> {
+    const target = new WebGLRenderTarget(size, size, { samples: 4, colorSpace: SRGBColorSpace });
     object.rotation.y = turn;
     scene.add(object);
     try {
       frame(object, portrait);
       // The target decides on the shaders, but frames of the stage may come before they are ready.
       renderer.setRenderTarget(target);
-      const ready = prepareShaders(renderer, object, camera, scene);
+      const ready = hold.during(prepareShaders(renderer, object, camera, scene));
       renderer.setRenderTarget(null);
       await ready;
       renderer.setRenderTarget(target);
       renderer.render(scene, camera);
-      renderer.setRenderTarget(null);
-      scene.remove(object);
-      await renderer.readRenderTargetPixelsAsync(target, 0, 0, size, size, pixels);
-      if (renderer.getContext().isContextLost()) throw new Error('The graphics went away.');
-      return encodePicture(pixels, size);
+      const address = hold.during(read(target));
+      unread.add(address);
+      const forget = () => unread.delete(address);
+      address.then(forget, forget);
+      return { address };
+    } catch (error) {
+      target.dispose();
+      throw error;
     } finally {
       renderer.setRenderTarget(null);
       scene.remove(object);
-      target.dispose();
     }
   }
 
@@ -120,7 +144,7 @@ export function createThumbnails(
     petThumbnail(kind, colour, { size = SIZE, signal } = {}) {
       return enqueue(signal, async (goOn) => {
         const pet = kit.pet(kind, colour);
-        if (!pet) return '';
+        if (!pet) return { address: Promise.resolve('') };
         try {
           await pet.ready;
           goOn();

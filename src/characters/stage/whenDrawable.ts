@@ -1,7 +1,7 @@
 import type { Object3D, SkinnedMesh } from 'three';
 import { wait } from '@/core/state/wait';
 
-const LOOK_EVERY_MS = 50;
+const LOOK_EVERY_MS = 10;
 
 /** Ready-made figures start out empty, and get their mesh when its file has come. */
 function isDrawable(figure: Object3D): boolean {
