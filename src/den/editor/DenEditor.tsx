@@ -82,7 +82,14 @@ const EditorPanels = memo(function EditorPanels({ saving, error, onSave, onCance
   return (
     // The room must not walk about on keys that move furniture, wherever in here the focus is.
     // biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of the controls inside
-    <div ref={root} className={styles.editor} tabIndex={-1} data-keeps-keys onKeyDown={hearKey}>
+    <div
+      ref={root}
+      className={styles.editor}
+      tabIndex={-1}
+      data-keeps-keys
+      data-keeps-controls
+      onKeyDown={hearKey}
+    >
       <PieceLight />
       {isWide && (
         <div className={styles.catalogue} inert={isLocked}>
