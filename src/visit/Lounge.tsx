@@ -78,7 +78,7 @@ export function Lounge(props: LoungeProps) {
       inert={isBlocked}
       tabIndex={-1}
       className={cx(
-        'on-picture',
+        !den?.decorating && 'on-picture',
         styles.room,
         den && 'den-overlay',
         isIdle && 'lounge-ui-idle',

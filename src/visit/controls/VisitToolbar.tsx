@@ -32,7 +32,7 @@ export function VisitToolbar({ onClose, onRequestLeave, den }: LoungeProps) {
   }
   return (
     <nav
-      className={cx('lounge-ui lounge-toolbar', glass.pod, glass.fades, styles.toolbar)}
+      className={cx('lounge-ui lounge-toolbar on-picture', glass.pod, glass.fades, styles.toolbar)}
       aria-label="Room controls"
     >
       <TabletButton />
