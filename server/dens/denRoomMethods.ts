@@ -8,10 +8,13 @@ import type { HubConnection } from '../hub/connections';
 import type { LoungeHub } from '../lounge/movement';
 import type { Room } from '../lounge/room';
 import type { Rooms } from '../lounge/rooms';
-import { badRequest, notFound } from '../refusal';
+import { badRequest, notFound, Refusal } from '../refusal';
 import { idOf } from '../voice/talkChecks';
 import { denOf, denRoom } from './denRoom';
 import { requireGuest } from './guests';
+
+/** Of each piece; more would fill the room with paper and noise. */
+const EFFECTS_A_SECOND = 2;
 
 export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms): void {
   const { world, hub, presence } = area;
@@ -70,12 +73,18 @@ export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms):
     return [...doors];
   });
 
+  /** When each piece was last set off. */
+  const effects = new Map<string, number[]>();
   method('DenEffect', ({ connection }, given, itemIndex) => {
     const { room, den } = denWith(connection);
     const kind = oneOf(given, 'Effect', ['confetti', 'feed']);
     const index = whole(itemIndex, 'Item');
     const action = DEN_ITEM_ACTIONS[den.items[index]?.type ?? '']?.action;
     if (action !== kind) throw badRequest('That does nothing of the kind.');
+    const key = `${room.place.ownerId} ${index}`;
+    const lately = (effects.get(key) ?? []).filter((at) => at > Date.now() - 1000);
+    if (lately.length >= EFFECTS_A_SECOND) throw new Refusal(429, 'That was quick. Try again in a moment.');
+    effects.set(key, [...lately, Date.now()]);
     room.toAll('DenEffect', { kind, index });
   });
 

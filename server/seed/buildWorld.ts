@@ -14,6 +14,7 @@ import { UPLOAD_PATH } from '../uploads';
 import { type Picture, pictures } from './art';
 import { CHANNEL_TALK, DIRECT_TALK } from './conversations';
 import { addDeals } from './deals';
+import { addDens } from './dens';
 import { addEvents } from './events';
 import { addIdeas } from './ideas';
 import { addDeeds } from './moderation';
@@ -187,6 +188,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
   addPastimes({ world, who, draw });
   addWatchShelves(world, who);
   addIdeas({ world, who, draw });
+  addDens(world, who);
   const [firstServer] = world.servers.keys();
   if (firstServer) {
     // Those who are always seen doing something make its members' list lively.
