@@ -3,17 +3,24 @@ import type { Page } from '@playwright/test';
 import { build, type Rolldown } from 'vite';
 
 /** By file name. One test opens several pages of the same kind. */
-const builds = new Map<string, Promise<string>>();
+const builds = new Map<string, Promise<Lab>>();
+
+interface Lab {
+  code: string;
+  styles: string;
+}
 
 /** Opens an empty page of the server's and runs a file from this folder, with all it imports, inside it. */
 export async function openLab(page: Page, file: string): Promise<void> {
   const built = builds.get(file) ?? buildLab(file);
   builds.set(file, built);
   await page.goto('/manifest.webmanifest');
-  await page.evaluate(await built);
+  const { code, styles } = await built;
+  if (styles) await page.addStyleTag({ content: styles });
+  await page.evaluate(code);
 }
 
-async function buildLab(file: string): Promise<string> {
+async function buildLab(file: string): Promise<Lab> {
   const outputs = (await build({
     configFile: false,
     logLevel: 'error',
@@ -26,5 +33,7 @@ async function buildLab(file: string): Promise<string> {
       rolldownOptions: { output: { codeSplitting: false } },
     },
   })) as Rolldown.RolldownOutput[];
-  return outputs[0]?.output[0].code ?? '';
+  const [script, ...assets] = outputs[0]?.output ?? [];
+  const styles = assets.flatMap((asset) => ('source' in asset ? [String(asset.source)] : [])).join('\n');
+  return { code: script?.code ?? '', styles };
 }
