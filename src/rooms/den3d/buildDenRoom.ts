@@ -50,7 +50,8 @@ export const buildDenRoom: BuildDenRoom = (scene, colliders, document, onStatus)
         const hour = hourNow();
         if (hour === chimed) return;
         chimed = hour;
-        sounds.chime(hour % 12 || 12);
+        // Whoever comes back to the page later has missed it.
+        if (new Date().getMinutes() === 0) sounds.chime(hour % 12 || 12);
       },
     );
 
