@@ -39,6 +39,7 @@ import { createTvReports } from './television/tvReports';
 import { floorBlocks } from './walking/floorBlocks';
 import { createOwnAvatar } from './walking/ownAvatar';
 import { createWalking } from './walking/walking';
+import { warmUp } from './warmUp';
 
 const NO_FURNITURE =
   'Lounge furniture or textures could not load. Close and reopen the room to retry; voice is still connected.';
@@ -201,7 +202,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
         const object = scene.getObjectByName(name);
         if (object) object.visible = false;
       }
-      if (!state.disposed) await renderer.compileAsync(scene, camera);
+      if (!state.disposed) await warmUp(renderer, scene, camera);
       if (state.disposed) return;
       write({ environment: 'ready' });
     } catch (error) {

@@ -3,6 +3,7 @@ import type { CharacterArt, CharacterArtKit } from '@/characters/figure/characte
 import { drawNameTag } from '@/characters/nameTag/drawNameTag';
 import type { RoomAvatar } from '@/core/wire/lounge';
 import { type Badges, disposeFloating, floating } from './badges';
+import { drawMatte } from './drawMatte';
 
 const PILL_METRES = 0.18;
 const LABEL_HEIGHT = 2.1;
@@ -89,6 +90,9 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
       body = next;
       look = lookOf(avatar);
       group.add(next.object);
+      drawMatte(next.object);
+      // Some models come later; they are changed before their first picture, or their shaders would compile twice.
+      void next.ready?.then(() => drawMatte(next.object));
       const lift = next.labelOffset ?? 0;
       label.position.y = LABEL_HEIGHT + lift;
       for (const mark of Object.values(marks)) mark.position.y = BADGE_HEIGHT + lift;

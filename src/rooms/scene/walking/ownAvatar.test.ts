@@ -64,11 +64,14 @@ describe('taking a seat over a slow connection', () => {
   });
 });
 
-it('stands inside the new room after a change of rooms, whatever seat it had before', () => {
+it('stands inside a new room while its place is still that of another, and then exactly where it was put', () => {
   session.self = { ...me, x: 25, z: -25, seat: 40 };
-  session.layoutVersion++;
+  own = createOwnAvatar(state, SILENT_ROOM, () => {});
   own.sync();
   expect(state.self).toMatchObject({ ...ROOM_LAYOUTS.Lounge.bounds, z: -12.6, seat: null });
+  session.layoutVersion++;
+  own.sync();
+  expect(state.self).toMatchObject({ x: 25, z: -25, seat: null });
 });
 
 it('goes back to where the server has it only when that refused its way', async () => {

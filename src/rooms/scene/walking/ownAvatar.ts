@@ -12,15 +12,14 @@ export function createOwnAvatar(state: SceneState, sounds: RoomSounds, onPlaced:
   const { session } = state;
   let layoutVersion = -1;
 
-  /** A place from another room may lie in this one's walls, and its seat may not exist. */
   function adopt(avatar: RoomAvatar) {
+    state.self = { ...avatar, seat: seatOf(state, avatar) };
+    if (layoutVersion >= 0) return;
+    // A new scene may start with a place in another room, which lies in this one's walls. Later places are the
+    // server's, perhaps for the next room already: moved to fit in here, people would stand in each other there.
     const { x, z } = state.layout.bounds;
-    state.self = {
-      ...avatar,
-      seat: seatOf(state, avatar),
-      x: Math.min(x, Math.max(-x, avatar.x)),
-      z: Math.min(z, Math.max(-z, avatar.z)),
-    };
+    state.self.x = Math.min(x, Math.max(-x, avatar.x));
+    state.self.z = Math.min(z, Math.max(-z, avatar.z));
   }
 
   async function sendRequest() {
@@ -59,9 +58,9 @@ export function createOwnAvatar(state: SceneState, sounds: RoomSounds, onPlaced:
         return;
       }
       if (held.connectionId === state.self?.connectionId && session.layoutVersion === layoutVersion) return;
-      layoutVersion = session.layoutVersion;
       state.pending = null;
       adopt(held);
+      layoutVersion = session.layoutVersion;
       if (state.view === 'follow' && !state.screenFocus) onPlaced();
     },
 

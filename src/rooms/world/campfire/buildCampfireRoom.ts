@@ -86,33 +86,31 @@ export async function buildCampfireRoom(scene: Scene, colliders: Object3D): Prom
   await kit.rest();
   await kit.batch((mesh) => mesh.userData.ground || mesh.userData.ownLight || inDecor(mesh), 'Campfire');
 
-  const light = lightRoom(kit, 'Campfire', async () => {
-    await Promise.all([
-      kit.loadFloor(ground, 'meadow', [1, 1], 'campground'),
-      kit.loadFloor(clearing, 'cobble', [1, 1], 'campground'),
-      kit.loadFloor(bark, 'bark', [1, 2], 'campground'),
-      kit.loadFloor(trail, 'trail', [1, 1], 'campground'),
-      leavesReady(),
-    ]);
-    // The pictures carry the colours from here on; what is left is the tint of night.
-    ground.color.set('#a9c4b4');
-    for (const material of [clearing, trail, bark]) material.color.set('#f2e6da');
-  });
+  const light = lightRoom(kit, 'Campfire', () => [
+    kit.loadFloor(ground, 'meadow', [1, 1], '#a9c4b4', 'campground'),
+    kit.loadFloor(clearing, 'cobble', [1, 1], NIGHT_TINT, 'campground'),
+    kit.loadFloor(bark, 'bark', [1, 2], NIGHT_TINT, 'campground'),
+    kit.loadFloor(trail, 'trail', [1, 1], NIGHT_TINT, 'campground'),
+    leavesReady(),
+  ]);
 
   let previous = 0;
+  let isAbove = false;
   return {
     ready: light.ready,
-    setOverview() {},
+    setOverview(on) {
+      isAbove = on;
+    },
     update(t) {
       const dt = Math.min(0.05, (t - previous) / 1000);
       previous = t;
       fire.update(t, dt);
       fireflies(t);
       // The file holds the fire at the strength it was built with.
-      light
-        .uniforms()
-        ?.flicker.value.set(FIRE_GLOW)
-        .multiplyScalar((fire.light.intensity / 40) * FIRE_REACH);
+      const uniforms = light.uniforms();
+      if (!uniforms) return;
+      uniforms.flicker.value.set(FIRE_GLOW).multiplyScalar((fire.light.intensity / 40) * FIRE_REACH);
+      uniforms.pupil.value = isAbove ? PUPIL.above : PUPIL.among;
     },
     dispose() {
       scene.remove(sky);
@@ -123,7 +121,10 @@ export async function buildCampfireRoom(scene: Scene, colliders: Object3D): Prom
 
 /** The eye gets used to the dark and to the colour: a true fire would leave leaves black and trunks red. */
 const FIRE_REACH = 4.3;
+const NIGHT_TINT = '#f2e6da';
 const FIRE_GLOW = '#ffb67c';
+/** Seen from above, most of the picture is forest, which only the moon lights. */
+const PUPIL = { among: 1.7, above: 3.6 };
 const FADES = {
   transparent: true,
   depthWrite: false,

@@ -97,7 +97,7 @@ export async function buildCinemaRoom(scene: Scene, colliders: Object3D): Promis
   const dust = releaseDust(kit);
   await kit.batch((mesh) => mesh === bulbs || mesh.userData.ground, 'Cinema');
 
-  const light = lightRoom(kit, 'Cinema', async () => {});
+  const light = lightRoom(kit, 'Cinema', () => []);
   return {
     ready: light.ready,
     setOverview() {},

@@ -95,13 +95,10 @@ export async function buildGameRoom(scene: Scene, colliders: Object3D): Promise<
   const light = lightRoom(
     kit,
     'GameRoom',
-    async () => {
-      await Promise.all([
-        kit.loadFloor(floor.material, 'boards', [6, 5]),
-        kit.loadFloor(walls, 'plaster', [7, 1.7]),
-      ]);
-      floor.material.color.set('#e2d0c2');
-    },
+    () => [
+      kit.loadFloor(floor.material, 'boards', [6, 5], '#e2d0c2'),
+      kit.loadFloor(walls, 'plaster', [7, 1.7]),
+    ],
     { floor, half: [12, 2.75, 10] },
   );
   return {

@@ -122,10 +122,12 @@ export function createBakedRoomKit(root: Group, colliders: Object3D, seed: numbe
     }
   }
 
+  /** The picture carries the colour from then on; what is left to the surface is a tint. */
   async function loadFloor(
     surface: MeshStandardMaterial,
     name: string,
     [u, v]: [number, number],
+    tint?: string,
     set = 'environment',
   ) {
     const loader = new TextureLoader();
@@ -142,6 +144,7 @@ export function createBakedRoomKit(root: Group, colliders: Object3D, seed: numbe
     );
     Object.assign(surface, { map, normalMap, roughnessMap });
     surface.normalScale.set(0.2, 0.2);
+    if (tint) surface.color.set(tint);
     surface.needsUpdate = true;
   }
 

@@ -15,17 +15,20 @@ interface Gloss {
 export function lightRoom(
   kit: RoomKit,
   theme: WorldTheme,
-  loadSurfaces: () => Promise<unknown>,
+  loadSurfaces: () => Promise<unknown>[],
   gloss?: Gloss,
 ) {
   let uniforms: RoomUniforms | undefined;
   let redraw: (() => void) | undefined;
 
   async function load() {
-    await loadSurfaces();
+    const surfaces = await Promise.allSettled(loadSurfaces());
     if (kit.isDisposed()) return;
     uniforms = await showLight(kit, theme);
     if (uniforms && gloss) redraw = mirrorRoom(kit, gloss.floor, uniforms, gloss.half);
+    // A plain wall is no reason to leave the whole room in the dark, but people should know.
+    const missing = surfaces.find((surface) => surface.status === 'rejected');
+    if (missing) throw missing.reason;
   }
 
   return {

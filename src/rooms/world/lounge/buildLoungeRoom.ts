@@ -58,17 +58,14 @@ export async function buildLoungeRoom(
   const light = lightRoom(
     kit,
     'Lounge',
-    async () => {
-      await Promise.all([
-        kit.loadFloor(floor.material, 'boards', [5.5, 6.5]),
-        kit.loadFloor(walls, 'plaster', [7.3, 1.67]),
-        loadPicture('detail/rug.webp').then((map) => {
-          rug.map = kit.track(map);
-        }),
-        parkReady(),
-      ]);
-      floor.material.color.set('#ffffff');
-    },
+    () => [
+      kit.loadFloor(floor.material, 'boards', [5.5, 6.5], '#ffffff'),
+      kit.loadFloor(walls, 'plaster', [7.3, 1.67]),
+      loadPicture('detail/rug.webp').then((map) => {
+        rug.map = kit.track(map);
+      }),
+      parkReady(),
+    ],
     { floor, half: [11, 2.5, 13] },
   );
   return {

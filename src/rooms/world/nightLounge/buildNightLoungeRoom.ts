@@ -71,13 +71,10 @@ export async function buildNightLoungeRoom(scene: Scene, colliders: Object3D): P
   const light = lightRoom(
     kit,
     'NightLounge',
-    async () => {
-      await Promise.all([
-        kit.loadFloor(floor.material, 'boards', [5, 5]),
-        kit.loadFloor(walls, 'plaster', [6, 1.8]),
-      ]);
-      floor.material.color.set('#8f8078');
-    },
+    () => [
+      kit.loadFloor(floor.material, 'boards', [5, 5], '#8f8078'),
+      kit.loadFloor(walls, 'plaster', [6, 1.8]),
+    ],
     { floor, half: [10, 2.75, 10] },
   );
   return {
