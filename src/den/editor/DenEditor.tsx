@@ -15,6 +15,7 @@ import { PlanPanel } from './plan/PlanPanel';
 import { SelectionPanel } from './properties/SelectionPanel';
 import { RoomOutline } from './RoomOutline';
 import { DenEditorContext, useDenEditor } from './useDenEditor';
+import { useEditorFocus } from './useEditorFocus';
 import { useEditorKeys } from './useEditorKeys';
 import { useFollowSelection } from './useFollowSelection';
 
@@ -78,6 +79,7 @@ const EditorPanels = memo(function EditorPanels({ saving, error, onSave, onCance
   const root = useRef<HTMLDivElement>(null);
   const side = useRef<HTMLDivElement>(null);
   useFollowSelection(root, side);
+  useEditorFocus(root, isLocked);
   const hearKey = useEditorKeys(root, isLocked);
   return (
     // The room must not walk about on keys that move furniture, wherever in here the focus is.

@@ -9,15 +9,12 @@ export function useFollowSelection(root: RefObject<HTMLElement | null>, side: Re
     () =>
       store.subscribe((now, before) => {
         const isOther = now.selection !== before.selection;
-        const startsUpload = now.uploading && !before.uploading;
         // While placing, the catalogue stays where it is for the next piece.
         if (isOther && now.selection && !now.placing && side.current) side.current.scrollTop = 0;
-        if (!isOther && !startsUpload && now.selectedWindow === before.selectedWindow) return;
+        if (!isOther && now.selectedWindow === before.selectedWindow) return;
         requestAnimationFrame(() => {
-          // Focus is lost with a button that deleted what it belonged to, and with all that an upload locks.
-          if (startsUpload || document.activeElement === document.body) {
-            root.current?.focus({ preventScroll: true });
-          }
+          // Focus is lost with a button that deleted what it belonged to.
+          if (document.activeElement === document.body) root.current?.focus({ preventScroll: true });
         });
       }),
     [store, root, side],
