@@ -94,6 +94,11 @@ export class Avatar extends Person {
     this.piece(tone, shape, { on: 'head', ...options }, 'Body/Headgear');
   }
 
+  /** Headgear that anything else put on the head would vanish in: the app takes it off for crowns and ears as well. */
+  tallHat(tone: string, shape: Field, options: PieceOptions = {}) {
+    this.piece(tone, shape, { on: 'head', ...options }, 'Body/TallHat');
+  }
+
   /** Hands and bare arms. Fingers are the smallest thing people look at. */
   bare(tone: string, shape: Field, options: PieceOptions = {}) {
     this.piece(tone, shape, { cell: this.finger, fold: 0.75, tint: [1, 0.82, 0.78], ...options });

@@ -1,7 +1,14 @@
-import { type AccessoryFit, BASE_MODELS, STUDIO_FITS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
+import {
+  type AccessoryFit,
+  BASE_MODELS,
+  STUDIO_FITS,
+  STYLIZED_LOOKS,
+  type StylizedLook,
+} from '@/core/characters/figureOptions';
 import type { Vec3 } from '@/core/three/vec3';
 import type { Appearance } from '@/core/wire/characters';
-import { COVERING_HEAD_ITEMS } from './headItems';
+import { MASKS } from './faceItems';
+import { COVERING_HEAD_ITEMS, WRAPPED_HEAD_ITEMS } from './headItems';
 
 type Frame = AccessoryFit['headFrame'];
 
@@ -25,8 +32,24 @@ export function girthOf({ family, look }: Appearance): Vec3 {
   return WIDE_LOOKS[file ?? ''] ?? USUAL_GIRTH;
 }
 
+/** Metres by which the top of a square head is lower than that of a round one. What goes around it fits as it is. */
+const FLAT_HEADS: Readonly<Record<string, number>> = { 'urban-tv': 0.055 };
+/** Heads that are wider around the mouth than around the eyes. */
+const WIDE_MOUTHS: Readonly<Record<string, Frame>> = { blob: { offset: [0, 0.25, -0.02], radius: 0.27 } };
+
+function fitOfLook({ file, fit }: StylizedLook, { headItem, faceItem }: Appearance): AccessoryFit {
+  const { offset, radius } = fit.headFrame;
+  const [x, y, z] = offset;
+  const drop = WRAPPED_HEAD_ITEMS.has(headItem) ? 0 : (FLAT_HEADS[file] ?? 0);
+  return {
+    headFrame: { offset: [x, y - drop, z], radius },
+    faceFrame: (MASKS.has(faceItem) && WIDE_MOUTHS[file]) || fit.faceFrame,
+  };
+}
+
 /** Where hats and glasses sit. `scale` is how much larger than in its file a figure's model is shown. */
-export function accessoryFitOf({ family, body, head, look, headItem }: Appearance, scale: number) {
+export function accessoryFitOf(appearance: Appearance, scale: number): AccessoryFit | undefined {
+  const { family, body, head, look, headItem } = appearance;
   if (family === 'studio') {
     const { headFrame, faceFrame } = STUDIO_FITS[body];
     const short = head === 0 || head === 3;
@@ -34,6 +57,9 @@ export function accessoryFitOf({ family, body, head, look, headItem }: Appearanc
     if (short && !COVERING_HEAD_ITEMS.has(headItem)) hat.radius *= OVER_SHORT_HAIR;
     return { headFrame: hat, faceFrame: scaled(faceFrame, scale) };
   }
-  if (family !== 'classic') return STYLIZED_LOOKS[family][look]?.fit;
+  if (family !== 'classic') {
+    const worn = STYLIZED_LOOKS[family][look];
+    return worn && fitOfLook(worn, appearance);
+  }
   return BASE_MODELS[body][head]?.fit;
 }

@@ -33,10 +33,11 @@ function hang(item: Group, root: Object3D, { bone, at, size, girth = [1, 1, 1] }
   return item;
 }
 
-/** What of a figure's own would pierce a hat. It has one mesh for each material. */
-function hideHeadgear(model: Object3D) {
+/** What of a figure's own would pierce a hat, or hide what is worn. It has one mesh for each material. */
+function hideHeadgear(model: Object3D, headItem: number) {
+  const inTheWay = COVERING_HEAD_ITEMS.has(headItem) ? ['Headgear', 'TallHat'] : ['TallHat'];
   model.traverse((part) => {
-    if (part.name.startsWith('Headgear')) part.visible = false;
+    if (inTheWay.some((name) => part.name.startsWith(name))) part.visible = false;
   });
 }
 
@@ -85,7 +86,7 @@ export function createAccessoryKit(): AccessoryKit {
       const headFrame = fit?.headFrame ?? { offset: [0, radius, 0], radius };
       const faceFrame = fit?.faceFrame ?? headFrame;
 
-      if (COVERING_HEAD_ITEMS.has(headItem)) hideHeadgear(model);
+      if (headItem) hideHeadgear(model, headItem);
 
       const put = (key: string, pieces: Piece[] | undefined, colour: string, place: Place) =>
         pieces ? [hang(build(key, pieces, colour), root, place)] : [];

@@ -31,6 +31,8 @@ export const ACCESSORY_SHAPES = {
   ring: () => new TorusGeometry(1, 0.09, 6, 24),
   box: () => new BoxGeometry(1, 1, 1),
   arc: () => new TorusGeometry(1, 0.08, 6, 18, Math.PI),
+  /** The front of a ball from its middle to near its bottom. */
+  veil: () => new SphereGeometry(1, 14, 8, Math.PI / 2 - 0.95, 1.9, 1.66, 0.72),
   heart,
 } satisfies Record<string, () => BufferGeometry>;
 

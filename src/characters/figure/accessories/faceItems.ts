@@ -4,6 +4,9 @@ const { PI } = Math;
 
 const bridge = piece('cyl', 'main', [0, 0.08, 1], [0.03, 0.2, 0.03], [0, 0, PI / 2]);
 
+/** These cover the mouth, not the eyes. */
+export const MASKS: ReadonlySet<number> = new Set([5, 6]);
+
 /** By the number that looks are saved with. Around the middle of the face, in face radii: its surface is at z 1. */
 export const FACE_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
   // Round glasses
@@ -22,10 +25,10 @@ export const FACE_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
     bridge,
   ],
   // Face mask
-  5: [piece('sphere', 'main', [0, -0.5, 0.46], [0.64, 0.5, 0.62])],
+  5: [piece('veil', 'main', [0, 0, 0], [0.86, 1.25, 1.1])],
   // Bandana
   6: [
-    piece('sphere', 'main', [0, -0.52, 0.42], [0.74, 0.52, 0.67]),
-    piece('cone', 'main', [0, -0.98, 0.6], [0.35, 0.4, 0.12], [PI + 0.5, 0, 0]),
+    piece('veil', 'main', [0, 0.06, 0], [0.9, 1.25, 1.14]),
+    piece('cone', 'main', [0, -1.02, 0.7], [0.52, 0.78, 0.05], [PI + 0.26, 0, 0]),
   ],
 };

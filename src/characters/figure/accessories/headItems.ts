@@ -97,5 +97,8 @@ export const HEAD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
   ],
 };
 
+/** These go around the head, and the others stand on it. */
+export const WRAPPED_HEAD_ITEMS: ReadonlySet<number> = new Set([1, 2, 8]);
+
 /** These pull over the whole head: a figure's own ears or hat would stick out of them. */
 export const COVERING_HEAD_ITEMS: ReadonlySet<number> = new Set([1, 2, 3, 7]);
