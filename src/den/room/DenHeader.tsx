@@ -40,9 +40,9 @@ export function DenHeader(props: DenHeaderProps) {
       )}
       {inviteMenu}
       {isOwner && (
-        <Button size="s" onClick={onDecorate} className={styles.decorate}>
+        <Button size="s" aria-label="Decorate" onClick={onDecorate} className={styles.decorate}>
           <Pencil aria-hidden />
-          Decorate
+          <span className={styles.word}>Decorate</span>
         </Button>
       )}
     </>

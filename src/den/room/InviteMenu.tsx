@@ -44,9 +44,15 @@ export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }:
   }
   return (
     <div className={styles.invite}>
-      <Button variant="quiet" size="s" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+      <Button
+        variant="quiet"
+        size="s"
+        aria-label="Invite"
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+      >
         <UserPlus aria-hidden />
-        Invite
+        <span className={styles.word}>Invite</span>
       </Button>
       {isOpen && (
         <section className={styles.menu} aria-label="Invite a friend" data-keeps-controls>
