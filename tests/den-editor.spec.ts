@@ -1,0 +1,52 @@
+import type { DenLayout } from '@/core/wire/den';
+import { expect as expectSoon, test } from './support/test';
+
+// A busy machine takes its time to draw a room without graphics hardware.
+const expect = expectSoon.configure({ timeout: 60_000 });
+
+test.use({ viewport: { width: 1100, height: 600 } });
+
+test('an owner moves a sofa, adds a plant, and finds both there after saving', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  test.setTimeout(180_000);
+  await signIn(page, 'ada', { roomQuality: 'low' });
+  await page.getByRole('button', { name: 'My Room' }).first().click();
+  const room = page.getByRole('dialog', { name: '3D Lounge in My Room' });
+  await room.getByRole('button', { name: 'Decorate' }).click({ timeout: 60_000 });
+
+  const plan = page.getByRole('application', { name: 'Den floor plan' });
+  await expect(plan).toBeVisible();
+  const sofa = plan.locator('[data-piece="item"]', { has: page.locator('title', { hasText: /^Sofa$/ }) });
+  const { x, y, width, height } = (await sofa.locator('> g > rect').boundingBox()) ?? {
+    x: 0,
+    y: 0,
+    width: 0,
+    height: 0,
+  };
+  await page.mouse.move(x + width / 4, y + height / 2);
+  await page.mouse.down();
+  const side = (await plan.boundingBox())?.width ?? 0;
+  await page.mouse.move(x + width / 2 - side / 4, y + height / 2, { steps: 5 });
+  await page.mouse.up();
+
+  await page.getByRole('tab', { name: 'Plants' }).click();
+  await page.getByRole('button', { name: 'Tall plant' }).first().click();
+  await plan.press('Enter');
+  await plan.press('Escape');
+
+  await room.getByRole('button', { name: 'Close lounge' }).click();
+  await page
+    .getByRole('alertdialog', { name: 'Unsaved changes' })
+    .getByRole('button', { name: 'Save room' })
+    .click();
+  await expect(plan).toBeHidden();
+  await expect(room).toBeVisible();
+
+  const ada = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
+  const den = (await server.call('ada', 'GET', `/api/dens/${ada?.id}`)) as DenLayout;
+  expect(den.items.find(({ type }) => type === 'sofa')).toMatchObject({ x: -3, z: 1 });
+  expect(den.items.at(-1)).toMatchObject({ type: 'tallPlant', x: 0, z: 0 });
+});
