@@ -40,6 +40,15 @@ describe('walking against things', () => {
     expect(corner.z).toBeCloseTo(4.6);
   });
 
+  it('squeezes nobody into what stands at the edge of the room', () => {
+    const plant = [disc(4.6, 0, 0.4)];
+    const bounds = { x: 5, z: 5 };
+    let at = { x: 5, z: -2 };
+    for (let i = 0; i < 40; i++) at = stepTo(plant, at, { x: at.x + 0.05, z: at.z + 0.1 }, RADIUS, bounds);
+    expect(isFree(plant, at.x, at.z, RADIUS - 0.01)).toBe(true);
+    expect(at.x).toBeLessThanOrEqual(5);
+  });
+
   it('lets nobody through a gap narrower than they are, and everybody out of a seat they stand in', () => {
     const gap = [rectangle(-1.2, 0, 2, 0.6), rectangle(1.2, 0, 2, 0.6)];
     expect(walk(gap, 0, -2, 0).z).toBeLessThan(0);

@@ -83,14 +83,20 @@ function wayOut(block: FloorBlock, x: number, z: number, radius: number): FloorP
 export const isFree = (blocks: readonly FloorBlock[], x: number, z: number, radius: number): boolean =>
   !blocks.some((block) => wayOut(block, x, z, radius));
 
-/** Where somebody really gets who steps from one point to another: along walls, never through them. */
+/**
+ * Where somebody really gets who steps from one point to another: along walls, never through them. `bounds` is how far
+ * from the middle people may go.
+ */
 export function stepTo(
   blocks: readonly FloorBlock[],
   from: FloorPoint,
   to: FloorPoint,
   radius: number,
+  bounds: FloorPoint = { x: Infinity, z: Infinity },
 ): FloorPoint {
-  let { x, z } = to;
+  const within = (value: number, most: number) => Math.min(most, Math.max(-most, value));
+  let x = within(to.x, bounds.x);
+  let z = within(to.z, bounds.z);
   for (let push = 0; push < PUSHES; push++) {
     let touched = false;
     for (const block of blocks) {
@@ -101,6 +107,9 @@ export function stepTo(
       z += out.z;
     }
     if (!touched) return { x, z };
+    // Not a last step for the result: it would push people back into what stands at the wall.
+    x = within(x, bounds.x);
+    z = within(z, bounds.z);
   }
   // Caught between two pieces. Whoever already stands in something may move on until they are out.
   const width = radius - 0.001;

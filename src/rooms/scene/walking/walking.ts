@@ -50,11 +50,8 @@ export function createWalking(state: SceneState, { seats, sounds, comeDown }: Gu
     const { x, z } = self;
     if (direction) {
       seats.forgetWalk();
-      const { bounds } = state.layout;
       const goal = { x: x + direction.x * SPEED * dt, z: z + direction.z * SPEED * dt };
-      const got = stepTo(state.blocks, self, goal, WALKER_RADIUS);
-      self.x = Math.min(bounds.x, Math.max(-bounds.x, got.x));
-      self.z = Math.min(bounds.z, Math.max(-bounds.z, got.z));
+      Object.assign(self, stepTo(state.blocks, self, goal, WALKER_RADIUS, state.layout.bounds));
       self.heading = Math.atan2(direction.x, direction.z);
     } else if (guided) {
       const far = Math.hypot(guided.x - x, guided.z - z);
