@@ -14,7 +14,7 @@ export function DenHost() {
   const userId = user?.id;
   const isVisiting = useDenVisitStore((state) => !!state.open);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a visit belongs to the person who began it
+  // A visit belongs to the person who began it
   useEffect(() => useDenVisitStore.getState().close(), [userId]);
 
   if (!user) return null;

@@ -43,7 +43,7 @@ function DoorDialog({ ownerName, isEnded, askAgain, onClose, ...state }: DoorDia
   const { onCloseAutoFocus } = useFocusReturn();
   const giveFocusBack = useRef(onCloseAutoFocus);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the buttons are others once it has ended
+  // The buttons are others once it has ended
   useEffect(() => dialog.current?.querySelector('button')?.focus(), [isEnded]);
   useEffect(() => () => giveFocusBack.current(new Event('close')), []);
 

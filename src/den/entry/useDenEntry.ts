@@ -10,7 +10,7 @@ export function useDenEntry(ownerId: string) {
   const [request, setRequest] = useState<DenEntryRequest>();
   const [error, setError] = useState('');
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt is a request of its own
+  // Each attempt is a request of its own
   useEffect(() => knockAtDen(ownerId, { onChange: setRequest, onFail: setError }), [ownerId, attempt]);
 
   useEffect(() => {

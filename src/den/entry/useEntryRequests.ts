@@ -20,7 +20,7 @@ export function useEntryRequests(userId: string) {
   const [answering, setAnswering] = useState(false);
   const [round, setRound] = useState(0);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: "Retry" begins another round
+  // "Retry" begins another round
   useEffect(() => {
     if (!connected) return;
     const hub = getHubConnection();

@@ -24,7 +24,7 @@ export function useDen(ownerId: string) {
   const showDen = useCallback((next: DenLayout) => setDen((old) => (old ? keepSame(old, next) : next)), []);
   const showPhotos = useCallback((next: readonly DenPhoto[]) => setPhotos((old) => keepSame(old, next)), []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again after a lost connection
+  // Asked for again after a lost connection
   useEffect(() => {
     let isWanted = true;
     api.den(ownerId).then(
@@ -41,7 +41,7 @@ export function useDen(ownerId: string) {
     };
   }, [ownerId, versions.den, showDen]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again when somebody pinned or took one
+  // Asked for again when somebody pinned or took one
   useEffect(() => {
     let isWanted = true;
     api.memories(ownerId).then(
