@@ -6,7 +6,7 @@ import { fileURLToPath, pathToFileURL } from 'node:url';
 import { Worker } from 'node:worker_threads';
 import { gzipSync } from 'node:zlib';
 import { build as bundle } from 'esbuild';
-import type { AccessoryFit } from '@/core/characters/figureOptions';
+import type { AccessoryFit } from '@/characters/figure/accessories/accessoryFits';
 
 export interface Built {
   /** Name of the script, and of the file that the app looks for. */
@@ -28,7 +28,7 @@ const FOLDERS: Record<string, string> = {
   anime: 'public/lounge/characters/avatars',
   pet: 'public/lounge/pets',
 };
-const FITS = 'src/core/characters/accessoryFits.json';
+const FITS = 'src/characters/figure/accessories/accessoryFits.json';
 /** A new version of these may sculpt differently. */
 const SCULPTORS = ['@gltf-transform/core', '@gltf-transform/extensions', 'meshoptimizer'];
 

@@ -17,10 +17,10 @@ import {
   WebGLRenderer,
 } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
+import type { AccessoryFit } from '@/characters/figure/accessories/accessoryFits';
 import { analyseAvatarRig } from '@/characters/figure/avatarRig';
 import { createRigCharacter } from '@/characters/figure/createRigCharacter';
 import { moveStylesOf } from '@/characters/figure/figureClock';
-import type { AccessoryFit } from '@/core/characters/figureOptions';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { createModelLoader } from '@/core/three/createModelLoader';
 import { pet } from './pet';

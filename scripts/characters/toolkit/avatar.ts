@@ -1,4 +1,4 @@
-import type { AccessoryFit } from '@/core/characters/figureOptions';
+import type { AccessoryFit } from '@/characters/figure/accessories/accessoryFits';
 import { cut } from './cut';
 import type { Decal } from './face';
 import type { Field } from './field';

@@ -1,4 +1,4 @@
-import type { AccessoryFit } from '@/core/characters/figureOptions';
+import type { AccessoryFit } from '@/characters/figure/accessories/accessoryFits';
 import { hit } from './field';
 import type { Head } from './head';
 import type { Joints } from './skeleton';

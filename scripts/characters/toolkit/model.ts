@@ -1,4 +1,4 @@
-import type { AccessoryFit } from '@/core/characters/figureOptions';
+import type { AccessoryFit } from '@/characters/figure/accessories/accessoryFits';
 
 /** What every script in `models/` exports. */
 export interface Model {

@@ -1,4 +1,4 @@
-import type { AccessoryFit } from '@/core/characters/figureOptions';
+import type { AccessoryFit } from '@/characters/figure/accessories/accessoryFits';
 import { Figure } from './figure';
 import { accessoryFit } from './fit';
 import type { Head } from './head';

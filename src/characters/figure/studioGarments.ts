@@ -1,6 +1,6 @@
 import { Vector3 } from 'three';
-import { STUDIO_FITS } from '@/core/characters/figureOptions';
 import type { Appearance } from '@/core/wire/characters';
+import { STUDIO_FITS } from './accessories/accessoryFits';
 import { COVERING_HEAD_ITEMS } from './accessories/headItems';
 import { type Bend, bendShape, smoothstep } from './bendShape';
 import { cutShape, type Distance, pickTriangles, pointsOf } from './cutShape';

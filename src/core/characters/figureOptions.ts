@@ -3,7 +3,6 @@
  * entries go to the end.
  */
 import type { Body, FigureFamily } from '@/core/wire/characters';
-import fits from './accessoryFits.json' with { type: 'json' };
 
 export const FIGURE_FAMILIES: { id: FigureFamily; label: string; note: string }[] = [
   { id: 'classic', label: 'Classic', note: 'Mix parts & colours' },
@@ -20,27 +19,15 @@ export const PART_OPTION_LABELS = {
   shoes: ['Sneakers', 'Ankle boots', 'Tall boots'],
 };
 
-/** Where hats and glasses sit on a figure: from its head bone, in metres, at its height in the app. */
-export interface AccessoryFit {
-  headFrame: { offset: [x: number, y: number, z: number]; radius: number };
-  faceFrame: { offset: [x: number, y: number, z: number]; radius: number };
-}
-
 export interface StylizedLook {
   /** Its model, without the ending. */
   file: string;
   label: string;
   /** Metres. */
   height: number;
-  fit: AccessoryFit;
 }
 
-const look = (file: keyof typeof fits, label: string, height: number): StylizedLook => ({
-  file,
-  label,
-  height,
-  fit: fits[file] as AccessoryFit,
-});
+const look = (file: string, label: string, height: number): StylizedLook => ({ file, label, height });
 
 export const STYLIZED_LOOKS: Record<'cute' | 'anime', StylizedLook[]> = {
   cute: [
@@ -73,34 +60,20 @@ export interface BaseModel {
   /** Its name, without the ending. */
   file: string;
   label: string;
-  /** For its head. */
-  fit: AccessoryFit;
 }
-
-const base = (file: keyof typeof fits, label: string): BaseModel => ({
-  file,
-  label,
-  fit: fits[file] as AccessoryFit,
-});
 
 /** Classic figures wear the head, top, legs and shoes of any of these. */
 export const BASE_MODELS: Record<Body, BaseModel[]> = {
   masculine: [
-    base('masculine-casual-2', 'Casual'),
-    base('masculine-casual-hoodie', 'Hoodie'),
-    base('masculine-punk', 'Punk'),
+    { file: 'masculine-casual-2', label: 'Casual' },
+    { file: 'masculine-casual-hoodie', label: 'Hoodie' },
+    { file: 'masculine-punk', label: 'Punk' },
   ],
   feminine: [
-    base('feminine-casual', 'Casual'),
-    base('feminine-punk', 'Punk'),
-    base('feminine-formal', 'Formal'),
+    { file: 'feminine-casual', label: 'Casual' },
+    { file: 'feminine-punk', label: 'Punk' },
+    { file: 'feminine-formal', label: 'Formal' },
   ],
-};
-
-/** For studio figures before they are scaled to their height. */
-export const STUDIO_FITS: Record<Body, AccessoryFit> = {
-  masculine: fits['studio-male'] as AccessoryFit,
-  feminine: fits['studio-female'] as AccessoryFit,
 };
 
 export interface BodySlider {

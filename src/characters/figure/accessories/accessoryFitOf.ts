@@ -1,12 +1,7 @@
-import {
-  type AccessoryFit,
-  BASE_MODELS,
-  STUDIO_FITS,
-  STYLIZED_LOOKS,
-  type StylizedLook,
-} from '@/core/characters/figureOptions';
+import { BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
 import type { Vec3 } from '@/core/three/vec3';
 import type { Appearance } from '@/core/wire/characters';
+import { ACCESSORY_FITS, type AccessoryFit, STUDIO_FITS } from './accessoryFits';
 import { MASKS } from './faceItems';
 import { COVERING_HEAD_ITEMS, WRAPPED_HEAD_ITEMS } from './headItems';
 
@@ -37,7 +32,9 @@ const FLAT_HEADS: Readonly<Record<string, number>> = { 'urban-tv': 0.055 };
 /** Heads that are wider around the mouth than around the eyes. */
 const WIDE_MOUTHS: Readonly<Record<string, Frame>> = { blob: { offset: [0, 0.25, -0.02], radius: 0.27 } };
 
-function fitOfLook({ file, fit }: StylizedLook, { headItem, faceItem }: Appearance): AccessoryFit {
+function fitOfLook(file: string, { headItem, faceItem }: Appearance): AccessoryFit | undefined {
+  const fit = ACCESSORY_FITS[file];
+  if (!fit) return undefined;
   const { offset, radius } = fit.headFrame;
   const [x, y, z] = offset;
   const drop = WRAPPED_HEAD_ITEMS.has(headItem) ? 0 : (FLAT_HEADS[file] ?? 0);
@@ -57,9 +54,6 @@ export function accessoryFitOf(appearance: Appearance, scale: number): Accessory
     if (short && !COVERING_HEAD_ITEMS.has(headItem)) hat.radius *= OVER_SHORT_HAIR;
     return { headFrame: hat, faceFrame: scaled(faceFrame, scale) };
   }
-  if (family !== 'classic') {
-    const worn = STYLIZED_LOOKS[family][look];
-    return worn && fitOfLook(worn, appearance);
-  }
-  return BASE_MODELS[body][head]?.fit;
+  if (family === 'classic') return ACCESSORY_FITS[BASE_MODELS[body][head]?.file ?? ''];
+  return fitOfLook(STYLIZED_LOOKS[family][look]?.file ?? '', appearance);
 }

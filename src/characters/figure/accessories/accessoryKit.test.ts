@@ -1,6 +1,8 @@
 import { Box3, Group, type Mesh, Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
+import { BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
+import { ACCESSORY_FITS } from './accessoryFits';
 import { createAccessoryKit } from './accessoryKit';
 
 /** Grown-up bones, in a root that stands turned somewhere in a room. */
@@ -22,6 +24,11 @@ function stand() {
 const look = normaliseAppearance;
 
 describe('accessories', () => {
+  it('are measured for every figure to choose from', () => {
+    const figures = [...Object.values(BASE_MODELS), ...Object.values(STYLIZED_LOOKS)].flat();
+    expect(figures.filter(({ file }) => !ACCESSORY_FITS[file])).toEqual([]);
+  });
+
   it('hang on their bones, upright in the figure’s own frame', () => {
     const anchors = stand();
     const kit = createAccessoryKit();
