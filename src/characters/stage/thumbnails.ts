@@ -19,16 +19,9 @@ import { prepareShaders } from './prepareShaders';
 import { whenDrawable } from './whenDrawable';
 
 const SIZE = 192;
-/** Drawn before the first of them is read: the graphics take long to answer, however little is asked. */
-const BATCH = 4;
 const LONGEST_WAIT_MS = 10_000;
 const FIELD_OF_VIEW = 26;
 const HALF_VIEW = Math.tan(((FIELD_OF_VIEW / 2) * Math.PI) / 180);
-
-/** On its way from the graphics, which still have earlier frames to draw. */
-interface DrawnPicture {
-  address: Promise<string>;
-}
 
 /** Takes small pictures, one after the other, with the renderer of a stage and between its frames. */
 export function createThumbnails(
@@ -43,7 +36,6 @@ export function createThumbnails(
   scene.add(new HemisphereLight('#f0f5ff', '#55536e', 2.6), key);
 
   let last: Promise<unknown> = Promise.resolve();
-  const unread = new Set<Promise<unknown>>();
   let isGone = false;
   /** Shaders go with the last thing that uses them: while it waits here, the next picture needs none made anew. */
   let spare: Disposable | undefined;
@@ -55,18 +47,17 @@ export function createThumbnails(
   }
 
   /** The job calls `goOn` whenever it had to wait; it throws when nobody wants the picture any more. */
-  function enqueue(signal: AbortSignal | undefined, job: (goOn: () => void) => Promise<DrawnPicture>) {
+  function enqueue(signal: AbortSignal | undefined, job: (goOn: () => void) => Promise<string>) {
     const goOn = () => {
       if (isGone) throw new DOMException('The stage has gone.', 'AbortError');
       signal?.throwIfAborted();
     };
-    const drawn = last.then(async () => {
-      if (unread.size >= BATCH) await Promise.allSettled(unread);
+    const picture = last.then(() => {
       goOn();
       return job(goOn);
     });
-    last = drawn.catch(() => {});
-    return drawn.then(({ address }) => address);
+    last = picture.catch(() => {});
+    return picture;
   }
 
   function frame(object: Object3D, portrait: boolean) {
@@ -79,20 +70,9 @@ export function createThumbnails(
     camera.lookAt(0, aim, 0);
   }
 
-  async function read(target: WebGLRenderTarget): Promise<string> {
-    const { width: size } = target;
-    const pixels = new Uint8Array(size * size * 4);
-    try {
-      await renderer.readRenderTargetPixelsAsync(target, 0, 0, size, size, pixels);
-      if (renderer.getContext().isContextLost()) throw new Error('The graphics went away.');
-      return encodePicture(pixels, size);
-    } finally {
-      target.dispose();
-    }
-  }
-
-  async function take(object: Object3D, turn: number, size: number, portrait = false): Promise<DrawnPicture> {
+  async function take(object: Object3D, turn: number, size: number, portrait = false): Promise<string> {
     const target = new WebGLRenderTarget(size, size, { samples: 4, colorSpace: SRGBColorSpace });
+    const pixels = new Uint8Array(size * size * 4);
     object.rotation.y = turn;
     scene.add(object);
     try {
@@ -104,17 +84,15 @@ export function createThumbnails(
       await ready;
       renderer.setRenderTarget(target);
       renderer.render(scene, camera);
-      const address = hold.during(read(target));
-      unread.add(address);
-      const forget = () => unread.delete(address);
-      address.then(forget, forget);
-      return { address };
-    } catch (error) {
-      target.dispose();
-      throw error;
+      renderer.setRenderTarget(null);
+      scene.remove(object);
+      await hold.during(renderer.readRenderTargetPixelsAsync(target, 0, 0, size, size, pixels));
+      if (renderer.getContext().isContextLost()) throw new Error('The graphics went away.');
+      return encodePicture(pixels, size);
     } finally {
       renderer.setRenderTarget(null);
       scene.remove(object);
+      target.dispose();
     }
   }
 
@@ -144,7 +122,7 @@ export function createThumbnails(
     petThumbnail(kind, colour, { size = SIZE, signal } = {}) {
       return enqueue(signal, async (goOn) => {
         const pet = kit.pet(kind, colour);
-        if (!pet) return { address: Promise.resolve('') };
+        if (!pet) return '';
         try {
           await pet.ready;
           goOn();
