@@ -32,7 +32,7 @@ interface HeroPreviewProps {
 /** The person's own character in 3D. Until it can move, its last picture stands there. */
 export function HeroPreview({ userId, handle, children, onReady, onFailed }: HeroPreviewProps) {
   const host = useRef<HTMLSpanElement>(null);
-  const [picture, setPicture] = useState(() => loadHeroPicture(userId));
+  const [picture, setPicture] = useState(() => loadHeroPicture(userId)?.picture);
   const [isShown, setIsShown] = useState(false);
   const { look, hasFailed } = useOwnLook();
   const { stage, problem } = useStage(host, async (element) => {
@@ -64,9 +64,12 @@ export function HeroPreview({ userId, handle, children, onReady, onFailed }: Her
       setIsShown(true);
       events.current.onReady();
       callOff = whenIdle(() => {
-        const taken = stage.snapshot();
-        setPicture(taken);
-        saveHeroPicture(userId, taken);
+        const subject = JSON.stringify([look, host.current?.clientWidth, host.current?.clientHeight]);
+        if (loadHeroPicture(userId)?.subject !== subject) {
+          const taken = stage.snapshot();
+          setPicture(taken);
+          saveHeroPicture({ userId, picture: taken, subject });
+        }
         // Hello! But not in the picture, from which the next visit starts.
         if (!isReducedMotion()) stage.wave();
       });

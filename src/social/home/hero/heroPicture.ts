@@ -7,18 +7,21 @@ interface HeroPicture {
   userId: string;
   /** The address of the picture itself. */
   picture: string;
+  /** The look and the size that it shows: taking it again holds up the page. */
+  subject: string;
 }
 
-export function loadHeroPicture(userId: string): string | undefined {
+export function loadHeroPicture(userId: string): HeroPicture | undefined {
   try {
     const stored = JSON.parse(deviceValues.read(KEY) ?? '{}') as Partial<HeroPicture>;
-    const isOwn = stored.userId === userId && stored.picture?.startsWith('data:image/');
-    return isOwn ? stored.picture : undefined;
+    const { picture, subject = '' } = stored;
+    if (stored.userId !== userId || !picture?.startsWith('data:image/')) return undefined;
+    return { userId, picture, subject };
   } catch {
     return undefined;
   }
 }
 
-export function saveHeroPicture(userId: string, picture: string): void {
-  deviceValues.write(KEY, JSON.stringify({ userId, picture } satisfies HeroPicture));
+export function saveHeroPicture(picture: HeroPicture): void {
+  deviceValues.write(KEY, JSON.stringify(picture));
 }
