@@ -53,7 +53,6 @@ export function Lounge(props: LoungeProps) {
   const visit = useRunningVisit(stage, tvControls, props);
   const isBlocked = useIsBlocked();
   const hasMenu = useVisitStore((state) => state.menu !== null);
-  const tvFocused = useVisitStore((state) => state.tvFocused);
   const isIdle = useIdleHide(!isBlocked && !hasMenu, KEEPS_CONTROLS);
   const { ref: overlay, onKeyDown } = useOverlayKeys(onClose);
   useRoomShortcuts(overlay, isBlocked);
@@ -82,7 +81,6 @@ export function Lounge(props: LoungeProps) {
         styles.room,
         den && 'den-overlay',
         isIdle && 'lounge-ui-idle',
-        tvFocused && styles.watching,
         den?.decorating && styles.decorating,
       )}
       onKeyDown={onKeyDown}

@@ -1,6 +1,7 @@
 import { Sofa } from 'lucide-react';
 import { createPortal } from 'react-dom';
 import { Button } from '@/core/ui/Button';
+import { OpeningCard } from '@/visit/OpeningCard';
 import styles from './DenLoader.module.css';
 
 interface DenLoaderProps {
@@ -15,7 +16,7 @@ const FLOORBOARDS = [-3, -2, -1, 0, 1, 2, 3]
 /** A room out of focus, until the real one is there. */
 export function DenLoader({ name, onCancel }: DenLoaderProps) {
   return createPortal(
-    <div className={styles.loader} role="status">
+    <div className={styles.loader}>
       <svg viewBox="0 0 1280 720" preserveAspectRatio="xMidYMid slice" aria-hidden>
         <rect width="1280" height="720" fill="#2f4a44" />
         <path d="M0 440h1280v50H0z" fill="#cfc2aa" />
@@ -35,14 +36,13 @@ export function DenLoader({ name, onCancel }: DenLoaderProps) {
         <path d="M372 590v-84q0-18 18-18t18 18v24h464v-24q0-18 18-18t18 18v84z" fill="#2a443d" />
         <path d="M1052 590V300h8v290zM1016 300l20-70h40l20 70z" fill="#efc988" />
       </svg>
-      <div className={styles.words}>
-        <span className={styles.ring}>
-          <Sofa aria-hidden />
-        </span>
-        <b>Opening {name}…</b>
-        <small>Setting up the room, your friends and your voice</small>
+      <OpeningCard
+        icon={<Sofa aria-hidden />}
+        title={`Opening ${name}…`}
+        note="Setting up the room, your friends and your voice"
+      >
         <Button onClick={onCancel}>Cancel</Button>
-      </div>
+      </OpeningCard>
     </div>,
     document.body,
   );

@@ -39,7 +39,7 @@ export function SuggestionDetail(props: SuggestionDetailProps) {
       <WindowHead closeLabel="Close suggestion" onClose={onClose}>
         <StatusChip status={status} />
       </WindowHead>
-      <WindowBody className={cx(styles.body, canModerate && styles.moderated)}>
+      <WindowBody className={canModerate ? styles.moderated : undefined}>
         <div className={styles.idea}>
           <h2>{title}</h2>
           <p className={styles.author}>

@@ -3,6 +3,7 @@ import type { CSSProperties } from 'react';
 import { roomThemeLabel } from '@/core/rooms/roomThemeLabels';
 import { cx } from '@/core/ui/cx';
 import type { RoomTheme } from '@/core/wire/servers';
+import { OpeningCard } from '../OpeningCard';
 import { useVisitStore } from '../visitStore';
 import styles from './OpeningVeil.module.css';
 
@@ -26,13 +27,11 @@ export function OpeningVeil({ roomTheme }: { roomTheme: RoomTheme }) {
       style={{ '--wall': wall, '--floor': floor, '--light': light } as CSSProperties}
     >
       {!isDrawn && (
-        <div className={styles.card} role="status">
-          <span className={styles.ring}>
-            <Armchair aria-hidden />
-          </span>
-          <b>Opening your room...</b>
-          <small>{roomThemeLabel(roomTheme)}</small>
-        </div>
+        <OpeningCard
+          icon={<Armchair aria-hidden />}
+          title="Opening your room..."
+          note={roomThemeLabel(roomTheme)}
+        />
       )}
     </div>
   );

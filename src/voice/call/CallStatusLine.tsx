@@ -27,7 +27,7 @@ export function CallStatusLine({ name }: { name: string }) {
   const text = useCallStore((state) => callStatusText(state, isPeerGone, name));
   return (
     // There before its first text, or screen readers would not tell of that.
-    <p className={styles.status} role="status">
+    <p role="status">
       {text && (
         <>
           {text.endsWith('…') && <i className={styles.spin} />}
