@@ -235,6 +235,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
 
   function draw() {
     picture.draw();
+    avatars.leaveOutUnseen(performance.now());
     const showOverlays = state.screenFocus ? avatars.hideOverlays() : undefined;
     reflect(den.mirrors);
     // From above, the back of a Den's television would hide the room.

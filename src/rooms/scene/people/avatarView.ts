@@ -66,6 +66,7 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
     emoteId: 0,
     trickId: 0,
     walkingUntil: 0,
+    dressedAt: 0,
     /** Above the feet, where the next floating thing goes. */
     stackTop: 2.3,
     get body() {
@@ -92,7 +93,11 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
       group.add(next.object);
       drawMatte(next.object);
       // Some models come later; they are changed before their first picture, or their shaders would compile twice.
-      void next.ready?.then(() => drawMatte(next.object));
+      void next.ready?.then(() => {
+        drawMatte(next.object);
+        this.dressedAt = performance.now();
+      });
+      this.dressedAt = performance.now();
       const lift = next.labelOffset ?? 0;
       label.position.y = LABEL_HEIGHT + lift;
       for (const mark of Object.values(marks)) mark.position.y = BADGE_HEIGHT + lift;

@@ -1,4 +1,4 @@
-import { type Ray, Raycaster, Vector2, Vector3 } from 'three';
+import { Frustum, Matrix4, type Ray, Raycaster, Sphere, Vector2, Vector3 } from 'three';
 import type { CharacterArtKit } from '@/characters/figure/characterArt';
 import type { RoomAvatar } from '@/core/wire/lounge';
 import { blendAngle, motionSpeed, sampleMotion } from '@/rooms/session/motion';
@@ -19,6 +19,10 @@ const WALKING_MS = 180;
 /** Who is there this early has not just come in. */
 const ARRIVALS_AFTER_MS = 2500;
 const CHAT_MS = 5000;
+/** Holds a person with all that floats over them and a pet at heel. */
+const AROUND = { middle: 1.5, radius: 3.5 };
+/** New figures are drawn wherever they stand for a moment, or turning round would wait for their textures. */
+const FRESH_MS = 1000;
 const MOST_PEOPLE = 64;
 /** The Lounge's armchairs are deep: people lean back from their seats' points. */
 const LOUNGE_RING = { seats: 12, inwards: 0.16 };
@@ -44,6 +48,9 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
   const spot = new Vector3();
   let kit: CharacterArtKit | null = null;
   scene.add(shadows.object);
+  const sight = new Frustum();
+  const seen = new Matrix4();
+  const around = new Sphere(undefined, AROUND.radius);
 
   function viewOf(avatar: RoomAvatar): AvatarView {
     const known = views.get(avatar.connectionId);
@@ -163,8 +170,31 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     shadows.place(feet);
   }
 
+  /**
+   * Before each picture: leaves out whoever stands behind the camera. three.js can't tell by itself, because poses carry
+   * limbs out of a model's bounds. A Den's mirrors show them all the same.
+   */
+  function leaveOutUnseen(time: number) {
+    if (state.theme === 'Den') return;
+    camera.updateMatrixWorld();
+    sight.setFromProjectionMatrix(
+      seen.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
+      camera.coordinateSystem,
+      camera.reversedDepth,
+    );
+    for (const [connectionId, { group, dressedAt }] of views) {
+      around.center.copy(group.position).y += AROUND.middle;
+      // A pet that follows somebody else may be anywhere.
+      group.visible =
+        time - dressedAt < FRESH_MS ||
+        Boolean(session.petFollows.get(connectionId)) ||
+        sight.intersectsSphere(around);
+    }
+  }
+
   return {
     update,
+    leaveOutUnseen,
     views,
     setKit(next: CharacterArtKit) {
       kit = next;
