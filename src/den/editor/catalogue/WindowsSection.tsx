@@ -19,19 +19,21 @@ const WIDTHS = WINDOW_WIDTHS.map((width) => [width, `${width} m`] as const);
 function WindowControls({ window, index }: { window: PlacedWindow; index: number }) {
   const change = useDenEditor((state) => state.changeWindow);
   const remove = useDenEditor((state) => state.deleteWindow);
+  // Places count along each wall as seen from outside. On the plan that is backwards for the wall at the top.
+  const rightward = window.wall === 'N' ? -DEN_GRID : DEN_GRID;
   return (
     <div>
       <IconButton
         size="s"
         icon={<ArrowLeft />}
         label="Move window left"
-        onClick={() => change(index, { x: window.x - DEN_GRID })}
+        onClick={() => change(index, { x: window.x - rightward })}
       />
       <IconButton
         size="s"
         icon={<ArrowRight />}
         label="Move window right"
-        onClick={() => change(index, { x: window.x + DEN_GRID })}
+        onClick={() => change(index, { x: window.x + rightward })}
       />
       <SelectBox
         label="Window wall"
