@@ -37,12 +37,18 @@ test('people in a voice channel’s room see each other walk, and have their tab
   await expect.poll(() => new Set(seen.map(({ x }) => x)).size).toBeGreaterThan(2);
   await page.keyboard.up('KeyD');
 
+  // The call's view below has a V key as well, which would turn the camera on.
+  await page.keyboard.press('KeyV');
+  await expect(page.getByTestId('first-person-toggle')).toHaveAttribute('aria-pressed', 'false');
+  await expect(page.getByTestId('room-camera-toggle')).toHaveAttribute('aria-pressed', 'false');
+
   // A new name changes the name, and nothing else.
   await page.keyboard.press('KeyQ');
   const tablet = page.getByRole('dialog', { name: 'Personal tablet' });
   await expect(tablet).toContainText('Still in Living room');
   await server.call('ada', 'PATCH', `/api/servers/${serverId}/channels/${id}`, { name: 'Salon' });
   await expect(tablet).toContainText('Still in Salon');
+  await expect(tablet.getByTitle('Open voice channel')).toContainText('Salon');
   await page.keyboard.press('Escape');
   await expect(tablet).toHaveCount(0);
 

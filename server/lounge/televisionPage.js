@@ -12,8 +12,11 @@ const playerOrigin = new URL(playerUrl).origin;
 const CHANNEL = 'velmora-tv';
 const GREET_EVERY_MS = 250;
 const LOOK_EVERY_MS = 1000;
-/** How long a player that was told to play may stand still before the browser must have kept it from playing. */
-const BLOCKED_AFTER_MS = 6000;
+/**
+ * How long a player that was told to play may stand still before the browser must have kept it from playing. Players
+ * say so themselves as a rule; and while they show adverts before a video, they stand just as still.
+ */
+const BLOCKED_AFTER_MS = 45_000;
 const SILENT_AFTER_MS = 15_000;
 /** Smaller differences from the others in the room don't matter, and each correction interrupts the video. */
 const MAX_DRIFT_S = 2;

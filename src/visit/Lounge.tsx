@@ -77,6 +77,8 @@ export function Lounge(props: LoungeProps) {
       inert={isBlocked}
       tabIndex={-1}
       className={cx(
+        // By this mark, the call's own keys leave the keyboard to the room.
+        'lounge-overlay',
         !den?.decorating && 'on-picture',
         styles.room,
         den && 'den-overlay',

@@ -24,7 +24,7 @@ export function VisitPanels(props: VisitPanelsProps) {
   const shared = { session, scene, usersById };
 
   const closeMemories = () =>
-    useVisitStore.setState({ memories: { ...memories, isOpen: false, takesPicture: false } });
+    useVisitStore.setState({ memories: { ...memories, isOpen: false, pictures: 0 } });
   return (
     <>
       {tables.length > 0 && <TableGames {...shared} tables={tables} />}
@@ -37,9 +37,11 @@ export function VisitPanels(props: VisitPanelsProps) {
       <RoomChat {...shared} atTable={tableOfSeat(tables, seat) !== null} />
       {memories.isOpen && (
         <MemoriesPanel
+          // Each picture has a countdown of its own.
+          key={memories.pictures}
           roomId={channelId}
           version={memories.version}
-          takesPicture={memories.takesPicture}
+          takesPicture={memories.pictures > 0}
           snapshot={() => scene?.snapshot() ?? Promise.resolve(null)}
           onLoaded={den?.onMemories}
           onClose={closeMemories}

@@ -69,9 +69,11 @@ function sceneOptions(
   const { serverId } = useVoiceStore.getState();
   const server = useServersStore.getState().servers.find(({ id }) => id === serverId);
   const picture = (url?: string | null) => (url ? mediaUrl(url) : undefined);
-  const openMemories = (takesPicture: boolean) => {
+  const openMemories = (withPicture: boolean) => {
     latest().den?.onBoard?.(-1);
-    set(({ memories }) => ({ memories: { ...memories, takesPicture, isOpen: true } }));
+    set(({ memories }) => ({
+      memories: { ...memories, pictures: memories.pictures + Number(withPicture), isOpen: true },
+    }));
   };
   return {
     den: latest().den?.data,

@@ -44,7 +44,12 @@ export interface VisitState {
   /** Grows whenever something changed on a game table; read `session.games` then. */
   tablesVersion: number;
   /** The photos and the guestbook of a Den. */
-  memories: { isOpen: boolean; takesPicture: boolean; version: number };
+  memories: {
+    isOpen: boolean;
+    /** How often the photo booth was used since they were opened. */
+    pictures: number;
+    version: number;
+  };
 }
 
 const AT_THE_DOOR: VisitState = {
@@ -69,7 +74,7 @@ const AT_THE_DOOR: VisitState = {
   queue: [],
   messages: [],
   tablesVersion: 0,
-  memories: { isOpen: false, takesPicture: false, version: 0 },
+  memories: { isOpen: false, pictures: 0, version: 0 },
 };
 
 /** There is one visit at a time. */

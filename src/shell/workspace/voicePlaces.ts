@@ -81,19 +81,41 @@ export async function endEventAndLeave(): Promise<void> {
   }
 }
 
+/**
+ * A new name or theme of the channel reaches the people in it, whichever server they look at: else they would sit in
+ * different rooms together.
+ */
+function followOwnChannel(): () => void {
+  let stopWatching = () => {};
+  const stopServer = follow(
+    [useVoiceStore],
+    () => useVoiceStore.getState().serverId,
+    (serverId) => {
+      stopWatching();
+      stopWatching = serverId ? serverLayout.watch(serverId) : () => {};
+    },
+  );
+  const stopChannel = follow(
+    [useVoiceStore, serverLayout.useStore],
+    () => {
+      const { channelId, serverId } = useVoiceStore.getState();
+      return serverLayout.get(serverId).value.channels.find(({ id }) => id === channelId);
+    },
+    (channel) => {
+      if (channel) useVoiceStore.setState({ channelName: channel.name, roomTheme: channel.roomTheme });
+    },
+  );
+  return () => {
+    stopChannel();
+    stopServer();
+    stopWatching();
+  };
+}
+
 /** Follows the person's way through voice channels. */
 export function startVoicePlaces(): () => void {
   const stores = [useVoiceStore, useServersStore, serverLayout.useStore, useVoiceInviteStore];
-  const stopTheme = follow(
-    stores,
-    // A theme changed in the server's settings reaches the people who are in the room.
-    () => {
-      const { channelId, serverId } = useVoiceStore.getState();
-      if (!channelId || serverId !== currentId()) return undefined;
-      return channels().find(({ id }) => id === channelId)?.roomTheme;
-    },
-    (theme) => theme && useVoiceStore.getState().setRoomTheme(theme),
-  );
+  const stopFollowing = followOwnChannel();
   const stopJoin = follow(
     stores,
     () => {
@@ -120,7 +142,7 @@ export function startVoicePlaces(): () => void {
     },
   );
   return () => {
-    stopTheme();
+    stopFollowing();
     stopJoin();
   };
 }

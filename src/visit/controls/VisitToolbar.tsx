@@ -141,7 +141,7 @@ function MemoriesButton({ onOpen }: { onOpen: () => void }) {
   const { isOpen } = useVisitStore((state) => state.memories);
   function toggle() {
     if (!isOpen) onOpen();
-    useVisitStore.setState(({ memories }) => ({ memories: { ...memories, isOpen: !isOpen } }));
+    useVisitStore.setState(({ memories }) => ({ memories: { ...memories, isOpen: !isOpen, pictures: 0 } }));
   }
   return (
     <IconButton

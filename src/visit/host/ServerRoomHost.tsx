@@ -1,6 +1,5 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
-import { useChannels } from '@/core/servers/serverLists';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
 import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/rooms/roomStore';
@@ -39,13 +38,7 @@ export function ServerRoomHost(props: ServerRoomHostProps) {
 
 function ServerRoom({ launched, onRequestLeave, usersById }: ServerRoomHostProps & { launched: RoomLaunch }) {
   const roomTheme = useVoiceStore((state) => state.roomTheme);
-  const serverId = useVoiceStore((state) => state.serverId);
-  // Its own server, whichever is open: else people would sit in different rooms together.
-  const channel = useChannels(serverId ?? undefined).find(({ id }) => id === launched.channelId);
-  const theme = channel?.roomTheme;
-  useEffect(() => {
-    if (theme) useVoiceStore.getState().setRoomTheme(theme);
-  }, [theme]);
+  const channelName = useVoiceStore((state) => state.channelName);
 
   // Whoever was known on entering keeps a name while another server is looked at.
   const people = useMemo(
@@ -56,7 +49,7 @@ function ServerRoom({ launched, onRequestLeave, usersById }: ServerRoomHostProps
     <RoomErrorBoundary>
       <LazyLounge
         {...launched}
-        channelName={channel?.name ?? launched.channelName}
+        channelName={channelName ?? launched.channelName}
         roomTheme={roomTheme}
         usersById={people}
         onClose={closeServerRoom}
