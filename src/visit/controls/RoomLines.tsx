@@ -11,7 +11,9 @@ const FAILURE = /could not|failed|error/i;
 /** What goes on with the visit, and how to move about. */
 export function RoomLines() {
   const status = useVisitStore((state) => state.status);
-  const hint = useVisitStore((state) => state.hint);
+  // The television's controls take its place, and nobody walks while watching.
+  const hint = useVisitStore((state) => (state.tvFocused ? '' : state.hint));
+  const hasScreens = useVisitStore((state) => state.screens.length > 0);
   const isInside = useVisitStore((state) => state.people.length > 0);
 
   useEffect(() => {
@@ -26,7 +28,7 @@ export function RoomLines() {
       <p role="status" className={cx(styles.status, FAILURE.test(status) && styles.failure)}>
         {status}
       </p>
-      <p role="status" className={styles.hint}>
+      <p role="status" className={cx(styles.hint, hasScreens && styles.above)}>
         {hint}
       </p>
     </>

@@ -33,7 +33,7 @@ export function ViewControls(props: ViewControlsProps) {
   );
   const isOn = (which: typeof view) => view === which && !tvFocused;
   return (
-    <div className={cx('lounge-ui', glass.fades, styles.corner)}>
+    <div className={cx('lounge-ui room-corner', glass.fades, styles.corner)}>
       {menu === 'keys' && <KeyboardGuide />}
       <ScreenControls {...props} />
       <div className={styles.row}>

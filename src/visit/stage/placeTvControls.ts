@@ -21,10 +21,13 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
 
   if (isFocused) {
     const toolbar = room.querySelector('.lounge-toolbar')?.getBoundingClientRect();
+    const corner = room.querySelector('.room-corner')?.getBoundingClientRect();
+    const isCrowded = corner && width / 2 + controls.scrollWidth / 2 > corner.left - MARGIN;
+    const below = isCrowded ? corner : toolbar;
     Object.assign(style, {
       left: '50%',
       top: 'auto',
-      bottom: `${toolbar ? height - (toolbar.top - top) + MARGIN : 80}px`,
+      bottom: `${below ? height - (below.top - top) + MARGIN : 80}px`,
       maxHeight: `${height - 4 * MARGIN}px`,
       transform: 'translateX(-50%)',
     });

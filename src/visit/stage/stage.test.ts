@@ -1,8 +1,10 @@
+import { renderHook } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { resetVisit, useVisitStore } from '../visitStore';
 import { crowdGain, musicGain } from './proximityVoice';
 import { followRoomScreens } from './roomScreens';
+import { useSceneFeeds } from './useSceneFeeds';
 
 beforeEach(() => {
   resetVisit();
@@ -48,4 +50,22 @@ test('a new screen goes on the television by itself, unless one is on; a stop ho
   share('2');
   expect(shown()).toBeUndefined();
   screens.dispose();
+});
+
+test('other people’s pictures are sent for as long as the room shows them', () => {
+  const picture = () => {
+    const track = { enabled: false };
+    return [track, { id: 'picture', getVideoTracks: () => [track] } as unknown as MediaStream] as const;
+  };
+  const [[camera, cameraStream], [screen, stream], [own, selfVideo]] = [picture(), picture(), picture()];
+  share('1');
+  useVoiceStore.setState({ videoStreams: { 1: cameraStream }, cameraOn: true, selfVideo });
+  useVisitStore.setState({ shownScreen: { userId: 'user 1', stream } });
+
+  const { unmount } = renderHook(() => useSceneFeeds('ada', new Map()));
+  expect([camera.enabled, screen.enabled]).toEqual([true, true]);
+  own.enabled = true;
+  unmount();
+  // What the person sends to others is none of the room's business.
+  expect([camera.enabled, screen.enabled, own.enabled]).toEqual([false, false, true]);
 });

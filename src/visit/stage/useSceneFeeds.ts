@@ -6,6 +6,7 @@ import type { PersonSummary } from '@/core/wire/people';
 import { groupGameActivities } from '@/rooms/scene/groupGameActivities';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useVisitStore } from '../visitStore';
+import { keepInView } from './keepInView';
 
 type ById = ReadonlyMap<string, PersonSummary>;
 
@@ -17,6 +18,13 @@ export function useSceneFeeds(userId: string, usersById: ById): void {
   const games = useGames();
 
   useEffect(() => scene?.setScreen(shownScreen?.stream ?? null), [scene, shownScreen]);
+  useEffect(() => {
+    const { [userId]: _, ...others } = cameras;
+    return keepInView(Object.values(others));
+  }, [cameras, userId]);
+  useEffect(() => {
+    if (shownScreen && shownScreen.userId !== userId) return keepInView([shownScreen.stream]);
+  }, [shownScreen, userId]);
   useEffect(() => scene?.setCameraFeeds(new Map(Object.entries(cameras))), [scene, cameras]);
   useEffect(() => {
     const players = Object.entries(games).map(([id, game]) => {

@@ -40,8 +40,7 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
 
   const hasTiles = !!replica && !!own.view && isTileGame(replica.table.game);
 
-  // The flat rack stands in the middle of the window, and so does its table.
-  useTableFocus({ scene: isInRoom ? null : scene, layout, seat, hasPanel: hasPanel && !hasTiles });
+  useTableFocus({ scene: isInRoom ? null : scene, layout, seat, hasPanel });
   useBoard({ scene, layout, replica, own, isCovered: !isInRoom });
   useTableSounds(scene, replica, own);
   useTimeouts(games, tableId, actions);
@@ -63,9 +62,7 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
   }
   return (
     <>
-      {hasTiles && (
-        <OkeyGame key={replica.table.seed} games={games} replica={replica} own={own} players={players} />
-      )}
+      {hasTiles && <OkeyGame key={replica.table.seed} {...{ games, replica, own, players, hasPanel }} />}
       {hasPanel ? (
         <TablePanel
           games={games}
@@ -82,20 +79,27 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
         actions.error && <ErrorNote className={styles.error}>{actions.error}</ErrorNote>
       )}
       <div className={styles.views}>
-        <Button size="s" variant="quiet" data-testid="back-to-room" onClick={() => setInRoom(true)}>
+        <Button
+          size="s"
+          variant="quiet"
+          title="Back to room"
+          data-testid="back-to-room"
+          onClick={() => setInRoom(true)}
+        >
           <Armchair className="s" aria-hidden />
-          Back to room
+          <span>Back to room</span>
         </Button>
         <Button
           size="s"
           variant="quiet"
           className={hasPanel ? styles.on : undefined}
+          title="Table panel"
           aria-pressed={hasPanel}
           data-testid="table-panel-toggle"
           onClick={() => setHasPanel(!hasPanel)}
         >
           <PanelLeft className="s" aria-hidden />
-          Table panel
+          <span>Table panel</span>
         </Button>
       </div>
     </>

@@ -14,6 +14,8 @@ export interface OkeyOverlayProps {
   myTurn: boolean;
   /** Also of a game that somebody left, which the rules know nothing of. */
   result: TableResult | null;
+  /** The table's panel is open, and needs its place. */
+  hasPanel: boolean;
   /** By player index. */
   names: readonly string[];
   /** By player index, for their pictures. */

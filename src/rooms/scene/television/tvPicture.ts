@@ -10,7 +10,15 @@ const PAGE = { width: 960, height: 540 };
 export function playSilently(stream: MediaStream): HTMLVideoElement {
   const video = document.createElement('video');
   Object.assign(video, { muted: true, playsInline: true, autoplay: true, srcObject: stream });
-  void video.play().catch(() => {});
+  const play = () => void video.play().catch(() => {});
+  for (const track of stream.getVideoTracks()) {
+    // A sender that paused leaves the element waiting.
+    track.addEventListener('unmute', function resume() {
+      if (video.srcObject) play();
+      else track.removeEventListener('unmute', resume);
+    });
+  }
+  play();
   return video;
 }
 

@@ -11,10 +11,11 @@ interface OkeyGameProps {
   replica: TableReplica;
   own: OwnMove;
   players: readonly TablePlayer[];
+  hasPanel: boolean;
 }
 
 /** The flat table of a running or finished tile game. */
-export function OkeyGame({ games, replica, own, players }: OkeyGameProps) {
+export function OkeyGame({ games, replica, own, players, hasPanel }: OkeyGameProps) {
   return (
     <OkeyOverlay
       game={replica.table.game as OkeyGameId}
@@ -22,6 +23,7 @@ export function OkeyGame({ games, replica, own, players }: OkeyGameProps) {
       playerIndex={replica.myPlayerIndex}
       myTurn={own.canMove}
       result={replica.result}
+      hasPanel={hasPanel}
       names={players.map(({ name }) => name)}
       people={players.map(({ person }) => person)}
       timer={<TurnTimer games={games} replica={replica} />}

@@ -18,6 +18,7 @@ function Table({ start, player }: { start: OkeyState; player: number | null }) {
       playerIndex={player}
       myTurn={state.turn === player}
       result={state.result}
+      hasPanel={false}
       names={['Ada', 'Ben', 'Cleo', 'Dan']}
       people={[]}
       timer={null}

@@ -72,7 +72,12 @@ export function OkeyOverlay(props: OkeyOverlayProps) {
 
   return (
     <section
-      className={cx(styles.overlay, is101 && styles.withMelds, !isPlayer && styles.onlooker)}
+      className={cx(
+        styles.overlay,
+        props.hasPanel && styles.besidePanel,
+        is101 && styles.withMelds,
+        !isPlayer && styles.onlooker,
+      )}
       aria-label={is101 ? '101 Okey' : 'Okey'}
     >
       <div className={styles.table}>
