@@ -10,6 +10,7 @@ import {
   type WebGLRenderer,
   WebGLRenderTarget,
 } from 'three';
+import { wait } from '@/core/state/wait';
 import type { Disposable } from '@/core/three/assets';
 import type { CharacterArtKit } from '../figure/characterArt';
 import type { CharacterPreview, ThumbnailOptions } from './characterPreview';
@@ -19,9 +20,14 @@ import { prepareShaders } from './prepareShaders';
 import { whenDrawable } from './whenDrawable';
 
 const SIZE = 192;
+/** Pictures taken in a row, before the stage has its turn. */
+const ROW = 3;
 const LONGEST_WAIT_MS = 10_000;
 const FIELD_OF_VIEW = 26;
 const HALF_VIEW = Math.tan(((FIELD_OF_VIEW / 2) * Math.PI) / 180);
+
+/** Frames don't come while nobody sees the page. */
+const nextFrame = () => Promise.race([new Promise(requestAnimationFrame), wait(100)]);
 
 /** Takes small pictures, one after the other, with the renderer of a stage and between its frames. */
 export function createThumbnails(
@@ -36,6 +42,7 @@ export function createThumbnails(
   scene.add(new HemisphereLight('#f0f5ff', '#55536e', 2.6), key);
 
   let last: Promise<unknown> = Promise.resolve();
+  let taken = 0;
   let isGone = false;
   /** Shaders go with the last thing that uses them: while it waits here, the next picture needs none made anew. */
   let spare: Disposable | undefined;
@@ -56,7 +63,13 @@ export function createThumbnails(
       goOn();
       return job(goOn);
     });
-    last = picture.catch(() => {});
+    last = picture.then(
+      () => {
+        taken++;
+        return taken % ROW ? undefined : nextFrame();
+      },
+      () => {},
+    );
     return picture;
   }
 
