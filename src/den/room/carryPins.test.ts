@@ -27,3 +27,20 @@ test.each<[string, { before: string[][]; now: string[][]; work: string[][]; save
 ])('photos: %s', (_, { before, now, work, saved }) => {
   expect(pins(carryPins(den(...work), den(...before), den(...now)))).toEqual(saved);
 });
+
+test('a caption that its author reworded stays, unless the owner changed it too', () => {
+  const board = (...captions: string[]): DenLayout => ({
+    ...defaultDen(),
+    items: [
+      {
+        type: 'photoBoard',
+        x: 0,
+        z: 0,
+        rot: 0,
+        pins: captions.map((caption, n) => ({ imageUrl: `${n}`, caption })),
+      },
+    ],
+  });
+  const saved = carryPins(board('a', 'own'), board('a', 'b'), board('new', 'new'));
+  expect(saved).toEqual(board('new', 'own'));
+});
