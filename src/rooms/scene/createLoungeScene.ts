@@ -270,7 +270,7 @@ export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
     if (document.hidden || gap < (state.inputEnabled ? interval : COVERED_INTERVAL_MS)) return;
     last = time;
     drawn++;
-    const ratio = watchSpeed(gap, time);
+    const ratio = state.inputEnabled && watchSpeed(gap, time);
     if (ratio) {
       renderer.setPixelRatio(ratio);
       resize();

@@ -1,16 +1,19 @@
 import { expect, it } from 'vitest';
 import { createPixelRatio } from './pixelRatio';
 
-it('draws coarser on a slow device, step by step down to a limit', () => {
+it.each([
+  { name: 'slow', gap: 50, seconds: [9, 18] },
+  { name: 'very slow', gap: 400, seconds: [10, 21] },
+])('draws coarser on a $name device, step by step down to a limit', ({ gap, seconds }) => {
   const watch = createPixelRatio(1.25, 0);
   const ratios: [second: number, ratio: number][] = [];
-  for (let time = 0; time < 60_000; time += 50) {
-    const ratio = watch(50, time);
+  for (let time = 0; time < 60_000; time += gap) {
+    const ratio = watch(gap, time);
     if (ratio) ratios.push([Math.round(time / 1000), ratio]);
   }
   expect(ratios).toEqual([
-    [9, 1],
-    [18, 0.75],
+    [seconds[0], 1],
+    [seconds[1], 0.75],
   ]);
 });
 
