@@ -6,11 +6,11 @@ import type { DenLayout } from '@/core/wire/den';
 import { type Showing, showPiece } from '@/rooms/den3d/catalogue/showPiece';
 import { loadPieces } from '@/rooms/den3d/pieces/pieces';
 import { createDenRoom } from '@/rooms/den3d/room/createDenRoom';
+import { createTelevision } from '@/rooms/scene/television/television';
 import { aim, type View } from '../pictures/aim';
 import { buildGuest } from '../pictures/buildGuest';
 import type { Guest } from '../pictures/cast';
 import { createEngine } from '../pictures/createEngine';
-import { television } from '../pictures/television';
 
 export interface RoomShot extends View {
   label: string;
@@ -22,8 +22,13 @@ export interface RoomShot extends View {
   guests?: Guest[];
 }
 
-/** The engine hangs its television over the mantelpiece. */
-const TV = { at: [0, 2.35, -5.85], width: 2.6, height: 1.46 } as const;
+/** Over the mantelpiece. */
+function hangTelevision() {
+  const tv = createTelevision('Den');
+  tv.place(0, -5.85, 0);
+  tv.update();
+  return tv.group;
+}
 
 /** Pictures side by side on one canvas, each with its name. */
 function createSheet(count: number, columns: number, width: number, height: number) {
@@ -49,7 +54,7 @@ function createSheet(count: number, columns: number, width: number, height: numb
 /** Draws each piece into its own tile. */
 export async function pieces(showings: Showing[], columns: number, tile: number) {
   const sheet = createSheet(showings.length, columns, tile, tile);
-  const { renderer, scene, camera } = createEngine(tile, tile);
+  const { renderer, scene, camera } = createEngine('Den', tile, tile);
   const log: string[] = [];
   await loadPieces({ items: showings.map(({ kind }) => makeItem(kind as DenItemType, 0, 0)) });
   let old: ReturnType<typeof showPiece>['room'] | undefined;
@@ -79,10 +84,10 @@ export async function pieces(showings: Showing[], columns: number, tile: number)
 /** Draws whole rooms, each from its own place and hour. */
 export async function rooms(shots: RoomShot[], columns: number, width: number, height: number) {
   const sheet = createSheet(shots.length, columns, width, height);
-  const { renderer, scene, camera } = createEngine(width, height);
+  const { renderer, scene, camera } = createEngine('Den', width, height);
   const log: string[] = [];
   for (const shot of shots) {
-    const tv = shot.tv ? television(TV) : undefined;
+    const tv = shot.tv ? hangTelevision() : undefined;
     if (tv) scene.add(tv);
     await loadPieces(shot.den);
     const began = performance.now();

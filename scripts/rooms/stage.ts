@@ -22,7 +22,7 @@ export async function open(
   height: number,
   lamps: boolean,
 ) {
-  stage = await openRoom(theme, width, height, undefined, lamps);
+  stage = await openRoom(theme, width, height, lamps);
   // The board of games redraws at most once in three seconds.
   if (stage.room.setGameActivities) await new Promise((next) => setTimeout(next, 3200));
   const shadows = footShadows(20);
