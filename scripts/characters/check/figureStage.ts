@@ -1,18 +1,9 @@
-import {
-  BoxGeometry,
-  CircleGeometry,
-  DirectionalLight,
-  HemisphereLight,
-  Mesh,
-  MeshStandardMaterial,
-  PerspectiveCamera,
-  Scene,
-  WebGLRenderer,
-} from 'three';
+import { PerspectiveCamera, WebGLRenderer } from 'three';
 import type { CharacterArt, CharacterArtKit, FigureMode } from '@/characters/figure/characterArt';
 import { createCharacterArt } from '@/characters/figure/createCharacterArt';
 import type { EmoteId } from '@/core/characters/emotes';
 import type { Appearance } from '@/core/wire/characters';
+import { setStage } from './setStage';
 
 export interface Shot {
   mode?: FigureMode;
@@ -47,7 +38,7 @@ async function drawFigures(subjects: Subject[], width: number, height: number) {
   const paper = sheet.getContext('2d') as CanvasRenderingContext2D;
   const renderer = new WebGLRenderer({ antialias: true, alpha: true });
   renderer.setSize(width, height);
-  const { scene, seat } = setStage();
+  const { scene, seat } = setStage(0.57, { size: [0.6, 0.06, 0.36], height: SEAT_HEIGHT - 0.03 });
   const kit = await createCharacterArt();
   for (const [row, subject] of subjects.entries())
     for (const [column, shot] of subject.shots.entries()) {
@@ -76,28 +67,6 @@ async function pose(kit: CharacterArtKit, { look, tablet }: Subject, shot: Shot)
   if (emote) figure.emote(emote);
   for (let frame = 0; frame < at * FRAMES_PER_SECOND; frame++) figure.animate(mode, 1 / FRAMES_PER_SECOND);
   return figure;
-}
-
-function setStage() {
-  const scene = new Scene();
-  scene.add(new HemisphereLight('#f0f5ff', '#55536e', 2.5));
-  const key = new DirectionalLight('#fff0db', 3);
-  key.position.set(3, 5, 4);
-  const rim = new DirectionalLight('#8cafff', 2);
-  rim.position.set(-3, 2, -3);
-  const floor = new Mesh(
-    new CircleGeometry(0.57, 48),
-    new MeshStandardMaterial({ color: '#30384e', roughness: 0.48, metalness: 0.35 }),
-  );
-  floor.rotation.x = -Math.PI / 2;
-  floor.position.y = -0.002;
-  const seat = new Mesh(
-    new BoxGeometry(0.6, 0.06, 0.36),
-    new MeshStandardMaterial({ color: '#596681', roughness: 0.8 }),
-  );
-  seat.position.y = SEAT_HEIGHT - 0.03;
-  scene.add(key, rim, floor, seat);
-  return { scene, seat };
 }
 
 function camera({ look }: Subject, { turn = 20, close, mode, emote }: Shot, tall: number, aspect: number) {

@@ -1,16 +1,11 @@
 import {
-  BoxGeometry,
-  CircleGeometry,
   Color,
-  DirectionalLight,
   Group,
-  HemisphereLight,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
   type Object3D,
   PerspectiveCamera,
-  Scene,
   SphereGeometry,
   TorusGeometry,
   Vector3,
@@ -25,6 +20,7 @@ import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { createModelLoader } from '@/core/three/createModelLoader';
 import { pet } from './pet';
 import { living, type Pose, type Puppet } from './puppet';
+import { setStage } from './setStage';
 
 export interface Shot {
   pose?: Pose;
@@ -66,7 +62,10 @@ export async function draw(files: Record<string, string>, subjects: Subject[], [
   Math.random = () => ++drawn / 2 ** 32;
   for (const [row, subject] of subjects.entries()) {
     const puppet = await stand(subject, load);
-    const { scene, floor, seat } = stage(subject.as.kind === 'pet' ? 0.3 : 0.5, puppet.height);
+    const { scene, floor, seat } = setStage(subject.as.kind === 'pet' ? 0.3 : 0.5, {
+      size: [0.65, 0.1, puppet.height < 1.5 ? 0.2 : 0.6],
+      height: 0.5,
+    });
     scene.add(puppet.object);
     log.push(`${subject.name}: ${puppet.notes.join('; ')}; draws ${meshes(puppet.object)}`);
     const shadow = puppet.object.getObjectByName('pet-contact-shadow');
@@ -97,28 +96,6 @@ async function stand({ as }: Subject, load: (file: string) => Promise<GLTF>): Pr
   const rig = analyseAvatarRig(await load(as.file), as.height);
   const styles = moveStylesOf(normaliseAppearance(), false);
   return living(createRigCharacter(rig, undefined, styles), as.height);
-}
-
-function stage(radius: number, height: number) {
-  const scene = new Scene();
-  scene.add(new HemisphereLight('#f0f5ff', '#55536e', 2.5));
-  const key = new DirectionalLight('#fff0db', 3);
-  key.position.set(3, 5, 4);
-  const rim = new DirectionalLight('#8cafff', 2);
-  rim.position.set(-3, 2, -3);
-  const floor = new Mesh(
-    new CircleGeometry(radius, 48),
-    new MeshStandardMaterial({ color: '#30384e', roughness: 0.48, metalness: 0.35 }),
-  );
-  floor.rotation.x = -Math.PI / 2;
-  floor.position.y = -0.002;
-  const seat = new Mesh(
-    new BoxGeometry(0.65, 0.1, height < 1.5 ? 0.2 : 0.6),
-    new MeshStandardMaterial({ color: '#596681', roughness: 0.8 }),
-  );
-  seat.position.y = 0.5;
-  scene.add(key, rim, floor, seat);
-  return { scene, floor, seat };
 }
 
 function camera(

@@ -28,6 +28,7 @@ import { seededRandom } from '@/core/three/random';
 import type { RoomObject } from '@/rooms/scene/roomObject';
 import { crown, firTier, leafMaterials } from '../furniture/foliage';
 import { createBakedRoomKit, type RoomKit } from '../kit/bakedRoomKit';
+import { drift } from '../light/drift';
 import { sparkle } from '../light/glow';
 import { lightRoom } from '../light/lightRoom';
 import { buildCampsite } from './campsite';
@@ -476,15 +477,5 @@ function releaseFireflies(kit: RoomKit) {
   const flies = sparkle(rest, 0.3, '#e8ff9a', 0.85);
   flies.frustumCulled = false;
   kit.root.add(flies);
-  const at = flies.geometry.getAttribute('position');
-  return (t: number) => {
-    for (let i = 0; i < 70; i++)
-      at.setXYZ(
-        i,
-        (rest[i * 3] as number) + 0.8 * Math.sin(0.0004 * t + i),
-        (rest[i * 3 + 1] as number) + 0.3 * Math.sin(0.0011 * t + 2 * i),
-        (rest[i * 3 + 2] as number) + 0.8 * Math.cos(0.0005 * t + i),
-      );
-    at.needsUpdate = true;
-  };
+  return drift(flies, 70, [0.8, 0.3, 0.8], [0.0004, 0.0011, 0.0005]);
 }

@@ -34,6 +34,7 @@ import {
   campfireGroundHeight,
   campfireSeatHeading,
 } from '@/core/rooms/campfirePlaces';
+import { smoothSheet } from '@/core/three/smoothSheet';
 import type { Spot, Vec3 } from '@/core/three/vec3';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { sparkle } from '../light/glow';
@@ -329,11 +330,7 @@ function tent(kit: RoomKit, x: number, z: number, yaw: number, colour: string, s
         index.push(a - rows * 2 - 2, a - 1, a, a - rows * 2 - 2, a, a - rows * 2 - 1);
       }
     }
-  const cloth = new BufferGeometry();
-  cloth.setAttribute('position', new Float32BufferAttribute(position, 3));
-  cloth.setAttribute('uv', new Float32BufferAttribute(new Float32Array((position.length / 3) * 2), 2));
-  cloth.setIndex(index);
-  cloth.computeVertexNormals();
+  const cloth = smoothSheet(position, index);
   // A lamp inside shines through the cloth: brightest low in the middle, night blue towards the ridge.
   const glow = (shape: BufferGeometry) => {
     const at = shape.getAttribute('position');

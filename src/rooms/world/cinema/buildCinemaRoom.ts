@@ -34,12 +34,14 @@ import {
 } from '@/core/rooms/cinemaPlaces';
 import { GOLD } from '@/core/three/metals';
 import { linearFade } from '@/core/three/paint';
+import { smoothSheet } from '@/core/three/smoothSheet';
 import type { Spot, Vec3 } from '@/core/three/vec3';
 import type { RoomObject } from '@/rooms/scene/roomObject';
 import { cushions } from '../furniture/furniture';
 import { curtain, pad } from '../furniture/upholstery';
 import { createBakedRoomKit, type RoomKit } from '../kit/bakedRoomKit';
 import { polish } from '../kit/finish';
+import { drift } from '../light/drift';
 import { type BakedLamp, sparkle } from '../light/glow';
 import { lightRoom } from '../light/lightRoom';
 import { buildFoyer } from './foyer';
@@ -477,11 +479,7 @@ function swag(kit: RoomKit, x: number, width: number, surface: Material) {
       const a = j * (across + 1) + i;
       index.push(a - across - 2, a - 1, a, a - across - 2, a, a - across - 1);
     }
-  const made = new BufferGeometry();
-  made.setAttribute('position', new Float32BufferAttribute(position, 3));
-  made.setAttribute('uv', new Float32BufferAttribute(uv, 2));
-  made.setIndex(index);
-  made.computeVertexNormals();
+  const made = smoothSheet(position, index, uv);
   Object.assign(kit.mesh(made, surface, [0, 0, 0]).userData, { noShade: true });
 }
 
@@ -525,15 +523,5 @@ function releaseDust(kit: RoomKit) {
   const motes = sparkle(rest, 0.05, '#ffe8cf', 0.55);
   motes.frustumCulled = false;
   kit.root.add(motes);
-  const at = motes.geometry.getAttribute('position');
-  return (t: number) => {
-    for (let i = 0; i < 160; i++)
-      at.setXYZ(
-        i,
-        (rest[i * 3] as number) + 0.4 * Math.sin(0.0002 * t + i),
-        (rest[i * 3 + 1] as number) + 0.3 * Math.sin(0.0003 * t + 2 * i),
-        (rest[i * 3 + 2] as number) + 0.4 * Math.cos(0.00025 * t + i),
-      );
-    at.needsUpdate = true;
-  };
+  return drift(motes, 160, [0.4, 0.3, 0.4], [0.0002, 0.0003, 0.00025]);
 }

@@ -1,14 +1,14 @@
 import {
-  BufferGeometry,
+  type BufferGeometry,
   CylinderGeometry,
   DoubleSide,
-  Float32BufferAttribute,
   type BufferGeometry as Geometry,
   type Group,
   type Material,
   MeshStandardMaterial,
 } from 'three';
 import { turned } from '@/core/three/shapes';
+import { smoothSheet } from '@/core/three/smoothSheet';
 import { softBox } from '@/core/three/softBox';
 import type { Vec3 } from '@/core/three/vec3';
 import type { RoomKit } from '../kit/bakedRoomKit';
@@ -49,12 +49,7 @@ function leaf(arch: number): Geometry {
         index.push(a, a + 1, a + 4, a, a + 4, a + 3);
       }
   }
-  const made = new BufferGeometry();
-  made.setAttribute('position', new Float32BufferAttribute(position, 3));
-  made.setAttribute('uv', new Float32BufferAttribute(new Float32Array((position.length / 3) * 2), 2));
-  made.setIndex(index);
-  made.computeVertexNormals();
-  return made;
+  return smoothSheet(position, index);
 }
 
 export function plants(kit: RoomKit) {

@@ -1,13 +1,7 @@
-import {
-  BufferGeometry,
-  Float32BufferAttribute,
-  type Group,
-  type Material,
-  PlaneGeometry,
-  SphereGeometry,
-} from 'three';
+import { BufferGeometry, type Group, type Material, PlaneGeometry, SphereGeometry } from 'three';
 import { smoothstep } from '@/core/three/noise';
 import { turned } from '@/core/three/shapes';
+import { smoothSheet } from '@/core/three/smoothSheet';
 import type { Vec3 } from '@/core/three/vec3';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { cushions, leg } from './furniture';
@@ -81,12 +75,7 @@ export function tubShell(
       index.push(a, b, b + 1, a, b + 1, a + 1);
     }
   }
-  const made = new BufferGeometry();
-  made.setAttribute('position', new Float32BufferAttribute(position, 3));
-  made.setAttribute('uv', new Float32BufferAttribute(new Float32Array((position.length / 3) * 2), 2));
-  made.setIndex(index);
-  made.computeVertexNormals();
-  return made;
+  return smoothSheet(position, index);
 }
 
 /** Velvet tub sofas for one or more people. */
@@ -143,12 +132,7 @@ export function pad(width: number, height: number, depth: number): BufferGeometr
       const [a, b, c, d] = [(j - 1) * sides + i, (j - 1) * sides + next, j * sides + next, j * sides + i];
       index.push(a, d, c, a, c, b);
     }
-  const made = new BufferGeometry();
-  made.setAttribute('position', new Float32BufferAttribute(position, 3));
-  made.setAttribute('uv', new Float32BufferAttribute(new Float32Array((position.length / 3) * 2), 2));
-  made.setIndex(index);
-  made.computeVertexNormals();
-  return made;
+  return smoothSheet(position, index);
 }
 
 /** A round stool of cloth with a seam round its middle. */
