@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it } from 'vitest';
 import { validateDen } from '@/core/den/validateDen';
 import { DEMO_DENS } from './dens';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import { PUBLIC_WEB_URL } from '@/core/config';
 import { parseWatchLink } from './watchTarget';

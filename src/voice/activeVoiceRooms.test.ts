@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import type { Channel, Server } from '@/core/wire/servers';
 import { activeVoiceRooms } from './activeVoiceRooms';

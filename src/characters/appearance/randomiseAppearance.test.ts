@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test, vi } from 'vitest';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { randomiseAppearance } from './randomiseAppearance';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { type Mesh, type MeshStandardMaterial, type Object3D, type SkinnedMesh, Vector3 } from 'three';
 import { expect, test } from 'vitest';
 import { BASE_MODELS } from '@/core/characters/figureOptions';

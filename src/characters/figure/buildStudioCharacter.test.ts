@@ -1,3 +1,4 @@
+// @vitest-environment node
 import type { Mesh, Object3D } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
 import { expect, test } from 'vitest';

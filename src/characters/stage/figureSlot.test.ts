@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { Bone, BufferGeometry, Group, MeshBasicMaterial, Scene, SkinnedMesh } from 'three';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';

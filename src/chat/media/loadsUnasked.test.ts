@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it } from 'vitest';
 import { API_BASE_URL } from '@/core/config';
 import { loadsUnasked } from './loadsUnasked';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import { emojiOnlyInfo } from './emojiOnly';
 import { applyEmoticonsAtCaret, replaceEmoticons } from './emoticons';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { beforeEach, expect, it, vi } from 'vitest';
 
 const api = vi.hoisted(() => ({ gameArt: vi.fn(), gameDetails: vi.fn() }));

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import { clampOffset, croppedFileName, drawnSize, frameSize } from './cropGeometry';
 import { CROP_PRESETS } from './cropPresets';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import type { DenItem, DenLayout, DenWall } from '@/core/wire/den';
 import { cropRect, DEFAULT_FRAME_CROP } from './croppedImage';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it } from 'vitest';
 import { denRoomLayout } from './denRoomLayout';
 import { makeItem } from './presets';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import { CAMPFIRE_SEATS, campfireGroundHeight } from './campfirePlaces';
 import { cinemaFloorHeight } from './cinemaPlaces';

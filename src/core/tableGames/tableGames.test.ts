@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import type { GameTable, TableMoved } from '@/core/wire/lounge';
 import { rollDice } from './backgammon/backgammon';

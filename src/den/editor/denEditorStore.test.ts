@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { denWindows } from '@/core/den/denParts';
 import { makeItem } from '@/core/den/presets';

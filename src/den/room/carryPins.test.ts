@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import { defaultDen } from '@/core/den/presets';
 import type { DenLayout } from '@/core/wire/den';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it } from 'vitest';
 import { makeBackgroundStars } from './drawStarChart';
 import { localSiderealTime, moonAge, moonPhase, POLARIS, projectStar } from './sky';

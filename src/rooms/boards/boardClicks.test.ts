@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import { parseFen } from '@/core/tableGames/chess/chess';
 import type { DraughtsState } from '@/core/tableGames/draughts/draughtsGame';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import { motionSpeed, pushMotionSample, sampleMotion } from './motion';
 import type { MotionSample } from './sceneSession';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import { defaultEventStart, eventWhenLabel, toEventIso } from './eventTimes';
 

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import type { Suggestion } from '@/core/wire/suggestions';
 import { unseenCount } from './suggestionsSeen';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import { formatMinutes } from '@/core/activity/activityFormats';
 import type { WatchActivityRecord } from '@/core/wire/activity';

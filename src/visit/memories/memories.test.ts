@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import { boardPicture, boardSize } from './boardPicture';
 import { formatMemoryAge } from './formatMemoryAge';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it, vi } from 'vitest';
 import { proximityFactor, setProximityVolumes } from './proximity';
 import { streamVolumeKey, volumeCurve, volumeKeyUser } from './volumes';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it } from 'vitest';
 import { evaluateLinkHealth, type HealthSample, initialLinkHealth, type LinkHealth } from './linkHealth';
 

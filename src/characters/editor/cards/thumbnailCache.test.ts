@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { afterEach, expect, test, vi } from 'vitest';
 import { finishedThumbnail, thumbnailCache, wantThumbnail } from './thumbnailCache';
 

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { changeLook, type LookHistory, NO_HISTORY, redoLook, undoLook } from './lookHistory';

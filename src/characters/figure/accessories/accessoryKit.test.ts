@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { Box3, Group, type Mesh, Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
 import { BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';

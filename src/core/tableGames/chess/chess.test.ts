@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import { CHESS_ENGINE, CHESS_START_FEN, type ChessState, parseFen } from './chess';
 import { type ChessPosition, chessLegalMoves, makeChessMove } from './moves';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it } from 'vitest';
 import type { PersonSummary } from '@/core/wire/people';
 import { gamePlayers } from './gamePlayers';

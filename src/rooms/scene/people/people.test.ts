@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import { groupGameActivities } from '../groupGameActivities';
 import { wrapWords } from './bubbles';

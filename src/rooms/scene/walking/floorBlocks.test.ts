@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { BoxGeometry, Group, Mesh } from 'three';
 import { describe, expect, it } from 'vitest';
 import { disc, type FloorBlock, floorBlocks, isFree, rectangle, stepTo } from './floorBlocks';

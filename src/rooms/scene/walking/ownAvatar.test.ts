@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
 import type { RoomAvatar } from '@/core/wire/lounge';

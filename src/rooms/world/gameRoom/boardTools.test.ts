@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it, vi } from 'vitest';
 import { cardGridLayout, createThrottle, gameGenre, gameInitials, nameHue } from './boardTools';
 

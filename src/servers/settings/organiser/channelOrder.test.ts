@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import type { ServerLayout } from '@/core/servers/serverLists';
 import type { Channel, ChannelCategory } from '@/core/wire/servers';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it } from 'vitest';
 import { hasPermission, hasPermissionBit, Permission, setPermissionBit } from '@/core/wire/permissions';
 import { PERMISSION_GROUPS } from './permissionGroups';

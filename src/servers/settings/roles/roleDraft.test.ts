@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, it } from 'vitest';
 import { Permission, setPermissionBit } from '@/core/wire/permissions';
 import { editedRole, isUnsaved, type RoleValues, withChanges } from './roleDraft';

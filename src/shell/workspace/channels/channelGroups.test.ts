@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest';
 import type { Channel, ChannelCategory } from '@/core/wire/servers';
 import { groupChannels } from './channelGroups';

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { describe, expect, test } from 'vitest';
 import { OKEY_ENGINE } from '@/core/tableGames/okey/okey';
 import { OKEY101_ENGINE, type Okey101State } from '@/core/tableGames/okey/okey101';
