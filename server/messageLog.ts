@@ -6,7 +6,7 @@ type Needed = 'placeId' | 'direct' | 'authorId' | 'content' | 'createdAt';
 export type MessageDraft = Pick<MessageEntry, Needed> & Partial<Omit<MessageEntry, 'id'>>;
 
 /** The last id that was given out, if its message is gone: pages that knew it would mistake a new one for it. */
-export interface RetiredId {
+interface RetiredId {
   id: 'newest';
   messageId: number;
 }

@@ -7,7 +7,7 @@ const MINUTE_MS = 60_000;
 export const HISTORY_DAYS = 30;
 
 export const dayOf = (time: number): string => new Date(time).toISOString().slice(0, 10);
-export const oldestDay = (now = Date.now()): string => dayOf(now - HISTORY_DAYS * DAY_MS);
+const oldestDay = (now = Date.now()): string => dayOf(now - HISTORY_DAYS * DAY_MS);
 
 export class PlayHistory {
   /** What is played now and is not written down yet, by user id. */

@@ -15,7 +15,7 @@ const LOOK_EVERY_MS = 1000;
 /** The visitor's page says first that the time is over, and how to go on. */
 const GRACE_MS = 2000;
 
-export interface DenDoors {
+interface DenDoors {
   /** Ends somebody's visit. */
   showOut(userId: string, ownerId: string): void;
 }

@@ -8,7 +8,7 @@ import { type StoreGame, TAGS } from './storeGame';
 /** Far above the numbers of real games, whose pages nobody should land on by accident. */
 const FIRST_ID = 990_000_001;
 const DAY_MS = 24 * 60 * 60_000;
-export const MAX_FOUND = 30;
+const MAX_FOUND = 30;
 const MAX_FEATURED = 10;
 const NEW_FOR_DAYS = 75;
 

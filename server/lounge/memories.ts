@@ -15,7 +15,7 @@ const MAX_CAPTION = 80;
 const MAX_DEN_NOTE = 140;
 
 /** A place whose memories somebody wants to see. */
-export interface MemoryPlace {
+interface MemoryPlace {
   id: string;
   admits(userId: string): boolean;
   /** May take away what others left. */

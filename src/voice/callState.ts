@@ -28,7 +28,7 @@ export interface CallState extends TalkState {
   endNotice: string | null;
 }
 
-export interface CallActions extends TalkActions {
+interface CallActions extends TalkActions {
   /** Attaches the call's hub handlers, once per page. */
   init(): void;
   /** Rings the other person; joins instead if the call in `elsewhere` is this conversation's. */

@@ -21,7 +21,7 @@ export interface VoiceState extends TalkState {
   watchRequest: { channelId: string; userId: string } | null;
 }
 
-export interface VoiceActions extends TalkActions {
+interface VoiceActions extends TalkActions {
   /** Attaches the voice hub handlers, once per page. */
   initEvents(): void;
   /** Does nothing when already there or on the way. Rejects with a text that the notice shows as well. */

@@ -16,9 +16,9 @@ import type { Joints, Role, Skinning } from './skeleton';
 import { clamp, smooth, type Vec3 } from './vector';
 
 /** An area of another colour; with several borders it is what lies inside all of them. */
-export type Dye = [tone: string, ...borders: Field[]];
+type Dye = [tone: string, ...borders: Field[]];
 
-export interface PieceOptions extends Partial<SculptOptions> {
+interface PieceOptions extends Partial<SculptOptions> {
   /** Brightness left in the deepest fold, and what folds do to the colour. */
   fold?: number;
   tint?: Colour;
@@ -29,7 +29,7 @@ export interface PieceOptions extends Partial<SculptOptions> {
   skinning?: Skinning;
 }
 
-export interface HairOptions {
+interface HairOptions {
   triangles?: number;
   /** Colour by place. */
   tip?: (p: Vec3) => Colour;

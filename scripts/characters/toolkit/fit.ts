@@ -3,7 +3,7 @@ import { hit } from './field';
 import type { Head } from './head';
 import type { Joints } from './skeleton';
 
-export interface HeadPlan {
+interface HeadPlan {
   joints: Joints;
   head: Head;
   eye: [x: number, y: number];

@@ -2,7 +2,7 @@ import { Color, type Material, Vector3 } from 'three';
 import type { Appearance } from '@/core/wire/characters';
 import { afterColour, patchShader } from './patchShader';
 
-export type ColourGrade = Pick<Appearance, 'hue' | 'sat' | 'bright' | 'rim'>;
+type ColourGrade = Pick<Appearance, 'hue' | 'sat' | 'bright' | 'rim'>;
 
 const HSV = `
 uniform vec3 figureGrade;

@@ -22,7 +22,7 @@ export interface PetRestSpot {
 }
 
 /** A figure with an aura, a trail or a pet has these as well. */
-export interface CharacterExtras {
+interface CharacterExtras {
   readonly petTag: Sprite | null;
   petTrick(kind: string): void;
   /** Sends the pet to another person; null calls it back. */

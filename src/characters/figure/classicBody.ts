@@ -17,7 +17,7 @@ import { geometryOf, joinShapes } from './partShape';
 /** Loaded models by the names of their files. */
 export type Models = ReadonlyMap<string, GLTF>;
 
-export interface ClassicBody {
+interface ClassicBody {
   scene: Object3D;
   bones: Map<string, Bone>;
   /** Of the highest point, standing. */

@@ -5,7 +5,7 @@ import { type PartShape, shapeOf } from './partShape';
 export const PARTS = ['Head', 'Body', 'Legs', 'Feet'] as const;
 export type Part = (typeof PARTS)[number];
 
-export interface ClassicPart {
+interface ClassicPart {
   body: PartShape;
   /** What a hat that covers the head takes the place of. */
   headgear: PartShape;

@@ -21,7 +21,7 @@ const CHOSEN = {
 } as const satisfies Record<Part, keyof Appearance>;
 
 /** The name of a garment's first material: that one takes the colour people choose. */
-export const mainMaterialOf = ({ patches }: PartShape) =>
+const mainMaterialOf = ({ patches }: PartShape) =>
   patches.find(({ material }) => !material.startsWith('Skin'))?.material;
 
 /** A colour for each patch of a part that comes from the model `file`. */

@@ -34,7 +34,7 @@ export interface FigureMoment {
   readonly lookPitch: number;
 }
 
-export interface FigureClock {
+interface FigureClock {
   readonly now: FigureMoment;
   advance(mode: FigureMode, dt: number): void;
   /** False for what is no emote. A new one takes the place of the old one. */

@@ -9,7 +9,7 @@ import type { DressFigure } from './dressing';
 import type { MoveStyles } from './figureClock';
 
 /** Changes a copy of a model before it is measured. What it makes, it frees in the clean-ups it registers. */
-export type OutfitStep = (
+type OutfitStep = (
   scene: Object3D,
   bones: Map<string, Object3D>,
   onDispose: (cleanUp: () => void) => void,

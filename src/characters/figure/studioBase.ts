@@ -67,7 +67,7 @@ export function readStudioBase(model: GLTF): StudioBase {
 export const skinnedMeshes = (scene: Object3D) =>
   scene.getObjectsByProperty('isSkinnedMesh', true) as SkinnedMesh[];
 
-export function partOfMesh({ material }: SkinnedMesh): StudioPart {
+function partOfMesh({ material }: SkinnedMesh): StudioPart {
   if (Array.isArray(material)) throw new Error('Expected split anime material primitives.');
   return classifyPart(material.name);
 }

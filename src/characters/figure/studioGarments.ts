@@ -33,7 +33,7 @@ const SKIRT_WAIST = 0.97;
 const BOOT_SHAFT = 0.37;
 
 /** Bones of a skirt, which come after those of the base. */
-export const skirtBones = ({ bones }: StudioBase) => ({
+const skirtBones = ({ bones }: StudioBase) => ({
   left: bones.length,
   right: bones.length + 1,
   back: bones.length + 2,

@@ -4,7 +4,7 @@ import { isSipping, type Side, TWO_HAND_GRIPS } from './poses';
 
 const SIDES = ['right', 'left'] as const;
 
-export interface ArmBones {
+interface ArmBones {
   upper: Object3D;
   lower: Object3D;
   hand: Object3D;

@@ -11,7 +11,7 @@ import {
 } from './petPlace';
 
 /** Brings a pet a frame nearer to its goal, and moves its legs. */
-export interface PetGait {
+interface PetGait {
   /** `owner` is whom it looks at when it has arrived; `pose` is for when it stands. Returns whether it is on its way. */
   step(place: PetPlace, goal: Vector3, owner: Vector3, size: number, dt: number, pose?: 'sit'): boolean;
   halt(): void;

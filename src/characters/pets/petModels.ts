@@ -14,7 +14,7 @@ export interface PetModelInfo {
   bones: PetBones;
 }
 
-export interface PetBones {
+interface PetBones {
   body: string;
   head: string;
   /** From the body down, the left leg first. */

@@ -1,6 +1,6 @@
 import type { Vector3, Vector3Like } from 'three';
 
-export interface PetObstacle {
+interface PetObstacle {
   min: Vector3Like;
   max: Vector3Like;
 }

@@ -50,9 +50,3 @@ export interface CharacterPreview {
   petThumbnail(kind: number, colour: string, options?: ThumbnailOptions): Promise<string>;
   dispose(): void;
 }
-
-/** Fails when the device can't draw, or the models can't be fetched. */
-export type CreateCharacterPreview = (
-  container: HTMLElement,
-  options?: CharacterPreviewOptions,
-) => Promise<CharacterPreview>;

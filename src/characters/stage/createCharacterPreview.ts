@@ -23,7 +23,7 @@ const PAINTING_ASPECT = 4 / 3;
 const WIDEST_LOOK = 0.8;
 const LONGEST_STEP_S = 0.05;
 
-/** Shows one character that can be turned around. */
+/** Shows one character that can be turned around. Fails when the device can't draw, or the models can't be fetched. */
 export async function createCharacterPreview(
   container: HTMLElement,
   options: CharacterPreviewOptions = {},

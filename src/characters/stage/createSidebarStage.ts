@@ -37,7 +37,7 @@ interface Shown {
   platform: Group;
 }
 
-export type SidebarStage = Awaited<ReturnType<typeof startStage>>;
+type SidebarStage = Awaited<ReturnType<typeof startStage>>;
 
 /** A small strip on which a few people stand side by side. `onProblem` gets the words to show when it has to stop. */
 export async function createSidebarStage(

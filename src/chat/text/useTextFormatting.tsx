@@ -23,7 +23,7 @@ function endsWithMark(text: string, mark: string): boolean {
 const reversed = (text: string) => [...text].reverse().join('');
 
 /** Puts marks around the selection, or takes them away again. */
-export function toggleMark(field: HTMLTextAreaElement, mark: string): void {
+function toggleMark(field: HTMLTextAreaElement, mark: string): void {
   const { value, selectionStart: start, selectionEnd: end } = field;
   const selected = value.slice(start, end);
   const isMarked =

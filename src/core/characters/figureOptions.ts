@@ -56,7 +56,7 @@ export const STYLIZED_LOOKS: Record<'cute' | 'anime', StylizedLook[]> = {
 };
 
 /** A model whose parts people mix with those of its row. */
-export interface BaseModel {
+interface BaseModel {
   /** Its name, without the ending. */
   file: string;
   label: string;

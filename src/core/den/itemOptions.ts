@@ -2,7 +2,7 @@ import { type DenItemType, kindOf } from './itemCatalog';
 
 /** What some kinds of furniture offer beyond a colour. */
 
-export interface DenItemAction {
+interface DenItemAction {
   action: 'guestbook' | 'confetti' | 'stargaze' | 'photo' | 'feed';
   emoji: string;
   /** Metres from the floor to the sign over it. */

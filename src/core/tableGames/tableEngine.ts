@@ -1,6 +1,6 @@
 import type { TableGameId, TableResult } from '@/core/wire/lounge';
 
-export interface TableGameStart {
+interface TableGameStart {
   seed: number;
   players: number;
 }

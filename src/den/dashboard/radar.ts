@@ -3,7 +3,7 @@ import type { LiveRoom } from '@/voice/activeVoiceRooms';
 
 /** What the owner's social radar tells, without the page around it. */
 
-export type RadarStatus = 'Online' | 'Away' | 'Do not disturb';
+type RadarStatus = 'Online' | 'Away' | 'Do not disturb';
 
 export interface RadarFriend extends PersonSummary {
   status: RadarStatus;

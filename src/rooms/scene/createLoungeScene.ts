@@ -46,7 +46,7 @@ const NO_FURNITURE =
 const NO_PEOPLE =
   'Room artwork could not load. Close and reopen the lounge to retry; voice is still connected.';
 /** Holds until the scene clears it with an empty text: the picture stands still meanwhile. */
-export const STOPPED = '3D rendering stopped. Close the lounge to return to the regular voice view.';
+const STOPPED = '3D rendering stopped. Close the lounge to return to the regular voice view.';
 
 /** A screen of 60 pictures a second then shows every second one. */
 const EARLY_MS = 4;

@@ -48,7 +48,7 @@ export interface SceneState {
   cursorFreed: boolean;
 }
 
-export interface SeatRequest {
+interface SeatRequest {
   pose: RoomAvatar;
   sent: boolean;
 }

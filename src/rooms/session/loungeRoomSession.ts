@@ -30,7 +30,7 @@ const STILL = 0.02;
 const retryDelayMs = (attemptsMade: number) => Math.min(500 * 2 ** Math.min(attemptsMade, 6), 30_000);
 const restartDelayMs = (attemptsMade: number) => (attemptsMade === 0 ? 2000 : 5000);
 
-export interface RoomCallbacks {
+interface RoomCallbacks {
   /** A line for the person; empty when all is well. */
   status(text: string): void;
   /** People came or went, or took up or put down something: not called for movement. */

@@ -11,7 +11,7 @@ export interface Look {
 }
 
 /** Matched by eye, so that baked rooms are as bright as lamps would make them, but with real depth. */
-export interface BakeRecipe {
+interface BakeRecipe {
   /** How much stronger than its lamp the sun falls through a window. */
   sun: number;
   /** Brightness of the open sky, for rays that leave the room. */

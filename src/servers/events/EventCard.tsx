@@ -12,7 +12,7 @@ import { isNewEvent } from './eventTimes';
 import { InterestButton } from './InterestButton';
 
 /** What a card shows of an event, also of one that is still being planned. */
-export type EventLook = EventLocation &
+type EventLook = EventLocation &
   Pick<ServerEvent, 'name' | 'description' | 'status' | 'startTime' | 'coverImageUrl'>;
 
 interface EventFaceProps {

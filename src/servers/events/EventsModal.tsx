@@ -15,7 +15,7 @@ import { ShareEventDialog } from './ShareEventDialog';
 import { StartEventDialog } from './StartEventDialog';
 import { EventWizard } from './wizard/EventWizard';
 
-export interface EventsModalProps {
+interface EventsModalProps {
   serverId: string;
   voiceChannels: { id: string; name: string }[];
   currentUserId: string;

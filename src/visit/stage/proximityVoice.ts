@@ -19,7 +19,7 @@ export function crowdGain(distance: number): number {
   return 1 - (1 - LEAST_GAIN) * share;
 }
 
-export const refreshVoices = () => {
+const refreshVoices = () => {
   const { peers, refreshUserAudio } = useVoiceStore.getState();
   for (const userId of new Set(Object.values(peers).map((peer) => peer.userId))) refreshUserAudio(userId);
 };

@@ -20,7 +20,7 @@ const LENS = 1.269;
 /** A picture narrower than this shows more to all sides. */
 const NARROW = 1.35;
 
-export interface TableView {
+interface TableView {
   width: number;
   height: number;
   /** Pixels at the left edge that a panel takes. */

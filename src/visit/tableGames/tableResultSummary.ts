@@ -1,6 +1,6 @@
 import type { TableResult } from '@/core/wire/lounge';
 
-export interface ResultSummary {
+interface ResultSummary {
   title: string;
   detail: string;
   /** The player index of who won. */

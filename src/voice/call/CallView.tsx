@@ -22,7 +22,7 @@ export interface CallChatProps {
   onClose: () => void;
 }
 
-export interface CallViewProps {
+interface CallViewProps {
   /** The call's conversation, to stand beside the stage. */
   Chat: ComponentType<CallChatProps>;
 }

@@ -2,7 +2,7 @@
 type TrackGenerator = MediaStreamTrack & { writable: WritableStream<AudioData> };
 declare const MediaStreamTrackGenerator: new (options: { kind: 'audio' }) => TrackGenerator;
 
-export interface GeneratedAudioTrack {
+interface GeneratedAudioTrack {
   track: MediaStreamTrack;
   /** Appends samples, their channels interleaved. */
   write(samples: Float32Array<ArrayBuffer>, sampleRate: number, channels: number): void;

@@ -2,7 +2,7 @@ import { createLevelMeter, type LevelMeter } from './levelMeter';
 
 const RESUME_EVERY_MS = 1000;
 
-export interface MicMeter {
+interface MicMeter {
   listenTo(track: MediaStreamTrack): void;
   /** Null while it cannot measure. */
   read(now: number): number | null;

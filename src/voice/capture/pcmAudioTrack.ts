@@ -4,14 +4,14 @@ import { createGeneratedAudioTrack } from './generatedAudioTrack';
 /** Room for the next batch to arrive before the one playing ends. */
 const LEAD_SECONDS = 0.02;
 
-export interface PcmAudioTrack {
+interface PcmAudioTrack {
   track: MediaStreamTrack;
   /** Appends signed 16-bit little-endian samples in base64, their channels interleaved. */
   push(base64: string): void;
   stop(): void;
 }
 
-export function samplesFromPcm(base64: string, channels: number): Float32Array<ArrayBuffer> {
+function samplesFromPcm(base64: string, channels: number): Float32Array<ArrayBuffer> {
   const bytes = bytesFromBase64(base64);
   const view = new DataView(bytes.buffer);
   const frames = Math.floor(bytes.length / 2 / channels);

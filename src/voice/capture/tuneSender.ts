@@ -47,7 +47,7 @@ export function screenBitrate(
 }
 
 /** By how much to scale a picture down that has too few bits for its height. */
-export function downscale(height: number, bitrate: number, steps: HeightSteps): number {
+function downscale(height: number, bitrate: number, steps: HeightSteps): number {
   const [, allowed] = steps.find(([least]) => bitrate >= least) ?? [0, LEAST_HEIGHT];
   return Math.max(1, height / allowed);
 }

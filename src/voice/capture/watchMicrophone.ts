@@ -26,7 +26,7 @@ async function isOtherMicrophoneNowMeant(track: MediaStreamTrack): Promise<boole
   return isOtherMicrophoneMeant(track.getSettings(), inputs, useSettingsStore.getState().inputDeviceId);
 }
 
-export interface MicrophoneWatch {
+interface MicrophoneWatch {
   /** Takes notice of a track's own troubles, until the next one. */
   follow(track: MediaStreamTrack): void;
   end(): void;

@@ -1,5 +1,5 @@
 /** How much of a screen is kept. */
-export const CLIP_WINDOW_MS = 30_000;
+const CLIP_WINDOW_MS = 30_000;
 const PIECE_MS = 1000;
 const LAST_PIECE_WAIT_MS = 500;
 const BITS_PER_SECOND = 4_000_000;

@@ -36,7 +36,7 @@ export function EnterRoomButton(props: EnterRoomButtonProps) {
   );
 }
 
-export function enterRoomHint(isThere: boolean, theme: RoomTheme): string {
+function enterRoomHint(isThere: boolean, theme: RoomTheme): string {
   if (!isThere) return 'Join this voice channel to enter its 3D room';
   if (theme === 'None') return 'A server manager can enable a 3D room theme in Server Settings';
   return `Enter the ${theme === 'GameRoom' ? 'Game Room' : theme}`;

@@ -22,7 +22,7 @@ const TEXTS = {
   friends: { search: 'Search friends', empty: 'Add friends to invite them to voice.' },
 };
 
-export interface InviteToVoiceModalProps {
+interface InviteToVoiceModalProps {
   channelId: string;
   channelName: string;
   serverId: string;

@@ -18,7 +18,7 @@ export interface UserMenuTarget {
   hasStream?: boolean;
 }
 
-export interface UserMenuProps {
+interface UserMenuProps {
   target: UserMenuTarget;
   onClose: () => void;
   setUserVolume: (volumeKey: string, volume: number) => void;

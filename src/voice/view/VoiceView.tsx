@@ -20,7 +20,7 @@ import { VoiceStage } from './VoiceStage';
 import { useVoiceStatus, VoiceStatus } from './VoiceStatus';
 import styles from './VoiceView.module.css';
 
-export interface VoiceViewProps {
+interface VoiceViewProps {
   channel: Channel;
   currentUser: PersonSummary;
   usersById: ReadonlyMap<string, PersonSummary>;

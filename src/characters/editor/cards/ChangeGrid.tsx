@@ -4,7 +4,7 @@ import { useLook, useLookEdits } from '../look/lookEdits';
 import { CardGrid } from './CardGrid';
 import { LookCard } from './LookCard';
 
-export interface LookOption {
+interface LookOption {
   label: string;
   note?: string;
   /** What picking the option does to the look. */

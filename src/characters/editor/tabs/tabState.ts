@@ -4,7 +4,7 @@ import type { ACCESSORIES_BY_SLOT } from '@/core/characters/extraOptions';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { EditorTabId } from './editorTabs';
 
-export type WearSlot = keyof typeof ACCESSORIES_BY_SLOT;
+type WearSlot = keyof typeof ACCESSORIES_BY_SLOT;
 
 interface TabState {
   tab: EditorTabId;

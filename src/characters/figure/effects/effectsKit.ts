@@ -10,7 +10,7 @@ import { createTrail, TRAIL_KINDS } from './trail';
 const USUAL_HEIGHT = 1.8;
 
 /** Sends a pet after its owner, or round a pedestal of that many metres. */
-export type FollowOwner = (owner: CharacterArt, pet: PetBody, stageRadius?: number) => PetFollower;
+type FollowOwner = (owner: CharacterArt, pet: PetBody, stageRadius?: number) => PetFollower;
 
 /** So that pictures of a figure don't leave out its pet. */
 const bothReady = async (figure: Promise<void> | undefined, pet: Promise<void>) => {

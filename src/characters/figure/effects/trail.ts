@@ -6,7 +6,7 @@ const TRAIL_PARTICLE_COUNT = 24;
 const PAUSE_SECONDS = 0.07;
 const LIFE_SECONDS = 0.9;
 
-export interface TrailKind {
+interface TrailKind {
   sprite: SpriteKind;
   /** Metres. */
   size: number;

@@ -6,7 +6,7 @@ export const HEIGHT = 768;
 type Context = CanvasRenderingContext2D;
 type Range = readonly [from: number, to: number];
 /** Red, green and blue, as `rgb()` takes them. */
-export type Rgb = string;
+type Rgb = string;
 export type Brush = ReturnType<typeof createBrush>;
 
 /** Every painting comes out the same each time: the state starts anew with it. */

@@ -1,5 +1,5 @@
 export type CheckerFrom = number | 'bar';
-export type CheckerTo = number | 'off';
+type CheckerTo = number | 'off';
 
 /** One checker's way. */
 export interface BackgammonMove {

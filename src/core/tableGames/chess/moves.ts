@@ -1,6 +1,6 @@
 import { type ChessBoard, type ChessPiece, isSquareAttacked, isWhite, PIECE_RAYS } from './board';
 
-export type ChessPromotion = 'q' | 'r' | 'b' | 'n';
+type ChessPromotion = 'q' | 'r' | 'b' | 'n';
 
 export interface ChessMove {
   from: number;

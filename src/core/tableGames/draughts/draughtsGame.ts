@@ -27,7 +27,7 @@ export interface DraughtsState {
   result: TableResult | null;
 }
 
-export interface DraughtsRules {
+interface DraughtsRules {
   id: TableGameId;
   title: string;
   initBoard: DraughtsBoard;

@@ -23,8 +23,7 @@ const previousPlayer = (player: number): number => (player + 3) % OKEY_PLAYERS;
 export const withEntry = <T>(list: readonly T[], place: number, entry: T): T[] =>
   list.map((old, n) => (n === place ? entry : old));
 
-export const discardsOfPrevious = ({ discards, turn }: TileTable): number[] =>
-  discards[previousPlayer(turn)] ?? [];
+const discardsOfPrevious = ({ discards, turn }: TileTable): number[] => discards[previousPlayer(turn)] ?? [];
 
 export const legalDraws = (state: TileTable): DrawMove[] => [
   { type: 'draw', from: 'pile' },

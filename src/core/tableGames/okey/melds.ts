@@ -1,6 +1,6 @@
 import { type TileValue, tileValue } from './tiles';
 
-export interface MeldValue {
+interface MeldValue {
   kind: 'run' | 'group';
   /** The sum of the numbers that the tiles stand for. */
   points: number;

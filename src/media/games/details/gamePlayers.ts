@@ -1,7 +1,7 @@
 import type { GameActivityRecord } from '@/core/wire/activity';
 import type { PersonSummary } from '@/core/wire/people';
 
-export interface GamePlayer {
+interface GamePlayer {
   friend: PersonSummary;
   /** Missing for those who play right now. */
   lately?: GameActivityRecord;

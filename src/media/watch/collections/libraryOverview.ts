@@ -3,7 +3,7 @@ import { watchEntryKey } from '../watchTerms';
 
 const MAX_CONTINUED = 3;
 
-export interface KeptEntry {
+interface KeptEntry {
   entry: WatchEntry;
   collection: WatchCollection;
 }

@@ -9,7 +9,7 @@ const DEFAULT_NAME = 'My watchlist';
 const isTitle = (entry: WatchEntry, { kind, tmdbId }: NewWatchEntry) =>
   tmdbId !== null && entry.kind === kind && entry.tmdbId === tmdbId;
 
-export interface TrackedTitle {
+interface TrackedTitle {
   collectionId: string;
   entry: WatchEntry;
 }

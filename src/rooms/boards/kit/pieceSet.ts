@@ -19,7 +19,7 @@ import type { BoardKit } from './boardKit';
 import { GLIDE_MS, glide, NUDGE_MS, ROLL_MS, tumble } from './motion';
 
 /** What all pieces of one shape share. `shadow` is the size of the soft dark spot under each of them. */
-export interface PieceKind {
+interface PieceKind {
   geometry: BufferGeometry;
   material: Material;
   shadow: number | readonly [width: number, depth: number];

@@ -4,7 +4,7 @@ import { block, radialFade } from '@/core/three/paint';
 
 type Paint = (context: CanvasRenderingContext2D, colour: string, random: () => number) => void;
 
-export type FloorStyle = keyof typeof FLOOR_STYLES;
+type FloorStyle = keyof typeof FLOOR_STYLES;
 
 const SIZE = 512;
 const CELL = 64;

@@ -1,5 +1,6 @@
 import { linearFade } from '@/core/three/paint';
-export interface Wording {
+
+interface Wording {
   colour: string;
   text: string;
   ink: string;

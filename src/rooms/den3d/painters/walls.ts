@@ -3,7 +3,7 @@ import { lightness, shade } from '@/core/three/colour';
 import { block, linearFade } from '@/core/three/paint';
 import { paintWallpaper } from './shell';
 
-export type WallStyle = keyof typeof WALL_STYLES;
+type WallStyle = keyof typeof WALL_STYLES;
 
 type Paint = (context: CanvasRenderingContext2D, colour: string, random: () => number) => void;
 

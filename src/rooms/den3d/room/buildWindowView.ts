@@ -5,7 +5,7 @@ import type { DenTools } from '../tools/types';
 import type { Outlook } from './createOutlook';
 import { windowProps } from './windowProps';
 
-export interface Pane {
+interface Pane {
   x: number;
   y: number;
   z: number;

@@ -29,7 +29,7 @@ const CORNERS = [
   [1, 1],
 ] as const;
 
-export interface DenRoomOptions {
+interface DenRoomOptions {
   /** The local hour; others than now are for looking at the room's light. */
   hour?: number;
   /** The hanging lamp draws shadows of what stands still. */

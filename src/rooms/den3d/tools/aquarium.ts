@@ -14,7 +14,7 @@ import {
 import { mergeGeometries, mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { clamp } from '@/core/three/noise';
 
-export interface Species {
+interface Species {
   length: number;
   tail: string;
   fin: string;

@@ -14,7 +14,7 @@ const WALK_KEYS = new Set([
 ]);
 
 /** Panels over the room that read keys of their own carry this attribute; the room then leaves all keys to them. */
-export const KEEPS_KEYS = 'data-keeps-keys';
+const KEEPS_KEYS = 'data-keeps-keys';
 
 interface Actions {
   wake(): void;

@@ -35,8 +35,6 @@ interface Parts {
   isHidden(x: number, z: number): boolean;
 }
 
-export type Avatars = ReturnType<typeof createAvatars>;
-
 /** Draws everybody who is in the room, as the session tells of them. */
 export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden }: Parts) {
   const { scene, session, camera, options } = state;

@@ -1,7 +1,7 @@
 import { CanvasTexture, Sprite, SpriteMaterial, SRGBColorSpace } from 'three';
 import { canvasOf, disc, type Paint } from '@/core/three/paint';
 
-export type BadgeKind = 'mute' | 'deafen' | 'share';
+type BadgeKind = 'mute' | 'deafen' | 'share';
 
 const GOOD = '#58d4a0';
 const BAD = '#e65a5a';

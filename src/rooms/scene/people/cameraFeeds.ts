@@ -4,7 +4,7 @@ import { playSilently, stopPicture, videoPicture } from '../television/tvPicture
 
 const WIDTH = 1.1;
 
-export interface CameraFeed {
+interface CameraFeed {
   stream: MediaStream;
   video: HTMLVideoElement;
   texture: VideoTexture;

@@ -36,8 +36,6 @@ export function stopPicture(video: HTMLVideoElement, texture: VideoTexture): voi
   texture.dispose();
 }
 
-export type TvPicture = ReturnType<typeof createTvPicture>;
-
 /** Puts a shared screen, or an element of the page, on the room's television. */
 export function createTvPicture(state: SceneState, tv: Television) {
   const { container, canvas, camera } = state;

@@ -7,7 +7,7 @@ import type { RoomAvatar } from '@/core/wire/lounge';
 import { pushMotionSample } from '@/rooms/session/motion';
 import type { MotionSample, SceneSession } from '@/rooms/session/sceneSession';
 
-export const FAKE_NAMES = ['You', 'Noa', 'Lena', 'Theo', 'Ju', 'Kim', 'Ida', 'Sam', 'Alex', 'Robin'];
+const FAKE_NAMES = ['You', 'Noa', 'Lena', 'Theo', 'Ju', 'Kim', 'Ida', 'Sam', 'Alex', 'Robin'];
 const LOOKS = [
   { family: 'anime', look: 3 },
   { family: 'cute', look: 4, pet: 1, petName: 'Biscuit' },

@@ -5,7 +5,7 @@ import type { Seats } from '../seats/seats';
 import { stepTo } from './floorBlocks';
 
 const SPEED = 3;
-export const WALKER_RADIUS = 0.25;
+const WALKER_RADIUS = 0.25;
 const STRIDE_METRES = 1.15;
 /** The middle of the indoor rooms has a carpet. */
 const CARPET_METRES = 6.5;

@@ -10,7 +10,7 @@ import { cushions, leg } from './furniture';
  * Back and arms of a tub sofa in one piece: a padded wall that runs round the seat, sewn into upright channels.
  * It opens towards +z; `width` is its outer width.
  */
-export function tubShell(
+function tubShell(
   width: number,
   { back = 1.22, arm = 0.86, foot = 0.26, channel = 0.155 } = {},
 ): BufferGeometry {

@@ -2,7 +2,7 @@ import type { ServerLayout } from '@/core/servers/serverLists';
 import type { Channel, ChannelType } from '@/core/wire/servers';
 
 /** A category's id, or null for the channels in none. */
-export type GroupId = string | null;
+type GroupId = string | null;
 
 const byPosition = (a: { position: number }, b: { position: number }) => a.position - b.position;
 

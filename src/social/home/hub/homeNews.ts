@@ -9,7 +9,7 @@ import { densAvailable } from '@/rooms/roomStore';
 
 const REFRESH_MS = 60_000;
 
-export type FriendNow = AnswerOf<'friendsNow'>[number];
+type FriendNow = AnswerOf<'friendsNow'>[number];
 
 interface HomeNews {
   /** Whom all this is for. */
