@@ -108,11 +108,11 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     overlay.visible = !inside && !covered;
     if (body?.setBodyHidden) body.setBodyHidden(inside);
     else if (body) body.object.visible = !inside;
-    if (body?.petTag) body.petTag.visible = !covered;
+    if (body?.petTag) body.petTag.visible = !covered && !state.tableFocus;
 
     const member = options.memberInfo(view.userId);
     view.setName(member.displayName);
-    // It shows through furniture: at a game table it would lie over the board.
+    // Like the names of pets it shows through furniture: at a game table it would lie over the board.
     ring.visible = member.speaking && !inside && !state.tableFocus;
     // On the floor, also below somebody who sits.
     ring.position.y = groundAt(state, group.position.x, group.position.z) - group.position.y + 0.025;
