@@ -20,8 +20,17 @@ const CHILD_GIRTH: Vec3 = [1.2, 1, 1.4];
 const USUAL_GIRTH: Vec3 = [1, 1, 1];
 const WIDE_LOOKS: Readonly<Record<string, Vec3>> = { blob: [1.5, 1, 1.7] };
 
+/** From here on back items hang behind the back; those before go around the neck, which has one width. */
+const FIRST_ON_BACK = 3;
+const CAPE = 7;
+
 /** By how much to stretch what is worn on back and neck. */
-export function girthOf({ family, look }: Appearance): Vec3 {
+export function girthOf({ family, look, backItem, build, chest, hips, glutes }: Appearance): Vec3 {
+  if (family === 'studio' && backItem >= FIRST_ON_BACK) {
+    // A cape falls over the hips as well.
+    const depth = (build + Math.max(0, chest, hips, glutes)) / (backItem === CAPE ? 130 : 230);
+    return [1 + build / 200, 1, 1 + depth];
+  }
   if (family === 'cute') return CHILD_GIRTH;
   const file = family === 'anime' ? STYLIZED_LOOKS.anime[look]?.file : undefined;
   return WIDE_LOOKS[file ?? ''] ?? USUAL_GIRTH;
