@@ -10,7 +10,14 @@ export interface MoveStyles {
   held: number;
   /** It reads the personal tablet of a 3D room. */
   tablet: boolean;
+  /** How much further than usual the arms hang from the body, beside wide hips and skirts. */
+  armsOut?: number;
 }
+
+const SKIRT = 2;
+
+const armsOutOf = ({ family, build, hips, bottom }: Appearance) =>
+  family === 'studio' ? Math.max(0, build + hips) / 400 + (bottom === SKIRT ? 0.06 : 0) : 0;
 
 export const moveStylesOf = (appearance: Appearance, tablet: boolean): MoveStyles => ({
   walk: appearance.walkStyle,
@@ -18,6 +25,7 @@ export const moveStylesOf = (appearance: Appearance, tablet: boolean): MoveStyle
   sit: appearance.sitStyle,
   held: appearance.heldItem,
   tablet,
+  armsOut: armsOutOf(appearance),
 });
 
 /** All that a figure's pose follows from. */

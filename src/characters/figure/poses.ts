@@ -189,7 +189,11 @@ export function poseArm(now: FigureMoment, side: Side, upper: Vector3, lower: Ve
   }
   const stride = strideOf(now) * out;
   const walking = mode === 'walk';
-  upper.set((0.17 + 0.02 * sin(1.8 * time)) * out, -1, walking ? -0.5 * stride : 0.03);
+  upper.set(
+    (0.17 + (styles.armsOut ?? 0) + 0.02 * sin(1.8 * time)) * out,
+    -1,
+    walking ? -0.5 * stride : 0.03,
+  );
   lower.set(0.1 * out, -1, walking ? 0.15 - 0.35 * stride : 0.14);
   return false;
 }
