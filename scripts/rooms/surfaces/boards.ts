@@ -1,4 +1,5 @@
-import { clouds, hash, mix, noise, smoothstep } from '@/core/three/noise';
+import { mix, smoothstep } from '@/core/numbers';
+import { clouds, hash, noise } from '@/core/three/noise';
 import { dim, hex, mixTone, type Surface } from './painter';
 
 const TONES = ['#b98f62', '#c59c70', '#a97f55', '#cda87c', '#b78a5b', '#bf9a72'].map(hex);

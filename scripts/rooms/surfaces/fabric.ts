@@ -1,4 +1,5 @@
-import { clouds, mix, noise } from '@/core/three/noise';
+import { mix } from '@/core/numbers';
+import { clouds, noise } from '@/core/three/noise';
 import type { Surface } from './painter';
 
 /**

@@ -1,4 +1,5 @@
-import { clamp, hash, smoothstep } from '@/core/three/noise';
+import { clamp, smoothstep } from '@/core/numbers';
+import { hash } from '@/core/three/noise';
 import { dim, hex, mixTone, type Point, type Surface } from './painter';
 
 interface Leaf {

@@ -1,4 +1,4 @@
-import { clamp, mix } from '@/core/three/noise';
+import { clamp, mix } from '@/core/numbers';
 
 /** What a painter says about one point of a surface. */
 export interface Point {

@@ -1,4 +1,5 @@
-import { clamp, clouds, hash, noise, smoothstep } from '@/core/three/noise';
+import { clamp, smoothstep } from '@/core/numbers';
+import { clouds, hash, noise } from '@/core/three/noise';
 import { dim, hex, mixTone, type Point, type Surface } from './painter';
 
 const WOOL = hex('#f1ece3');

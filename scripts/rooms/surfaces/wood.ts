@@ -1,4 +1,5 @@
-import { clouds, noise, smoothstep } from '@/core/three/noise';
+import { smoothstep } from '@/core/numbers';
+import { clouds, noise } from '@/core/three/noise';
 import type { Surface } from './painter';
 
 /** Furniture wood, 1 m along the grain (v) and across, to be multiplied with the piece's colour. */

@@ -35,9 +35,3 @@ export function bendShape(shape: PartShape, bend: Bend): PartShape {
   }
   return { ...shape, position, normal };
 }
-
-/** 0 at or below `from`, 1 at or above `to`, and a soft way between. */
-export function smoothstep(value: number, from: number, to: number): number {
-  const share = Math.min(1, Math.max(0, (value - from) / (to - from)));
-  return share * share * (3 - 2 * share);
-}

@@ -11,8 +11,9 @@ import {
   type Vector3,
 } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
+import { smoothstep } from '@/core/numbers';
 import type { Appearance } from '@/core/wire/characters';
-import { bendShape, smoothstep } from './bendShape';
+import { bendShape } from './bendShape';
 import type { CharacterArt } from './characterArt';
 import type { DressFigure } from './dressing';
 import { moveStylesOf } from './figureClock';
@@ -153,7 +154,7 @@ function outfit(
     // Whoever sits has the back of the skirt folded flat under them: it would hang through the seat.
     const [left, right] = thighs as [Bone, Bone];
     const raised = Math.min(left.quaternion.angleTo(still), right.quaternion.angleTo(still));
-    back.scale.y = 1 - 0.75 * smoothstep(raised, 0.7, 1.2);
+    back.scale.y = 1 - 0.75 * smoothstep(0.7, 1.2, raised);
   };
 }
 

@@ -1,4 +1,5 @@
 import { type Object3D, Quaternion } from 'three';
+import { ease } from '@/core/numbers';
 
 const SECONDS = 0.2;
 
@@ -22,8 +23,7 @@ export function createPoseBlend(body: Object3D, bones: Object3D[]) {
     apply(dt: number) {
       left = dt ? Math.max(0, left - dt) : 0;
       if (!left) return;
-      const done = 1 - left / SECONDS;
-      const eased = done * done * (3 - 2 * done);
+      const eased = ease(1 - left / SECONDS);
       body.position.y = height + (body.position.y - height) * eased;
       for (const { object, from } of parts)
         object.quaternion.copy(from).slerp(goal.copy(object.quaternion), eased);

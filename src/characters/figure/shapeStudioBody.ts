@@ -1,5 +1,6 @@
+import { smoothstep } from '@/core/numbers';
 import type { Appearance } from '@/core/wire/characters';
-import { type Bend, smoothstep } from './bendShape';
+import type { Bend } from './bendShape';
 import { placeOf, type StudioBase } from './studioBase';
 import { unitOf } from './studioGarments';
 
@@ -19,7 +20,7 @@ export function studioBodyBend(base: StudioBase, proportions: Proportions): Bend
   const chestHeight = placeOf(base, 'J_Bip_C_Chest').y;
   const neckHeight = placeOf(base, 'J_Bip_C_Neck').y;
   return (p) => {
-    const below = 1 - smoothstep(p.y, neckHeight - 0.02, neckHeight + 0.04);
+    const below = 1 - smoothstep(neckHeight - 0.02, neckHeight + 0.04, p.y);
     if (!below) return;
     const hipBand = Math.exp(-(((p.y - hipHeight + 0.04) / 0.19) ** 2)) * below;
     const chestBand = Math.exp(-(((p.y - chestHeight - 0.04) / 0.12) ** 2)) * below;

@@ -1,8 +1,9 @@
 import { Vector3 } from 'three';
+import { smoothstep } from '@/core/numbers';
 import type { Appearance } from '@/core/wire/characters';
 import { STUDIO_FITS } from './accessories/accessoryFits';
 import { COVERING_HEAD_ITEMS } from './accessories/headItems';
-import { type Bend, bendShape, smoothstep } from './bendShape';
+import { type Bend, bendShape } from './bendShape';
 import { cutShape, type Distance, pickTriangles, pointsOf } from './cutShape';
 import { reshapeNeckline } from './neckline';
 import { joinShapes, type PartShape } from './partShape';
@@ -191,7 +192,7 @@ function underHat(base: StudioBase, body: Outfit['body']): Bend {
   const room = new Vector3(0.9, 0.76, 0.9).multiplyScalar(radius);
   const inside = new Vector3();
   return (p) => {
-    const pressed = smoothstep(p.y, middle.y - 0.2 * radius, middle.y + 0.1 * radius);
+    const pressed = smoothstep(middle.y - 0.2 * radius, middle.y + 0.1 * radius, p.y);
     if (!pressed) return;
     inside.subVectors(p, middle);
     const reach = Math.hypot(inside.x / room.x, Math.max(0, inside.y) / room.y, inside.z / room.z);
@@ -212,10 +213,10 @@ function hangSkirt(shape: PartShape, body: StudioBase, hips: number, unit: numbe
       number,
       number,
     ];
-    const front = 1 - smoothstep(z, -0.04 * unit, 0.04 * unit);
-    const low = 1 - smoothstep(y, hips - 0.15 * unit, hips + 0.015 * unit);
+    const front = 1 - smoothstep(-0.04 * unit, 0.04 * unit, z);
+    const low = 1 - smoothstep(hips - 0.15 * unit, hips + 0.015 * unit, y);
     const swing = front * low;
-    const toLeft = smoothstep(x * leftWay, -0.06 * unit, 0.06 * unit);
+    const toLeft = smoothstep(-0.06 * unit, 0.06 * unit, x * leftWay);
     skinIndex.set([hipBone, left, right, back], point * 4);
     skinWeight.set([1 - low, swing * toLeft, swing * (1 - toLeft), low - swing], point * 4);
   }

@@ -1,4 +1,5 @@
 import { Vector3, type Vector3Like } from 'three';
+import { ease } from '@/core/numbers';
 import type { PetBody, PetRestSpot } from '../figure/characterArt';
 import { floorDistance, headingTo, LONGEST_STEP, type PetPlace, turnToward } from './petPlace';
 
@@ -48,7 +49,7 @@ export function createPetRest(pet: PetBody, place: PetPlace) {
       const done = Math.min(1, journey.passed / seconds);
       const arrived = done === 1;
       const before = place.position.clone();
-      place.position.lerpVectors(from, to, done * done * (3 - 2 * done));
+      place.position.lerpVectors(from, to, ease(done));
 
       // On foot it looks where it goes until it is there: sideways its paws would slide.
       const onItsWay = !spot || (!hop && !arrived && floorDistance(from, to) > 0.1);

@@ -1,8 +1,9 @@
+import { clamp } from '@/core/numbers';
 import type { DenItem, DenWall } from '@/core/wire/den';
 import { itemLimit, limitOf } from './denParts';
 import { todayDate } from './fig';
 import { kindOf } from './itemCatalog';
-import { besideFace, clamp, INNER_WALL_GAP, toGrid, toMillimetre, type WallFace, wallFaces } from './walls';
+import { besideFace, INNER_WALL_GAP, toGrid, toMillimetre, type WallFace, wallFaces } from './walls';
 
 /** Where a piece lands that is dropped somewhere. */
 

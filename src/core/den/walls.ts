@@ -9,7 +9,6 @@ export const INNER_WALL_GAP = 0.09;
 /** To the nearest multiple of the grid, halves upwards. */
 export const toGrid = (value: number): number => Math.round(value / DEN_GRID) * DEN_GRID;
 export const toMillimetre = (value: number): number => Math.round(value * 1000) / 1000;
-export const clamp = (value: number, min: number, max: number): number => Math.min(max, Math.max(min, value));
 
 /** One side of a solid inner wall. */
 export interface WallFace {

@@ -1,3 +1,4 @@
+import { ease } from '@/core/numbers';
 import { round2 } from './round2';
 import { exitsAround } from './seatExits';
 import type { SeatLayout } from './seatLayout';
@@ -115,7 +116,7 @@ export function campfireGroundHeight(x: number, z: number): number {
   const far = Math.hypot(x - CAMPFIRE_HILL.x, z - CAMPFIRE_HILL.z);
   if (far < CAMPFIRE_HILL.foot) {
     const t = Math.min(1, (CAMPFIRE_HILL.foot - far) / (CAMPFIRE_HILL.foot - CAMPFIRE_HILL.top));
-    return CAMPFIRE_HILL.height * t * t * (3 - 2 * t);
+    return CAMPFIRE_HILL.height * ease(t);
   }
   const onDeck =
     Math.abs(x - CAMPFIRE_DECK.x) < CAMPFIRE_DECK.width / 2 &&

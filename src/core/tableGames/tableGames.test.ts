@@ -1,12 +1,12 @@
 // @vitest-environment node
 import { describe, expect, it } from 'vitest';
+import { mulberry32 } from '@/core/mulberry32';
 import type { GameTable, TableMoved } from '@/core/wire/lounge';
 import { rollDice } from './backgammon/backgammon';
 import { movesForDie } from './backgammon/checkers';
 import { DRAUGHTS_ENGINE, draughtsTurns } from './draughts/draughts';
 import type { DraughtsBoard } from './draughts/draughtsGame';
 import { turkishDraughtsTurns } from './draughts/turkishDraughts';
-import { mulberry32 } from './mulberry32';
 import { findFinishingMelds, isPairsHand } from './okey/finishing';
 import { evaluateMeld } from './okey/melds';
 import { OKEY101_ENGINE, type Okey101State } from './okey/okey101';

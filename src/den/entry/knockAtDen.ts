@@ -1,3 +1,4 @@
+import { failureText } from '@/core/api/failureText';
 import { type ChatHubConnection, getHubConnection, onHubReconnected, startHub } from '@/core/hub/hub';
 import type { DenEntryRequest } from '@/core/wire/dens';
 
@@ -5,7 +6,7 @@ import type { DenEntryRequest } from '@/core/wire/dens';
 const lastWords = new WeakMap<ChatHubConnection, Promise<void>>();
 
 export const denEntryErrorText = (error: unknown): string =>
-  error instanceof Error ? error.message : 'Could not contact the room owner.';
+  failureText(error, 'Could not contact the room owner.');
 
 interface Listener {
   onChange(request: DenEntryRequest): void;

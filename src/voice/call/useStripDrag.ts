@@ -1,4 +1,5 @@
 import { type CSSProperties, type PointerEvent, type RefObject, useEffect, useState } from 'react';
+import { clamp } from '@/core/numbers';
 import { startDrag } from './startDrag';
 
 const DRAG_AFTER_PX = 6;
@@ -19,8 +20,6 @@ interface Edges {
   right: number;
   bottom: number;
 }
-
-const clamp = (value: number, low: number, high: number) => Math.max(low, Math.min(value, high));
 
 function edgesOf(parts: Iterable<Element>): Edges {
   const boxes = [...parts].map((part) => part.getBoundingClientRect());

@@ -1,5 +1,5 @@
+import { mulberry32 } from '@/core/mulberry32';
 import type { TableResult } from '@/core/wire/lounge';
-import { mulberry32 } from '../mulberry32';
 import { IllegalMove, type TableEngine } from '../tableEngine';
 import {
   applyCheckerMove,

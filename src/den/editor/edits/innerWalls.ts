@@ -1,6 +1,7 @@
 import { denHalfSize } from '@/core/den/denParts';
 import { MAX_DOOR_WIDTH, MAX_WALLS, MIN_WALL_LENGTH } from '@/core/den/validateDen';
-import { clamp, mountedWallIndex, toGrid } from '@/core/den/walls';
+import { mountedWallIndex, toGrid } from '@/core/den/walls';
+import { clamp } from '@/core/numbers';
 import type { FloorPoint } from '@/core/rooms/seatLayout';
 import type { DenLayout, DenWall } from '@/core/wire/den';
 import { Refusal } from './refusal';

@@ -1,4 +1,4 @@
-import { clamp } from '@/core/den/walls';
+import { clamp } from '@/core/numbers';
 import { useDenEditor } from '../useDenEditor';
 import styles from './FloorPlan.module.css';
 import { planSide } from './planScale';

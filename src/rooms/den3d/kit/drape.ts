@@ -1,5 +1,5 @@
 import { BufferAttribute, type BufferGeometry, PlaneGeometry } from 'three';
-import { mix } from '@/core/three/noise';
+import { mix } from '@/core/numbers';
 
 /**
  * A cloth that lies on something and hangs over its two ends in folds. It lies in x and z with its upper

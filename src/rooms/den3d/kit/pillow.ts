@@ -1,6 +1,6 @@
 import { BufferAttribute, type BufferGeometry, PlaneGeometry } from 'three';
 import { mergeGeometries, mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
-import { mix, smoothstep } from '@/core/three/noise';
+import { mix, smoothstep } from '@/core/numbers';
 
 /** A filled case: thick in the middle, thin at the seam, its corners standing out, a dent pressed into the top. */
 export function pillow(width: number, height: number, thickness: number, dent = 0.5): BufferGeometry {

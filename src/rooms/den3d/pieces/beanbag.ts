@@ -1,5 +1,5 @@
 import { BufferAttribute, type BufferGeometry, SphereGeometry, TorusGeometry } from 'three';
-import { mix, smoothstep } from '@/core/three/noise';
+import { mix, smoothstep } from '@/core/numbers';
 import type { Piece } from '../tools/types';
 
 const PANELS = 5;

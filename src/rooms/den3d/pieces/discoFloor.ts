@@ -9,6 +9,7 @@ import {
   PlaneGeometry,
   RepeatWrapping,
 } from 'three';
+import { ease } from '@/core/numbers';
 import { STEEL } from '@/core/three/metals';
 import { radialFade } from '@/core/three/paint';
 import { seededRandom } from '@/core/three/random';
@@ -129,7 +130,7 @@ export const discoFloor: Piece = (den) => (group, item, colour) => {
     ball.rotation.y = turned;
     const beat = Math.floor(BEATS_PER_SECOND * time);
     const since = BEATS_PER_SECOND * time - beat;
-    const glide = Math.min(1, since * 2) ** 2 * (3 - 2 * Math.min(1, since * 2));
+    const glide = ease(Math.min(1, since * 2));
     for (let n = 0; n < 16; n++) {
       const [i, j] = [n >> 2, n & 3];
       const [before, now] = [beat - 1, beat].map((b) => (chance(i, j, b) > 0.45 ? 1 : 0)) as [number, number];

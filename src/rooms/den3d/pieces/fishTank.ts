@@ -18,7 +18,7 @@ import {
   TubeGeometry,
   Vector3,
 } from 'three';
-import { clamp, mix } from '@/core/three/noise';
+import { clamp, mix } from '@/core/numbers';
 import { linearFade, polygon } from '@/core/three/paint';
 import { seededRandom } from '@/core/three/random';
 import { FISH_SPECIES, fishShape, jellyShape, rock, sway, weed } from '../tools/aquarium';

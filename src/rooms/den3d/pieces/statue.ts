@@ -1,6 +1,6 @@
 import { BufferAttribute, type BufferGeometry, CylinderGeometry, SphereGeometry } from 'three';
+import { mix, smoothstep } from '@/core/numbers';
 import { GOLD } from '@/core/three/metals';
-import { mix, smoothstep } from '@/core/three/noise';
 import { bentTube } from '@/core/three/shapes';
 import type { Piece } from '../tools/types';
 

@@ -1,5 +1,6 @@
 import { BoxGeometry, DoubleSide, Group, Mesh, MeshBasicMaterial, type Object3D } from 'three';
 import { DOOR_COLORS, type DOOR_STYLES } from '@/core/den/styles';
+import { ease } from '@/core/numbers';
 import { BRASS, OLD_BRASS } from '@/core/three/metals';
 import type { DenWall } from '@/core/wire/den';
 import type { DenTools } from '../tools/types';
@@ -119,7 +120,7 @@ export function createDoors(den: DenTools, colliders: Object3D) {
         door.open < door.target
           ? Math.min(door.target, door.open + step)
           : Math.max(door.target, door.open - step);
-      door.set(door.open ** 2 * (3 - 2 * door.open));
+      door.set(ease(door.open));
       moving ||= door.open !== door.target;
     }
     return moving;

@@ -12,7 +12,7 @@ import {
   Vector3,
 } from 'three';
 import { mergeGeometries, mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
-import { clamp } from '@/core/three/noise';
+import { clamp } from '@/core/numbers';
 
 interface Species {
   length: number;

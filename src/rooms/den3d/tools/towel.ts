@@ -1,6 +1,6 @@
 import { BufferAttribute, type BufferGeometry, PlaneGeometry } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
-import { clamp } from '@/core/three/noise';
+import { clamp } from '@/core/numbers';
 
 /**
  * A towel over a rail that runs along x; the rail is at the origin. `front` and `back` are how far it hangs

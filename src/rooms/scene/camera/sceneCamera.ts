@@ -1,4 +1,5 @@
 import { MathUtils, Ray, Vector3 } from 'three';
+import { ease } from '@/core/numbers';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import type { RoomView } from '../loungeScene';
 import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
@@ -142,7 +143,7 @@ export function createSceneCamera(state: SceneState) {
 
   function moveOn({ from, to }: Transition, time: number, start: number) {
     const part = Math.min(1, (time - start) / TRANSITION_MS);
-    const share = part * part * (3 - 2 * part);
+    const share = ease(part);
     camera.position.lerpVectors(from.position, to.position, share);
     controls.target.lerpVectors(from.target, to.target, share);
     camera.lookAt(controls.target);

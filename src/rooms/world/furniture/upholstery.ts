@@ -1,5 +1,5 @@
 import { BufferGeometry, type Group, type Material, PlaneGeometry, SphereGeometry } from 'three';
-import { smoothstep } from '@/core/three/noise';
+import { smoothstep } from '@/core/numbers';
 import { turned } from '@/core/three/shapes';
 import { smoothSheet } from '@/core/three/smoothSheet';
 import type { Vec3 } from '@/core/three/vec3';

@@ -1,3 +1,5 @@
+import { mulberry32 } from '@/core/mulberry32';
+
 /** Hills and trees, drawn from a seed: always the same, and no picture to load. */
 
 export const LAND = { width: 1340, height: 312 };
@@ -5,20 +7,9 @@ export const LAND = { width: 1340, height: 312 };
 const POINTS = 120;
 const HILLS = 5;
 
-/** The same numbers for the same seed, from 0 to 1. */
-function randomFrom(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
 /** Halves every slope again and again, each time a little off the middle. */
 function ridge(seed: number, foot: number, height: number, roughness: number): string {
-  const random = randomFrom(seed);
+  const random = mulberry32(seed);
   let line = [random(), random()];
   for (let step = 1; line.length < POINTS; step *= roughness) {
     line = line.flatMap((here, index) => {
@@ -34,7 +25,7 @@ function ridge(seed: number, foot: number, height: number, roughness: number): s
 }
 
 function trees(seed: number): string {
-  const random = randomFrom(seed);
+  const random = mulberry32(seed);
   let path = '';
   for (let x = -10; x < LAND.width + 10; x += 12 + random() * 34) {
     // Taller towards both sides, so that they frame the view.
