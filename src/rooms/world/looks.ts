@@ -86,7 +86,7 @@ export const LOOKS: Readonly<Record<WorldTheme, Look>> = {
     background: '#071018',
     fog: { colour: '#13211e', density: 0.006 },
     exposure: 1.28,
-    sky: ['#6f85a6', '#64705a', 1.2],
+    sky: ['#6f85a6', '#64705a', 2.3],
     sun: { colour: '#b2c6e4', intensity: 0.95, from: [-16, 26, -22] },
     bake: {
       sun: 1.15,
