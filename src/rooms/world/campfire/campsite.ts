@@ -1,20 +1,9 @@
 import {
-  BufferGeometry,
-  CircleGeometry,
-  Color,
   CylinderGeometry,
   DoubleSide,
-  Float32BufferAttribute,
   Group,
   IcosahedronGeometry,
-  InstancedMesh,
-  LineBasicMaterial,
-  LineSegments,
-  Matrix4,
-  MeshBasicMaterial,
   MeshStandardMaterial,
-  NearestFilter,
-  type Object3D,
   PlaneGeometry,
   SphereGeometry,
   Vector3,
@@ -23,7 +12,6 @@ import {
   CAMPFIRE_BENCH_ANGLES,
   CAMPFIRE_BENCH_RADIUS,
   CAMPFIRE_BLANKET,
-  CAMPFIRE_CHAIR_CIRCLE,
   CAMPFIRE_DECK,
   CAMPFIRE_HAMMOCKS,
   CAMPFIRE_HILL,
@@ -32,27 +20,19 @@ import {
   CAMPFIRE_TABLE_SIZE,
   CAMPFIRE_TABLES,
   campfireGroundHeight,
-  campfireSeatHeading,
 } from '@/core/rooms/campfirePlaces';
-import { smoothSheet } from '@/core/three/smoothSheet';
 import type { Spot, Vec3 } from '@/core/three/vec3';
 import type { RoomKit } from '../kit/bakedRoomKit';
-import { sparkle } from '../light/glow';
+import { type CampTools, createCampTools, DARK_WOOD, IRON, LIGHT_WOOD } from './campTools';
 import { BOULDERS, LAMP_POSTS } from './clearing';
+import { tentCamp } from './tentCamp';
 
 const DEGREE = Math.PI / 180;
 const QUARTER = Math.PI / 2;
-const LIGHT_WOOD = '#8a5a36';
-const DARK_WOOD = '#5b3a24';
-const IRON = '#2b2622';
-
-const HEM = new Color('#d8c8a8');
-
-type Tools = ReturnType<typeof tools>;
 
 /** Furnishes the clearing: every seat gets its log, chair or cushion, and every camp spot its things and lights. */
 export function buildCampsite(kit: RoomKit, root: Group, bark: MeshStandardMaterial): void {
-  const t = tools(kit, root, bark);
+  const t = createCampTools(kit, root, bark);
   fireCircle(t);
   cardTable(t);
   tentCamp(t);
@@ -66,156 +46,7 @@ export function buildCampsite(kit: RoomKit, root: Group, bark: MeshStandardMater
   t.hangLights();
 }
 
-/** The pieces that many spots share. */
-function tools(kit: RoomKit, root: Group, bark: MeshStandardMaterial) {
-  const wires: number[] = [];
-  const bulbs: number[] = [];
-  const flames: number[] = [];
-  // These light the baked picture only: lamps for characters are the room's own, and there are enough of them.
-  const baked: { at: Vec3; colour: string; intensity: number; range: number }[] = [];
-  root.userData.bakedLamps = baked;
-
-  const rings = kit.srgbTexture(128, 128, (context) => {
-    context.fillStyle = '#ffffff';
-    context.fillRect(0, 0, 128, 128);
-    for (let r = 62; r > 2; r -= 4.5) {
-      context.strokeStyle = `rgba(120,72,36,${r > 56 ? 0.8 : 0.3 + 0.12 * Math.sin(r * 3)})`;
-      context.lineWidth = r > 56 ? 5 : 1.6;
-      context.beginPath();
-      context.ellipse(64 + (62 - r) * 0.06, 64, r, r * 0.97, 0.4, 0, 2 * Math.PI);
-      context.stroke();
-    }
-  });
-  const cutWood = kit.track(new MeshStandardMaterial({ color: '#d9b48a', map: rings, roughness: 0.9 }));
-
-  const cut = (radius: number, at: Vec3, parent: Object3D, turn: Vec3 = [-QUARTER, 0, 0]) =>
-    kit.mesh(new CircleGeometry(radius, 24), cutWood, at, parent).rotation.set(...turn);
-
-  const lantern = (x: number, y: number, z: number, parent?: Group, scale = 1) => {
-    const group = new Group();
-    group.position.set(x, y, z);
-    group.scale.setScalar(scale);
-    (parent ?? root).add(group);
-    kit.box([0.2, 0.04, 0.2], [0, 0.02, 0], IRON, 0, group);
-    kit.box([0.13, 0.2, 0.13], [0, 0.14, 0], '#ffd88f', 0, group, false, true);
-    kit.box([0.21, 0.04, 0.21], [0, 0.26, 0], IRON, 0, group);
-    kit.cylinder(0.02, 0.045, 0.05, [0, 0.305, 0], IRON, group);
-    for (const a of [-0.08, 0.08])
-      for (const b of [-0.08, 0.08])
-        kit.box([0.014, 0.2, 0.014], [a, 0.14, b], IRON, 0, group).userData.lightStep = 1;
-    group.updateWorldMatrix(true, false);
-    const at = new Vector3(0, 0.15, 0).applyMatrix4(group.matrixWorld).toArray();
-    flames.push(...at);
-    baked.push({ at, colour: '#ffbe78', intensity: 2.4 * scale, range: 5.5 });
-  };
-
-  const strand = (from: Vec3, to: Vec3, sag = 0.45, spacing = 0.55) => {
-    const count = Math.max(2, Math.round(Math.hypot(to[0] - from[0], to[2] - from[2]) / spacing));
-    const point = (k: number): Vec3 => {
-      const s = k / count;
-      return [0, 1, 2].map(
-        (i) =>
-          (from[i] as number) +
-          s * ((to[i] as number) - (from[i] as number)) -
-          (i === 1 ? 4 * sag * s * (1 - s) : 0),
-      ) as [number, number, number];
-    };
-    for (let k = 0; k < count; k++) {
-      wires.push(...point(k), ...point(k + 1));
-      if (k) {
-        const [x, y, z] = point(k);
-        bulbs.push(x, y - 0.07, z);
-      }
-    }
-    const [x, y, z] = point(count / 2);
-    baked.push({ at: [x, y - 0.1, z], colour: '#ffc384', intensity: 0.16 * count, range: 6 });
-  };
-
-  return {
-    kit,
-    root,
-    lantern,
-    strand,
-    cut,
-    rope: (...points: number[]) => wires.push(...points),
-    ground: campfireGroundHeight,
-    stump(x: number, z: number, height = 0.45) {
-      const log = kit.mesh(new CylinderGeometry(0.26, 0.31, height, 18, 1, true), bark, [x, height / 2, z]);
-      log.rotation.y = x * 3;
-      cut(0.258, [x, height + 0.002, z], root);
-      kit.contactShadow(x, z, 0.9, 0.9);
-    },
-    cushionSeat(x: number, z: number, colour: string, y = campfireGroundHeight(x, z)) {
-      kit.cylinder(0.36, 0.38, 0.26, [x, y + 0.13, z], colour);
-      kit.ellipsoid([x, y + 0.28, z], [0.35, 0.09, 0.35], colour, root, true);
-      if (y < 0.1) kit.contactShadow(x, z, 1, 1);
-    },
-    logBench(x: number, z: number, yaw: number, length: number, radius = 0.27, y = radius) {
-      const group = kit.group(x, z, yaw, y);
-      const shape = new CylinderGeometry(radius, radius * 1.06, length, 22, 8, true).rotateZ(QUARTER);
-      const at = shape.getAttribute('position');
-      for (let i = 0; i < at.count; i++) {
-        // A log is never turned on a lathe.
-        const swell =
-          1 +
-          0.035 * Math.sin(at.getX(i) * 3.1 + x) +
-          0.03 * Math.sin(Math.atan2(at.getY(i), at.getZ(i)) * 3 + z);
-        at.setY(i, at.getY(i) * swell);
-        at.setZ(i, at.getZ(i) * swell);
-      }
-      shape.computeVertexNormals();
-      kit.mesh(shape, bark, [0, 0, 0], group);
-      cut(radius * 0.99, [length / 2, 0, 0], group, [0, QUARTER, 0]);
-      cut(radius * 1.04, [-length / 2, 0, 0], group, [0, -QUARTER, 0]);
-      if (y < 1) kit.contactShadow(x, z, length + 0.4, 0.9, yaw);
-    },
-    post(x: number, y: number, z: number, size: Vec3, collide = true) {
-      kit.box(size, [x, y, z], LIGHT_WOOD).userData.lightStep = 0.9;
-      if (collide) kit.collider([0.3, 3, 0.3], [x, 1.5, z]);
-    },
-    checkCloth(x: number, z: number, size: [number, number], colours: [string, string]) {
-      const map = kit.srgbTexture(128, 128, (context) => {
-        for (let i = 0; i < 64; i++) {
-          context.fillStyle = colours[(i + (i >> 3)) % 2 ? 0 : 1];
-          context.fillRect((i % 8) * 16, (i >> 3) * 16, 16, 16);
-        }
-      });
-      map.magFilter = NearestFilter;
-      const cloth = new PlaneGeometry(...size, 16, 12).rotateX(-QUARTER);
-      const at = cloth.getAttribute('position');
-      for (let i = 0; i < at.count; i++) at.setY(i, 0.012 * Math.sin(at.getX(i) * 7 + at.getZ(i) * 3));
-      cloth.computeVertexNormals();
-      kit.mesh(cloth, kit.track(new MeshStandardMaterial({ map, roughness: 1 })), [
-        x,
-        campfireGroundHeight(x, z) + 0.045,
-        z,
-      ]);
-    },
-    /** Builds all wires, bulbs and their glow: four draws for the whole clearing. */
-    hangLights() {
-      const wire = new BufferGeometry().setAttribute('position', new Float32BufferAttribute(wires, 3));
-      root.add(new LineSegments(kit.track(wire), kit.track(new LineBasicMaterial({ color: '#2a2018' }))));
-      const bulb = new InstancedMesh(
-        kit.track(new IcosahedronGeometry(0.035)),
-        kit.track(new MeshBasicMaterial({ color: '#ffd08a' })),
-        bulbs.length / 3,
-      );
-      bulb.name = 'campfire-bulbs';
-      for (let i = 0; i < bulb.count; i++)
-        bulb.setMatrixAt(
-          i,
-          new Matrix4().makeTranslation(
-            bulbs[i * 3] as number,
-            bulbs[i * 3 + 1] as number,
-            bulbs[i * 3 + 2] as number,
-          ),
-        );
-      root.add(bulb, sparkle(bulbs, 1.1, '#ffa654', 0.9), sparkle(flames, 2.6, '#ff9a4a', 0.75));
-    },
-  };
-}
-
-function fireCircle({ kit, logBench, strand, lantern }: Tools) {
+function fireCircle({ kit, logBench, strand, lantern }: CampTools) {
   for (const angle of CAMPFIRE_BENCH_ANGLES) {
     const b = angle * DEGREE;
     logBench(CAMPFIRE_BENCH_RADIUS * Math.sin(b), CAMPFIRE_BENCH_RADIUS * Math.cos(b), b, 2.2);
@@ -245,7 +76,7 @@ function fireCircle({ kit, logBench, strand, lantern }: Tools) {
   }
 }
 
-function cardTable({ kit, root, stump, strand, post }: Tools) {
+function cardTable({ kit, root, stump, strand, post }: CampTools) {
   for (const [i, [cx, cz]] of CAMPFIRE_TABLES.entries()) {
     const size = CAMPFIRE_TABLE_SIZE;
     kit.box([size, 0.1, size], [cx, 0.8, cz], '#7a4b2c', 0.025);
@@ -272,117 +103,7 @@ function cardTable({ kit, root, stump, strand, post }: Tools) {
   }
 }
 
-function tentCamp({ kit, root, lantern, strand }: Tools) {
-  const [cx, cz] = CAMPFIRE_CHAIR_CIRCLE;
-  for (const [dx, dz, colour, scale] of [
-    [-3.2, -2.4, '#5c8a6c', 1],
-    [0.2, -3.6, '#c79a52', 0.9],
-    [3.4, -2.2, '#b9785a', 1.1],
-  ] as const)
-    tent(kit, cx + dx, cz + dz, Math.atan2(-dx, -dz), colour, scale);
-  kit.box([0.9, 0.06, 0.6], [cx, 0.42, cz], '#b98654', 0.015);
-  for (const a of [-0.38, 0.38])
-    for (const b of [-0.24, 0.24]) kit.box([0.05, 0.4, 0.05], [cx + a, 0.2, cz + b], DARK_WOOD);
-  lantern(cx, 0.45, cz, undefined, 1.1);
-  kit.cylinder(0.045, 0.04, 0.1, [cx + 0.28, 0.5, cz + 0.1], '#e6ded0');
-  kit.collider([0.9, 0.5, 0.6], [cx, 0.25, cz]);
-  for (const [i, colour] of ['#2a4f9c', '#c23b3b', '#3a6a3a', '#d17a2a', '#30343f'].entries()) {
-    const seat = 18 + i;
-    const [x, z] = CAMPFIRE_SEATS[seat] as Spot;
-    const chair = kit.group(x, z, campfireSeatHeading(seat));
-    kit.box([0.52, 0.05, 0.46], [0, 0.45, 0], colour, 0.02, chair, true);
-    kit.box([0.52, 0.42, 0.04], [0, 0.72, -0.24], colour, 0.015, chair, true).rotation.x = -0.1;
-    for (const s of [-1, 1]) {
-      for (const lean of [-0.75, 0.75])
-        kit.box([0.025, 0.62, 0.025], [s * 0.27, 0.23, 0], IRON, 0, chair).rotation.x = lean;
-      kit.box([0.025, 0.55, 0.025], [s * 0.27, 0.69, -0.23], IRON, 0, chair).rotation.x = -0.1;
-      kit.box([0.06, 0.025, 0.46], [s * 0.29, 0.66, 0], IRON, 0.01, chair);
-      kit.box([0.025, 0.22, 0.025], [s * 0.27, 0.55, 0.2], IRON, 0, chair);
-    }
-    kit.contactShadow(x, z, 0.9, 0.9);
-  }
-  const x = cx - 5.5;
-  for (const dz of [1.2, 3.4]) kit.box([0.1, 2.2, 0.1], [x, 1.1, cz + dz], LIGHT_WOOD);
-  strand([x, 2.1, cz + 1.2], [x, 2.1, cz + 3.4], 0.25, 0.4);
-  for (const [i, colour] of ['#d9c096', '#a8604a', '#5d7a5c'].entries())
-    kit.box([0.025, 0.38, 0.42], [x, 1.7, cz + 1.65 + 0.65 * i], colour, 0, root, true);
-}
-
-/** A ridge tent of cloth that hangs a little between its poles, with an open, warmly lit door. */
-function tent(kit: RoomKit, x: number, z: number, yaw: number, colour: string, scale: number) {
-  const group = kit.group(x, z, yaw);
-  group.scale.setScalar(scale);
-  const rows = 8;
-  const position: number[] = [];
-  const index: number[] = [];
-  for (let j = 0; j <= rows; j++)
-    for (let i = 0; i <= rows * 2; i++) {
-      const across = i / rows - 1;
-      const along = (j / rows) * 2 - 1;
-      const sag = 0.07 * (1 - along * along) * Math.sin(Math.PI * Math.abs(across));
-      position.push(
-        across * 1.15 * (1 - 0.04 * Math.abs(along)),
-        (1 - Math.abs(across)) * 1.55 - sag - 0.05 * (1 - along * along) * (1 - Math.abs(across)),
-        along * 1.15,
-      );
-      if (i && j) {
-        const a = j * (rows * 2 + 1) + i;
-        index.push(a - rows * 2 - 2, a - 1, a, a - rows * 2 - 2, a, a - rows * 2 - 1);
-      }
-    }
-  const cloth = smoothSheet(position, index);
-  // A lamp inside shines through the cloth: brightest low in the middle, night blue towards the ridge.
-  const glow = (shape: BufferGeometry) => {
-    const at = shape.getAttribute('position');
-    const shine = new Float32Array(at.count * 3);
-    const tint = new Color();
-    for (let i = 0; i < at.count; i++) {
-      const far = Math.hypot(at.getX(i) * 0.8, at.getY(i) - 0.35, at.getZ(i) * 0.9);
-      const warm = 0.72 / (1 + 4.5 * far * far * far);
-      tint.set(colour);
-      if (at.getY(i) < 0.2) tint.lerp(HEM, 0.3);
-      tint
-        .setRGB(
-          tint.r * (0.1 + warm) + 0.05 * warm,
-          tint.g * (0.12 + warm * 0.8) + 0.02 * warm,
-          tint.b * (0.18 + warm * 0.5),
-        )
-        .toArray(shine, i * 3);
-    }
-    shape.setAttribute('color', new Float32BufferAttribute(shine, 3));
-    return shape;
-  };
-  const material = kit.track(new MeshBasicMaterial({ vertexColors: true, side: DoubleSide }));
-  kit.mesh(glow(cloth), material, [0, 0, 0], group).userData.ownLight = true;
-  const wall = (points: number[], at: number, surface: MeshBasicMaterial) => {
-    const made = new BufferGeometry();
-    made.setAttribute(
-      'position',
-      new Float32BufferAttribute(
-        points.map((v, i) => (i % 3 === 2 ? at : v)),
-        3,
-      ),
-    );
-    made.setAttribute('uv', new Float32BufferAttribute(new Float32Array((points.length / 3) * 2), 2));
-    made.computeVertexNormals();
-    kit.mesh(glow(made), surface, [0, 0, 0], group).userData.ownLight = true;
-  };
-  wall([1.1, 0, 0, -1.1, 0, 0, 0, 1.5, 0], -1.08, material);
-  const doorway = kit.track(
-    new MeshBasicMaterial({ color: '#c98a4a', side: DoubleSide, vertexColors: true }),
-  );
-  // Two flaps leave a door between them.
-  wall([-1.1, 0, 0, -0.45, 0, 0, 0, 1.5, 0, 0.45, 0, 0, 1.1, 0, 0, 0, 1.5, 0], 1.08, material);
-  wall([-0.45, 0, 0, 0.45, 0, 0, 0, 1.5, 0], 0.98, doorway);
-  for (const end of [-1, 1]) kit.box([0.05, 1.75, 0.05], [0, 0.875, end * 1.2], LIGHT_WOOD, 0, group);
-  kit.box([0.05, 0.05, 2.6], [0, 1.58, 0], LIGHT_WOOD, 0, group);
-  for (const s of [-1, 1])
-    kit.box([0.05, 0.22, 0.05], [s * 1.25, 0.08, 1.2], '#d39a3c', 0, group).rotation.z = s * 0.4;
-  kit.collider([2.3 * scale, 1.4, 2.3 * scale], [x, 0.7, z], yaw);
-  kit.contactShadow(x, z, 3.2 * scale, 3 * scale, yaw);
-}
-
-function pavilion({ kit, lantern, strand }: Tools) {
+function pavilion({ kit, lantern, strand }: CampTools) {
   const { x: px, z: pz, width, depth, height: deck } = CAMPFIRE_DECK;
   kit.box([width, deck, depth], [px, deck / 2, pz], '#9a6a40');
   for (let k = -4; k <= 4; k++) kit.box([0.02, 0.004, depth], [px + 0.55 * k, deck + 0.001, pz], '#4d331f');
@@ -420,7 +141,7 @@ function pavilion({ kit, lantern, strand }: Tools) {
   lantern(px + 2.1, deck, pz + 1.4);
 }
 
-function picnic({ kit, lantern, strand, post }: Tools) {
+function picnic({ kit, lantern, strand, post }: CampTools) {
   const [wx, wz] = CAMPFIRE_PICNIC_TABLE;
   for (const b of [-0.29, 0, 0.29]) kit.box([2.1, 0.07, 0.27], [wx, 0.76, wz + b], '#a8733f', 0.015);
   for (const s of [-1, 1]) {
@@ -443,7 +164,7 @@ function picnic({ kit, lantern, strand, post }: Tools) {
   for (const [x, , z] of corners) post(x, 1.55, z, [0.1, 3.1, 0.1]);
 }
 
-function blanketSpot({ kit, checkCloth, cushionSeat, lantern }: Tools) {
+function blanketSpot({ kit, checkCloth, cushionSeat, lantern }: CampTools) {
   const [kx, kz] = CAMPFIRE_BLANKET;
   checkCloth(kx, kz, [2.4, 1.7], ['#3c6b39', '#d9c25a']);
   cushionSeat(...(CAMPFIRE_SEATS[31] as Spot), '#2f8a5e');
@@ -452,7 +173,7 @@ function blanketSpot({ kit, checkCloth, cushionSeat, lantern }: Tools) {
   lantern(kx + 0.5, 0.36, kz - 0.55);
 }
 
-function hammocks({ kit, rope, strand }: Tools) {
+function hammocks({ kit, rope, strand }: CampTools) {
   for (const [j, { x, z, angle }] of CAMPFIRE_HAMMOCKS.entries()) {
     const [s, c] = [Math.sin(angle), Math.cos(angle)];
     const cloth = new PlaneGeometry(0.85, 2.3, 6, 18).rotateX(-QUARTER);
@@ -494,7 +215,7 @@ function hammocks({ kit, rope, strand }: Tools) {
   );
 }
 
-function hilltop({ kit, checkCloth, cushionSeat, logBench, lantern, ground }: Tools) {
+function hilltop({ kit, checkCloth, cushionSeat, logBench, lantern, ground }: CampTools) {
   const { x: hx, z: hz, height: top } = CAMPFIRE_HILL;
   checkCloth(hx, hz - 0.6, [2.2, 2.2], ['#ecebf3', '#203a8a']);
   for (const [i, colour] of ['#d9692c', '#2d63b3', '#2f8a5e', '#e2b53a'].entries())
@@ -546,7 +267,7 @@ function hilltop({ kit, checkCloth, cushionSeat, logBench, lantern, ground }: To
   }
 }
 
-function shedYard({ kit }: Tools) {
+function shedYard({ kit }: CampTools) {
   const shed = kit.group(-2.4, 20.2, Math.PI);
   kit.box([3.2, 1.9, 1.6], [0, 0.95, 0], '#a0703f', 0, shed);
   for (let k = 0; k < 5; k++) kit.box([3.22, 0.03, 0.03], [0, 0.3 + 0.34 * k, 0.8], '#5b3a24', 0, shed);
@@ -585,7 +306,7 @@ function shedYard({ kit }: Tools) {
   kit.collider([0.3, 1.5, 0.3], [1.6, 0.75, 15.2]);
 }
 
-function scatteredThings({ kit, root, cut }: Tools) {
+function scatteredThings({ kit, root, cut }: CampTools) {
   const pile = kit.group(4.3, -6.9, 0.55);
   const log = kit.track(new CylinderGeometry(0.17, 0.17, 1.1, 14).rotateX(QUARTER));
   [4, 3, 2].forEach((count, row) => {

@@ -1,40 +1,23 @@
 import {
-  BufferGeometry,
   CatmullRomCurve3,
   CircleGeometry,
-  Float32BufferAttribute,
   Group,
-  IcosahedronGeometry,
-  InstancedMesh,
-  type Material,
-  Matrix4,
-  MeshBasicMaterial,
-  MeshStandardMaterial,
   type Object3D,
   PlaneGeometry,
   PointLight,
   type Scene,
-  Shape,
-  ShapeGeometry,
   TubeGeometry,
   Vector3,
 } from 'three';
 import {
-  CINEMA_FOCUS_Z,
   CINEMA_HALL,
   CINEMA_SCREEN,
   CINEMA_SEATS,
-  CINEMA_STAGE,
-  CINEMA_TIER_DEPTH,
-  CINEMA_TIER_RADIUS,
-  CINEMA_TIER_RISE,
   cinemaFloorHeight,
   cinemaSeatHeading,
   CINEMA_TOP_FLOOR as FLOOR,
 } from '@/core/rooms/cinemaPlaces';
 import { GOLD } from '@/core/three/metals';
-import { linearFade } from '@/core/three/paint';
-import { smoothSheet } from '@/core/three/smoothSheet';
 import type { Spot, Vec3 } from '@/core/three/vec3';
 import type { RoomObject } from '@/rooms/scene/roomObject';
 import { cushions } from '../furniture/furniture';
@@ -44,12 +27,13 @@ import { polish } from '../kit/finish';
 import { drift } from '../light/drift';
 import { type BakedLamp, sparkle } from '../light/glow';
 import { lightRoom } from '../light/lightRoom';
+import { buildStage } from './cinemaStage';
 import { buildFoyer } from './foyer';
+import { layFloors } from './hallFloors';
+import { velvet } from './velvet';
 
 const QUARTER = Math.PI / 2;
 const { halfWidth, halfDepth, height } = CINEMA_HALL;
-/** Metres that the carpet's pattern takes before it repeats. */
-const CARPET_METRES = 1.2;
 
 /** A red velvet picture palace with rising rows, a lit stage and a sofa corner at the back. */
 export async function buildCinemaRoom(scene: Scene, colliders: Object3D): Promise<RoomObject> {
@@ -120,133 +104,6 @@ export async function buildCinemaRoom(scene: Scene, colliders: Object3D): Promis
       kit.dispose();
     },
   };
-}
-
-/** Corners of one ring between two radii, cut off at the side walls. */
-function arc(radius: number, steps = 40): [number, number][] {
-  const half = Math.asin(Math.min(1, halfWidth / radius));
-  return Array.from({ length: steps + 1 }, (_, j) => {
-    const angle = -half + (2 * half * j) / steps;
-    return [Math.sin(angle) * radius, CINEMA_FOCUS_Z + Math.cos(angle) * radius];
-  });
-}
-
-function layFloors(kit: RoomKit, baked: BakedLamp[]) {
-  const map = kit.srgbTexture(512, 512, (context) => paintCarpet(context, kit.random));
-  map.wrapS = map.wrapT = 1000;
-  map.anisotropy = 8;
-  const carpet = kit.track(new MeshStandardMaterial({ map, roughness: 1 }));
-  const position: number[] = [];
-  const index: number[] = [];
-  const sheet = (front: [number, number][], back: [number, number][], y: number) => {
-    for (const [j, [x, z]] of front.entries()) {
-      const at = position.length / 3;
-      position.push(x, y, z, ...[(back[j] as [number, number])[0], y, (back[j] as [number, number])[1]]);
-      if (j) index.push(at - 2, at - 1, at + 1, at - 2, at + 1, at);
-    }
-  };
-  const radius = (k: number) => CINEMA_TIER_RADIUS + CINEMA_TIER_DEPTH * k;
-  const first = arc(radius(0));
-  sheet(
-    first.map(([x]) => [x, -halfDepth]),
-    first,
-    0,
-  );
-  for (let k = 0; k < 7; k++) {
-    const inner = arc(radius(k));
-    sheet(inner, k < 6 ? arc(radius(k + 1)) : inner.map(([x]) => [x, halfDepth]), CINEMA_TIER_RISE * (k + 1));
-  }
-  const made = new BufferGeometry();
-  made.setAttribute('position', new Float32BufferAttribute(position, 3));
-  made.setAttribute(
-    'normal',
-    new Float32BufferAttribute(
-      position.map((_, i) => (i % 3 === 1 ? 1 : 0)),
-      3,
-    ),
-  );
-  made.setAttribute(
-    'uv',
-    new Float32BufferAttribute(
-      position.flatMap((x, i) =>
-        i % 3 ? [] : [x / CARPET_METRES, -(position[i + 2] as number) / CARPET_METRES],
-      ),
-      2,
-    ),
-  );
-  made.setIndex(index);
-  const floor = kit.mesh(made, carpet, [0, 0, 0]);
-  Object.assign(floor.userData, { ground: true, detail: { grain: 'pile', repeat: 3 } });
-
-  const glow = kit.material('#ffdcae', false, true);
-  for (let k = 0; k < 7; k++) {
-    const line = arc(radius(k) - 0.016);
-    const riser = new BufferGeometry();
-    const points = line.flatMap(([x, z]) => [
-      x,
-      CINEMA_TIER_RISE * k,
-      z + 0.015,
-      x,
-      CINEMA_TIER_RISE * (k + 1),
-      z + 0.015,
-    ]);
-    riser.setAttribute('position', new Float32BufferAttribute(points, 3));
-    riser.setAttribute('uv', new Float32BufferAttribute(new Float32Array((points.length / 3) * 2), 2));
-    riser.setIndex(
-      line.flatMap((_, j) => (j ? [2 * j - 2, 2 * j - 1, 2 * j + 1, 2 * j - 2, 2 * j + 1, 2 * j] : [])),
-    );
-    riser.computeVertexNormals();
-    kit.mesh(riser, kit.material('#5a3234', true), [0, 0, 0]).userData.lightStep = 0.9;
-    const edge = new CatmullRomCurve3(
-      line.map(([x, z]) => new Vector3(x, CINEMA_TIER_RISE * (k + 1) - 0.02, z - 0.012)),
-    );
-    kit.mesh(new TubeGeometry(edge, 80, 0.012, 4), glow, [0, 0, 0]);
-    for (let j = 2; j < 40; j += 4) {
-      const [x, z] = line[j] as Spot;
-      baked.push({
-        at: [x, CINEMA_TIER_RISE * (k + 1) - 0.04, z - 0.1],
-        colour: '#ffb884',
-        intensity: 0.34,
-        range: 1.5,
-        size: [0.8, 0.01, 0.02],
-      });
-    }
-  }
-}
-
-/** Fans of gold thread on deep red, as picture palaces have them. */
-function paintCarpet(c: CanvasRenderingContext2D, random: () => number) {
-  c.scale(2, 2);
-  c.fillStyle = '#58282d';
-  c.fillRect(0, 0, 256, 256);
-  const fan = (x: number, y: number) => {
-    for (const [r, colour, width] of [
-      [62, '#4f1c23', 0],
-      [61, '#8c6646', 1.6],
-      [48, '#6c3638', 5],
-      [36, '#8c6646', 1.2],
-      [24, '#6c3638', 4],
-      [11, '#8c6646', 1.2],
-    ] as const) {
-      c.beginPath();
-      c.arc(x, y, r, Math.PI, 2 * Math.PI);
-      if (width) {
-        c.strokeStyle = colour;
-        c.lineWidth = width;
-        c.stroke();
-      } else {
-        c.fillStyle = colour;
-        c.fill();
-      }
-    }
-  };
-  for (let row = 0; row <= 5; row++)
-    for (let k = -1; k < 3; k++) fan(k * 128 + (row % 2 ? 128 : 64), row * 64 - 0.01);
-  for (let i = 0; i < 2500; i++) {
-    c.fillStyle = random() > 0.5 ? 'rgba(255,190,160,.07)' : 'rgba(20,0,6,.14)';
-    const x = random() * 256;
-    c.fillRect(x, random() * 256, 2, 2);
-  }
 }
 
 type PlaceLamp = (at: Vec3, colour: string, intensity: number, range: number, decay: number) => PointLight;
@@ -351,136 +208,6 @@ function buildHall(kit: RoomKit, baked: BakedLamp[], lamp: PlaceLamp) {
     kit.collider([19, height, 0.3], [0, height / 2, s * (halfDepth + 0.15)]);
   }
   kit.root.add(sparkle(sconces, 2.6, '#ff9f66', 0.55));
-}
-
-/** Velvet whose picture holds one fold: dark in the groove, bright on the crest. */
-function velvet(kit: RoomKit): Material {
-  const map = kit.srgbTexture(128, 8, (context) => {
-    const fold = linearFade(
-      context,
-      [0, 0, 128, 0],
-      [
-        [0, '#4a1a1e'],
-        [0.3, '#8e3d3d'],
-        [0.55, '#b4605a'],
-        [0.8, '#7a3436'],
-        [1, '#4a1a1e'],
-      ],
-    );
-    context.fillStyle = fold;
-    context.fillRect(0, 0, 128, 8);
-  });
-  map.wrapS = map.wrapT = 1000;
-  map.anisotropy = 4;
-  return kit.track(new MeshStandardMaterial({ map, roughness: 0.9 }));
-}
-
-function buildStage(kit: RoomKit, baked: BakedLamp[]) {
-  const { box, root } = kit;
-  const { front, height: stage } = CINEMA_STAGE;
-  const { z: screen, width, height: tall, centerY } = CINEMA_SCREEN;
-  box([19, stage, halfDepth + front], [0, stage / 2, (front - halfDepth) / 2], '#6a4034').userData.lightStep =
-    0.7;
-  box([19, 0.05, 0.06], [0, stage - 0.02, front + 0.02], GOLD).userData.lightStep = 1.2;
-  kit.collider([19, 1.2, 2.4], [0, 0.6, -12.8]);
-  box([12.4, 0.7, 0.06], [0, 0.85, screen + 0.02], '#3a161c');
-  for (const s of [-1, 1]) {
-    box([0.5, height, 0.3], [s * 6.22, height / 2, -13.45], '#7a4640').userData.lightStep = 0.7;
-    for (const x of [5.97, 6.47])
-      box([0.05, height, 0.34], [s * x, height / 2, -13.43], GOLD).userData.lightStep = 0.9;
-    box([0.07, tall + 0.5, 0.08], [s * (width / 2 + 0.22), centerY, screen + 0.05], GOLD).userData.lightStep =
-      0.9;
-  }
-  const cloth = velvet(kit);
-  for (const s of [-1, 1]) {
-    curtain(kit, [1.4, 7.95], [s * 7.1, 4.44, -13.5], 0, cloth, { fold: 0.35, depth: 0.2 });
-    curtain(kit, [3, 7.95], [s * 8.1, 4.44, -13.2], 0, cloth, { fold: 0.43, depth: 0.3 });
-  }
-  // Swags along the top, each a half round of gathered cloth.
-  for (let k = 0; k < 5; k++) swag(kit, -5.16 + 2.58 * k, 2.58, cloth);
-  box([12.9, 0.1, 0.12], [0, 7.86, -13.16], GOLD).userData.lightStep = 1.4;
-  const ray = kit.track(
-    new ShapeGeometry(
-      new Shape(
-        [
-          [-0.03, 0.32],
-          [0.03, 0.32],
-          [0.085, 0.95],
-          [0, 1.02],
-          [-0.085, 0.95],
-        ].map(([x, y]) => new Vector3(x, y, 0) as never),
-      ),
-    ),
-  );
-  for (let k = 0; k < 9; k++)
-    kit.mesh(ray, kit.material(k % 2 ? '#e2b765' : GOLD), [0, 7.36, -12.98]).rotation.z =
-      ((k - 4) / 4) * 1.35;
-  kit.mesh(new CircleGeometry(0.27, 28, 0, Math.PI), kit.material('#ffd9a0', false, true), [0, 7.36, -12.97]);
-  for (const s of [-1, 1]) {
-    box([0.62, 2.1, 0.5], [s * 7.2, stage + 1.09, -12.2], '#3a3236', 0.03);
-    for (const [y, r] of [
-      [1.66, 0.1],
-      [1.25, 0.2],
-      [0.66, 0.24],
-    ] as const) {
-      const cone = kit.cylinder(r, r, 0.03, [s * 7.2, stage + y, -11.945], '#5a5054');
-      cone.rotation.x = QUARTER;
-      const ring = kit.cylinder(r + 0.02, r + 0.02, 0.02, [s * 7.2, stage + y, -11.948], GOLD);
-      ring.rotation.x = QUARTER;
-    }
-    box([0.66, 0.05, 0.54], [s * 7.2, stage + 2.15, -12.2], GOLD, 0.01);
-  }
-
-  const places: number[] = [];
-  for (let k = 0; k < 20; k++) places.push(-8.9 + 0.9 * k + 0.35, 0.35, -11.57);
-  for (const s of [-1, 1]) for (let y = 0.8; y < 7.75; y += 0.32) places.push(s * 6.2, y, -13.27);
-  for (let k = 0; k < 39; k++) places.push(-6.2 + 0.32 * k, 7.75, -13.05);
-  const bulbs = new InstancedMesh(
-    kit.track(new IcosahedronGeometry(0.045)),
-    kit.track(new MeshBasicMaterial({ color: '#ffd69c' })),
-    places.length / 3,
-  );
-  for (let i = 0; i < bulbs.count; i++)
-    bulbs.setMatrixAt(
-      i,
-      new Matrix4().makeTranslation(
-        places[i * 3] as number,
-        places[i * 3 + 1] as number,
-        places[i * 3 + 2] as number,
-      ),
-    );
-  root.add(bulbs, sparkle(places, 0.62, '#ffae62', 0.75));
-  const warm = (at: Vec3, intensity: number, range: number, size: Vec3) =>
-    baked.push({ at, colour: '#ffb070', intensity, range, size });
-  warm([0, 7.5, -12.8], 4, 4.5, [6, 0.02, 0.02]);
-  for (const s of [-1, 1]) warm([s * 6.3, 4.2, -12.9], 5, 4.5, [0.02, 3.4, 0.02]);
-  warm([0, 0.3, -11.3], 2.2, 3, [9, 0.02, 0.02]);
-  return bulbs;
-}
-
-function swag(kit: RoomKit, x: number, width: number, surface: Material) {
-  const [across, down] = [20, 14];
-  const position: number[] = [];
-  const uv: number[] = [];
-  const index: number[] = [];
-  for (let j = 0; j <= down; j++)
-    for (let i = 0; i <= across; i++) {
-      const u = i / across;
-      const v = j / down;
-      const hang = 1 - (2 * u - 1) ** 2;
-      const y = 8.32 - v * (0.32 + 0.75 * hang);
-      position.push(
-        x + (u - 0.5) * width,
-        y,
-        -13.25 + 0.22 * hang * Math.sin(Math.PI * v * 0.9) + 0.05 * Math.sin(v * Math.PI * 7) * hang,
-      );
-      uv.push(v * 3.5, u);
-      if (!i || !j) continue;
-      const a = j * (across + 1) + i;
-      index.push(a - across - 2, a - 1, a, a - across - 2, a, a - across - 1);
-    }
-  const made = smoothSheet(position, index, uv);
-  Object.assign(kit.mesh(made, surface, [0, 0, 0]).userData, { noShade: true });
 }
 
 function placeSeats(kit: RoomKit) {
