@@ -119,6 +119,8 @@ export function createThumbnails(
         const figure = kit.create({ ...appearance, aura: 0, trail: 0, pet: 0, ...held });
         const giveUpAt = performance.now() + LONGEST_WAIT_MS;
         try {
+          // With its model here already, there is no gap in which the stage would draw.
+          await Promise.race([figure.ready, wait(0)]);
           await whenDrawable(figure.object, () => {
             goOn();
             if (performance.now() > giveUpAt) throw new Error('The model did not come in time.');
