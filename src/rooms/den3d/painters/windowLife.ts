@@ -1,6 +1,6 @@
 import type { DEN_WEATHER } from '@/core/den/styles';
 import { linearFade, radialFade } from '@/core/three/paint';
-import { type DenView, FLOWERS } from './windowBackdrop';
+import { type DenView, FLOWERS } from './windowLands';
 
 export type DenWeather = keyof typeof DEN_WEATHER;
 

@@ -2,7 +2,8 @@ import { CanvasTexture, MeshBasicMaterial, SRGBColorSpace } from 'three';
 import type { Disposable } from '@/core/three/assets';
 import { canvasOf, contextOf } from '@/core/three/paint';
 import { seededRandom } from '@/core/three/random';
-import { type DenView, paintWindowBackdrop, WINDOW_VIEW_SIZE } from '../painters/windowBackdrop';
+import { paintWindowBackdrop } from '../painters/windowBackdrop';
+import { type DenView, WINDOW_VIEW_SIZE } from '../painters/windowLands';
 import {
   type DenWeather,
   drawDayGlow,

@@ -1,7 +1,7 @@
 import { CircleGeometry, Group, MeshStandardMaterial, type Object3D, PointLight, type Scene } from 'three';
 import { campfireGroundHeight } from '@/core/rooms/campfirePlaces';
 import type { RoomObject } from '@/rooms/scene/roomObject';
-import { createBakedRoomKit, type RoomKit } from '../kit/bakedRoomKit';
+import { createBakedRoomKit, isTableDecor, type RoomKit } from '../kit/bakedRoomKit';
 import { drift } from '../light/drift';
 import { sparkle } from '../light/glow';
 import { lightRoom } from '../light/lightRoom';
@@ -56,7 +56,7 @@ export async function buildCampfireRoom(scene: Scene, colliders: Object3D): Prom
   const fireflies = releaseFireflies(kit);
   meadowGrass(kit);
   await kit.rest();
-  await kit.batch((mesh) => mesh.userData.ground || mesh.userData.ownLight || inDecor(mesh), 'Campfire');
+  await kit.batch((mesh) => mesh.userData.ground || mesh.userData.ownLight || isTableDecor(mesh), 'Campfire');
 
   const light = lightRoom(kit, 'Campfire', () => [
     kit.loadFloor(ground, 'meadow', [1, 1], '#a9c4b4', 'campground'),
@@ -108,9 +108,6 @@ const FADES = {
   polygonOffsetFactor: -1,
   polygonOffsetUnits: -1,
 };
-
-const inDecor = (mesh: Object3D): boolean =>
-  mesh.name.startsWith('table-decor-') || (mesh.parent ? inDecor(mesh.parent) : false);
 
 function releaseFireflies(kit: RoomKit) {
   const rest: number[] = [];

@@ -1,49 +1,24 @@
-import {
-  CircleGeometry,
-  Group,
-  MeshStandardMaterial,
-  type Object3D,
-  PlaneGeometry,
-  PointLight,
-  type Scene,
-} from 'three';
-import {
-  GAME_ROOM_RISER,
-  GAME_ROOM_SEATS,
-  GAME_ROOM_TABLE_SIZE,
-  GAME_ROOM_TABLES,
-  gameRoomSeatHeading,
-} from '@/core/rooms/gameRoomPlaces';
+import { CircleGeometry, Group, MeshStandardMaterial, type Object3D, PlaneGeometry, type Scene } from 'three';
+import { GAME_ROOM_SEATS, GAME_ROOM_TABLES, gameRoomSeatHeading } from '@/core/rooms/gameRoomPlaces';
 import { BRASS } from '@/core/three/metals';
 import type { Spot, Vec3 } from '@/core/three/vec3';
 import type { RoomObject } from '@/rooms/scene/roomObject';
-import { books, leg, plants } from '../furniture/furniture';
-import { blockSofas } from '../furniture/upholstery';
-import { createBakedRoomKit, isIn, type RoomKit } from '../kit/bakedRoomKit';
+import { plants } from '../furniture/furniture';
+import { createBakedRoomKit, isIn, isTableDecor, type RoomKit } from '../kit/bakedRoomKit';
 import { polish } from '../kit/finish';
-import { type BakedLamp, sparkle } from '../light/glow';
+import type { BakedLamp } from '../light/glow';
 import { lightRoom } from '../light/lightRoom';
 import { arcade } from './arcade';
 import { buildCardCorner } from './cardCorner';
+import { lamps } from './gameRoomLamps';
 import { buildGameZoneWall } from './gameZoneWall';
-import { OAK } from './oak';
 import { prints } from './prints';
 import { paintBoardGame, paintRug } from './rugs';
+import { cardTable, loungeCorner, stools, tvCorner } from './seating';
 import { snackBar } from './snackBar';
 
 const QUARTER = Math.PI / 2;
 const PANEL = '#a08070';
-const FLOOR_LAMPS: [number, number][] = [
-  [-3.3, -9.2],
-  [-11.1, 8.9],
-  [11.1, 8.9],
-];
-const CEILING_LAMPS: [number, number][] = [
-  [-5, -4.5],
-  [5, -2],
-  [-5, 4.5],
-  [5, 5.5],
-];
 
 /** A warm games lounge: sofas before the TV, card tables, a snack bar, arcade machines and a wall of posters. */
 export async function buildGameRoom(scene: Scene, colliders: Object3D): Promise<RoomObject> {
@@ -90,7 +65,7 @@ export async function buildGameRoom(scene: Scene, colliders: Object3D): Promise<
   const { fixtures, glow } = lamps(kit, ceiling);
   const wall = buildGameZoneWall(kit);
   await kit.rest();
-  await kit.batch((mesh) => isIn(mesh, ceiling) || isIn(mesh, fixtures) || inDecor(mesh), 'Game Room');
+  await kit.batch((mesh) => isIn(mesh, ceiling) || isIn(mesh, fixtures) || isTableDecor(mesh), 'Game Room');
 
   const light = lightRoom(
     kit,
@@ -115,9 +90,6 @@ export async function buildGameRoom(scene: Scene, colliders: Object3D): Promise<
     },
   };
 }
-
-const inDecor = (mesh: Object3D): boolean =>
-  mesh.name.startsWith('table-decor-') || (mesh.parent ? inDecor(mesh.parent) : false);
 
 function buildShell(kit: RoomKit) {
   const { box, root } = kit;
@@ -178,134 +150,6 @@ function buildShell(kit: RoomKit) {
     rug.userData.detail = { grain: 'pile', repeat: Math.round(a * 3) };
   }
   return { floor, walls, ceiling };
-}
-
-function stools(kit: RoomKit) {
-  return (x: number, z: number) => {
-    const group = kit.group(x, z, x * 3);
-    kit.cylinder(0.25, 0.23, 0.06, [0, 0.5, 0], OAK, group);
-    kit.cylinder(0.235, 0.25, 0.035, [0, 0.535, 0], '#d8a878', group);
-    for (const a of [-0.13, 0.13])
-      for (const b of [-0.13, 0.13]) leg(kit, group, a, b, 0.49, '#a06a40', 0.12, 0.026);
-    for (const [size, at] of [
-      [
-        [0.3, 0.02, 0.02],
-        [0, 0.2, 0.17],
-      ],
-      [
-        [0.3, 0.02, 0.02],
-        [0, 0.2, -0.17],
-      ],
-      [
-        [0.02, 0.02, 0.3],
-        [0.17, 0.24, 0],
-      ],
-      [
-        [0.02, 0.02, 0.3],
-        [-0.17, 0.24, 0],
-      ],
-    ] as [Vec3, Vec3][])
-      kit.box(size, at, '#a06a40', 0, group);
-    kit.contactShadow(x, z, 0.75, 0.75);
-  };
-}
-
-const throwPillow = (kit: RoomKit, x: number, y: number, z: number, colour: string, turn: number) => {
-  const pillow = kit.box([0.42, 0.4, 0.15], [x, y, z], colour, 0.07, kit.root, true);
-  pillow.rotation.set(0.28, turn, 0.1);
-};
-
-function tvCorner(kit: RoomKit) {
-  const { box } = kit;
-  const sofa = blockSofas(kit);
-  sofa(0, -5.4, Math.PI, '#6f8db6', 3);
-  const { x, z, width, depth, height } = GAME_ROOM_RISER;
-  box([width, height, depth], [x, height / 2, z], OAK, 0.03);
-  box([width + 0.04, 0.04, depth + 0.04], [x, height - 0.01, z], '#d8a878', 0.012);
-  box(
-    [width - 0.1, 0.014, 0.014],
-    [x, height - 0.05, z - depth / 2 - 0.026],
-    '#ffcf9a',
-    0,
-    kit.root,
-    false,
-    true,
-  );
-  kit.collider([width, height, depth], [x, height / 2, z]);
-  kit.contactShadow(x, z, 4.2, 2.3);
-  sofa(0, -2.85, Math.PI, '#d8c38c', 3, height);
-  for (const [px, py, pz, colour] of [
-    [-1.1, 0.82, -5.32, '#e0b070'],
-    [1.12, 0.82, -5.32, '#c4694a'],
-    [1.1, 1.12, -2.78, '#4f9c90'],
-  ] as const)
-    throwPillow(kit, px, py, pz, colour, Math.PI);
-
-  box([5.2, 0.46, 0.55], [0, 0.29, -9.6], '#8f5a3a', 0.02);
-  box([5.26, 0.035, 0.6], [0, 0.535, -9.6], OAK, 0.008);
-  for (const k of [-1.95, -0.65, 0.65, 1.95]) {
-    box([1.24, 0.36, 0.02], [k, 0.29, -9.315], '#a46c46');
-    box([0.26, 0.02, 0.02], [k, 0.41, -9.3], BRASS);
-  }
-  kit.collider([5.2, 0.55, 0.6], [0, 0.28, -9.6]);
-  box([0.12, 0.36, 0.26], [-1.7, 0.735, -9.6], '#f2ece0', 0.025);
-  box([0.02, 0.3, 0.27], [-1.7, 0.735, -9.6], '#4a4a58');
-  box([0.15, 0.04, 0.09], [-1.3, 0.575, -9.5], '#f2ece0', 0.018);
-  kit.root.userData.bakedLamps.push(
-    { at: [0, 0.9, -9.35], colour: '#ffc48e', intensity: 2, range: 4, size: [2.6, 0.02, 0.05] },
-    { at: [0, 3.1, -9.2], colour: '#8fb4ff', intensity: 5, range: 7, size: [3.4, 1.8, 0.05] },
-  );
-}
-
-function cardTable(kit: RoomKit, i: number, stool: (x: number, z: number) => void) {
-  const { box, cylinder, root } = kit;
-  const [cx, cz] = GAME_ROOM_TABLES[i] as Spot;
-  const size = GAME_ROOM_TABLE_SIZE;
-  box([size, 0.08, size], [cx, 0.8, cz], OAK, 0.03);
-  box([1.48, 0.02, 1.48], [cx, 0.845, cz], '#4c7562', 0, root, true);
-  box([1.5, 0.12, 1.5], [cx, 0.7, cz], '#9c6840');
-  for (const a of [-0.68, 0.68])
-    for (const b of [-0.68, 0.68]) cylinder(0.06, 0.035, 0.76, [cx + a, 0.38, cz + b], '#9c6840');
-  const decor = new Group();
-  decor.name = `table-decor-${i}`;
-  root.add(decor);
-  for (let k = 0; k < 4; k++)
-    box(
-      [0.16, 0.012, 0.23],
-      [cx - 0.3 + 0.2 * k, 0.872, cz + (k % 2 ? 0.15 : -0.1)],
-      k % 2 ? '#f4efe6' : '#d8574e',
-      0,
-      decor,
-    ).rotation.y = (kit.random() - 0.5) * 0.8;
-  for (const [k, colour] of ['#d8574e', '#4f7fd0', '#e6c25a'].entries())
-    cylinder(0.05, 0.05, 0.02, [cx + 0.45, 0.875 + 0.022 * k, cz - 0.4], colour, decor);
-  kit.collider([size, 0.9, size], [cx, 0.45, cz]);
-  kit.contactShadow(cx, cz, 2.4, 2.4);
-  const sofa = blockSofas(kit);
-  for (let seat = 6 + 6 * i; seat < 10 + 6 * i; seat++) {
-    const [x, z] = GAME_ROOM_SEATS[seat] as Spot;
-    sofa(x, z, gameRoomSeatHeading(seat), i ? '#cf8f8a' : '#8aa384', 1);
-  }
-  for (const seat of [10 + 6 * i, 11 + 6 * i]) stool(...(GAME_ROOM_SEATS[seat] as Spot));
-}
-
-function loungeCorner(kit: RoomKit) {
-  const { cylinder } = kit;
-  const sofa = blockSofas(kit);
-  cylinder(0.6, 0.58, 0.05, [-8, 0.5, 6.4], '#d8c4a8');
-  cylinder(0.5, 0.5, 0.03, [-8, 0.46, 6.4], '#a4744c');
-  for (let k = 0; k < 3; k++) {
-    const a = (k * 2 * Math.PI) / 3;
-    cylinder(0.035, 0.025, 0.46, [-8 + 0.4 * Math.sin(a), 0.23, 6.4 + 0.4 * Math.cos(a)], '#a4744c');
-  }
-  cylinder(0.16, 0.08, 0.08, [-7.85, 0.565, 6.3], '#f2ece0');
-  books(kit, -8.25, 0.525, 6.55, 0.5, 0.32, ['#4f7fd0', '#e0b070']);
-  kit.collider([1.2, 0.55, 1.2], [-8, 0.27, 6.4]);
-  kit.contactShadow(-8, 6.4, 1.6, 1.6);
-  sofa(-8, 8.3, Math.PI, '#c98078', 2);
-  const [x, z] = GAME_ROOM_SEATS[23] as Spot;
-  sofa(x, z, gameRoomSeatHeading(23), '#5a9c88', 1);
-  throwPillow(kit, -8.72, 0.82, 8.36, '#e6cd8c', Math.PI + 0.2);
 }
 
 function deskCorner(kit: RoomKit) {
@@ -373,81 +217,4 @@ function bookcase(kit: RoomKit) {
     box([0.42, 0.26, 0.28], [s, 0.21, 0.01], s < 0 ? '#c4a27c' : '#8fa88c', 0.02, unit, true);
   kit.collider([1.2, 1.9, 0.45], [7.6, 0.95, 9.6]);
   plants(kit)(7.5, 1.9, 9.62, 5, '#c08a68', 0.5);
-}
-
-function lamps(kit: RoomKit, ceiling: Group) {
-  const { cylinder, root } = kit;
-  const lamp = (at: Vec3, colour: string, intensity: number, range: number) => {
-    const light = new PointLight(colour, intensity, range, 2);
-    light.position.set(...at);
-    root.add(light);
-    return light;
-  };
-  const places: number[] = [];
-  for (const [x, z] of FLOOR_LAMPS) {
-    const group = kit.group(x, z, x);
-    for (let k = 0; k < 3; k++) {
-      const a = (k * 2 * Math.PI) / 3;
-      const pole = cylinder(
-        0.018,
-        0.024,
-        1.72,
-        [0.15 * Math.sin(a), 0.85, 0.15 * Math.cos(a)],
-        '#7a4a30',
-        group,
-      );
-      pole.rotation.set(-0.15 * Math.cos(a), 0, 0.15 * Math.sin(a));
-      pole.userData.lightStep = 2;
-    }
-    cylinder(0.25, 0.34, 0.32, [0, 1.85, 0], '#ffb070', group, true);
-    cylinder(0.26, 0.26, 0.012, [0, 2.015, 0], BRASS, group);
-    kit.collider([0.6, 1.8, 0.6], [x, 0.9, z]);
-    lamp([x, 1.6, z], '#ffcf9a', 7, 8);
-    places.push(x, 1.85, z);
-  }
-  lamp([-10, 2.9, -8.2], '#d9b8ff', 5, 6);
-  const fixtures = new Group();
-  root.add(fixtures);
-  const overhead: number[] = [];
-  for (const [x, z] of CEILING_LAMPS) {
-    cylinder(0.55, 0.5, 0.06, [x, 5.47, z], '#d8cbb9', fixtures);
-    const disc = kit.mesh(
-      new CircleGeometry(0.46, 40).rotateX(QUARTER),
-      kit.material('#ffe6c0', false, true),
-      [x, 5.43, z],
-      fixtures,
-    );
-    disc.castShadow = false;
-    lamp([x, 5, z], '#ffe2c0', 14, 15).userData.size = [0.45, 0.02, 0.45];
-    overhead.push(x, 5.35, z);
-  }
-  for (const z of [-9.92, 9.92])
-    kit.box([23.7, 0.035, 0.035], [0, 5.38, z], '#ffd9a8', 0, fixtures, false, true);
-  for (const x of [-11.92, 11.92])
-    kit.box([0.035, 0.035, 19.7], [x, 5.38, 0], '#ffd9a8', 0, fixtures, false, true);
-  for (let x = -9.6; x < 12; x += 3.2)
-    kit.box([0.16, 0.14, 19.8], [x, 5.43, 0], '#b0805a', 0, ceiling).userData.lightStep = 1.6;
-  for (const s of [-1, 1])
-    root.userData.bakedLamps.push(
-      { at: [0, 5.2, s * 9.5], colour: '#ffc48c', intensity: 4, range: 6, size: [11.5, 0.02, 0.02] },
-      { at: [s * 11.5, 5.2, 0], colour: '#ffc48c', intensity: 4, range: 6, size: [0.02, 0.02, 9.5] },
-    );
-  const glow = new Group();
-  root.add(glow);
-  // Bulbs on a slack wire along the south and east walls.
-  const bulbs: number[] = [];
-  for (let k = 0; k <= 110; k++) {
-    const y = 4.75 - 0.42 * (1 - (2 * ((k / 10) % 1) - 1) ** 2);
-    bulbs.push(...(k <= 60 ? [-11 + (22 * k) / 60, y, 9.85] : [11.85, y, 9.2 - (18.4 * (k - 60)) / 50]));
-  }
-  const dust: number[] = [];
-  for (let k = 0; k < 220; k++)
-    dust.push((kit.random() - 0.5) * 23, 0.6 + 4.5 * kit.random(), (kit.random() - 0.5) * 19);
-  glow.add(
-    sparkle(places, 2.4, '#ffa866', 0.5),
-    sparkle(overhead, 3, '#ffd2a0', 0.25),
-    sparkle(bulbs, 0.34, '#ffc27a', 0.95),
-    sparkle(dust, 0.035, '#fff3dc', 0.5),
-  );
-  return { fixtures, glow };
 }

@@ -191,3 +191,7 @@ export function isIn(object: Object3D, group: Object3D): boolean {
   for (let at: Object3D | null = object; at; at = at.parent) if (at === group) return true;
   return false;
 }
+
+/** What lies on a table until somebody plays there: it has to go on its own. */
+export const isTableDecor = (object: Object3D): boolean =>
+  object.name.startsWith('table-decor-') || (object.parent ? isTableDecor(object.parent) : false);

@@ -1,18 +1,13 @@
 import {
-  CatmullRomCurve3,
   CircleGeometry,
   CylinderGeometry,
-  DoubleSide,
   Group,
   MeshBasicMaterial,
   MeshStandardMaterial,
   type Object3D,
   PlaneGeometry,
-  PointLight,
   type Scene,
   TorusGeometry,
-  TubeGeometry,
-  Vector3,
 } from 'three';
 import {
   NIGHT_LOUNGE_CARD_TABLE,
@@ -27,10 +22,13 @@ import { books, plants } from '../furniture/furniture';
 import { curtain, poufs, tubSofas } from '../furniture/upholstery';
 import { createBakedRoomKit, isIn, type RoomKit } from '../kit/bakedRoomKit';
 import { polish } from '../kit/finish';
-import { type BakedLamp, haloes, sparkle } from '../light/glow';
+import type { BakedLamp } from '../light/glow';
 import { lightRoom } from '../light/lightRoom';
 import { buildBackBar } from './backBar';
 import { buildCity } from './city';
+import { candles, hangLamps } from './lamps';
+import { paintRug } from './rug';
+import { buildWalls } from './walls';
 
 const QUARTER = Math.PI / 2;
 
@@ -155,58 +153,6 @@ function buildShell(kit: RoomKit) {
   return { floor, walls, ceiling };
 }
 
-/** Rings of night sky: moons in all their shapes walk round the border. */
-function paintRug(c: CanvasRenderingContext2D, [ground, pale, gold]: readonly [string, string, string]) {
-  const ring = (radius: number, width: number, colour: string) => {
-    c.strokeStyle = colour;
-    c.lineWidth = width;
-    c.beginPath();
-    c.arc(512, 512, radius, 0, 7);
-    c.stroke();
-  };
-  c.fillStyle = ground;
-  c.fillRect(0, 0, 1024, 1024);
-  ring(500, 26, pale);
-  ring(478, 5, gold);
-  ring(360, 3, gold);
-  ring(352, 2, pale);
-  for (let k = 0; k < 24; k++) {
-    c.save();
-    c.translate(512, 512);
-    c.rotate((k * Math.PI) / 12);
-    c.translate(0, -419);
-    c.fillStyle = k % 2 ? pale : gold;
-    c.beginPath();
-    if (k % 2)
-      for (let i = 0; i < 8; i++)
-        c.lineTo(
-          (i % 2 ? 5 : 17) * Math.sin((i * Math.PI) / 4),
-          (i % 2 ? 5 : 17) * Math.cos((i * Math.PI) / 4),
-        );
-    else {
-      const phase = Math.cos((k / 24) * 2 * Math.PI);
-      c.arc(0, 0, 25, -QUARTER, QUARTER);
-      c.ellipse(0, 0, 25 * Math.abs(phase), 25, 0, QUARTER, -QUARTER, phase > 0);
-    }
-    c.fill();
-    c.restore();
-  }
-  for (let k = 0; k < 16; k++) {
-    c.save();
-    c.translate(512, 512);
-    c.rotate((k * Math.PI) / 8);
-    c.fillStyle = k % 2 ? pale : gold;
-    c.globalAlpha = 0.75;
-    c.beginPath();
-    c.moveTo(-9, -150);
-    c.lineTo(0, k % 2 ? -270 : -325);
-    c.lineTo(9, -150);
-    c.fill();
-    c.restore();
-  }
-  ring(140, 4, gold);
-}
-
 function buildSeats(kit: RoomKit) {
   const sofa = tubSofas(kit);
   for (const [x, z, heading, seats, width, colour] of [
@@ -284,15 +230,6 @@ function buildTables(kit: RoomKit) {
   kit.contactShadow(x, z, 2.4, 2.4);
 }
 
-const candles: Vec3[] = [
-  [-0.62, 0.84, -0.38],
-  [-0.75, 0.84, 0.5],
-  [-5.95, 0.84, 5.65],
-  [2.4, 0.53, -9.35],
-  [-2.75, 0.53, -9.35],
-  [-2.5, 0.53, -9.3],
-];
-
 function buildWindow(kit: RoomKit) {
   const { box, root } = kit;
   for (const z of [-6.55, -2.2, 2.2, 6.55]) box([0.14, 3.5, 0.12], [9.95, 3.1, z], '#2c2633');
@@ -312,167 +249,4 @@ function buildWindow(kit: RoomKit) {
   box([1.5, 0.3, 13], [8.4, 0.15, 0], '#7a5238', 0.05);
   box([0.035, 0.035, 12.8], [7.64, 0.27, 0], '#ffd192', 0, root, false, true);
   kit.collider([1.5, 0.3, 13], [8.4, 0.15, 0]);
-}
-
-function buildWalls(kit: RoomKit) {
-  const { box, cylinder, root } = kit;
-  const plant = plants(kit);
-  // Ribs behind the TV catch the violet strip below them.
-  for (let k = 0; k < 42; k++)
-    box([0.09, 4.2, 0.07], [-4.92 + 0.24 * k, 3.28, -9.93], '#6b4468').userData.lightStep = 0.8;
-  box([7, 0.44, 0.65], [0, 0.3, -9.4], '#6a566f', 0.04);
-  box([7.06, 0.03, 0.68], [0, 0.525, -9.4], '#8a6248', 0.008);
-  for (const x of [-2.7, -1.35, 0, 1.35, 2.7]) {
-    box([1.28, 0.32, 0.03], [x, 0.3, -9.065], '#54405a', 0.01);
-    box([0.3, 0.02, 0.025], [x, 0.4, -9.04], OLD_BRASS);
-  }
-  box([6.7, 0.03, 0.03], [0, 1.05, -9.55], '#c3a4ff', 0, root, false, true);
-  plant(2.8, 0.54, -9.35, 1, '#a97256', 0.45);
-  for (const [i, [x, z]] of (
-    [
-      [-8.8, -8.7],
-      [-8.9, 8.7],
-      [9, 8.4],
-    ] as const
-  ).entries())
-    plant(x, 0.02, z, i + 3, ['#a97256', '#7c5a86', '#a97256'][i], 1.75);
-
-  const outline = new CatmullRomCurve3(moonOutline(), true);
-  kit.mesh(
-    new TubeGeometry(outline, 64, 0.028, 8, true),
-    kit.material('#ff9cdb', false, true),
-    [-9.84, 3.65, -4.5],
-  );
-  const back = new CatmullRomCurve3(
-    moonOutline().map((p) => p.multiplyScalar(1.02)),
-    true,
-  );
-  kit.mesh(new TubeGeometry(back, 48, 0.05, 6, true), kit.material('#54304f'), [-9.92, 3.65, -4.5]);
-
-  for (const [i, z] of [-7, -2].entries()) {
-    box([0.09, 1.2, 0.88], [-9.94, 3, z], '#ad784a', 0.015);
-    const map = kit.srgbTexture(256, 364, (context) => paintPoster(context, i ? '#598e7b' : '#4b8caa'));
-    kit.mesh(new PlaneGeometry(0.72, 1.02), kit.track(new MeshStandardMaterial({ map, roughness: 0.8 })), [
-      -9.885,
-      3,
-      z,
-    ]).rotation.y = QUARTER;
-  }
-  for (const [x, z] of TRIPODS) {
-    for (let k = 0; k < 3; k++) {
-      const a = (k * 2 * Math.PI) / 3;
-      const leg = cylinder(
-        0.018,
-        0.028,
-        2.24,
-        [x + 0.2 * Math.sin(a), 1.11, z + 0.2 * Math.cos(a)],
-        '#98633d',
-      );
-      leg.userData.lightStep = 3;
-      leg.rotation.set(-0.17 * Math.cos(a), 0, 0.17 * Math.sin(a));
-    }
-    const shade = kit.track(
-      new MeshStandardMaterial({
-        color: '#ffbe80',
-        emissive: '#f0a866',
-        emissiveIntensity: 1,
-        side: DoubleSide,
-      }),
-    );
-    kit.mesh(new CylinderGeometry(0.36, 0.46, 0.4, 32, 1, true), shade, [x, 2.36, z]);
-    cylinder(0.37, 0.37, 0.02, [x, 2.56, z], OLD_BRASS);
-    cylinder(0.47, 0.47, 0.018, [x, 2.16, z], OLD_BRASS);
-  }
-}
-
-const TRIPODS = [
-  [-8.8, 1.1],
-  [5.4, -8.8],
-] as const;
-
-/** A crescent of two bows. */
-function moonOutline(): Vector3[] {
-  const bow = (from: Spot, a: Spot, b: Spot, to: Spot, t: number) => {
-    const at = (k: 0 | 1) =>
-      (1 - t) ** 3 * from[k] + 3 * t * (1 - t) ** 2 * a[k] + 3 * t * t * (1 - t) * b[k] + t ** 3 * to[k];
-    return [at(0), at(1)] as const;
-  };
-  const steps = Array.from({ length: 12 }, (_, i) => i / 12);
-  const points = [
-    ...steps.map((t) => bow([0.35, 0.68], [-1, 0.8], [-1, -0.8], [0.35, -0.68], t)),
-    ...steps.map((t) => bow([0.35, -0.68], [-0.6, -0.5], [-0.6, 0.5], [0.35, 0.68], t)),
-  ] as const;
-  return points.map(([x, y]) => new Vector3(0, y, -x));
-}
-
-function paintPoster(c: CanvasRenderingContext2D, block: string) {
-  c.scale(2, 2);
-  c.fillStyle = '#e7dfca';
-  c.fillRect(0, 0, 128, 182);
-  c.strokeStyle = '#b67d50';
-  c.lineWidth = 5;
-  c.beginPath();
-  c.arc(64, 66, 30, 0, 7);
-  c.stroke();
-  c.fillStyle = block;
-  c.fillRect(42, 92, 44, 42);
-  c.fillStyle = '#3a2c3a';
-  c.fillRect(30, 154, 68, 3);
-}
-
-function hangLamps(kit: RoomKit) {
-  const hanging = new Group();
-  kit.root.add(hanging);
-  const lamp = (x: number, y: number, z: number, colour: string, intensity: number, range: number) => {
-    const light = new PointLight(colour, intensity, range, 2);
-    light.position.set(x, y, z);
-    kit.root.add(light);
-  };
-  lamp(-8.8, 3.4, -4.5, '#ed8ac8', 8, 7);
-  lamp(-0.7, 4.3, 0, '#ffe0bf', 12, 16);
-  for (const [x, z] of TRIPODS) lamp(x, 2.6, z, '#ffd2a0', 16, 10);
-  const globes: Vec3[] = [
-    [-0.7, 4.75, 0],
-    [-5.7, 4.75, -5.7],
-    [-5.6, 4.75, 5.9],
-  ];
-  for (const [x, y, z] of globes) {
-    kit.cylinder(0.012, 0.012, 0.55, [x, 5.2, z], '#44343c', hanging);
-    kit.cylinder(0.1, 0.13, 0.09, [x, 4.98, z], OLD_BRASS, hanging);
-    kit.ellipsoid([x, y, z], [0.32, 0.25, 0.32], '#ffe3b8', hanging, false, true);
-    if (x < -1)
-      kit.root.userData.bakedLamps.push({
-        at: [x, 4.4, z],
-        colour: '#ffd2a4',
-        intensity: 9,
-        range: 10,
-        size: [0.25, 0.1, 0.25],
-      });
-  }
-  const pools = new Group();
-  kit.root.add(pools);
-  pools.add(
-    sparkle(globes.flat(), 3.6, '#ffb877', 0.5),
-    sparkle(
-      TRIPODS.flatMap(([x, z]) => [x, 2.36, z]),
-      3,
-      '#ff9d5c',
-      0.55,
-    ),
-    sparkle(
-      [...candles, [-5.6, 1.2, 5.9] as Vec3].flatMap(([x, y, z]) => [x, y + 0.05, z]),
-      0.7,
-      '#ff9a4a',
-      0.8,
-    ),
-    haloes([{ at: [-9.6, 3.65, -4.5], size: 4.6, colour: '#ff6cc8', strength: 0.5 }]),
-  );
-  const specks: number[] = [];
-  for (let i = 0; i < 160; i++) {
-    const along = -9.75 + 19.5 * kit.random();
-    const high = 1.3 + 4 * kit.random();
-    specks.push(...(i % 2 ? [along, high, -9.9] : [-9.96, high, along]));
-  }
-  pools.add(sparkle(specks, 0.06, '#d8b27f', 0.5));
-  return { hanging, pools };
 }
