@@ -4,7 +4,7 @@ import { closedDoorWalls, denHalfSize, denTvPlacement } from '@/core/den/denPart
 import { denRoomLayout } from '@/core/den/denRoomLayout';
 import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
 import { isWallBetween } from '@/core/den/walls';
-import type { DenLayout } from '@/core/wire/den';
+import type { DenLayout, DenWall } from '@/core/wire/den';
 import type { MouseLook } from '../input/mouseLook';
 import type { DenRoomObject, DenTags } from '../roomObject';
 import type { SceneState } from '../sceneState';
@@ -34,6 +34,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   let room: DenRoomObject | null = null;
   let uses: DenUse[] = [];
   let doorsVersion = -1;
+  let barriers: DenWall[] = [];
   let builds = 0;
   let isDraft = false;
   /** The room before this one, until this one was drawn. */
@@ -43,6 +44,13 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   const closedDoors = () => (!isDraft && session.doors) || closedDoorWalls(document);
   function toggleDoor(door: number) {
     if (!isDraft) session.setDoor(door, !closedDoors().has(door));
+  }
+  /** Nobody looks through these; through a glass door they do. */
+  function closeView() {
+    const closed = closedDoors();
+    barriers = (document.walls ?? [])
+      .filter(({ door, style }, index) => !door || (closed.has(index) && style !== 'glass'))
+      .map((wall) => ({ ...wall, door: false }));
   }
   const labelOf = ({ door, label }: DenUse) =>
     door === undefined ? label : closedDoors().has(door) ? '🚪 Open door' : '🚪 Close door';
@@ -67,6 +75,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     state.halfSize = denHalfSize(document);
     state.layout = denRoomLayout(document);
     doorsVersion = session.doorsVersion;
+    closeView();
     room.setDoors(closedDoors(), false, state.self ?? undefined);
     room.setMusicPlaying(remembered.music);
     room.setSoundsEnabled(remembered.sounds);
@@ -137,6 +146,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     update() {
       if (!room || session.doorsVersion === doorsVersion) return;
       doorsVersion = session.doorsVersion;
+      closeView();
       if (room.setDoors(closedDoors(), true, state.self ?? undefined)) onFurnished(colliders, room);
     },
 
@@ -190,8 +200,8 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       return '';
     },
 
-    /** Whether a wall stands between the camera and a point of the floor. */
+    /** Whether a wall or a closed door stands between the camera and a point of the floor. */
     isHidden: (x: number, z: number) =>
-      state.theme === 'Den' && isWallBetween(document, camera.position, { x, z }),
+      state.theme === 'Den' && isWallBetween({ walls: barriers }, camera.position, { x, z }),
   };
 }
