@@ -46,8 +46,9 @@ export function createSeatPrompt(state: SceneState, seats: Seats) {
 
   function offers(thing: Usable | null): SeatPrompt | null {
     const seat = seatOffer();
-    offersSeat = seat !== null;
     const use = thing && visible(thing.x, thing.y, thing.z);
+    // With neither in view, nobody means the door behind their back, least of all to get up from a table.
+    offersSeat = seat !== null || (!use && seats.nearest() !== null);
     if (!thing || !use) return seat;
     if (seat && Math.abs(seat.y - use.y) < CROWDED.y && Math.abs(seat.x - use.x) < CROWDED.x)
       use.y += CROWDED.shift;
