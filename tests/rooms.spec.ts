@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
+import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
 import { LOUNGE_HUB_PATH, type RoomAvatar } from '@/core/wire/lounge';
 import { channelNamed, pressChannel } from './support/channels';
+import { openRoomPage } from './support/openRoomPage';
 import { expect, test } from './support/test';
 
 // The room is drawn in software: the smallest window with all controls, and the simplest picture.
@@ -57,6 +59,55 @@ test('people in a voice channel’s room see each other walk, and have their tab
   await page.keyboard.press('Alt');
   await page.getByRole('button', { name: 'Disconnect from voice' }).click();
   await expect(roomOf(page)).toHaveCount(0);
+});
+
+test('two people want one chair over slow lines, and the room changes under them', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  test.setTimeout(120_000);
+  const { id, serverId } = channelNamed(server, 'Living room');
+  // Both arrive beside the chair at (2.6, 4.5).
+  Object.assign(ROOM_LAYOUTS.Lounge.start, { x: 2.6, z: 5.8 });
+  const people: Page[] = [];
+  for (const name of ['ada', 'ben']) {
+    const page = await openRoomPage(browser, { width: 800, height: 500 });
+    await page.routeWebSocket(/hubs.lounge/, (socket) => {
+      const line = socket.connectToServer();
+      socket.onMessage((data) => void setTimeout(() => line.send(data), 150));
+      line.onMessage((data) => void setTimeout(() => socket.send(data), 150));
+    });
+    await signIn(page, name, { roomQuality: 'low' });
+    await enterRoom(page, 'Living room');
+    await expect(page.locator('canvas[data-environment="ready"]')).toHaveAttribute('data-local-x', /\d/, {
+      timeout: 60_000,
+    });
+    people.push(page);
+  }
+  const places = () =>
+    Promise.all(
+      people.map((page) =>
+        page.locator('canvas[data-environment]').evaluate(({ dataset }) => ({
+          x: Number(dataset.localX),
+          z: Number(dataset.localZ),
+          seated: dataset.seated === 'true',
+        })),
+      ),
+    );
+  const seated = async () => (await places()).filter((place) => place.seated);
+
+  await Promise.all(people.map((page) => page.keyboard.press('KeyE')));
+  await expect.poll(async () => (await seated()).length).toBe(1);
+  expect(await seated()).toMatchObject([{ x: 2.6, z: 4.5 }]);
+
+  await server.call('ada', 'PATCH', `/api/servers/${serverId}/channels/${id}`, { roomTheme: 'Cinema' });
+  for (const page of people) {
+    await expect(page.locator('canvas[data-room-theme="Cinema"][data-environment="ready"]')).toBeVisible();
+  }
+  await expect.poll(async () => (await seated()).length).toBe(0);
+  const [a, b] = await places();
+  expect(Math.hypot(Number(a?.x) - Number(b?.x), Number(a?.z) - Number(b?.z))).toBeGreaterThan(0.8);
 });
 
 test('without 3D the room says so, and voice goes on', async ({ page, signIn }) => {
