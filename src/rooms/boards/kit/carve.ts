@@ -1,4 +1,5 @@
-import { BufferGeometry, Float32BufferAttribute } from 'three';
+import type { BufferGeometry } from 'three';
+import { meshShape } from '@/core/three/meshShape';
 import type { Vec3 } from '@/core/three/vec3';
 import { bakedShade } from './lathe';
 
@@ -137,11 +138,5 @@ export function carve(field: Field, from: Vec3, to: Vec3, cell: number): BufferG
           index.push(...(inside ? [a, b, c, a, c, d] : [a, c, b, a, d, c]));
         }
       }
-  const geometry = new BufferGeometry();
-  geometry.setAttribute('position', new Float32BufferAttribute(position, 3));
-  geometry.setAttribute('normal', new Float32BufferAttribute(normal, 3));
-  geometry.setAttribute('uv', new Float32BufferAttribute(uv, 2));
-  geometry.setAttribute('color', new Float32BufferAttribute(color, 3));
-  geometry.setIndex(index);
-  return geometry;
+  return meshShape({ position, normal, uv, color }, index);
 }
