@@ -1,3 +1,4 @@
+import { LOUNGE_HUB_PATH } from '@/core/wire/lounge';
 import { expect, type TestServer, test } from './support/test';
 
 interface Place {
@@ -36,6 +37,18 @@ test('home shows where friends are as they come and go, and leads there', async 
   await ben.hub.invoke('SetActivity', 'Corner Kart');
   await expect(online.getByRole('listitem').filter({ hasText: 'Ben' })).toContainText('Playing Corner Kart');
   expect(await height()).toBe(emptyHeight);
+
+  const benAtHome = await server.openHub('ben', LOUNGE_HUB_PATH);
+  await benAtHome.invoke(
+    'JoinDen',
+    [...server.world.users.values()].find((one) => one.userName === 'ben')?.id,
+  );
+  await online.getByText('Ben', { exact: true }).click();
+  await page.getByRole('button', { name: "Join Ben's room" }).click();
+  await expect(page.getByRole('dialog', { name: 'Profile of Ben' })).toBeHidden();
+  await page.getByRole('button', { name: 'Cancel request' }).click();
+  await benAtHome.stop();
+  await expect(online).not.toContainText('In My Room');
 
   await dan.leave();
   await expect(live.getByRole('listitem')).toHaveCount(1);

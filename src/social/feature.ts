@@ -2,8 +2,10 @@ import { ImageLightbox } from '@/chat/lazyPieces';
 import { useSocialStore } from '@/core/social/socialStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { offerProfileParts } from '@/people/profile/profileParts';
+import { densAvailable } from '@/rooms/roomStore';
 import { useBuzzStore } from './buzzStore';
 import { ProfileCallButtons } from './profile/ProfileCallButtons';
+import { ProfileVisitButton } from './profile/ProfileVisitButton';
 import { startActivitySharing } from './startActivitySharing';
 
 // What the shell places of friends and direct messages.
@@ -19,6 +21,7 @@ export const CallChat = lazyPanel(() => import('./conversation/CallChat').then((
 
 offerProfileParts({
   CallButtons: ProfileCallButtons,
+  VisitButton: densAvailable ? ProfileVisitButton : undefined,
   ActivityTab: lazyPanel(() =>
     import('./profile/ProfileActivityTab').then((module) => module.ProfileActivityTab),
   ),

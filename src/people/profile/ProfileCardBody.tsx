@@ -34,7 +34,7 @@ interface ProfileCardBodyProps {
   statusControl?: ReactNode;
   onEdit?: () => void;
   onMessage?: (userId: string) => unknown;
-  /** A call to the person has begun. */
+  /** A call to the person, or a visit to their room, has begun. */
   onCalled?: () => void;
 }
 
@@ -85,7 +85,13 @@ export function ProfileCardBody(props: ProfileCardBodyProps) {
           {nowLine && <p className="profile-now">{nowLine}</p>}
           {inMyRoom && <p className="profile-now">🏡 In My Room</p>}
           {statusControl}
-          <Info person={person} interactive={interactive} isFriend={!!friend} />
+          <Info
+            person={person}
+            interactive={interactive}
+            isFriend={!!friend}
+            host={inMyRoom ? friend : undefined}
+            onVisit={() => onCalled?.()}
+          />
           {interactive && extras && <ProfileExtrasPanel userId={person.id} extras={extras} reload={reload} />}
         </div>
       </div>
@@ -115,14 +121,18 @@ interface InfoProps {
   person: ProfilePerson;
   interactive: boolean;
   isFriend: boolean;
+  /** The person, if they are a friend who is in their own Den now. */
+  host?: PersonSummary;
+  onVisit: () => void;
 }
 
-function Info({ person, interactive, isFriend }: InfoProps) {
+function Info({ person, interactive, isFriend, host, onVisit }: InfoProps) {
   const game = usePresenceStore((state) => state.activities[person.id]);
   const track = usePresenceStore((state) => state.spotifyActivities[person.id]);
   const roles: { id: string; name: string; color: string | null }[] =
     person.roles ?? (person.role ? [{ id: '', name: person.role, color: 'var(--accent)' }] : []);
-  if (!game && !track && !person.customStatus && roles.length === 0) return null;
+  const VisitButton = interactive && host ? profileParts.VisitButton : undefined;
+  if (!game && !VisitButton && !track && !person.customStatus && roles.length === 0) return null;
   return (
     <div className="info">
       {game && (
@@ -138,6 +148,12 @@ function Info({ person, interactive, isFriend }: InfoProps) {
             )}
             {interactive && isFriend && <SteamStoreButton game={game} compact />}
           </div>
+        </section>
+      )}
+      {host && VisitButton && (
+        <section>
+          <h4>In their room</h4>
+          <VisitButton friend={host} onVisit={onVisit} />
         </section>
       )}
       {track && (

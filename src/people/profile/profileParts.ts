@@ -5,6 +5,8 @@ import type { PersonSummary } from '@/core/wire/people';
 interface ProfileParts {
   /** Calls a friend. */
   CallButtons: ComponentType<{ friend: PersonSummary; onCalled: () => void }>;
+  /** Goes to the Den of a friend who is there. Missing where Dens cannot be visited. */
+  VisitButton: ComponentType<{ friend: PersonSummary; onVisit: () => void }>;
   /** What the person has played and watched. */
   ActivityTab: ComponentType<{ userId: string; onClose: () => void }>;
   /** Shows one picture over the whole window. */

@@ -1,14 +1,17 @@
-import { Ellipsis, MessageSquare, Phone, UserMinus } from 'lucide-react';
+import { Ellipsis, MessageSquare, Phone, Sofa, UserMinus } from 'lucide-react';
 import { usePresence } from '@/core/presence/presenceStore';
 import { Avatar } from '@/core/ui/Avatar';
+import { Button } from '@/core/ui/Button';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { PersonSummary, Presence } from '@/core/wire/people';
+import { useDenVisitStore } from '@/den/denVisitStore';
 import { NameBadge } from '@/people/NameBadge';
 import { nameplateBackground } from '@/people/nameplateBackground';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { useIsInMyRoom } from '@/people/useIsInMyRoom';
+import { densAvailable } from '@/rooms/roomStore';
 import { useCallStore } from '@/voice/callStore';
 
 /** Being busy shows in the dot alone. */
@@ -58,7 +61,18 @@ export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps)
           <small className="cut">{line}</small>
         </span>
       </ProfileTrigger>
-      <NameBadge text={friend.badgeText} icon={friend.badgeIcon} color={friend.badgeColor} />
+      {inMyRoom && densAvailable ? (
+        <Button
+          size="s"
+          title="Join their room"
+          onClick={() => useDenVisitStore.getState().visit(friend.id, friend.displayName)}
+        >
+          <Sofa className="s" aria-hidden />
+          In My Room
+        </Button>
+      ) : (
+        <NameBadge text={friend.badgeText} icon={friend.badgeIcon} color={friend.badgeColor} />
+      )}
       <IconButton
         label={`Message ${friend.displayName}`}
         icon={<MessageSquare />}

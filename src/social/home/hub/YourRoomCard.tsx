@@ -31,36 +31,38 @@ export function YourRoomCard({ streak, onEnter }: YourRoomCardProps) {
   ];
   return (
     <HubCard title="Your room" index={8}>
-      <div className={styles.figures}>
-        {figures.map(({ value, label }) => (
-          <div key={label}>
-            <b>
-              <CountUpNumber value={value} />
-            </b>
-            {label}
-          </div>
-        ))}
+      <div className={styles.room}>
+        <div className={styles.figures}>
+          {figures.map(({ value, label }) => (
+            <div key={label}>
+              <b>
+                <CountUpNumber value={value} />
+              </b>
+              {label}
+            </div>
+          ))}
+        </div>
+        {/* What leads into a Den, or invites there, waits for them to open. */}
+        {densAvailable && (
+          <>
+            <div className={styles.actions}>
+              <Button onClick={onEnter}>Enter My Room</Button>
+              <CopyLinkButton />
+            </div>
+            <p className={styles.hint}>Share the link and friends can ask to visit. It works for 7 days.</p>
+            {hasFriends && (
+              <button type="button" className={styles.tour} onClick={visitSomebody}>
+                <span aria-hidden>🎲</span>
+                <span className="two grow">
+                  <b>Room tour</b>
+                  <small className="cut">Drop in on a random friend's room</small>
+                </span>
+                <span aria-hidden>→</span>
+              </button>
+            )}
+          </>
+        )}
       </div>
-      {/* What leads into a Den, or invites there, waits for them to open. */}
-      {densAvailable && (
-        <>
-          <div className={styles.actions}>
-            <Button onClick={onEnter}>Enter My Room</Button>
-            <CopyLinkButton />
-          </div>
-          <p className={styles.hint}>Share the link and friends can ask to visit. It works for 7 days.</p>
-          {hasFriends && (
-            <button type="button" className={styles.tour} onClick={visitSomebody}>
-              <span aria-hidden>🎲</span>
-              <span className="two grow">
-                <b>Room tour</b>
-                <small className="cut">Drop in on a random friend's room</small>
-              </span>
-              <span aria-hidden>→</span>
-            </button>
-          )}
-        </>
-      )}
     </HubCard>
   );
 }
