@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { cx } from '@/core/ui/cx';
 import styles from './DenNotice.module.css';
 
 const SHOWN_MS = 3200;
@@ -14,7 +15,7 @@ export function useDenNotice() {
   return {
     say: (text: string) => setNotice({ text, at: performance.now() }),
     line: notice && (
-      <p key={notice.at} className={styles.notice} role="status">
+      <p key={notice.at} className={cx('den-notice', styles.notice)} role="status">
         {notice.text}
       </p>
     ),

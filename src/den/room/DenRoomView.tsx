@@ -27,6 +27,11 @@ const Lounge = lazyPanel(() => import('@/visit/Lounge').then((module) => module.
 
 const PANEL_OF_ACTION: Record<string, DenPanel> = { guestbook: 'guestbook', stargaze: 'stars' };
 
+const closeMemories = () =>
+  useVisitStore.setState(({ memories }) => ({
+    memories: { ...memories, isOpen: false, takesPicture: false },
+  }));
+
 const resumeLook = () => useVisitStore.getState().scene?.resumeMouseLook();
 
 /** The screen of a visit: the 3D room, and what the Den adds to it. */
@@ -131,6 +136,7 @@ export function DenRoomView(props: DenRoomProps) {
             onOpen={setPanel}
             onDecorate={() => {
               setPanel(null);
+              closeMemories();
               start(den);
             }}
           />
