@@ -42,25 +42,20 @@ export function YourRoomCard({ streak, onEnter }: YourRoomCardProps) {
             </div>
           ))}
         </div>
-        {/* What leads into a Den, or invites there, waits for them to open. */}
-        {densAvailable && (
-          <>
-            <div className={styles.actions}>
-              <Button onClick={onEnter}>Enter My Room</Button>
-              <CopyLinkButton />
-            </div>
-            <p className={styles.hint}>Share the link and friends can ask to visit. It works for 7 days.</p>
-            {hasFriends && (
-              <button type="button" className={styles.tour} onClick={visitSomebody}>
-                <span aria-hidden>🎲</span>
-                <span className="two grow">
-                  <b>Room tour</b>
-                  <small className="cut">Drop in on a random friend's room</small>
-                </span>
-                <span aria-hidden>→</span>
-              </button>
-            )}
-          </>
+        <div className={styles.actions}>
+          {densAvailable && <Button onClick={onEnter}>Enter My Room</Button>}
+          <CopyLinkButton />
+        </div>
+        <p className={styles.hint}>Share the link and friends can ask to visit. It works for 7 days.</p>
+        {densAvailable && hasFriends && (
+          <button type="button" className={styles.tour} onClick={visitSomebody}>
+            <span aria-hidden>🎲</span>
+            <span className="two grow">
+              <b>Room tour</b>
+              <small className="cut">Drop in on a random friend's room</small>
+            </span>
+            <span aria-hidden>→</span>
+          </button>
         )}
       </div>
     </HubCard>
