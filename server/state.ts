@@ -228,6 +228,8 @@ export interface DenRecord {
   id: string;
   /** Null until the owner has furnished it. */
   layout: DenLayout | null;
+  /** When the owner last changed the layout. */
+  furnishedAt?: IsoTime;
   tracks: { title: string; url: string }[];
 }
 

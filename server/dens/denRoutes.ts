@@ -48,6 +48,7 @@ export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) 
       throw badRequest('A picture of this Den was never uploaded.');
     }
     keep(user.id, den);
+    recordOf(user.id).furnishedAt = new Date().toISOString();
     rooms.refresh();
     return den;
   });

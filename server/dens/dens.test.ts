@@ -82,6 +82,8 @@ test('a Den is saved with pictures that were uploaded here, and its things do wh
   const changed = new Promise((resolve) => lounge.on('DenChanged', resolve));
   expect(await ada.call('PUT', '/api/dens/me', layout)).toEqual(layout);
   expect(await changed).toEqual(layout);
+  const news = await ben.call<{ items: object[] }>('GET', '/api/me/highlights');
+  expect(news.items[0]).toMatchObject({ kind: 'room', userId: ada.user.id });
 
   const unknown = structuredClone(layout);
   unknown.items[1] = { ...board, pins: [{ imageUrl: `/api/uploads/${'a'.repeat(32)}.png` }] };

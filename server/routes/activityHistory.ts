@@ -41,6 +41,12 @@ export function activityHistoryRoutes({ handle, world, activities, every }: Area
     return { games: history.of(friends), watched: watchedBy(friends) };
   });
 
+  const redecoratedBy = (userIds: ReadonlySet<string>): Highlight[] => {
+    const oldest = new Date(Date.now() - HISTORY_MS).toISOString();
+    return [...world.dens.values()].flatMap(({ id, furnishedAt: at }) =>
+      at && at >= oldest && userIds.has(id) ? { kind: 'room' as const, userId: id, at } : [],
+    );
+  };
   const visitorsOf = (ownerId: string) =>
     [...world.denVisits.values()].flatMap((visit) =>
       visit.ownerId === ownerId && visit.hasEntered ? visit.visitorId : [],
@@ -58,6 +64,7 @@ export function activityHistoryRoutes({ handle, world, activities, every }: Area
         watch,
         at: watch.at,
       })),
+      ...redecoratedBy(friends),
     ];
     items.sort((a, b) => b.at.localeCompare(a.at));
     return { items: items.slice(0, MAX_HIGHLIGHTS), visitors: visitorsOf(user.id) };

@@ -57,9 +57,13 @@ export const DEMO_DENS: Readonly<Record<string, DenLayout>> = {
   dan: PARTY,
 };
 
+const LATELY_MS = 3 * 60 * 60_000;
+
 export function addDens(world: World, who: (name: string) => UserRecord): void {
   for (const [name, layout] of Object.entries(DEMO_DENS)) {
     const { id } = who(name);
     world.dens.set(id, { id, layout: structuredClone(layout), tracks: [] });
   }
+  const newest = world.dens.get(who('cleo').id);
+  if (newest) newest.furnishedAt = new Date(Date.now() - LATELY_MS).toISOString();
 }
