@@ -88,9 +88,12 @@ function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
           ) : watch ? (
             <span title={watchedSummary(watch)}>{watchedSummary(watch)}</span>
           ) : (
-            <>
-              🎮 Played <GameLink game={game ?? ''}>{game}</GameLink>
-            </>
+            <span className={styles.played}>
+              🎮 Played
+              <GameLink game={game ?? ''} className="cut">
+                {game}
+              </GameLink>
+            </span>
           )}
           {ago}
         </small>
