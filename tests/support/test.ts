@@ -92,6 +92,8 @@ const logIn = (url: string, userName: string) =>
   send(url, 'POST', '/api/auth/login', { userName, password: PASSWORD, trustedDeviceToken: null });
 
 interface Fixtures {
+  /** Closes the pages that a test opened for other people: a 3D room left open would slow down all tests after it. */
+  closeOthers: void;
   /** A server of this test's own, with the demo people in it. */
   server: TestServer;
   /**
@@ -102,6 +104,13 @@ interface Fixtures {
 }
 
 export const test = base.extend<Fixtures>({
+  closeOthers: [
+    async ({ browser }, use) => {
+      await use();
+      await Promise.all(browser.contexts().map((context) => context.close()));
+    },
+    { auto: true },
+  ],
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the wanted fixtures from the pattern
   server: async ({}, use) => {
     const server = await startServer();
