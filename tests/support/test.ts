@@ -93,7 +93,7 @@ const logIn = (url: string, userName: string) =>
 
 interface Fixtures {
   /** Closes the pages that a test opened for other people: a 3D room left open would slow down all tests after it. */
-  closeOthers: void;
+  closeOthers: undefined;
   /** A server of this test's own, with the demo people in it. */
   server: TestServer;
   /**
@@ -106,7 +106,7 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   closeOthers: [
     async ({ browser }, use) => {
-      await use();
+      await use(undefined);
       await Promise.all(browser.contexts().map((context) => context.close()));
     },
     { auto: true },
