@@ -2,7 +2,7 @@
 import { randomInt } from 'node:crypto';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { IllegalMove, type TableEngine } from '@/core/tableGames/tableEngine';
-import { engineForGame, MOVE_TIME_SECONDS } from '@/core/tableGames/tableGames';
+import { engineForGame, MOVE_TIME_SECONDS, TABLE_TIMEOUT_GRACE_MS } from '@/core/tableGames/tableGames';
 import type { GameTable, TableGameId, TableMoved, TableResult, TableSpeed } from '@/core/wire/lounge';
 import { badRequest, forbidden } from '../refusal';
 import { now } from '../state';
@@ -119,10 +119,11 @@ export class TableGame {
     this.abandon(this.playerNow(userId), 'Resigned');
   }
 
-  /** Only after the deadline, and only for the turn that it was asked for. */
+  /** Only once the player had the time to act, and only for the turn that it was asked for. */
   claimTimeout(appliedMoves: unknown): boolean {
     const { status, moves } = this.table;
-    if (status !== 'playing' || appliedMoves !== moves.length || this.overdueMs() < 0) return false;
+    const isDue = this.overdueMs() >= TABLE_TIMEOUT_GRACE_MS;
+    if (status !== 'playing' || appliedMoves !== moves.length || !isDue) return false;
     this.runOut();
     return true;
   }

@@ -22,6 +22,9 @@ export const TABLE_GAME_ORDER: readonly TableGameId[] = ENGINES.map(({ id }) => 
 /** Seconds for each turn. */
 export const MOVE_TIME_SECONDS: Record<TableSpeed, number> = { fast: 15, normal: 30, slow: 60 };
 
+/** For so long after the end of a turn only its player may act: their page makes the move for them. */
+export const TABLE_TIMEOUT_GRACE_MS = 4000;
+
 export const engineForGame = (id: string | null | undefined): TableEngine | undefined =>
   ENGINES.find((engine) => engine.id === id);
 

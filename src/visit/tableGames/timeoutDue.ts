@@ -1,7 +1,5 @@
+import { TABLE_TIMEOUT_GRACE_MS } from '@/core/tableGames/tableGames';
 import type { TableReplica } from '@/core/tableGames/tableReplica';
-
-/** Time for the player's own client to act before the others claim. */
-const TABLE_TIMEOUT_GRACE_MS = 4000;
 
 /** Whose client must act now on a turn that ran out: the player's own, or any other at the table. */
 export function timeoutDue(replica: TableReplica, serverNow: number): 'own' | 'other' | null {
