@@ -7,10 +7,12 @@ import fastifyStatic from '@fastify/static';
 import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { type EndpointName, endpoints } from '@/core/wire/endpoints';
 import { CHAT_HUB_PATH, type ChatHubEvents, type ChatHubMethods } from '@/core/wire/hub';
+import { bodies, chatCalls, queries } from '@/core/wire/input';
 import type { IceServer } from '@/core/wire/voice';
 import { Activities } from './activity/activities';
 import type { Area } from './area';
 import { Chat } from './chat';
+import { admitTo } from './door';
 import { hubOpener } from './hub/hubOpener';
 import { Presence } from './hub/presence';
 import { createMailer } from './mail';
@@ -76,7 +78,7 @@ export async function createApp(options: AppOptions): Promise<App> {
 
   const sessions = new Sessions(world);
   const openHub = hubOpener({ app: server, world, sessions, afterSave });
-  const { connections: hub, ...chatHub } = openHub<ChatHubMethods, ChatHubEvents>(CHAT_HUB_PATH);
+  const { connections: hub, ...chatHub } = openHub<ChatHubMethods, ChatHubEvents>(CHAT_HUB_PATH, chatCalls);
   const activities = new Activities(world, hub);
   const presence = new Presence(world, hub, activities);
   const push = new Push(world, hub);
@@ -91,10 +93,13 @@ export async function createApp(options: AppOptions): Promise<App> {
       url: path.replace(/\{(\w+)\}/g, ':$1'),
       async handler(request, reply) {
         const signedIn = signedInOnly ? sessions.check(bearerToken(request.headers.authorization)) : {};
-        const { params, query, body = {} } = request;
-        if (typeof body !== 'object' || body === null || Array.isArray(body)) {
+        const { params } = request;
+        const given = request.body ?? {};
+        if (typeof given !== 'object' || Array.isArray(given)) {
           throw badRequest('The request must be a JSON object.');
         }
+        const query = admitTo(queries, name, request.query);
+        const body = admitTo(bodies, name, given);
         const result = await answer({ ...signedIn, params, query, body, request } as never);
         return result === undefined ? reply.code(204).send() : result;
       },

@@ -1,10 +1,10 @@
 /**
  * What a feature of the server is written against: an area registers its endpoints and hub methods by the
- * names of the shared wire tables, so an answer of the wrong shape does not compile. Input arrives as
- * `unknown` fields and has to pass through checks.ts.
+ * names of the shared wire tables, so an answer of the wrong shape does not compile. Input has passed the
+ * door by then (door.ts): it holds the known fields of a known shape and nothing else.
  */
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import type { AnswerOf, BodyOf, EndpointName, ParamsOf, QueryOf } from '@/core/wire/endpoints';
+import type { AnswerOf, CheckedBodyOf, CheckedQueryOf, EndpointName, ParamsOf } from '@/core/wire/endpoints';
 import type { ChatHubEvents, ChatHubMethods } from '@/core/wire/hub';
 import type { IceServer } from '@/core/wire/voice';
 import type { Activities } from './activity/activities';
@@ -18,12 +18,10 @@ import type { Sessions } from './sessions';
 import type { UserRecord, World } from './state';
 import type { TalkTimes } from './voice/talkTimes';
 
-type Unchecked<T> = T extends object ? { readonly [K in keyof T]?: unknown } : Record<string, never>;
-
 interface PublicCall<N extends EndpointName> {
   params: ParamsOf<N>;
-  query: Unchecked<QueryOf<N>>;
-  body: Unchecked<BodyOf<N>>;
+  query: CheckedQueryOf<N>;
+  body: CheckedBodyOf<N>;
   request: FastifyRequest;
 }
 

@@ -1,5 +1,4 @@
 /** Lists that people arrange by hand. */
-import { idList } from './checks';
 
 interface Placed {
   id: string;
@@ -7,8 +6,7 @@ interface Placed {
 }
 
 /** The named records first, in the given order; the others follow as they stand in the list. */
-export function arranged<T extends Placed>(records: T[], order: unknown): T[] {
-  const wanted = idList(order, 'Order');
+export function arranged<T extends Placed>(records: T[], wanted: string[]): T[] {
   const rank = (record: T) => {
     const at = wanted.indexOf(record.id);
     return at < 0 ? wanted.length : at;
@@ -18,7 +16,7 @@ export function arranged<T extends Placed>(records: T[], order: unknown): T[] {
   return sorted.map(({ record }) => record);
 }
 
-export function reorder(records: Placed[], order: unknown): void {
+export function reorder(records: Placed[], order: string[]): void {
   for (const [position, record] of arranged(records, order).entries()) record.position = position;
 }
 

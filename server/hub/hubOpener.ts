@@ -3,7 +3,9 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import type { FastifyInstance } from 'fastify';
 import { WebSocketServer } from 'ws';
+import type { CallShapes } from '@/core/wire/input/calls';
 import type { HubCaller } from '../area';
+import { admitArguments } from '../door';
 import { Refusal } from '../refusal';
 import { bearerToken, type Sessions } from '../sessions';
 import type { World } from '../state';
@@ -14,7 +16,7 @@ import { Tickets } from './tickets';
 
 const MAX_RECORD_BYTES = 1024 * 1024;
 
-type ArgumentsOf<Method> = Method extends (...args: infer A) => unknown ? { [I in keyof A]: unknown } : never;
+type ArgumentsOf<Method> = Method extends (...args: infer A) => unknown ? A : never;
 type ResultOf<Method> = Method extends (...args: never[]) => infer R ? R | Promise<R> : never;
 type ConnectionListener = (connection: HubConnection) => void;
 
@@ -38,7 +40,7 @@ interface Parts {
   afterSave: AfterSave;
 }
 
-export type OpenHub = <Methods, Events>(path: string) => Hub<Methods, Events>;
+export type OpenHub = <Methods, Events>(path: string, calls: CallShapes<Methods>) => Hub<Methods, Events>;
 
 export function hubOpener({ app, world, sessions, afterSave }: Parts): OpenHub {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_RECORD_BYTES });
@@ -63,7 +65,7 @@ export function hubOpener({ app, world, sessions, afterSave }: Parts): OpenHub {
     for (const client of sockets.clients) client.terminate();
   });
 
-  return <Methods, Events>(path: string): Hub<Methods, Events> => {
+  return <Methods, Events>(path: string, calls: CallShapes<Methods>): Hub<Methods, Events> => {
     const connections = new HubConnections<Events>();
     const methods = new Map<string, (caller: HubCaller, ...args: unknown[]) => unknown>();
     const connected: ConnectionListener[] = [];
@@ -115,7 +117,7 @@ export function hubOpener({ app, world, sessions, afterSave }: Parts): OpenHub {
       const user = world.users.get(connection.userId);
       if (!user) throw new Refusal(401, 'Your session has ended.');
       try {
-        return await run({ user, connection }, ...args);
+        return await run({ user, connection }, ...admitArguments(calls, target, args));
       } catch (error) {
         if (error instanceof Refusal) throw error;
         console.error(`${target} failed`, error);

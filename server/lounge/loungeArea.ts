@@ -1,4 +1,5 @@
 /** The 3D rooms of voice channels, and Dens: a hub of their own, for the people inside. */
+import { loungeCalls } from '@/core/wire/input/lounge';
 import { LOUNGE_HUB_PATH, type LoungeHubEvents, type LoungeHubMethods } from '@/core/wire/lounge';
 import type { Area } from '../area';
 import { denRoom } from '../dens/denRoom';
@@ -18,7 +19,7 @@ import { roomTvMethods } from './roomTv';
 
 export function loungeArea(area: Area, voice: VoiceChannels): void {
   const { world, hub: chatHub, openHub, presence } = area;
-  const lounge = openHub<LoungeHubMethods, LoungeHubEvents>(LOUNGE_HUB_PATH);
+  const lounge = openHub<LoungeHubMethods, LoungeHubEvents>(LOUNGE_HUB_PATH, loungeCalls);
   const rooms = new Rooms(world, lounge.connections, chatHub);
 
   lounge.onDisconnect((connection) => rooms.leave(connection));

@@ -1,35 +1,14 @@
 /** The channels and categories of a server. */
 import { Permission } from '@/core/wire/permissions';
-import type { Channel, RoomTheme } from '@/core/wire/servers';
 import { channelsOf, may, memberIds, serverFor } from '../access';
 import type { Area } from '../area';
 import { audit, duration } from '../audit';
-import { changesIn, type FieldChecks, oneOf, optionalText, optionalUploadUrl, text, whole } from '../checks';
 import { addChannel } from '../founding';
 import { nextPosition, reorder } from '../ordering';
 import { badRequest, notFound } from '../refusal';
 import { type CategoryRecord, type ChannelRecord, newId, type UserRecord } from '../state';
 
-const ROOM_THEMES: readonly RoomTheme[] = [
-  'None',
-  'Lounge',
-  'NightLounge',
-  'Campfire',
-  'GameRoom',
-  'Cinema',
-  'Den',
-];
 const MAX_CHANNELS = 500;
-const MAX_SLOWMODE_SECONDS = 6 * 60 * 60;
-
-const nameOf = (value: unknown) => text(value, 'Name', { min: 1, max: 64 });
-const topicOf = (value: unknown) => optionalText(value, 'Topic', 1024);
-
-const CHANNEL_FIELDS: FieldChecks<Channel> = {
-  name: nameOf,
-  topic: topicOf,
-  roomTheme: (value) => oneOf(value, 'Room', ROOM_THEMES),
-};
 
 export function channelRoutes({ handle, world, hub }: Area): void {
   const { ManageChannels } = Permission;
@@ -48,15 +27,15 @@ export function channelRoutes({ handle, world, hub }: Area): void {
     return channel;
   }
 
-  function category(serverId: string, value: unknown): CategoryRecord {
-    const record = world.categories.get(text(value, 'Category', { max: 100 }));
+  function category(serverId: string, id: string): CategoryRecord {
+    const record = world.categories.get(id);
     if (record?.serverId !== serverId) throw notFound('That category');
     return record;
   }
 
   /** The one for bots looks after itself. */
-  function editableCategory(serverId: string, value: unknown): CategoryRecord {
-    const record = category(serverId, value);
+  function editableCategory(serverId: string, id: string): CategoryRecord {
+    const record = category(serverId, id);
     if (record.isBots) throw badRequest('The category for bots can’t be changed.');
     return record;
   }
@@ -76,10 +55,8 @@ export function channelRoutes({ handle, world, hub }: Area): void {
     if (channelsOf(world, serverId).length >= MAX_CHANNELS)
       throw badRequest('This server has enough channels.');
     const channel = addChannel(world, serverId, {
-      name: nameOf(body.name),
-      type: oneOf(body.type, 'Type', ['Text', 'Voice']),
-      topic: topicOf(body.topic),
-      categoryId: body.categoryId == null ? null : category(serverId, body.categoryId).id,
+      ...body,
+      categoryId: body.categoryId && category(serverId, body.categoryId).id,
     });
     changed(serverId);
     return channel;
@@ -87,14 +64,14 @@ export function channelRoutes({ handle, world, hub }: Area): void {
 
   handle('updateChannel', ({ user, params, body }) => {
     const channel = managed(user, params);
-    Object.assign(channel, changesIn(body, CHANNEL_FIELDS));
+    Object.assign(channel, body);
     changed(channel.serverId);
     return channel;
   });
 
   handle('setSlowmode', ({ user, params, body }) => {
     const channel = managed(user, params);
-    channel.slowmodeSeconds = whole(body.seconds, 'Slowmode', 0, MAX_SLOWMODE_SECONDS);
+    channel.slowmodeSeconds = body.seconds;
     audit(world, channel.serverId, user, {
       action: 'slowmode',
       target: `#${channel.name}`,
@@ -105,7 +82,7 @@ export function channelRoutes({ handle, world, hub }: Area): void {
 
   handle('setChannelBackground', ({ user, params, body }) => {
     const channel = managed(user, params);
-    channel.backgroundUrl = optionalUploadUrl(body.url, 'Background');
+    channel.backgroundUrl = body.url;
     changed(channel.serverId);
     return channel;
   });
@@ -130,7 +107,7 @@ export function channelRoutes({ handle, world, hub }: Area): void {
 
   handle('moveChannel', ({ user, params, body }) => {
     const channel = managed(user, params);
-    const categoryId = body.categoryId == null ? null : category(channel.serverId, body.categoryId).id;
+    const categoryId = body.categoryId && category(channel.serverId, body.categoryId).id;
     reorder(channelsOf(world, channel.serverId), body.order);
     channel.categoryId = categoryId;
     changed(channel.serverId);
@@ -146,13 +123,13 @@ export function channelRoutes({ handle, world, hub }: Area): void {
     if (present.length >= MAX_CHANNELS) throw badRequest('This server has enough categories.');
     const id = newId();
     const position = nextPosition(present);
-    world.categories.set(id, { id, serverId, name: nameOf(body.name), position, isBots: false });
+    world.categories.set(id, { id, serverId, name: body.name, position, isBots: false });
     changed(serverId);
   });
 
   handle('renameCategory', ({ user, params, body }) => {
     const { id: serverId } = serverFor(world, user, params.serverId, ManageChannels);
-    editableCategory(serverId, params.categoryId).name = nameOf(body.name);
+    editableCategory(serverId, params.categoryId).name = body.name;
     changed(serverId);
   });
 

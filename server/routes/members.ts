@@ -1,9 +1,7 @@
 /** The members of a server and their roles. */
 import { hasPermission, Permission } from '@/core/wire/permissions';
-import type { Role } from '@/core/wire/servers';
 import { memberIds, memberKey, membersOf, permissionsOf, rolesOf, serverFor } from '../access';
 import type { Area } from '../area';
-import { changesIn, colour, type FieldChecks, flag, text, whole } from '../checks';
 import { silenceOutsiders } from '../joining';
 import { arranged } from '../ordering';
 import { badRequest, forbidden, notFound } from '../refusal';
@@ -11,16 +9,6 @@ import { newId, type RoleRecord, type UserRecord } from '../state';
 import { memberView, rolesView } from '../views';
 
 const MAX_ROLES = 250;
-const MAX_ROLE_NAME = 64;
-const MAX_MASK = 2 ** 49 - 1;
-
-const ROLE_FIELDS: FieldChecks<Role> = {
-  name: (value) => text(value, 'Name', { min: 1, max: MAX_ROLE_NAME }),
-  color: (value) => colour(value, 'Colour'),
-  permissions: (value) => whole(value, 'Permissions', 0, MAX_MASK),
-  hoist: (value) => flag(value, 'Hoist'),
-  mentionable: (value) => flag(value, 'Mentionable'),
-};
 
 export function memberRoutes({ handle, world, hub }: Area): void {
   const { ManageRoles } = Permission;
@@ -65,16 +53,13 @@ export function memberRoutes({ handle, world, hub }: Area): void {
     const { id: serverId } = serverFor(world, user, params.serverId, ManageRoles);
     const present = rolesOf(world, serverId);
     if (present.length >= MAX_ROLES) throw badRequest('This server has enough roles.');
-    const permissions = whole(body.permissions, 'Permissions', 0, MAX_MASK);
-    requireRights(user, serverId, permissions);
+    requireRights(user, serverId, body.permissions);
     // Only above the one that everyone has: higher up it would recolour whoever gets it, and outrank its maker.
     const position = 1;
     for (const role of present) if (!role.isDefault) role.position += 1;
     const role = {
+      ...body,
       id: newId(),
-      name: text(body.name, 'Name', { min: 1, max: MAX_ROLE_NAME }),
-      color: colour(body.color, 'Colour'),
-      permissions,
       position,
       hoist: false,
       mentionable: false,
@@ -87,9 +72,8 @@ export function memberRoutes({ handle, world, hub }: Area): void {
 
   handle('updateRole', ({ user, params, body }) => {
     const role = managedRole(user, params);
-    const changes = changesIn(body, ROLE_FIELDS);
-    requireRights(user, role.serverId, changes.permissions ?? 0);
-    Object.assign(role, changes);
+    requireRights(user, role.serverId, body.permissions ?? 0);
+    Object.assign(role, body);
     changed(role.serverId);
   });
 

@@ -46,9 +46,9 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
   handle('searchMessages', ({ user, params, query }) => {
     const { id: serverId } = serverFor(world, user, params.serverId, Permission.ReadMessageHistory);
     if (!may(world, user.id, serverId, Permission.ViewChannels)) throw forbidden();
-    const isWanted = searchWords(optionalText(query.q, 'Search text', 200) ?? '');
-    const from = (optionalText(query.from, 'Author', 64) ?? '').toLowerCase().replace(/^@/, '');
-    const channelId = optionalText(query.channelId, 'Channel', 100);
+    const isWanted = searchWords(query.q ?? '');
+    const from = (query.from ?? '').toLowerCase().replace(/^@/, '');
+    const { channelId } = query;
     const isFrom = (authorId: string) => {
       const author = world.users.get(authorId);
       return [author?.userName, author?.displayName].some((name) => name?.toLowerCase().includes(from));

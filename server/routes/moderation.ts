@@ -3,11 +3,10 @@ import { Permission } from '@/core/wire/permissions';
 import { isTimedOut, memberIds, memberKey, moderatedMember, serverFor } from '../access';
 import type { Area } from '../area';
 import { audit, duration } from '../audit';
-import { optionalText, text, whole } from '../checks';
+import { text } from '../checks';
 import { leaveServer } from '../joining';
 import { notFound } from '../refusal';
 
-const MAX_TIMEOUT_MINUTES = 28 * 24 * 60;
 const CLOCK_MS = 5000;
 
 export function moderationRoutes({ handle, every, world, hub, activities }: Area): void {
@@ -22,7 +21,7 @@ export function moderationRoutes({ handle, every, world, hub, activities }: Area
 
   handle('timeoutMember', ({ user, params, body }) => {
     const member = moderatedMember(world, user, params, TimeoutMembers);
-    const minutes = whole(body.minutes, 'Minutes', 0, MAX_TIMEOUT_MINUTES);
+    const { minutes } = body;
     const target = nameOf(member.userId);
     if (minutes > 0) {
       member.timeoutUntil = Date.now() + minutes * 60_000;
@@ -47,7 +46,7 @@ export function moderationRoutes({ handle, every, world, hub, activities }: Area
 
   handle('banMember', ({ user, params, body }) => {
     const { id, serverId, userId } = moderatedMember(world, user, params, BanMembers);
-    const reason = optionalText(body.reason, 'Reason', 300) ?? '';
+    const reason = body.reason ?? '';
     world.bans.set(id, { id, serverId, userId, reason });
     audit(world, serverId, user, { action: 'ban', target: nameOf(userId), detail: reason || undefined });
     leaveServer({ world, hub, activities }, userId, serverId);

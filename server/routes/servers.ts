@@ -1,9 +1,7 @@
 /** Servers: making, joining, changing and ending them. */
 import { Permission } from '@/core/wire/permissions';
-import type { Server } from '@/core/wire/servers';
 import { channelsOf, isStaff, memberIds, memberKey, permissionsOf, serverFor } from '../access';
 import type { Area } from '../area';
-import { changesIn, colour, type FieldChecks, optionalUploadUrl, text } from '../checks';
 import { addChannel, createInvite, createServer } from '../founding';
 import { joinServer } from '../joining';
 import { addDj } from '../music/djAccount';
@@ -11,15 +9,6 @@ import { badRequest, forbidden, notFound } from '../refusal';
 import { serverView } from '../views';
 
 const MAX_SERVERS = 100;
-
-const nameOf = (value: unknown) => text(value, 'Name', { min: 1, max: 64 });
-
-const SERVER_FIELDS: FieldChecks<Server> = {
-  name: nameOf,
-  iconColor: (value) => colour(value, 'Colour'),
-  iconUrl: (value) => optionalUploadUrl(value, 'Icon'),
-  bannerUrl: (value) => optionalUploadUrl(value, 'Banner'),
-};
 
 export function serverRoutes({ handle, world, hub, chat, activities }: Area): void {
   handle('servers', ({ user }) =>
@@ -31,7 +20,7 @@ export function serverRoutes({ handle, world, hub, chat, activities }: Area): vo
   handle('createServer', ({ user, body }) => {
     const owned = [...world.servers.values()].filter(({ ownerId }) => ownerId === user.id);
     if (owned.length >= MAX_SERVERS) throw badRequest('You have as many servers as you can.');
-    const server = createServer(world, user, nameOf(body.name), colour(body.iconColor, 'Colour'));
+    const server = createServer(world, user, body.name, body.iconColor);
     addChannel(world, server.id, { name: 'general', type: 'Text' });
     addChannel(world, server.id, { name: 'Hangout', type: 'Voice' });
     addDj(world, server.id);
@@ -40,7 +29,7 @@ export function serverRoutes({ handle, world, hub, chat, activities }: Area): vo
 
   handle('updateServer', ({ user, params, body }) => {
     const server = serverFor(world, user, params.serverId, Permission.ManageServer);
-    Object.assign(server, changesIn(body, SERVER_FIELDS));
+    Object.assign(server, body);
     hub.toUsers(memberIds(world, server.id), 'ServersChanged');
     return serverView(world, server, user);
   });
@@ -76,7 +65,7 @@ export function serverRoutes({ handle, world, hub, chat, activities }: Area): vo
   });
 
   handle('joinServer', ({ user, body }) => {
-    const invite = world.invites.get(text(body.code, 'Invite code', { min: 1, max: 64 }).toUpperCase());
+    const invite = world.invites.get(body.code.toUpperCase());
     const server = invite?.serverId && world.servers.get(invite.serverId);
     if (!server) throw notFound('That invite');
     if (joinServer({ world, hub, chat, activities }, user, server.id) && !invite.reusable)

@@ -2,7 +2,6 @@
 import { Permission } from '@/core/wire/permissions';
 import { may, serverFor } from '../access';
 import type { Area } from '../area';
-import { text } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { newId } from '../state';
 import { UPLOAD_PATH } from '../uploads';
@@ -23,13 +22,12 @@ export function stickerRoutes({ handle, world }: Area): void {
       throw forbidden('You are not allowed to add stickers here.');
     }
     if (stickersOf(serverId).length >= MAX_STICKERS) throw badRequest('This server has enough stickers.');
-    const url = text(body.url, 'Address', { min: 1, max: 500 });
+    const { name, url } = body;
     const picture = world.uploads.get(url.slice(UPLOAD_PATH.length + 1));
     if (!picture?.type.startsWith('image/') || !url.startsWith(`${UPLOAD_PATH}/`)) {
       throw badRequest('A sticker needs an uploaded image.');
     }
     const id = newId();
-    const name = text(body.name, 'Name', { min: 1, max: 64 });
     world.stickers.set(id, { id, serverId, name, url, type: picture.type, createdById: user.id });
   });
 

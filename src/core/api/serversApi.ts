@@ -1,5 +1,5 @@
 import type { BodyOf } from '@/core/wire/endpoints';
-import type { ChannelType, Role, Server } from '@/core/wire/servers';
+import type { ChannelType } from '@/core/wire/servers';
 import { call } from './request';
 
 interface MessageSearch {
@@ -13,7 +13,7 @@ interface MessageSearch {
 export const serversApi = {
   servers: () => call('servers', {}),
   createServer: (name: string, iconColor?: string) => call('createServer', {}, { body: { name, iconColor } }),
-  updateServer: (serverId: string, patch: Partial<Server>) =>
+  updateServer: (serverId: string, patch: BodyOf<'updateServer'>) =>
     call('updateServer', { serverId }, { body: patch }),
   deleteServer: (serverId: string) => call('deleteServer', { serverId }),
   joinServer: (code: string) => call('joinServer', {}, { body: { code } }),
@@ -61,7 +61,7 @@ export const serversApi = {
   serverRoles: (serverId: string) => call('serverRoles', { serverId }),
   createRole: (serverId: string, role: BodyOf<'createRole'>) =>
     call('createRole', { serverId }, { body: role }),
-  updateRole: (serverId: string, roleId: string, patch: Partial<Role>) =>
+  updateRole: (serverId: string, roleId: string, patch: BodyOf<'updateRole'>) =>
     call('updateRole', { serverId, roleId }, { body: patch }),
   deleteRole: (serverId: string, roleId: string) => call('deleteRole', { serverId, roleId }),
   reorderRoles: (serverId: string, order: string[]) =>

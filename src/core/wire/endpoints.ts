@@ -3,6 +3,7 @@
  * them through it, so that neither can drift from the other without a type error.
  */
 
+import type { InferInput, InferOutput } from 'valibot';
 import { accountEndpoints } from './account';
 import { activityEndpoints } from './activity';
 import { adminEndpoints } from './admin';
@@ -10,6 +11,7 @@ import { charactersEndpoints } from './characters';
 import { densEndpoints } from './dens';
 import type { Endpoint, PathNames } from './endpoint';
 import { eventsEndpoints } from './events';
+import type { Bodies, Queries } from './input';
 import { mediaEndpoints } from './media';
 import { messagesEndpoints } from './messages';
 import { roomsEndpoints } from './rooms';
@@ -43,7 +45,19 @@ export type EndpointName = keyof Endpoints;
 
 type TypesOf<E> =
   E extends Endpoint<infer P, infer B, infer A, infer Q> ? { path: P; body: B; answer: A; query: Q } : never;
-export type BodyOf<N extends EndpointName> = TypesOf<Endpoints[N]>['body'];
+/** What the client sends, and what the server gets of it once it is checked. */
+export type BodyOf<N extends EndpointName> = N extends keyof Bodies
+  ? InferInput<Bodies[N]>
+  : TypesOf<Endpoints[N]>['body'];
+export type CheckedBodyOf<N extends EndpointName> = N extends keyof Bodies
+  ? InferOutput<Bodies[N]>
+  : Unchecked<TypesOf<Endpoints[N]>['body']>;
+export type QueryOf<N extends EndpointName> = N extends keyof Queries
+  ? InferInput<Queries[N]>
+  : TypesOf<Endpoints[N]>['query'];
+export type CheckedQueryOf<N extends EndpointName> = N extends keyof Queries
+  ? InferOutput<Queries[N]>
+  : Unchecked<TypesOf<Endpoints[N]>['query']>;
+type Unchecked<T> = T extends object ? { readonly [K in keyof T]?: unknown } : Record<string, never>;
 export type AnswerOf<N extends EndpointName> = TypesOf<Endpoints[N]>['answer'];
-export type QueryOf<N extends EndpointName> = TypesOf<Endpoints[N]>['query'];
 export type ParamsOf<N extends EndpointName> = Record<PathNames<TypesOf<Endpoints[N]>['path']>, string>;

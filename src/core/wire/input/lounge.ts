@@ -1,0 +1,7 @@
+import type { LoungeHubMethods } from '../lounge';
+import type { CallShapes } from './calls';
+import { id } from './fields';
+
+export const loungeCalls: CallShapes<LoungeHubMethods> = {
+  Join: [id('Room')],
+};
