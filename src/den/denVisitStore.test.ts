@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { useRoomStore } from '@/rooms/roomStore';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useDenVisitStore } from './denVisitStore';
 import { onLeaveRequest } from './leaveRequest';
 

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { confirmRoomSwitch, roomsAvailable, useRoomStore } from '@/rooms/roomStore';
+import { confirmRoomSwitch, roomsAvailable, useRoomStore } from '@/core/rooms/roomStore';
 import { requestLeave } from './leaveRequest';
 
 interface DenVisitState {

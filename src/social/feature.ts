@@ -1,8 +1,8 @@
 import { ImageLightbox } from '@/chat/lazyPieces';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { offerProfileParts } from '@/people/profile/profileParts';
-import { densAvailable } from '@/rooms/roomStore';
 import { useBuzzStore } from './buzzStore';
 import { ProfileCallButtons } from './profile/ProfileCallButtons';
 import { ProfileVisitButton } from './profile/ProfileVisitButton';

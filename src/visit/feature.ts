@@ -1,5 +1,5 @@
 // Follows the hub, though nothing here asks it for anything.
-import '@/rooms/loungePresence';
+import '@/core/rooms/visitPresence';
 
 // What the shell places of the shared 3D rooms.
 export { RoomSwitchDialog } from './host/RoomSwitchDialog';

@@ -1,10 +1,10 @@
 import { failureText } from '@/core/api/failureText';
 import { getCurrentDen } from '@/core/den/currentDen';
 import { closedDoorWalls } from '@/core/den/denParts';
+import { useRoomTvStore } from '@/core/rooms/roomTvStore';
+import { useLoungePresence } from '@/core/rooms/visitPresence';
 import { wait } from '@/core/state/wait';
 import type { RoomTheme } from '@/core/wire/servers';
-import { useLoungePresence } from '@/rooms/loungePresence';
-import { useRoomTvStore } from '@/rooms/roomTvStore';
 import type { LoungeScene, LoungeSceneOptions } from '@/rooms/scene/loungeScene';
 import { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
 import { useVoiceStore } from '@/voice/voiceStore';

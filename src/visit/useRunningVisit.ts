@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import { useRoomStore } from '@/rooms/roomStore';
 import type { SceneMember } from '@/rooms/scene/loungeScene';
 import { useVoiceStore } from '@/voice/voiceStore';
 import type { LoungeProps } from './Lounge';

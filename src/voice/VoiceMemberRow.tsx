@@ -1,8 +1,8 @@
 import { Box, HeadphoneOff, MicOff } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useLoungePresence } from '@/core/rooms/visitPresence';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { PersonSummary } from '@/core/wire/people';
-import { useLoungePresence } from '@/rooms/loungePresence';
 import { Equaliser } from './controls/Equaliser';
 import { useMusicStore } from './musicStore';
 import { StreamHoverCard } from './StreamHoverCard';

@@ -1,5 +1,5 @@
 import { smoothstep } from '@/core/numbers';
-import { clouds } from '@/core/three/noise';
+import { clouds } from './noise';
 import { dim, hex, mixTone, type Surface } from './painter';
 
 /** Bark, 1 m along the trunk (v): long plates with dark cracks and a little moss. */

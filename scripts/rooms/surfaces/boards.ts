@@ -1,5 +1,5 @@
 import { mix, smoothstep } from '@/core/numbers';
-import { clouds, hash, noise } from '@/core/three/noise';
+import { clouds, hash, noise } from './noise';
 import { dim, hex, mixTone, type Surface } from './painter';
 
 const TONES = ['#b98f62', '#c59c70', '#a97f55', '#cda87c', '#b78a5b', '#bf9a72'].map(hex);

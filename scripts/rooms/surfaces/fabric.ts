@@ -1,5 +1,5 @@
 import { mix } from '@/core/numbers';
-import { clouds, noise } from '@/core/three/noise';
+import { clouds, noise } from './noise';
 import type { Surface } from './painter';
 
 /**

@@ -1,5 +1,5 @@
 import { mix, smoothstep } from '@/core/numbers';
-import { cells, clouds, hash, noise } from '@/core/three/noise';
+import { cells, clouds, hash, noise } from './noise';
 import { dim, hex, mixTone, type Point, type Surface } from './painter';
 
 const litter = (u: number, v: number, colour: Point['colour'], seed: number, share: number, tint: string) => {

@@ -1,5 +1,5 @@
 import { clamp, smoothstep } from '@/core/numbers';
-import { hash } from '@/core/three/noise';
+import { hash } from './noise';
 import { dim, hex, mixTone, type Point, type Surface } from './painter';
 
 interface Leaf {

@@ -1,4 +1,4 @@
-import { clouds, noise } from '@/core/three/noise';
+import { clouds, noise } from './noise';
 import type { Surface } from './painter';
 
 /** Lime plaster, 3 m of wall: broad trowel strokes that light only grazes. */

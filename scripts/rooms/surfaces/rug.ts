@@ -1,5 +1,5 @@
 import { clamp, smoothstep } from '@/core/numbers';
-import { clouds, hash, noise } from '@/core/three/noise';
+import { clouds, hash, noise } from './noise';
 import { dim, hex, mixTone, type Point, type Surface } from './painter';
 
 const WOOL = hex('#f1ece3');

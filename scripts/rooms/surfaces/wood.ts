@@ -1,5 +1,5 @@
 import { smoothstep } from '@/core/numbers';
-import { clouds, noise } from '@/core/three/noise';
+import { clouds, noise } from './noise';
 import type { Surface } from './painter';
 
 /** Furniture wood, 1 m along the grain (v) and across, to be multiplied with the piece's colour. */

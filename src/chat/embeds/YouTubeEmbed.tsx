@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { API_BASE_URL, VIDEO_STILL_URL } from '@/core/config';
+import { useRoomStore } from '@/core/rooms/roomStore';
+import { type RoomTv, useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { Button } from '@/core/ui/Button';
 import { OutsideLink } from '@/core/ui/OutsideLink';
-import { useRoomStore } from '@/rooms/roomStore';
-import { type RoomTv, useRoomTvStore } from '@/rooms/roomTvStore';
 import { PlayGlyph } from './LinkPreviewCard';
 import { useLinkPreview } from './linkPreviews';
 import './embeds.css';

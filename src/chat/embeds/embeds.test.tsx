@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
-import { useRoomTvStore } from '@/rooms/roomTvStore';
+import { useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { BotEmbedCard } from './BotEmbedCard';
 import { LinkEmbeds } from './LinkEmbeds';
 import { clearUnfurlCache } from './linkPreviews';

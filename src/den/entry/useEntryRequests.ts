@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { getHubConnection, startHub } from '@/core/hub/hub';
 import { notify } from '@/core/notifications/notify';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import type { DenEntryRequest } from '@/core/wire/dens';
-import { useRoomStore } from '@/rooms/roomStore';
 import { denEntryErrorText } from './knockAtDen';
 
 const RETRIES = 5;

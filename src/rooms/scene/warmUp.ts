@@ -1,5 +1,5 @@
 import { type Camera, type Mesh, type Scene, Texture, type WebGLRenderer, WebGLRenderTarget } from 'three';
-import { createPauses } from '@/core/three/createPauses';
+import { createPauses } from '@/rooms/three/createPauses';
 
 interface Compiled {
   /** One for each way in which the material was drawn. */

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { api } from '@/core/api/api';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { densAvailable } from '@/rooms/roomStore';
 import { takePendingRoomLink } from '../start/pendingRoomLink';
 
 /** Redeems the invitation that this page was opened with, once its visitor has arrived. */

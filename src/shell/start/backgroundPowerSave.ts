@@ -1,6 +1,6 @@
 import { desktopBridge } from '@/core/api/desktopBridge';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { useRoomStore } from '@/rooms/roomStore';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 

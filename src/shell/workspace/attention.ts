@@ -5,10 +5,10 @@ import {
   setForceDesktopNotifications,
 } from '@/core/notifications/coverFlags';
 import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import { useRoomStore } from '@/rooms/roomStore';
 import { useCallStore } from '@/voice/callStore';
 import { follow } from './follow';
 import { selectedChannelId, useWorkspaceStore } from './workspaceStore';

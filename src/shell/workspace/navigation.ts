@@ -1,11 +1,11 @@
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { onPageEvent } from '@/core/pageEvents';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { findServerOf, isKnownWithout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { onOpenTarget } from '@/core/ui/openTarget';
 import type { NavigationTarget } from '@/core/wire/navigation';
-import { useRoomStore } from '@/rooms/roomStore';
 import type { HomeSection } from '@/social/Home';
 import { closeDrawers, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
 

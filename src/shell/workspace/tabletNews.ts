@@ -1,7 +1,7 @@
 import { useChatStore } from '@/core/chat/chatStore';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import { useRoomStore } from '@/rooms/roomStore';
 import { useBuzzStore } from '@/social/buzzStore';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';

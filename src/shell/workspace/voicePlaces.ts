@@ -1,11 +1,11 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverLayout } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { ServerEvent } from '@/core/wire/events';
 import { hasPermission, Permission } from '@/core/wire/permissions';
-import { useRoomStore } from '@/rooms/roomStore';
 import { useEventsStore } from '@/servers/events/eventsStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';

@@ -1,10 +1,10 @@
 import { Volume2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { Button } from '@/core/ui/Button';
 import { DEN_INVITE_MIME, type MessageRecord, VOICE_INVITE_MIME } from '@/core/wire/messages';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { densAvailable } from '@/rooms/roomStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import styles from './DmCard.module.css';
 

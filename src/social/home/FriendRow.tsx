@@ -1,5 +1,6 @@
 import { Ellipsis, MessageSquare, Phone, Sofa, UserMinus } from 'lucide-react';
 import { usePresence } from '@/core/presence/presenceStore';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
@@ -11,7 +12,6 @@ import { NameBadge } from '@/people/NameBadge';
 import { nameplateBackground } from '@/people/nameplateBackground';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { useIsInMyRoom } from '@/people/useIsInMyRoom';
-import { densAvailable } from '@/rooms/roomStore';
 import { useCallStore } from '@/voice/callStore';
 
 /** Being busy shows in the dot alone. */

@@ -13,10 +13,10 @@ import {
   Video,
 } from 'lucide-react';
 import { canShareScreen } from '@/core/api/platform';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import { useRoomStore } from '@/rooms/roomStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import type { LoungeProps } from '../Lounge';
 import { useVisitStore } from '../visitStore';

@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from 'react';
-import { closeServerRoom } from '@/rooms/roomStore';
+import { closeServerRoom } from '@/core/rooms/roomStore';
 import styles from './RoomErrorBoundary.module.css';
 
 /** Keeps a room that fails from taking the program, and the voice call, down with it. */

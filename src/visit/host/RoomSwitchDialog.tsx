@@ -1,5 +1,5 @@
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import { useRoomStore } from '@/rooms/roomStore';
 
 const SwitchQuestion = lazyPanel(() => import('./SwitchQuestion').then((module) => module.SwitchQuestion));
 

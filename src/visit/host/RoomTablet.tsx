@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { cx } from '@/core/ui/cx';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import { useRoomStore } from '@/rooms/roomStore';
 
 interface RoomTabletProps {
   className: string;

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/core/rooms/roomStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
-import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/rooms/roomStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { RoomErrorBoundary } from './RoomErrorBoundary';
 import styles from './ServerRoomHost.module.css';

@@ -1,7 +1,7 @@
 import { House, LayoutGrid, Settings, Tablet, Undo2 } from 'lucide-react';
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
-import { useRoomStore } from '@/rooms/roomStore';
 import './TabletBar.css';
 
 const STOPS =

@@ -1,4 +1,4 @@
-import { useRoomStore } from '@/rooms/roomStore';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useCallStore } from '@/voice/callStore';
 
 /** Something lies over the room that needs the person: the tablet, a question, a call. */

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useRef } from 'react';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
-import { useRoomStore } from '@/rooms/roomStore';
 import { useVisitStore } from '../visitStore';
 
 const STOPS = 'button, input, select, textarea, canvas, [tabindex="0"]';

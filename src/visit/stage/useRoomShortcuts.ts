@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { loadEmoteWheel } from '@/core/characters/emoteWheel';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { isKeybindRecording, matchesKeybind } from '@/core/settings/keybinds';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
-import { useRoomStore } from '@/rooms/roomStore';
 import { useVisitStore } from '../visitStore';
 
 const WITH_OTHERS = ['ctrlKey', 'altKey', 'metaKey', 'shiftKey'] as const;

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { useRoomStore } from '@/rooms/roomStore';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import type { DenVisit } from '../denVisit';
 import { useVisitStore } from '../visitStore';
 

@@ -1,6 +1,6 @@
 import { Box } from 'lucide-react';
+import { type RoomLaunch, roomsAvailable, useRoomStore } from '@/core/rooms/roomStore';
 import type { RoomTheme } from '@/core/wire/servers';
-import { type RoomLaunch, roomsAvailable, useRoomStore } from '@/rooms/roomStore';
 import { useVoiceStore } from '../voiceStore';
 
 interface EnterRoomButtonProps extends Omit<RoomLaunch, 'roomTheme'> {

@@ -1,11 +1,11 @@
 import { BoxGeometry, BufferGeometry, Float32BufferAttribute, type Group, type Quaternion } from 'three';
 import type { BackgammonState } from '@/core/tableGames/backgammon/backgammon';
 import type { BackgammonMove } from '@/core/tableGames/backgammon/checkers';
-import { bevelBox } from '@/core/three/bevelBox';
 import { shade } from '@/core/three/colour';
-import { BRASS } from '@/core/three/metals';
-import { addHitAreas } from '@/core/three/pick';
 import type { Vec3 } from '@/core/three/vec3';
+import { bevelBox } from '@/rooms/three/bevelBox';
+import { BRASS } from '@/rooms/three/metals';
+import { addHitAreas } from '@/rooms/three/pick';
 import { turnedDisc } from '../draughts/draughtsPieces';
 import type { BoardDefinition } from '../kit/boardController';
 import { BOARD_COLORS, type BoardKit } from '../kit/boardKit';

@@ -1,6 +1,6 @@
 import { type BackgammonState, backgammonMovesFrom } from '@/core/tableGames/backgammon/backgammon';
 import type { BackgammonMove, CheckerFrom } from '@/core/tableGames/backgammon/checkers';
-import type { PickTag } from '@/core/three/pick';
+import type { PickTag } from '@/rooms/three/pick';
 import type { Click } from '../kit/boardController';
 
 export interface BackgammonSelection {

@@ -1,6 +1,6 @@
 import { CircleGeometry, Quaternion, Vector3 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
-import { coloured, joined } from '@/core/three/coloured';
+import { coloured, joined } from '@/rooms/three/coloured';
 
 export const DIE = 0.06;
 const STEP = DIE * 0.255;

@@ -1,6 +1,6 @@
 import { type ChessState, chessMovesFrom } from '@/core/tableGames/chess/chess';
 import type { ChessMove } from '@/core/tableGames/chess/moves';
-import type { PickTag } from '@/core/three/pick';
+import type { PickTag } from '@/rooms/three/pick';
 import type { Click } from '../kit/boardController';
 
 export interface ChessSelection {

@@ -1,6 +1,6 @@
 import { BoxGeometry, type BufferGeometry, CylinderGeometry, SphereGeometry } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
-import { joined } from '@/core/three/coloured';
+import { joined } from '@/rooms/three/coloured';
 import type { BoardKit } from '../kit/boardKit';
 import { carve, egg, type Field, slab, stick, union, without } from '../kit/carve';
 import { lathe, type Stroke, shaded } from '../kit/lathe';

@@ -1,5 +1,5 @@
 import { type DraughtsMove, type DraughtsState, pieceOwner } from '@/core/tableGames/draughts/draughtsGame';
-import type { PickTag } from '@/core/three/pick';
+import type { PickTag } from '@/rooms/three/pick';
 import type { Click } from '../kit/boardController';
 
 export type DraughtsMovesFrom = (state: DraughtsState, square: number) => DraughtsMove[];

@@ -1,6 +1,6 @@
 import { Shape } from 'three';
-import { joined } from '@/core/three/coloured';
-import { cutOut } from '@/core/three/shapes';
+import { joined } from '@/rooms/three/coloured';
+import { cutOut } from '@/rooms/three/shapes';
 import { lathe, type Stroke } from '../kit/lathe';
 
 /**

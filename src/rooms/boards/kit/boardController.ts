@@ -1,6 +1,6 @@
 import { Group, type Raycaster } from 'three';
 import { isReducedMotion } from '@/core/presence/quietMotion';
-import { type PickTag, pickTagUnder } from '@/core/three/pick';
+import { type PickTag, pickTagUnder } from '@/rooms/three/pick';
 import { type BoardKit, type BoardLook, createBoardKit } from './boardKit';
 import { runFrames } from './motion';
 import type { PieceSet } from './pieceSet';

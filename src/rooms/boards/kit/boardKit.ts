@@ -7,12 +7,12 @@ import {
   MeshStandardMaterial,
 } from 'three';
 import { createAssets } from '@/core/three/assets';
-import { bevelBox } from '@/core/three/bevelBox';
-import { coloured } from '@/core/three/coloured';
-import { createFinishes, type Finish } from '@/core/three/finishes';
-import { mergeByFinish } from '@/core/three/mergeByFinish';
 import { seededRandom } from '@/core/three/random';
 import type { Vec3 } from '@/core/three/vec3';
+import { bevelBox } from '@/rooms/three/bevelBox';
+import { coloured } from '@/rooms/three/coloured';
+import { createFinishes, type Finish } from '@/rooms/three/finishes';
+import { mergeByFinish } from '@/rooms/three/mergeByFinish';
 import { calmLight } from './calmLight';
 
 /** `dress` gives the materials the light of their room; in a Den that is `room.light.dress`. */

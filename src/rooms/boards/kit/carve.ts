@@ -1,6 +1,6 @@
 import type { BufferGeometry } from 'three';
-import { meshShape } from '@/core/three/meshShape';
 import type { Vec3 } from '@/core/three/vec3';
+import { meshShape } from '@/rooms/three/meshShape';
 import { bakedShade } from './lathe';
 
 /** The distance to a surface: negative inside. What no lathe can make is carved from such shapes. */

@@ -1,7 +1,7 @@
 import { BoxGeometry, type Group, Mesh, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { shade } from '@/core/three/colour';
-import { addHitAreas } from '@/core/three/pick';
 import type { Vec3 } from '@/core/three/vec3';
+import { addHitAreas } from '@/rooms/three/pick';
 import { BOARD_COLORS, type BoardKit } from './boardKit';
 import { type Mark, rectangle } from './marks';
 

@@ -12,9 +12,9 @@ import {
   Quaternion,
   Vector3,
 } from 'three';
-import type { PickTag } from '@/core/three/pick';
 import { softDisc } from '@/core/three/softDisc';
 import type { Vec3 } from '@/core/three/vec3';
+import type { PickTag } from '@/rooms/three/pick';
 import type { BoardKit } from './boardKit';
 import { GLIDE_MS, glide, NUDGE_MS, ROLL_MS, tumble } from './motion';
 

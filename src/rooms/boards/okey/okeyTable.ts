@@ -1,8 +1,8 @@
 import { BoxGeometry, Quaternion, Vector3 } from 'three';
 import type { TileTable } from '@/core/tableGames/okey/drawing';
 import { HIDDEN_TILE, isOkeyTile } from '@/core/tableGames/okey/tiles';
-import { joined } from '@/core/three/coloured';
 import type { Vec3 } from '@/core/three/vec3';
+import { joined } from '@/rooms/three/coloured';
 import { type BoardController, type BoardDefinition, createBoardController } from '../kit/boardController';
 import { BOARD_COLORS, type BoardKit, type BoardLook } from '../kit/boardKit';
 import { instancedMaterial } from '../kit/instancedMaterial';

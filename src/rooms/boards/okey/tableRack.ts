@@ -1,7 +1,7 @@
 import { type Group, Matrix4, Quaternion, Shape, Vector3 } from 'three';
-import { bevelBox } from '@/core/three/bevelBox';
-import { cutOut } from '@/core/three/shapes';
 import type { Vec3 } from '@/core/three/vec3';
+import { bevelBox } from '@/rooms/three/bevelBox';
+import { cutOut } from '@/rooms/three/shapes';
 import type { BoardKit } from '../kit/boardKit';
 import { TILE } from './tableTile';
 

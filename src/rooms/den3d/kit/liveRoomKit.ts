@@ -9,12 +9,12 @@ import {
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import type { Shapes } from '@/core/three/assets';
-import { bevelBox } from '@/core/three/bevelBox';
-import { createFinishes, type Finish, type Finishes } from '@/core/three/finishes';
-import { mergeByFinish } from '@/core/three/mergeByFinish';
-import { createRoomBase } from '@/core/three/roomBase';
-import { softBox } from '@/core/three/softBox';
 import type { Vec3 } from '@/core/three/vec3';
+import { bevelBox } from '@/rooms/three/bevelBox';
+import { createFinishes, type Finish, type Finishes } from '@/rooms/three/finishes';
+import { mergeByFinish } from '@/rooms/three/mergeByFinish';
+import { createRoomBase } from '@/rooms/three/roomBase';
+import { softBox } from '@/rooms/three/softBox';
 
 /** Shapes take a good part of the time that a room takes. The next one, after an edit, finds them here. */
 const shapes: Shapes = new Map();

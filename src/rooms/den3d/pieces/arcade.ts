@@ -10,8 +10,8 @@ import {
   SphereGeometry,
 } from 'three';
 import { ARCADE_GAMES } from '@/core/den/itemOptions';
-import { GOLD } from '@/core/three/metals';
 import { contextOf } from '@/core/three/paint';
+import { GOLD } from '@/rooms/three/metals';
 import {
   ARCADE_COLOURS,
   type ArcadeGame,

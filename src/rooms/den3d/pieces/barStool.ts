@@ -1,5 +1,5 @@
 import { TorusGeometry } from 'three';
-import { STEEL } from '@/core/three/metals';
+import { STEEL } from '@/rooms/three/metals';
 import type { Piece } from '../tools/types';
 
 export const barStool: Piece =

@@ -1,4 +1,4 @@
-import { cutOut, roundedRectangle } from '@/core/three/shapes';
+import { cutOut, roundedRectangle } from '@/rooms/three/shapes';
 import type { Piece } from '../tools/types';
 
 export const bathMat: Piece =

@@ -1,6 +1,6 @@
 import { Path } from 'three';
-import { STEEL } from '@/core/three/metals';
-import { bentTube, cutOut, roundedRectangle, turned } from '@/core/three/shapes';
+import { STEEL } from '@/rooms/three/metals';
+import { bentTube, cutOut, roundedRectangle, turned } from '@/rooms/three/shapes';
 import type { Piece } from '../tools/types';
 
 export const bathroomSink: Piece =

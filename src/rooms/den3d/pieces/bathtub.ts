@@ -1,4 +1,4 @@
-import { STEEL } from '@/core/three/metals';
+import { STEEL } from '@/rooms/three/metals';
 import type { Piece } from '../tools/types';
 
 export const bathtub: Piece =

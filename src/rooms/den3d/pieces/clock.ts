@@ -1,5 +1,5 @@
 import { TorusGeometry } from 'three';
-import { OLD_BRASS } from '@/core/three/metals';
+import { OLD_BRASS } from '@/rooms/three/metals';
 import type { Piece } from '../tools/types';
 
 export const clock: Piece =

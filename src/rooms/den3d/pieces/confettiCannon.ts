@@ -1,8 +1,8 @@
 import { CylinderGeometry, Group, Object3D, PlaneGeometry, TorusGeometry, Vector3 } from 'three';
-import { GOLD } from '@/core/three/metals';
 import { linearFade } from '@/core/three/paint';
 import { seededRandom } from '@/core/three/random';
-import { turned } from '@/core/three/shapes';
+import { GOLD } from '@/rooms/three/metals';
+import { turned } from '@/rooms/three/shapes';
 import { CONFETTI_COLORS, fireConfetti } from '../tools/fireConfetti';
 import type { Piece } from '../tools/types';
 

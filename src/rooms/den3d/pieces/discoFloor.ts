@@ -10,9 +10,9 @@ import {
   RepeatWrapping,
 } from 'three';
 import { ease } from '@/core/numbers';
-import { STEEL } from '@/core/three/metals';
 import { radialFade } from '@/core/three/paint';
 import { seededRandom } from '@/core/three/random';
+import { STEEL } from '@/rooms/three/metals';
 import { animated, hslColor, motionOf, softDot } from '../tools/motion';
 import type { Piece } from '../tools/types';
 

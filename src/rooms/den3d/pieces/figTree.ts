@@ -1,7 +1,7 @@
 import { Vector3 } from 'three';
 import { figStage } from '@/core/den/fig';
 import { seededRandom } from '@/core/three/random';
-import { bentTube } from '@/core/three/shapes';
+import { bentTube } from '@/rooms/three/shapes';
 import { type Leaf, leaves } from '../kit/leaves';
 import type { Piece } from '../tools/types';
 

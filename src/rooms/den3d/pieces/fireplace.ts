@@ -1,5 +1,5 @@
 import { type BufferAttribute, Group, RepeatWrapping } from 'three';
-import { OLD_BRASS } from '@/core/three/metals';
+import { OLD_BRASS } from '@/rooms/three/metals';
 import { paintBricks } from '../painters/bricks';
 import { buildFire } from '../tools/buildFire';
 import type { Piece } from '../tools/types';

@@ -1,4 +1,4 @@
-import { BRASS } from '@/core/three/metals';
+import { BRASS } from '@/rooms/three/metals';
 import type { Piece } from '../tools/types';
 
 export const floorLamp: Piece =

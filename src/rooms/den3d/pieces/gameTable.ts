@@ -1,5 +1,5 @@
 import { Group, TorusGeometry } from 'three';
-import { GOLD } from '@/core/three/metals';
+import { GOLD } from '@/rooms/three/metals';
 import type { DenTools, Piece } from '../tools/types';
 
 const WOOD = '#6b4a30';

@@ -1,5 +1,5 @@
 import { BufferAttribute, Color, SphereGeometry, TorusGeometry } from 'three';
-import { GOLD } from '@/core/three/metals';
+import { GOLD } from '@/rooms/three/metals';
 import type { Piece } from '../tools/types';
 
 /** Land as a few round countries that melt together: middle of each in degrees, and how far it reaches. */

@@ -1,6 +1,6 @@
 import { CircleGeometry, Group, Shape, TorusGeometry } from 'three';
-import { GOLD } from '@/core/three/metals';
-import { arch, cutOut, panes, turned } from '@/core/three/shapes';
+import { GOLD } from '@/rooms/three/metals';
+import { arch, cutOut, panes, turned } from '@/rooms/three/shapes';
 import { paintClockDial } from '../painters/clockDial';
 import { type Clockwork, setClockwork } from '../tools/clockwork';
 import type { DenTools, Piece } from '../tools/types';

@@ -10,9 +10,9 @@ import {
   TubeGeometry,
   Vector3,
 } from 'three';
-import { GOLD } from '@/core/three/metals';
 import { disc } from '@/core/three/paint';
-import { arch, cutOut } from '@/core/three/shapes';
+import { GOLD } from '@/rooms/three/metals';
+import { arch, cutOut } from '@/rooms/three/shapes';
 import { paintBubbles, paintNameplate, paintRack } from '../painters/jukebox';
 import { paintGrille, paintRecord } from '../painters/record';
 import { animated, hslColor, motionOf } from '../tools/motion';

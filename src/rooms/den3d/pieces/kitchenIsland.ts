@@ -1,6 +1,6 @@
 import { Group } from 'three';
-import { BRASS } from '@/core/three/metals';
-import { turned } from '@/core/three/shapes';
+import { BRASS } from '@/rooms/three/metals';
+import { turned } from '@/rooms/three/shapes';
 import { towel } from '../tools/towel';
 import type { Piece } from '../tools/types';
 

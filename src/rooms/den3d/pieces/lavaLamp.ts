@@ -10,8 +10,8 @@ import {
   Vector3,
 } from 'three';
 import { blend } from '@/core/three/colour';
-import { GOLD } from '@/core/three/metals';
-import { turned } from '@/core/three/shapes';
+import { GOLD } from '@/rooms/three/metals';
+import { turned } from '@/rooms/three/shapes';
 import { animated, motionOf } from '../tools/motion';
 import type { Piece } from '../tools/types';
 

@@ -1,6 +1,6 @@
 import { Group } from 'three';
-import { GOLD } from '@/core/three/metals';
-import { arch, cutOut, turned } from '@/core/three/shapes';
+import { GOLD } from '@/rooms/three/metals';
+import { arch, cutOut, turned } from '@/rooms/three/shapes';
 import { picture } from '../tools/picture';
 import type { Piece } from '../tools/types';
 

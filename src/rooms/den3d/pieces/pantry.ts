@@ -1,5 +1,5 @@
 import type { Group } from 'three';
-import { GOLD } from '@/core/three/metals';
+import { GOLD } from '@/rooms/three/metals';
 import { jar } from '../tools/jar';
 import type { DenTools, Piece } from '../tools/types';
 

@@ -13,10 +13,10 @@ import {
   SphereGeometry,
   TorusGeometry,
 } from 'three';
-import { GOLD } from '@/core/three/metals';
 import { radialFade } from '@/core/three/paint';
 import { seededRandom } from '@/core/three/random';
-import { turned } from '@/core/three/shapes';
+import { GOLD } from '@/rooms/three/metals';
+import { turned } from '@/rooms/three/shapes';
 import { animated, hslColor, motionOf, softDot } from '../tools/motion';
 import type { Piece } from '../tools/types';
 

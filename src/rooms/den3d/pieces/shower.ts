@@ -1,6 +1,6 @@
 import { TorusGeometry } from 'three';
-import { STEEL } from '@/core/three/metals';
-import { bentTube, panes } from '@/core/three/shapes';
+import { STEEL } from '@/rooms/three/metals';
+import { bentTube, panes } from '@/rooms/three/shapes';
 import { towel } from '../tools/towel';
 import type { Piece } from '../tools/types';
 

@@ -1,5 +1,5 @@
 import { TorusGeometry } from 'three';
-import { GOLD } from '@/core/three/metals';
+import { GOLD } from '@/rooms/three/metals';
 import { addDashboardScreen } from '../tools/addDashboardScreen';
 import { wallWash } from '../tools/motion';
 import type { Piece } from '../tools/types';

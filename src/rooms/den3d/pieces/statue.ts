@@ -1,7 +1,7 @@
 import { BufferAttribute, type BufferGeometry, CylinderGeometry, SphereGeometry } from 'three';
 import { mix, smoothstep } from '@/core/numbers';
-import { GOLD } from '@/core/three/metals';
-import { bentTube } from '@/core/three/shapes';
+import { GOLD } from '@/rooms/three/metals';
+import { bentTube } from '@/rooms/three/shapes';
 import type { Piece } from '../tools/types';
 
 const bump = (at: number, middle: number, width: number) => Math.exp(-(((at - middle) / width) ** 2));

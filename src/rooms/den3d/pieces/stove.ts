@@ -1,6 +1,6 @@
 import { CylinderGeometry, type Group, TorusGeometry } from 'three';
-import { STEEL } from '@/core/three/metals';
-import { bentTube, turned } from '@/core/three/shapes';
+import { STEEL } from '@/rooms/three/metals';
+import { bentTube, turned } from '@/rooms/three/shapes';
 import { towel } from '../tools/towel';
 import type { DenTools, Piece } from '../tools/types';
 

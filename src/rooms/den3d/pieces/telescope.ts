@@ -1,6 +1,6 @@
 import { Group, TorusGeometry } from 'three';
-import { GOLD } from '@/core/three/metals';
-import { turned } from '@/core/three/shapes';
+import { GOLD } from '@/rooms/three/metals';
+import { turned } from '@/rooms/three/shapes';
 import type { Piece } from '../tools/types';
 
 const BRASS = GOLD;

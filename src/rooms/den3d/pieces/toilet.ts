@@ -1,6 +1,6 @@
 import { Shape } from 'three';
-import { STEEL } from '@/core/three/metals';
-import { cutOut, turned } from '@/core/three/shapes';
+import { STEEL } from '@/rooms/three/metals';
+import { cutOut, turned } from '@/rooms/three/shapes';
 import type { Piece } from '../tools/types';
 
 /** Bowls are longer than wide. */

@@ -1,5 +1,5 @@
 import { itemSlots } from '@/core/den/shelves';
-import { panes } from '@/core/three/shapes';
+import { panes } from '@/rooms/three/shapes';
 import { buildKeepsake } from '../tools/buildKeepsake';
 import type { Piece } from '../tools/types';
 

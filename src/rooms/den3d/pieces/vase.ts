@@ -1,5 +1,5 @@
 import { BufferAttribute, Vector3 } from 'three';
-import { bentTube, turned } from '@/core/three/shapes';
+import { bentTube, turned } from '@/rooms/three/shapes';
 import { type Leaf, leaves } from '../kit/leaves';
 import { bloom } from '../tools/bloom';
 import type { Piece } from '../tools/types';

@@ -1,5 +1,5 @@
 import { BufferAttribute, type BufferGeometry, Color, PlaneGeometry, TorusGeometry } from 'three';
-import { STEEL } from '@/core/three/metals';
+import { STEEL } from '@/rooms/three/metals';
 import type { Piece } from '../tools/types';
 
 const QUARTER = Math.PI / 2;

@@ -1,5 +1,5 @@
 import { DoubleSide, Group, MeshPhysicalMaterial, PlaneGeometry } from 'three';
-import { OLD_BRASS } from '@/core/three/metals';
+import { OLD_BRASS } from '@/rooms/three/metals';
 import type { DenTools } from '../tools/types';
 import { curtain } from './curtain';
 import { sunPatch } from './sunPatch';

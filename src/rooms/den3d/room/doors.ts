@@ -1,8 +1,8 @@
 import { BoxGeometry, DoubleSide, Group, Mesh, MeshBasicMaterial, type Object3D } from 'three';
 import { DOOR_COLORS, type DOOR_STYLES } from '@/core/den/styles';
 import { ease } from '@/core/numbers';
-import { BRASS, OLD_BRASS } from '@/core/three/metals';
 import type { DenWall } from '@/core/wire/den';
+import { BRASS, OLD_BRASS } from '@/rooms/three/metals';
 import type { DenTools } from '../tools/types';
 import { curtain } from './curtain';
 

@@ -1,6 +1,6 @@
 import { DoubleSide, Group, type Mesh, SpotLight } from 'three';
-import { OLD_BRASS } from '@/core/three/metals';
 import type { PendantLamp } from '@/core/wire/den';
+import { OLD_BRASS } from '@/rooms/three/metals';
 import type { DenTools } from '../tools/types';
 
 /** The lamp over the middle of the room. */

@@ -2,8 +2,8 @@ import { AdditiveBlending, CylinderGeometry, Group, MeshBasicMaterial, PlaneGeom
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { kindOf } from '@/core/den/itemCatalog';
 import { windowToRoom } from '@/core/den/walls';
-import { OLD_BRASS } from '@/core/three/metals';
 import type { WallSide } from '@/core/wire/den';
+import { OLD_BRASS } from '@/rooms/three/metals';
 import { softDot } from '../tools/motion';
 import type { DenTools } from '../tools/types';
 import type { DenPlan } from './plan';

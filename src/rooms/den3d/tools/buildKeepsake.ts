@@ -1,8 +1,8 @@
 import { Group } from 'three';
 import { AWARD_PROPS, SHELF_PROPS } from '@/core/den/shelves';
 import { blend } from '@/core/three/colour';
-import { BRASS } from '@/core/three/metals';
 import type { ShelfSlot } from '@/core/wire/den';
+import { BRASS } from '@/rooms/three/metals';
 import { EVERYDAY_PROPS } from './everydayProps';
 import { KEEPSAKES } from './keepsakes';
 import { picture } from './picture';

@@ -1,7 +1,7 @@
 import type { Group } from 'three';
 import { shade } from '@/core/three/colour';
-import { BRASS } from '@/core/three/metals';
 import type { ShelfSlot } from '@/core/wire/den';
+import { BRASS } from '@/rooms/three/metals';
 import { buildKeepsake } from './buildKeepsake';
 import type { DenTools } from './types';
 

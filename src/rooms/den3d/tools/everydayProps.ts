@@ -1,5 +1,5 @@
 import { TorusGeometry } from 'three';
-import { turned } from '@/core/three/shapes';
+import { turned } from '@/rooms/three/shapes';
 import type { BuildProp } from './keepsakes';
 
 const TROPHY_CUP_PROFILE = [

@@ -14,7 +14,7 @@ import {
   SpriteMaterial,
   Vector3,
 } from 'three';
-import { studioReflections } from '@/core/three/studioReflections';
+import { studioReflections } from '@/rooms/three/studioReflections';
 import { softDot } from './motion';
 import { aboveRugs } from './rugs';
 import type { DenTools } from './types';

@@ -1,6 +1,6 @@
 import { BufferAttribute, Color, type Group } from 'three';
-import { turned } from '@/core/three/shapes';
 import type { Vec3 } from '@/core/three/vec3';
+import { turned } from '@/rooms/three/shapes';
 import type { DenTools } from './types';
 
 /** A jar of something good: pale glass above what is in it, a label, and a cloth or a tin lid on top. */

@@ -1,7 +1,7 @@
 import { CylinderGeometry, type Group, SphereGeometry } from 'three';
 import { lightness, shade } from '@/core/three/colour';
-import { BRASS } from '@/core/three/metals';
 import type { Vec3 } from '@/core/three/vec3';
+import { BRASS } from '@/rooms/three/metals';
 import type { RoomKit } from '../kit/liveRoomKit';
 
 /** Wood, its doors and legs, and the metal on it. */

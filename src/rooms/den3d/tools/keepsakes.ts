@@ -1,7 +1,7 @@
 import { CylinderGeometry, Group, Shape, TorusGeometry } from 'three';
 import { DEFAULT_COVER_CROP } from '@/core/den/croppedImage';
-import { cutOut, panes, star, turned } from '@/core/three/shapes';
 import type { ShelfSlot } from '@/core/wire/den';
+import { cutOut, panes, star, turned } from '@/rooms/three/shapes';
 import { CARD_FACE, paintCard } from '../painters/card';
 import { hangPicture } from './picture';
 import type { DenTools } from './types';

@@ -1,6 +1,6 @@
 import type { Group } from 'three';
 import { shade } from '@/core/three/colour';
-import { STEEL } from '@/core/three/metals';
+import { STEEL } from '@/rooms/three/metals';
 import type { DenTools } from './types';
 
 /** The cupboard under every kitchen worktop. */

@@ -1,7 +1,7 @@
 import { BufferAttribute, CylinderGeometry, type Group, PointLight, Sprite, SpriteMaterial } from 'three';
 import { shade } from '@/core/three/colour';
-import { glowing } from '@/core/three/glowing';
 import type { Vec3 } from '@/core/three/vec3';
+import { glowing } from '@/rooms/three/glowing';
 import type { RoomKit } from '../kit/liveRoomKit';
 
 /** More would make every material of the room heavier, whether the lamps are near or not. */

@@ -1,7 +1,7 @@
 import type { Group } from 'three';
 import { shade } from '@/core/three/colour';
-import { type Stuffing, softBox } from '@/core/three/softBox';
 import type { Vec3 } from '@/core/three/vec3';
+import { type Stuffing, softBox } from '@/rooms/three/softBox';
 import type { RoomKit } from '../kit/liveRoomKit';
 import { pillow } from '../kit/pillow';
 import { welt } from '../kit/welt';

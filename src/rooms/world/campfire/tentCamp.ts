@@ -1,7 +1,7 @@
 import { BufferGeometry, Color, DoubleSide, Float32BufferAttribute, MeshBasicMaterial } from 'three';
 import { CAMPFIRE_CHAIR_CIRCLE, CAMPFIRE_SEATS, campfireSeatHeading } from '@/core/rooms/campfirePlaces';
-import { smoothSheet } from '@/core/three/smoothSheet';
 import type { Spot } from '@/core/three/vec3';
+import { smoothSheet } from '@/rooms/three/smoothSheet';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { type CampTools, DARK_WOOD, IRON, LIGHT_WOOD } from './campTools';
 

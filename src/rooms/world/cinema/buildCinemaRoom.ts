@@ -17,9 +17,9 @@ import {
   cinemaSeatHeading,
   CINEMA_TOP_FLOOR as FLOOR,
 } from '@/core/rooms/cinemaPlaces';
-import { GOLD } from '@/core/three/metals';
 import type { Spot, Vec3 } from '@/core/three/vec3';
 import type { RoomObject } from '@/rooms/scene/roomObject';
+import { GOLD } from '@/rooms/three/metals';
 import { cushions } from '../furniture/furniture';
 import { curtain, pad } from '../furniture/upholstery';
 import { createBakedRoomKit, type RoomKit } from '../kit/bakedRoomKit';

@@ -10,9 +10,9 @@ import {
   Vector3,
 } from 'three';
 import { CINEMA_HALL, CINEMA_SCREEN, CINEMA_STAGE } from '@/core/rooms/cinemaPlaces';
-import { GOLD } from '@/core/three/metals';
-import { smoothSheet } from '@/core/three/smoothSheet';
 import type { Vec3 } from '@/core/three/vec3';
+import { GOLD } from '@/rooms/three/metals';
+import { smoothSheet } from '@/rooms/three/smoothSheet';
 import { curtain } from '../furniture/upholstery';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { type BakedLamp, sparkle } from '../light/glow';

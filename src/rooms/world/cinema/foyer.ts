@@ -8,9 +8,9 @@ import {
   TorusGeometry,
 } from 'three';
 import { CINEMA_HALL, CINEMA_SOFAS, CINEMA_TOP_FLOOR as FLOOR } from '@/core/rooms/cinemaPlaces';
-import { GOLD } from '@/core/three/metals';
 import { disc, linearFade } from '@/core/three/paint';
 import type { Vec3 } from '@/core/three/vec3';
+import { GOLD } from '@/rooms/three/metals';
 import { cushions, leg, plants } from '../furniture/furniture';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { type BakedLamp, sparkle } from '../light/glow';

@@ -7,10 +7,10 @@ import {
   type Material,
   MeshStandardMaterial,
 } from 'three';
-import { turned } from '@/core/three/shapes';
-import { smoothSheet } from '@/core/three/smoothSheet';
-import { softBox } from '@/core/three/softBox';
 import type { Vec3 } from '@/core/three/vec3';
+import { turned } from '@/rooms/three/shapes';
+import { smoothSheet } from '@/rooms/three/smoothSheet';
+import { softBox } from '@/rooms/three/softBox';
 import type { RoomKit } from '../kit/bakedRoomKit';
 
 /** Stuffed blocks with as few corners as baked light can afford. */

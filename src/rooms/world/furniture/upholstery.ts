@@ -1,8 +1,8 @@
 import { BufferGeometry, type Group, type Material, PlaneGeometry, SphereGeometry } from 'three';
 import { smoothstep } from '@/core/numbers';
-import { turned } from '@/core/three/shapes';
-import { smoothSheet } from '@/core/three/smoothSheet';
 import type { Vec3 } from '@/core/three/vec3';
+import { turned } from '@/rooms/three/shapes';
+import { smoothSheet } from '@/rooms/three/smoothSheet';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { cushions, leg } from './furniture';
 

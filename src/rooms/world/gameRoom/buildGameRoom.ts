@@ -1,8 +1,8 @@
 import { CircleGeometry, Group, MeshStandardMaterial, type Object3D, PlaneGeometry, type Scene } from 'three';
 import { GAME_ROOM_SEATS, GAME_ROOM_TABLES, gameRoomSeatHeading } from '@/core/rooms/gameRoomPlaces';
-import { BRASS } from '@/core/three/metals';
 import type { Spot, Vec3 } from '@/core/three/vec3';
 import type { RoomObject } from '@/rooms/scene/roomObject';
+import { BRASS } from '@/rooms/three/metals';
 import { plants } from '../furniture/furniture';
 import { createBakedRoomKit, isIn, isTableDecor, type RoomKit } from '../kit/bakedRoomKit';
 import { polish } from '../kit/finish';

@@ -1,6 +1,6 @@
 import { CircleGeometry, Group, PointLight } from 'three';
-import { BRASS } from '@/core/three/metals';
 import type { Vec3 } from '@/core/three/vec3';
+import { BRASS } from '@/rooms/three/metals';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { sparkle } from '../light/glow';
 

@@ -6,8 +6,8 @@ import {
   GAME_ROOM_TABLES,
   gameRoomSeatHeading,
 } from '@/core/rooms/gameRoomPlaces';
-import { BRASS } from '@/core/three/metals';
 import type { Spot, Vec3 } from '@/core/three/vec3';
+import { BRASS } from '@/rooms/three/metals';
 import { books, leg } from '../furniture/furniture';
 import { blockSofas } from '../furniture/upholstery';
 import type { RoomKit } from '../kit/bakedRoomKit';

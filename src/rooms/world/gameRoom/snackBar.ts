@@ -1,7 +1,7 @@
 import { CircleGeometry } from 'three';
 import { GAME_ROOM_SEATS } from '@/core/rooms/gameRoomPlaces';
-import { BRASS } from '@/core/three/metals';
 import type { Spot } from '@/core/three/vec3';
+import { BRASS } from '@/rooms/three/metals';
 import { leg, plants } from '../furniture/furniture';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { sparkle } from '../light/glow';

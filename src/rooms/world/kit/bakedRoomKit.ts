@@ -16,11 +16,11 @@ import {
   Vector3,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
-import { bevelBox } from '@/core/three/bevelBox';
-import { createPauses } from '@/core/three/createPauses';
-import { mergeInSteps } from '@/core/three/mergeMeshes';
-import { createRoomBase } from '@/core/three/roomBase';
-import { softBox } from '@/core/three/softBox';
+import { bevelBox } from '@/rooms/three/bevelBox';
+import { createPauses } from '@/rooms/three/createPauses';
+import { mergeInSteps } from '@/rooms/three/mergeMeshes';
+import { createRoomBase } from '@/rooms/three/roomBase';
+import { softBox } from '@/rooms/three/softBox';
 import { FINISH_METRES, finishOf, guessFinish } from './finish';
 import { layGrain } from './grain';
 

@@ -1,5 +1,5 @@
 import { Color, type Material } from 'three';
-import type { Finish } from '@/core/three/finishes';
+import type { Finish } from '@/rooms/three/finishes';
 
 /** What a piece is made of. It picks the grain that is multiplied with the piece's colour. */
 export type BakedFinish = Extract<Finish, 'soft' | 'wood' | 'metal' | 'plain'>;

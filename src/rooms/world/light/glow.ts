@@ -12,10 +12,10 @@ import {
   Sprite,
   SpriteMaterial,
 } from 'three';
-import { glowing } from '@/core/three/glowing';
 import { canvasOf } from '@/core/three/paint';
 import { softDisc } from '@/core/three/softDisc';
 import type { Vec3 } from '@/core/three/vec3';
+import { glowing } from '@/rooms/three/glowing';
 
 export interface Lamp {
   at: Vec3;

@@ -1,7 +1,7 @@
 import type { BufferGeometry } from 'three';
-import { OLD_BRASS } from '@/core/three/metals';
-import { turned } from '@/core/three/shapes';
 import type { Vec3 } from '@/core/three/vec3';
+import { OLD_BRASS } from '@/rooms/three/metals';
+import { turned } from '@/rooms/three/shapes';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { sparkle } from '../light/glow';
 

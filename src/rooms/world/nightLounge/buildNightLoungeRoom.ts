@@ -15,9 +15,9 @@ import {
   NIGHT_LOUNGE_SIDE_TABLE,
   nightLoungeSeatHeading,
 } from '@/core/rooms/nightLoungePlaces';
-import { OLD_BRASS } from '@/core/three/metals';
 import type { Spot, Vec3 } from '@/core/three/vec3';
 import type { RoomObject } from '@/rooms/scene/roomObject';
+import { OLD_BRASS } from '@/rooms/three/metals';
 import { books, plants } from '../furniture/furniture';
 import { curtain, poufs, tubSofas } from '../furniture/upholstery';
 import { createBakedRoomKit, isIn, type RoomKit } from '../kit/bakedRoomKit';

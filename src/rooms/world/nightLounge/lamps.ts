@@ -1,6 +1,6 @@
 import { Group, PointLight } from 'three';
-import { OLD_BRASS } from '@/core/three/metals';
 import type { Vec3 } from '@/core/three/vec3';
+import { OLD_BRASS } from '@/rooms/three/metals';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { haloes, sparkle } from '../light/glow';
 

@@ -7,8 +7,8 @@ import {
   TubeGeometry,
   Vector3,
 } from 'three';
-import { OLD_BRASS } from '@/core/three/metals';
 import type { Spot } from '@/core/three/vec3';
+import { OLD_BRASS } from '@/rooms/three/metals';
 import { plants } from '../furniture/furniture';
 import type { RoomKit } from '../kit/bakedRoomKit';
 import { TRIPODS } from './lamps';

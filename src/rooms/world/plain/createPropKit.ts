@@ -14,9 +14,9 @@ import {
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import { createAssets } from '@/core/three/assets';
-import { mergeMeshes } from '@/core/three/mergeMeshes';
-import { turned } from '@/core/three/shapes';
 import type { Vec3 } from '@/core/three/vec3';
+import { mergeMeshes } from '@/rooms/three/mergeMeshes';
+import { turned } from '@/rooms/three/shapes';
 
 type Colours = Partial<Record<'carpetBlue' | 'metal' | 'wood' | 'carpet' | 'book1' | 'book2', string>>;
 

@@ -1,6 +1,7 @@
 import { useCallback, useLayoutEffect } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useOnline, usePresenceStore } from '@/core/presence/presenceStore';
+import { densAvailable, useRoomStore } from '@/core/rooms/roomStore';
 import { serverMembers, useServerData } from '@/core/servers/serverLists';
 import { useServerRights } from '@/core/servers/serverRights';
 import { useSettingsStore } from '@/core/settings/settingsStore';
@@ -8,7 +9,6 @@ import { playDrawerLeaving } from '@/core/ui/playLeaving';
 import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { densAvailable, useRoomStore } from '@/rooms/roomStore';
 import { HangingOutSection } from '@/social/hangingOut/HangingOutSection';
 import { MembersLounge } from '@/social/MembersLounge';
 import { useActivityHistory } from '@/social/useActivityHistory';

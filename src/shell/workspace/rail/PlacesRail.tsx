@@ -1,10 +1,10 @@
 import { Bell, LogIn, Plus, Sofa } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { densAvailable } from '@/rooms/roomStore';
 import { visitOwnDen } from '../homeActions';
 import { openHomeSection } from '../navigation';
 import { openOverlay } from '../overlaysStore';

@@ -1,4 +1,5 @@
 import { Sofa } from 'lucide-react';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -12,7 +13,6 @@ import { GameIcon } from '@/people/GameIcon';
 import { GameLink } from '@/people/GameLink';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { SteamStoreButton } from '@/people/SteamStoreButton';
-import { densAvailable } from '@/rooms/roomStore';
 import { WatchActivityArt } from '@/social/activity/WatchActivityArt';
 import { watchedSummary } from '@/social/activity/watchedSummary';
 import { formatAgoCompact } from './formatSince';

@@ -1,12 +1,12 @@
 import { useCallback, useMemo, useState } from 'react';
 import { useOnline } from '@/core/presence/presenceStore';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { roomThemeLabel } from '@/core/rooms/roomThemeLabels';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useDenVisitStore } from '@/den/denVisitStore';
-import { densAvailable } from '@/rooms/roomStore';
 import type { HomeProps } from '@/social/Home';
 import type { LiveRoom } from '@/voice/activeVoiceRooms';
 import { useVoiceStore } from '@/voice/voiceStore';

@@ -1,14 +1,13 @@
 import { MessageSquare, Sofa, Volume2 } from 'lucide-react';
 import { usePresence, usePresenceStore } from '@/core/presence/presenceStore';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { IconButton } from '@/core/ui/IconButton';
 import type { PersonSummary, Presence } from '@/core/wire/people';
 import { useDenVisitStore } from '@/den/denVisitStore';
-
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { formatNowLine, type NowType } from '@/people/profile/nowLine';
 import { useIsInMyRoom } from '@/people/useIsInMyRoom';
-import { densAvailable } from '@/rooms/roomStore';
 import type { LiveRoom } from '@/voice/activeVoiceRooms';
 import { Equaliser } from '@/voice/controls/Equaliser';
 import { useVoiceStore } from '@/voice/voiceStore';

@@ -15,8 +15,8 @@ import {
   UserPlus,
 } from 'lucide-react';
 import type { CSSProperties } from 'react';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { useServersStore } from '@/core/servers/serversStore';
-import { densAvailable } from '@/rooms/roomStore';
 import type { HomeProps } from '@/social/Home';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { type HeroEmote, triggerEasterEgg } from '../hero/easterEggs';

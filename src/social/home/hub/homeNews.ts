@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
+import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
 import type { AnswerOf } from '@/core/wire/endpoints';
 import type { DenStats } from '@/core/wire/rooms';
-import { densAvailable } from '@/rooms/roomStore';
 
 const REFRESH_MS = 60_000;
 

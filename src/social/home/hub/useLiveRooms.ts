@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
+import { useLoungePresence } from '@/core/rooms/visitPresence';
 import { useAllChannels } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
-import { useLoungePresence } from '@/rooms/loungePresence';
 import { activeVoiceRooms, type LiveRoom } from '@/voice/activeVoiceRooms';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
