@@ -16,11 +16,11 @@ import {
   Vector3,
 } from 'three';
 import type { WorldTheme } from '@/core/rooms/roomLayouts';
-import type { BakedLamp } from '@/rooms/world/light/glow';
-import { packLight } from '@/rooms/world/light/lightFile';
-import { type LitPiece, litPieces, orderOf } from '@/rooms/world/light/pieces';
-import { LOOKS, type Look } from '@/rooms/world/looks';
-import { WORLD_ROOMS } from '@/rooms/world/worldRooms';
+import type { BakedLamp } from '@/rooms/readyMade/light/glow';
+import { packLight } from '@/rooms/readyMade/light/lightFile';
+import { type LitPiece, litPieces, orderOf } from '@/rooms/readyMade/light/pieces';
+import { LOOKS, type Look } from '@/rooms/readyMade/looks';
+import { WORLD_ROOMS } from '@/rooms/readyMade/worldRooms';
 import type { Job, Lamp } from './light/sampler';
 import { plantTree } from './light/tracer';
 

@@ -1,5 +1,5 @@
 import type { DenWall } from '@/core/wire/den';
-import { EMPTY_DEN } from '@/rooms/den3d/catalogue/showPiece';
+import { EMPTY_DEN } from '@/rooms/furnished/catalogue/showPiece';
 import type { RoomShot } from './denStage';
 
 /** A wall across the room with one doorway in it. */

@@ -1,7 +1,7 @@
 import { Group } from 'three';
 import type { WorldTheme } from '@/core/rooms/roomLayouts';
+import { WORLD_ROOMS } from '@/rooms/readyMade/worldRooms';
 import { createTelevision } from '@/rooms/scene/television/television';
-import { WORLD_ROOMS } from '@/rooms/world/worldRooms';
 import { createEngine } from '../pictures/createEngine';
 
 const PLAYING = [

@@ -1,6 +1,6 @@
 import { Color, type Material, type Mesh, MeshBasicMaterial } from 'three';
 import type { WorldTheme } from '@/core/rooms/roomLayouts';
-import { footShadows } from '@/rooms/world/light/glow';
+import { footShadows } from '@/rooms/readyMade/light/glow';
 import { aim, type View } from '../pictures/aim';
 import { buildGuest } from '../pictures/buildGuest';
 import type { Guest } from '../pictures/cast';

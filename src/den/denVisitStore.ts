@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { confirmRoomSwitch, roomsAvailable, useRoomStore } from '@/core/rooms/roomStore';
+import { confirmRoomSwitch, densAvailable, useRoomStore } from '@/core/rooms/roomStore';
 import { requestLeave } from './leaveRequest';
 
 interface DenVisitState {
@@ -13,7 +13,7 @@ interface DenVisitState {
 export const useDenVisitStore = create<DenVisitState>()((set, get) => ({
   open: null,
   async visit(id, name) {
-    if (!roomsAvailable || !(await confirmRoomSwitch(id, `${name}'s room`))) return;
+    if (!densAvailable || !(await confirmRoomSwitch(id, `${name}'s room`))) return;
     const { room, closeTablet, exit } = useRoomStore.getState();
     if (room?.id === id) return closeTablet();
 

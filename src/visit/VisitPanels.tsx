@@ -1,12 +1,12 @@
 import type { RefObject } from 'react';
 import { tableLayoutsForTheme, tableOfSeat } from '@/core/rooms/tableLayouts';
 import { cx } from '@/core/ui/cx';
-import type { LoungeProps } from './Lounge';
 import { MemoriesPanel, RoomChat, RoomTvPanel, TableGames } from './panels';
+import type { VisitProps } from './Visit';
 import styles from './VisitPanels.module.css';
 import { useVisitStore } from './visitStore';
 
-interface VisitPanelsProps extends LoungeProps {
+interface VisitPanelsProps extends VisitProps {
   tvControls: RefObject<HTMLDivElement | null>;
   onWatchRoomVideo: () => void;
 }

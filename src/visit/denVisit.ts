@@ -1,7 +1,7 @@
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import type { DenLayout } from '@/core/wire/den';
 import type { RoomMemories } from '@/core/wire/rooms';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitSession } from '@/rooms/session/visitSession';
 
 /** What a visit to a Den needs besides the room itself. */
 export interface DenVisit {
@@ -13,7 +13,7 @@ export interface DenVisit {
   /** The owner is furnishing. */
   decorating?: boolean;
   /** Gets the session before it starts, for handlers of the Den's own. */
-  onSession?: (session: LoungeRoomSession) => void;
+  onSession?: (session: VisitSession) => void;
   /** One of the Den's boards was pressed, by its place among the items; -1 when none is looked at any more. */
   onBoard?: (index: number) => void;
   onMusic?: () => void;

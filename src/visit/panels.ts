@@ -2,20 +2,20 @@ import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
 import type { RoomMemories } from '@/core/wire/rooms';
-import type { LoungeScene } from '@/rooms/scene/loungeScene';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitScene } from '@/rooms/scene/visitScene';
+import type { VisitSession } from '@/rooms/session/visitSession';
 
 // The panels of a visit. Each takes its place here, by `lazyPanel` where its code is large, and nowhere else.
 // An open form carries the attribute `data-keeps-controls`, which stops the controls from fading.
 // Messages, the television's state and whatever else changes during a visit come from `useVisitStore`.
 
 export interface VisitPanelProps {
-  session: LoungeRoomSession;
+  session: VisitSession;
   /**
    * Null until the room can be drawn. After a change of theme this is another scene: an effect that depends on it puts
    * its objects into each, and takes them out again.
    */
-  scene: LoungeScene | null;
+  scene: VisitScene | null;
   usersById: ReadonlyMap<string, PersonSummary>;
 }
 

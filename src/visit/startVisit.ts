@@ -2,11 +2,11 @@ import { failureText } from '@/core/api/failureText';
 import { getCurrentDen } from '@/core/den/currentDen';
 import { closedDoorWalls } from '@/core/den/denParts';
 import { useRoomTvStore } from '@/core/rooms/roomTvStore';
-import { useLoungePresence } from '@/core/rooms/visitPresence';
+import { useVisitPresence } from '@/core/rooms/visitPresence';
 import { wait } from '@/core/state/wait';
 import type { RoomTheme } from '@/core/wire/servers';
-import type { LoungeScene, LoungeSceneOptions } from '@/rooms/scene/loungeScene';
-import { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitScene, VisitSceneOptions } from '@/rooms/scene/visitScene';
+import { VisitSession } from '@/rooms/session/visitSession';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { freezePicture } from './stage/freezePicture';
 import { startProximityVoice } from './stage/proximityVoice';
@@ -25,9 +25,9 @@ export interface VisitOptions {
   /** Holds the room's picture. */
   container: HTMLElement;
   /** What the scene needs besides the session and the theme; asked for each scene anew. */
-  sceneOptions(): Omit<LoungeSceneOptions, 'session' | 'theme' | 'container' | 'onStatus' | 'onReady'>;
+  sceneOptions(): Omit<VisitSceneOptions, 'session' | 'theme' | 'container' | 'onStatus' | 'onReady'>;
   /** Gets the session before it starts. */
-  onSession?(session: LoungeRoomSession): void;
+  onSession?(session: VisitSession): void;
   onExit(): void;
 }
 
@@ -53,7 +53,7 @@ export function startVisit(options: VisitOptions): Visit {
       if (!ended) handle(...args);
     };
 
-  const session = new LoungeRoomSession({
+  const session = new VisitSession({
     channelId,
     userId,
     joinMethod: options.joinMethod,
@@ -62,7 +62,7 @@ export function startVisit(options: VisitOptions): Visit {
     count: live(() => {
       const people = [...session.avatars.values()];
       set({ people });
-      useLoungePresence.getState().setPresence(channelId, new Set(people.map((person) => person.userId)));
+      useVisitPresence.getState().setPresence(channelId, new Set(people.map((person) => person.userId)));
     }),
     exit: live(() => options.onExit()),
     videoChanged: live((video) => set({ video })),
@@ -88,13 +88,13 @@ export function startVisit(options: VisitOptions): Visit {
   };
   useRoomTvStore.setState({ tv });
 
-  function drawRoom(createLoungeScene: (options: LoungeSceneOptions) => LoungeScene) {
+  function drawRoom(createVisitScene: (options: VisitSceneOptions) => VisitScene) {
     const former = get().scene;
     // The room that was stays to be seen until the next one has been drawn.
     const letGo = former && freezePicture(options.container, former);
     former?.dispose();
     set({ scene: null });
-    const scene = createLoungeScene({
+    const scene = createVisitScene({
       ...options.sceneOptions(),
       container: options.container,
       session,
@@ -167,7 +167,7 @@ export function startVisit(options: VisitOptions): Visit {
       stopFollowing();
       stopProximity();
       screens.dispose();
-      const { byChannel, setPresence } = useLoungePresence.getState();
+      const { byChannel, setPresence } = useVisitPresence.getState();
       const others = new Set(byChannel[channelId]);
       others.delete(userId);
       setPresence(channelId, others);
@@ -198,8 +198,8 @@ function voiceJoined(channelId: string): Promise<void> {
 async function loadScene(isUnwanted: () => boolean) {
   while (!isUnwanted()) {
     try {
-      const { createLoungeScene } = await import('@/rooms/scene/createLoungeScene');
-      return isUnwanted() ? null : createLoungeScene;
+      const { createVisitScene } = await import('@/rooms/scene/createVisitScene');
+      return isUnwanted() ? null : createVisitScene;
     } catch (error) {
       console.warn('The 3D code could not be loaded; trying again', error);
       await wait(RELOAD_MS);

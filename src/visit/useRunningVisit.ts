@@ -2,11 +2,11 @@ import { type RefObject, useEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import type { SceneMember } from '@/rooms/scene/loungeScene';
+import type { SceneMember } from '@/rooms/scene/visitScene';
 import { useVoiceStore } from '@/voice/voiceStore';
-import type { LoungeProps } from './Lounge';
 import { placeTvControls } from './stage/placeTvControls';
 import { startVisit, type Visit, type VisitOptions } from './startVisit';
+import type { VisitProps } from './Visit';
 import { useVisitStore } from './visitStore';
 
 /** Smaller changes of the television's volume are not worth drawing anything for. */
@@ -16,7 +16,7 @@ const AUDIBLE = 0.02;
 export function useRunningVisit(
   stage: RefObject<HTMLElement | null>,
   tvControls: RefObject<HTMLElement | null>,
-  props: LoungeProps,
+  props: VisitProps,
 ): RefObject<Visit | null> {
   const { channelId, channelName, userId, roomTheme } = props;
   const visit = useRef<Visit>(null);
@@ -63,7 +63,7 @@ export function useRunningVisit(
 
 function sceneOptions(
   tvControls: RefObject<HTMLElement | null>,
-  latest: () => LoungeProps,
+  latest: () => VisitProps,
 ): ReturnType<VisitOptions['sceneOptions']> {
   const { setState: set, getState: get } = useVisitStore;
   const { serverId } = useVoiceStore.getState();
@@ -107,7 +107,7 @@ function sceneOptions(
   };
 }
 
-function sceneMember(id: string, { userId, usersById }: LoungeProps): SceneMember {
+function sceneMember(id: string, { userId, usersById }: VisitProps): SceneMember {
   const isSelf = id === userId;
   const voice = useVoiceStore.getState();
   const peers = Object.entries(voice.peers).filter(([, peer]) => peer.userId === id);

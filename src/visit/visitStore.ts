@@ -1,8 +1,8 @@
 import { create } from 'zustand';
 import type { RoomAvatar, RoomChatMessage, RoomQueueEntry } from '@/core/wire/lounge';
-import type { LoungeScene, RoomView, SeatPrompt } from '@/rooms/scene/loungeScene';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { RoomView, SeatPrompt, VisitScene } from '@/rooms/scene/visitScene';
 import type { RoomVideo } from '@/rooms/session/roomTv';
+import type { VisitSession } from '@/rooms/session/visitSession';
 
 export interface RoomScreen {
   userId: string;
@@ -11,9 +11,9 @@ export interface RoomScreen {
 
 /** What the open visit's screen and its panels show. Movement never changes it. */
 export interface VisitState {
-  session: LoungeRoomSession | null;
+  session: VisitSession | null;
   /** Another one after each change of the room's theme; null while there is none. */
-  scene: LoungeScene | null;
+  scene: VisitScene | null;
   /** The room can be seen. */
   isDrawn: boolean;
   /** Why the chosen theme can't be shown. */

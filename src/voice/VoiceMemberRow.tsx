@@ -1,6 +1,6 @@
 import { Box, HeadphoneOff, MicOff } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
-import { useLoungePresence } from '@/core/rooms/visitPresence';
+import { useVisitPresence } from '@/core/rooms/visitPresence';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { PersonSummary } from '@/core/wire/people';
 import { Equaliser } from './controls/Equaliser';
@@ -28,7 +28,7 @@ export function VoiceMemberRow(props: VoiceMemberRowProps) {
   const isMe = useAuthStore((state) => state.user?.id === userId);
   const sharesScreen = useVoiceStore((state) => state.screenSharers[channelId]?.includes(userId) ?? false);
   const isLive = sharesScreen && !isBot;
-  const isInRoom = useLoungePresence(({ byChannel }) => !isBot && !!byChannel[channelId]?.has(userId));
+  const isInRoom = useVisitPresence(({ byChannel }) => !isBot && !!byChannel[channelId]?.has(userId));
   const isPhone = useMediaQuery();
   const name = person?.displayName ?? 'Member';
 

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 
-interface LoungePresenceState {
+interface VisitPresenceState {
   /** Channel id to the ids of the users inside its 3D room. */
   byChannel: Record<string, ReadonlySet<string>>;
   setPresence(channelId: string, userIds: ReadonlySet<string>): void;
@@ -10,7 +10,7 @@ interface LoungePresenceState {
 }
 
 /** Who is inside each voice channel's 3D room, whether or not one is open here. */
-export const useLoungePresence = create<LoungePresenceState>()((set) => ({
+export const useVisitPresence = create<VisitPresenceState>()((set) => ({
   byChannel: {},
   setPresence: (channelId, userIds) =>
     set((state) => ({ byChannel: { ...state.byChannel, [channelId]: userIds } })),
@@ -25,7 +25,7 @@ export const useLoungePresence = create<LoungePresenceState>()((set) => ({
 
 addLiveFeature({
   attach: (hub) => {
-    const { setPresence, clearPresence, clearAll } = useLoungePresence.getState();
+    const { setPresence, clearPresence, clearAll } = useVisitPresence.getState();
     hub.on('LoungePresenceState', (channels) => {
       clearAll();
       for (const { channelId, userIds } of channels) setPresence(channelId, new Set(userIds));

@@ -5,7 +5,7 @@ import { denGameTables } from '@/core/den/denSeats';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVisitStore } from '@/visit/visitStore';
 import { useMusicStore } from '@/voice/musicStore';
 import { useDenDashboardData } from '../dashboard/useDenDashboardData';
@@ -23,7 +23,7 @@ import { useDenVoice } from './useDenVoice';
 import { useDrawnDen } from './useDrawnDen';
 import { useRoomDrawn } from './useRoomDrawn';
 
-const Lounge = lazyPanel(() => import('@/visit/Lounge').then((module) => module.Lounge));
+const Visit = lazyPanel(() => import('@/visit/Visit').then((module) => module.Visit));
 
 const PANEL_OF_ACTION: Record<string, DenPanel> = { guestbook: 'guestbook', stargaze: 'stars' };
 
@@ -53,7 +53,7 @@ export function DenRoomView(props: DenRoomProps) {
   const dashboard = useDenDashboardData(isOwner);
   const music = useMusicStore((state) => state.byChannel[ownerId]);
   const track = music && !music.paused ? music.current : null;
-  const session = useRef<LoungeRoomSession>(null);
+  const session = useRef<VisitSession>(null);
 
   // While it renders, because the room's own effects read both and run before this view's.
   if (shown) setCurrentDen(shown);
@@ -68,7 +68,7 @@ export function DenRoomView(props: DenRoomProps) {
   const leave = editor ? () => requestLeave(leaveNow) : leaveNow;
 
   const onSession = useCallback(
-    (opened: LoungeRoomSession) => {
+    (opened: VisitSession) => {
       session.current = opened;
       follow(opened);
     },
@@ -107,7 +107,7 @@ export function DenRoomView(props: DenRoomProps) {
   if (!den || !drawn || !voice.isReady) return loader;
   return (
     <>
-      <Lounge
+      <Visit
         channelId={ownerId}
         channelName={title}
         roomTheme="Den"
@@ -152,7 +152,7 @@ export function DenRoomView(props: DenRoomProps) {
           {...{ ownerId, isOwner, den, versions, dashboard, editor }}
           onMovePin={movePhoto}
         />
-      </Lounge>
+      </Visit>
       {!isDrawn && loader}
     </>
   );

@@ -5,7 +5,7 @@ import type { DenPhoto } from '@/core/den/currentDen';
 import { keepSame } from '@/core/state/records';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenStats } from '@/core/wire/rooms';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitSession } from '@/rooms/session/visitSession';
 
 const NO_PHOTOS: readonly DenPhoto[] = [];
 
@@ -54,7 +54,7 @@ export function useDen(ownerId: string) {
   }, [ownerId, versions.photos, showPhotos]);
 
   const follow = useCallback(
-    (session: LoungeRoomSession) => {
+    (session: VisitSession) => {
       const again = (...parts: (keyof typeof AT_FIRST)[]) =>
         setVersions((old) => ({ ...old, ...Object.fromEntries(parts.map((part) => [part, old[part] + 1])) }));
       const { connection } = session;

@@ -1,4 +1,4 @@
-import type { GameActivityGroup } from './loungeScene';
+import type { GameActivityGroup } from './visitScene';
 
 interface Player {
   id: string;

@@ -2,7 +2,7 @@ import type { Material, Object3D, Scene } from 'three';
 import type { Reflector } from 'three/addons/objects/Reflector.js';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEffectKind } from '@/core/wire/lounge';
-import type { GameActivityGroup } from './loungeScene';
+import type { GameActivityGroup } from './visitScene';
 
 /** A built room. */
 export interface RoomObject {

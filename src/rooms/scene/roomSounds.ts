@@ -1,4 +1,4 @@
-import type { TableSound } from './loungeScene';
+import type { TableSound } from './visitScene';
 
 /** What one hears of a room itself. Voices have their own way. */
 export interface RoomSounds {

@@ -1,5 +1,5 @@
 import { Color, DirectionalLight, Fog, FogExp2, HemisphereLight, Scene } from 'three';
-import { LOOKS, type Look } from '../world/looks';
+import { LOOKS, type Look } from '../readyMade/looks';
 import type { SceneTheme } from './sceneState';
 
 type SceneLook = Omit<Look, 'bake'>;

@@ -5,7 +5,7 @@ import type { SeatLayout } from '@/core/rooms/seatLayout';
 import type { RoomAvatar } from '@/core/wire/lounge';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { SceneSession } from '../session/sceneSession';
-import type { LoungeSceneOptions, RoomView, TableFocus } from './loungeScene';
+import type { RoomView, TableFocus, VisitSceneOptions } from './visitScene';
 import type { FloorBlock } from './walking/floorBlocks';
 
 /** `Plain` stands for all themes that only newer servers know. */
@@ -18,7 +18,7 @@ export function sceneThemeOf(theme: RoomTheme): SceneTheme {
 
 /** What the parts of one drawn room share. */
 export interface SceneState {
-  readonly options: LoungeSceneOptions;
+  readonly options: VisitSceneOptions;
   readonly session: SceneSession;
   readonly theme: SceneTheme;
   readonly container: HTMLElement;

@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitSession } from '@/rooms/session/visitSession';
 import { resetVisit, useVisitStore } from '../visitStore';
 import { RoomChatPanel } from './RoomChatPanel';
 
@@ -19,7 +19,7 @@ function open() {
   const session = { chat, userId: 'me', channelId: 'room', react: vi.fn(), connection: { state: '' } };
   render(
     <RoomChatPanel
-      session={session as unknown as LoungeRoomSession}
+      session={session as unknown as VisitSession}
       scene={null}
       usersById={new Map()}
       atTable={false}

@@ -3,7 +3,7 @@ import { type FormEvent, type RefObject, useState } from 'react';
 import { ReactionPicker } from '@/chat/lazyPieces';
 import { failureText } from '@/core/api/failureText';
 import { IconButton } from '@/core/ui/IconButton';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomChatPanel.module.css';
 
@@ -11,7 +11,7 @@ import styles from './RoomChatPanel.module.css';
 const MAX_LENGTH = 500;
 
 interface RoomComposerProps {
-  session: LoungeRoomSession;
+  session: VisitSession;
   field: RefObject<HTMLInputElement | null>;
   /** The history is shown. */
   isOpen: boolean;

@@ -2,12 +2,12 @@ import type { ReactNode } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import type { RoomAvatar } from '@/core/wire/lounge';
-import type { LoungeProps } from '../Lounge';
+import type { VisitProps } from '../Visit';
 import { useVisitStore } from '../visitStore';
 import glass from './glass.module.css';
 import styles from './PeopleList.module.css';
 
-type PeopleListProps = Pick<LoungeProps, 'userId' | 'usersById' | 'channelId' | 'den'>;
+type PeopleListProps = Pick<VisitProps, 'userId' | 'usersById' | 'channelId' | 'den'>;
 
 export function PeopleList({ userId, usersById, channelId, den }: PeopleListProps) {
   const people = useVisitStore((state) => state.people);

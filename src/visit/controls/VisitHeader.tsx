@@ -2,7 +2,7 @@ import { Armchair, Sofa, Users, X } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import type { LoungeProps } from '../Lounge';
+import type { VisitProps } from '../Visit';
 import { useVisitStore } from '../visitStore';
 import glass from './glass.module.css';
 import { PeopleList } from './PeopleList';
@@ -12,7 +12,7 @@ import styles from './VisitHeader.module.css';
 
 const CAPACITY = 12;
 
-export function VisitHeader(props: LoungeProps) {
+export function VisitHeader(props: VisitProps) {
   const { channelId, channelName, roomTheme, headerExtras, onClose } = props;
   const count = useVisitStore((state) => state.people.length);
   const isListed = useVisitStore((state) => state.menu === 'people');

@@ -18,13 +18,13 @@ import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { useVoiceStore } from '@/voice/voiceStore';
-import type { LoungeProps } from '../Lounge';
+import type { VisitProps } from '../Visit';
 import { useVisitStore } from '../visitStore';
 import { EmoteControl } from './EmoteControl';
 import glass from './glass.module.css';
 import styles from './VisitToolbar.module.css';
 
-export function VisitToolbar({ onClose, onRequestLeave, den }: LoungeProps) {
+export function VisitToolbar({ onClose, onRequestLeave, den }: VisitProps) {
   function leaveVoice() {
     if (onRequestLeave) return onRequestLeave();
     void useVoiceStore.getState().leave();

@@ -12,8 +12,8 @@ interface ServerRoomHostProps {
   usersById: ReadonlyMap<string, PersonSummary>;
 }
 
-const LazyLounge = lazyPanel(
-  () => import('../Lounge').then((module) => module.Lounge),
+const LazyVisit = lazyPanel(
+  () => import('../Visit').then((module) => module.Visit),
   <p role="status" className={styles.opening}>
     Opening your room...
   </p>,
@@ -47,7 +47,7 @@ function ServerRoom({ launched, onRequestLeave, usersById }: ServerRoomHostProps
   );
   return (
     <RoomErrorBoundary>
-      <LazyLounge
+      <LazyVisit
         {...launched}
         channelName={channelName ?? launched.channelName}
         roomTheme={roomTheme}

@@ -1,9 +1,9 @@
-import type { LoungeScene } from '@/rooms/scene/loungeScene';
+import type { VisitScene } from '@/rooms/scene/visitScene';
 
 const FADE_MS = 400;
 
 /** Leaves a still picture of the scene over its place. The returned function fades it out. */
-export function freezePicture(container: HTMLElement, scene: LoungeScene | null): () => void {
+export function freezePicture(container: HTMLElement, scene: VisitScene | null): () => void {
   const source = container.querySelector('canvas');
   const still = document.createElement('canvas');
   if (!source || !scene) return () => {};

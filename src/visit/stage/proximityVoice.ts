@@ -1,5 +1,5 @@
 import { getCurrentDen } from '@/core/den/currentDen';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitSession } from '@/rooms/session/visitSession';
 import { setProximityVolumes } from '@/voice/audio/proximity';
 import { isBot } from '@/voice/session/isBot';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -39,7 +39,7 @@ function addMusic(gains: Map<string, number>, { x, z }: { x: number; z: number }
 }
 
 /** Lets voices fade with the distance between people, until the returned function is called. */
-export function startProximityVoice(session: LoungeRoomSession): () => void {
+export function startProximityVoice(session: VisitSession): () => void {
   let applied: ReadonlyMap<string, number> = new Map();
 
   function listen() {

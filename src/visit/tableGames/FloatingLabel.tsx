@@ -3,13 +3,13 @@ import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { gameTitle } from '@/core/tableGames/tableGames';
 import { Button } from '@/core/ui/Button';
 import type { GameTable } from '@/core/wire/lounge';
-import type { LoungeScene } from '@/rooms/scene/loungeScene';
+import type { VisitScene } from '@/rooms/scene/visitScene';
 import styles from './FloatingLabel.module.css';
 
 const HEIGHT = 1.5;
 
 interface FloatingLabelProps {
-  scene: LoungeScene | null;
+  scene: VisitScene | null;
   layout: RoomTableLayout;
   table: GameTable | undefined;
   number: number;

@@ -1,6 +1,6 @@
 import type { BackgammonState } from '@/core/tableGames/backgammon/backgammon';
 import type { TableGameId, TableResult, TableStatus } from '@/core/wire/lounge';
-import type { TableSound } from '@/rooms/scene/loungeScene';
+import type { TableSound } from '@/rooms/scene/visitScene';
 
 /** What the last look at a table was. */
 export interface HeardTable {

@@ -1,5 +1,5 @@
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
-import type { TableFocus } from '@/rooms/scene/loungeScene';
+import type { TableFocus } from '@/rooms/scene/visitScene';
 
 const DISTANCE = 1.7;
 const HEIGHT = 2.5;

@@ -3,13 +3,13 @@ import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import type { TableReplica } from '@/core/tableGames/tableReplica';
 import { createBoardForGame } from '@/rooms/boards/createBoardForGame';
 import type { BoardController } from '@/rooms/boards/kit/boardController';
-import type { LoungeScene } from '@/rooms/scene/loungeScene';
+import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { AnyOkeyState } from './okey/okeyMoves';
 import { viewOnTable } from './okey/okeyViews';
 import type { OwnMove } from './useOwnMove';
 
 interface BoardOptions {
-  scene: LoungeScene | null;
+  scene: VisitScene | null;
   layout: RoomTableLayout;
   replica: TableReplica | undefined;
   own: OwnMove;

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
-import type { LoungeScene } from '@/rooms/scene/loungeScene';
+import type { VisitScene } from '@/rooms/scene/visitScene';
 import { tableFocus } from './tableFocus';
 
 /** The table's panel, and the space around it. */
@@ -8,7 +8,7 @@ const PANEL_PIXELS = 320;
 
 interface FocusOptions {
   /** Null while the person looks around in the room. */
-  scene: LoungeScene | null;
+  scene: VisitScene | null;
   layout: RoomTableLayout;
   seat: number;
   hasPanel: boolean;

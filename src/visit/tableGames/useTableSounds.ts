@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import type { TableReplica } from '@/core/tableGames/tableReplica';
-import type { LoungeScene } from '@/rooms/scene/loungeScene';
+import type { VisitScene } from '@/rooms/scene/visitScene';
 import { captureSignal, type HeardTable, moveCue, resultCue } from './tableCues';
 import type { OwnMove } from './useOwnMove';
 
@@ -9,7 +9,7 @@ const RESULT_AFTER_MS = 350;
 
 /** Lets a table be heard: its moves, and how its games begin and end. */
 export function useTableSounds(
-  scene: LoungeScene | null,
+  scene: VisitScene | null,
   replica: TableReplica | undefined,
   { view, applied }: OwnMove,
 ): void {

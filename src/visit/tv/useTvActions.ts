@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitSession } from '@/rooms/session/visitSession';
 import { linkVideos } from './linkVideos';
 
 const SKIP_SECONDS = 10;
 
 interface TvActionsOptions {
-  session: LoungeRoomSession;
+  session: VisitSession;
   onError: (text: string | null) => void;
   /** Somebody chose a video here, which is to be seen. */
   onLoaded: () => void;

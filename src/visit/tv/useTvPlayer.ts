@@ -1,13 +1,13 @@
 import { useEffect, useRef } from 'react';
 import { API_BASE_URL } from '@/core/config';
-import type { LoungeScene } from '@/rooms/scene/loungeScene';
-import type { LoungeRoomSession } from '@/rooms/session/loungeRoomSession';
+import type { VisitScene } from '@/rooms/scene/visitScene';
+import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVisitStore } from '../visitStore';
 import { createRoomTvPlayer, type RoomTvPlayer } from './createRoomTvPlayer';
 
 interface TvPlayerOptions {
-  session: LoungeRoomSession;
-  scene: LoungeScene | null;
+  session: VisitSession;
+  scene: VisitScene | null;
   /** Null while the television shows no video here. */
   videoId: string | null;
   /** 0 to 100, as heard from where the person is. */

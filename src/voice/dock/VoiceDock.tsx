@@ -18,8 +18,8 @@ export interface VoiceDockProps {
   onLeave?: () => void;
   /** Takes over the leaving, for who may have a question to ask first. */
   onRequestLeave?: () => void;
-  loungeUserId?: string;
-  loungeUsersById?: ReadonlyMap<string, PersonSummary>;
+  visitorId?: string;
+  usersById?: ReadonlyMap<string, PersonSummary>;
 }
 
 const NOBODY: ReadonlyMap<string, PersonSummary> = new Map();
@@ -34,7 +34,7 @@ export function VoiceDock(props: VoiceDockProps) {
 }
 
 function ChannelDock(props: VoiceDockProps & { channelId: string; notice: string | null }) {
-  const { channelId, notice, onOpen, onLeave, onRequestLeave, loungeUsersById = NOBODY } = props;
+  const { channelId, notice, onOpen, onLeave, onRequestLeave, usersById = NOBODY } = props;
   const { state: link } = useVoiceLink();
   const channelName = useVoiceStore((state) => state.channelName) ?? 'Voice';
   const roomTheme = useVoiceStore((state) => state.roomTheme);
@@ -43,7 +43,7 @@ function ChannelDock(props: VoiceDockProps & { channelId: string; notice: string
     ({ presence, peers }) => presence[channelId]?.length || Object.keys(peers).length + 1,
   );
   const signedInId = useAuthStore((auth) => auth.user?.id);
-  const userId = props.loungeUserId ?? signedInId;
+  const userId = props.visitorId ?? signedInId;
   const disconnectKeys = useKeybindHint('disconnect');
 
   function leave() {
@@ -83,7 +83,7 @@ function ChannelDock(props: VoiceDockProps & { channelId: string; notice: string
               channelName={channelName}
               roomTheme={roomTheme}
               userId={userId}
-              usersById={loungeUsersById}
+              usersById={usersById}
               onRequestLeave={onRequestLeave}
             />
           )}

@@ -1,8 +1,8 @@
 import { MathUtils, Ray, Vector3 } from 'three';
 import { ease } from '@/core/numbers';
 import { isReducedMotion } from '@/core/presence/quietMotion';
-import type { RoomView } from '../loungeScene';
 import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
+import type { RoomView } from '../visitScene';
 import { type CameraPreset, cameraPresetFor, FOLLOW_CAMERA, overviewOf } from './cameraPresets';
 
 const EYE = { standing: 1.55, seated: 1.12, aboveSeat: 0.57 };

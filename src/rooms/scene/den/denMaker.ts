@@ -10,8 +10,8 @@ export interface DenMaker {
 
 export async function loadDenMaker(): Promise<DenMaker> {
   const [{ buildDenRoom }, { loadPieces }] = await Promise.all([
-    import('@/rooms/den3d/buildDenRoom'),
-    import('@/rooms/den3d/pieces/pieces'),
+    import('@/rooms/furnished/buildDenRoom'),
+    import('@/rooms/furnished/pieces/pieces'),
   ]);
   return { load: loadPieces, build: buildDenRoom };
 }

@@ -1,8 +1,8 @@
 import { isDoorWall } from '@/core/den/denParts';
 import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
 import type { DenLayout } from '@/core/wire/den';
-import type { LoungeSceneOptions } from '../loungeScene';
 import type { Usable } from '../seats/seatPrompt';
+import type { VisitSceneOptions } from '../visitScene';
 
 export interface DenUse extends Usable {
   /** Leaves the mouse with the room: nothing opens that would need it. */
@@ -14,7 +14,7 @@ export interface DenUse extends Usable {
   use(): void;
 }
 
-type Offers = Pick<LoungeSceneOptions, 'onDenMusic' | 'onDenAction' | 'onDenBoard' | 'onDashboardOpen'>;
+type Offers = Pick<VisitSceneOptions, 'onDenMusic' | 'onDenAction' | 'onDenBoard' | 'onDashboardOpen'>;
 
 const DASHBOARD_HEIGHTS: Partial<Record<string, number>> = { desk: 1.3, socialRadar: 2.7 };
 

@@ -1,9 +1,9 @@
 import { type Intersection, type Mesh, type Object3D, Raycaster, Vector2 } from 'three';
 import type { Den } from '../den/den';
-import type { TablePointer } from '../loungeScene';
 import { type SceneState, seatOf } from '../sceneState';
 import type { SeatDots } from '../seats/seatDots';
 import type { Seats } from '../seats/seats';
+import type { TablePointer } from '../visitScene';
 import { hasFinePointer, type MouseLook } from './mouseLook';
 
 const DRAG_PIXELS = 5;

@@ -1,8 +1,8 @@
 import { Frustum, Matrix4, type Ray, Raycaster, Sphere, Vector2, Vector3 } from 'three';
 import type { CharacterArtKit } from '@/characters/figure/characterArt';
 import type { RoomAvatar } from '@/core/wire/lounge';
+import { footShadows } from '@/rooms/readyMade/light/glow';
 import { blendAngle, motionSpeed, sampleMotion } from '@/rooms/session/motion';
-import { footShadows } from '@/rooms/world/light/glow';
 import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
 import { type AvatarView, createAvatarView, endPassing } from './avatarView';
 import { createBadges } from './badges';

@@ -1,6 +1,6 @@
-import type { SeatPrompt } from '../loungeScene';
 import { project } from '../project';
 import { groundAt, type SceneState, seatOf } from '../sceneState';
+import type { SeatPrompt } from '../visitScene';
 import { seatGround } from './seatDots';
 import type { Seats } from './seats';
 

@@ -1,4 +1,4 @@
-import type { TableSound } from '../loungeScene';
+import type { TableSound } from '../visitScene';
 import type { Thump, Tone } from './synth';
 
 interface Cue {

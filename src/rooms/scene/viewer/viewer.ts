@@ -3,7 +3,7 @@
    ?theme=Den&den=cafe. It is no part of the build. */
 import { DEN_PRESETS } from '@/core/den/presets';
 import { ROOM_LAYOUTS, type WorldTheme } from '@/core/rooms/roomLayouts';
-import { createLoungeScene } from '../createLoungeScene';
+import { createVisitScene } from '../createVisitScene';
 import { createFakeSession } from './fakeSession';
 
 const main = document.querySelector('main') as HTMLElement;
@@ -25,7 +25,7 @@ const stage = document.createElement('div');
 stage.style.cssText = 'position:absolute;inset:0';
 main.append(stage, prompt);
 
-const scene = createLoungeScene({
+const scene = createVisitScene({
   container: stage,
   session,
   theme,

@@ -10,7 +10,7 @@ import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { HangingOutSection } from '@/social/hangingOut/HangingOutSection';
-import { MembersLounge } from '@/social/MembersLounge';
+import { ServerMembers } from '@/social/ServerMembers';
 import { useActivityHistory } from '@/social/useActivityHistory';
 import { useCallStore } from '@/voice/callStore';
 import { isFullCallShown } from '../attention';
@@ -39,7 +39,7 @@ export function MembersPanel({ serverId }: { serverId: string }) {
   useDrawerLeaving();
   const isLoading = state === 'loading' && members.length === 0;
   return (
-    <MembersLounge
+    <ServerMembers
       userId={userId}
       side={side}
       members={members}
@@ -53,7 +53,7 @@ export function MembersPanel({ serverId }: { serverId: string }) {
       renderMember={renderMember}
     >
       <HangingOut members={members} isLoading={isLoading} online={online} />
-    </MembersLounge>
+    </ServerMembers>
   );
 }
 

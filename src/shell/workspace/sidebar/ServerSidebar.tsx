@@ -51,8 +51,8 @@ function Docks() {
           onOpen={openChannelAnywhere}
           onLeave={afterLeavingVoice}
           onRequestLeave={requestLeaveVoice}
-          loungeUserId={userId}
-          loungeUsersById={usersById}
+          visitorId={userId}
+          usersById={usersById}
         />
       )}
       <DirectCallDock />

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { useLoungePresence } from '@/core/rooms/visitPresence';
+import { useVisitPresence } from '@/core/rooms/visitPresence';
 import { useAllChannels } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { activeVoiceRooms, type LiveRoom } from '@/voice/activeVoiceRooms';
@@ -11,7 +11,7 @@ export function useLiveRooms(): { rooms: LiveRoom[]; known: boolean } {
   const serversLoaded = useServersStore((state) => state.loaded);
   const channels = useAllChannels();
   const presence = useVoiceStore((state) => state.presence);
-  const in3d = useLoungePresence((state) => state.byChannel);
+  const in3d = useVisitPresence((state) => state.byChannel);
   return useMemo(() => {
     const lists = Object.fromEntries(
       channels.map(({ server, layout }) => [server.id, layout.value.channels]),

@@ -2,7 +2,7 @@ import { CircleGeometry, Group, type Mesh, MeshBasicMaterial, PlaneGeometry, Rep
 import { gameArtFor, resolveGameArt } from '@/core/activity/gameArt';
 import { contextOf } from '@/core/three/paint';
 import type { Vec3 } from '@/core/three/vec3';
-import type { GameActivityGroup } from '@/rooms/scene/loungeScene';
+import type { GameActivityGroup } from '@/rooms/scene/visitScene';
 import { pictureAtlas } from '../furniture/pictureAtlas';
 import { beanBags } from '../furniture/upholstery';
 import type { RoomKit } from '../kit/bakedRoomKit';

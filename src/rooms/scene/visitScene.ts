@@ -42,7 +42,7 @@ export interface TableFocus {
 /** Answers true when the game took the event; a click then does nothing else, and hovering shows a hand. */
 export type TablePointer = (ray: Raycaster, kind: 'click' | 'hover') => boolean;
 
-export interface LoungeSceneOptions {
+export interface VisitSceneOptions {
   /** Its size is the picture's. */
   container: HTMLElement;
   session: SceneSession;
@@ -72,8 +72,8 @@ export interface LoungeSceneOptions {
   onDenAction?(action: string, index: number): void;
 }
 
-/** One drawn room, for as long as its visit and its theme last. `createLoungeScene` makes it. */
-export interface LoungeScene {
+/** One drawn room, for as long as its visit and its theme last. `createVisitScene` makes it. */
+export interface VisitScene {
   /** Another person under a point of the page. */
   pickAvatar(pageX: number, pageY: number): string | null;
   /** A JPEG of the view; null when the canvas can't give one. */

@@ -122,7 +122,7 @@ export function cardTable(kit: RoomKit, i: number, stool: (x: number, z: number)
   for (const seat of [10 + 6 * i, 11 + 6 * i]) stool(...(GAME_ROOM_SEATS[seat] as Spot));
 }
 
-export function loungeCorner(kit: RoomKit) {
+export function sofaCorner(kit: RoomKit) {
   const { cylinder } = kit;
   const sofa = blockSofas(kit);
   cylinder(0.6, 0.58, 0.05, [-8, 0.5, 6.4], '#d8c4a8');

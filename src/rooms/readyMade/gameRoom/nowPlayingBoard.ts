@@ -1,6 +1,6 @@
 import type { GameArt } from '@/core/activity/gameArt';
 import { block, disc, fitText, linearFade } from '@/core/three/paint';
-import type { GameActivityGroup } from '@/rooms/scene/loungeScene';
+import type { GameActivityGroup } from '@/rooms/scene/visitScene';
 import { boardFont, type Cell, cardGridLayout, gameGenre, gameInitials, nameHue } from './boardTools';
 
 export const NOW_PLAYING_BOARD_SIZE = { width: 1024, height: 598 };

@@ -2,9 +2,9 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { LoungeHubEvents, RoomAvatar, RoomChatMessage } from '@/core/wire/lounge';
 import { hubErrorText } from './hubErrorText';
-import { LoungeRoomSession } from './loungeRoomSession';
 import { pushMotionSample, sampleMotion } from './motion';
 import type { MotionSample } from './sceneSession';
+import { VisitSession } from './visitSession';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
@@ -37,7 +37,7 @@ function visit() {
     onNewChat: vi.fn(),
     onTables: vi.fn(),
   };
-  return { told, session: new LoungeRoomSession({ channelId: 'den', userId: 'fake', ...told }) };
+  return { told, session: new VisitSession({ channelId: 'den', userId: 'fake', ...told }) };
 }
 
 let seatAnswer: RoomAvatar | null;

@@ -12,14 +12,14 @@ import { Segmented } from '@/core/ui/Segmented';
 import type { ServerMember } from '@/core/wire/servers';
 import type { ActivityHistoryEntry } from './activity/groupActivityEntries';
 import { groupMembers } from './members/memberGroups';
-import './members/MembersLounge.css';
+import './members/ServerMembers.css';
 import { ResizableSidePanel } from './members/ResizableSidePanel';
 
 const ActivityTab = lazyPanel(() => import('./members/ActivityTab').then((module) => module.ActivityTab));
 
 const STAGE_COLLAPSED_KEY = 'velmora.loungeStageCollapsed';
 
-interface MembersLoungeProps {
+interface ServerMembersProps {
   userId: string;
   side: 'left' | 'right';
   members: ServerMember[];
@@ -39,7 +39,7 @@ interface MembersLoungeProps {
 }
 
 /** The people of a server, and what they have been up to. */
-export function MembersLounge(props: MembersLoungeProps) {
+export function ServerMembers(props: ServerMembersProps) {
   const { members, isLoading = false, entries = [], onInvite, renderMember } = props;
   const online = useOnline();
   const [tab, setTab] = useState<'people' | 'activity'>('people');

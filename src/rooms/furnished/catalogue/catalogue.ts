@@ -1,4 +1,4 @@
-/* Every piece and every ready-made Den, in any mood, colour and hour: /src/rooms/den3d/catalogue/catalogue.html on the
+/* Every piece and every ready-made Den, in any mood, colour and hour: /src/rooms/furnished/catalogue/catalogue.html on the
    development server. The address keeps the choice: ?kind=sofa&mood=night&hour=22. It is no part of the build. */
 import { Group, PerspectiveCamera } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';

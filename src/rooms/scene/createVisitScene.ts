@@ -7,7 +7,7 @@ import { isReducedMotion } from '@/core/presence/quietMotion';
 import { PLAIN_LAYOUT, ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
 import type { SeatLayout } from '@/core/rooms/seatLayout';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { buildUnknownRoom, WORLD_ROOMS } from '../world/worldRooms';
+import { buildUnknownRoom, WORLD_ROOMS } from '../readyMade/worldRooms';
 import { createSceneCamera } from './camera/sceneCamera';
 import { createDen } from './den/den';
 import { loadDenMaker } from './den/denMaker';
@@ -17,7 +17,6 @@ import { freeGraphics } from './freeGraphics';
 import { listenToKeys } from './input/keyboard';
 import { createMouseLook, hasFinePointer } from './input/mouseLook';
 import { listenToPointer } from './input/pointer';
-import type { GameActivityGroup, LoungeScene, LoungeSceneOptions } from './loungeScene';
 import { createAvatars } from './people/avatars';
 import { createCameraFeeds } from './people/cameraFeeds';
 import { createJoinPulses } from './people/joinPulses';
@@ -36,6 +35,7 @@ import { createScreenFocus } from './television/screenFocus';
 import { createTelevision } from './television/television';
 import { createTvPicture } from './television/tvPicture';
 import { createTvReports } from './television/tvReports';
+import type { GameActivityGroup, VisitScene, VisitSceneOptions } from './visitScene';
 import { floorBlocks } from './walking/floorBlocks';
 import { createOwnAvatar } from './walking/ownAvatar';
 import { createWalking } from './walking/walking';
@@ -60,7 +60,7 @@ function layoutOf(theme: SceneTheme): SeatLayout {
 }
 
 /** Draws a room and everybody in it until it is disposed of. Throws where the device can't draw in 3D. */
-export function createLoungeScene(options: LoungeSceneOptions): LoungeScene {
+export function createVisitScene(options: VisitSceneOptions): VisitScene {
   const { container, session, onStatus } = options;
   const theme = sceneThemeOf(options.theme);
   const look = lookOf(theme);

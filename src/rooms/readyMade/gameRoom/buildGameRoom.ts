@@ -14,7 +14,7 @@ import { lamps } from './gameRoomLamps';
 import { buildGameZoneWall } from './gameZoneWall';
 import { prints } from './prints';
 import { paintBoardGame, paintRug } from './rugs';
-import { cardTable, loungeCorner, stools, tvCorner } from './seating';
+import { cardTable, sofaCorner, stools, tvCorner } from './seating';
 import { snackBar } from './snackBar';
 
 const QUARTER = Math.PI / 2;
@@ -42,7 +42,7 @@ export async function buildGameRoom(scene: Scene, colliders: Object3D): Promise<
   snackBar(kit, stool);
   await kit.rest();
   arcade(kit);
-  loungeCorner(kit);
+  sofaCorner(kit);
   deskCorner(kit);
   bookcase(kit);
   await kit.rest();

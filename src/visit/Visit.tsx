@@ -12,17 +12,17 @@ import { ViewControls } from './controls/ViewControls';
 import { VisitHeader } from './controls/VisitHeader';
 import { VisitToolbar } from './controls/VisitToolbar';
 import type { DenVisit } from './denVisit';
-import styles from './Lounge.module.css';
 import { useIsBlocked } from './stage/useIsBlocked';
 import { useOverlayKeys } from './stage/useOverlayKeys';
 import { useRoomShortcuts } from './stage/useRoomShortcuts';
 import { useSceneFeeds } from './stage/useSceneFeeds';
 import { useSceneSwitches } from './stage/useSceneSwitches';
 import { useRunningVisit } from './useRunningVisit';
+import styles from './Visit.module.css';
 import { VisitPanels } from './VisitPanels';
 import { useVisitStore } from './visitStore';
 
-export interface LoungeProps {
+export interface VisitProps {
   /** The voice channel, or the owner of the Den. */
   channelId: string;
   channelName: string;
@@ -46,7 +46,7 @@ export interface LoungeProps {
 const KEEPS_CONTROLS = '.lounge-ui:hover, .lounge-ui :focus-visible, [data-keeps-controls]';
 
 /** A visit to a 3D room, over the whole window. */
-export function Lounge(props: LoungeProps) {
+export function Visit(props: VisitProps) {
   const { channelName, roomTheme, userId, usersById, den, onClose } = props;
   const stage = useRef<HTMLDivElement>(null);
   const tvControls = useRef<HTMLDivElement>(null);

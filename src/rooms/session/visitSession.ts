@@ -58,7 +58,7 @@ const looksOf = ({ userId, usingTablet, decorating, appearance, seat }: RoomAvat
   JSON.stringify([userId, usingTablet, decorating, appearance, seat]);
 
 /** One visit to a room: its own line to the server, and the live state that everything in the visit reads. */
-export class LoungeRoomSession implements SceneSession {
+export class VisitSession implements SceneSession {
   readonly channelId: string;
   readonly userId: string;
   readonly joinMethod: 'Join' | 'JoinDen';
