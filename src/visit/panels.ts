@@ -5,7 +5,7 @@ import type { RoomMemories } from '@/core/wire/rooms';
 import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { VisitSession } from '@/rooms/session/visitSession';
 
-// The panels of a visit. Each takes its place here, by `lazyPanel` where its code is large, and nowhere else.
+// The panels that `VisitPanels` places over a room, with what it gives them. Each loads when it is first shown.
 // An open form carries the attribute `data-keeps-controls`, which stops the controls from fading.
 // Messages, the television's state and whatever else changes during a visit come from `useVisitStore`.
 

@@ -5,8 +5,8 @@ import { useMusicStore } from './musicStore';
 import { useVoiceInviteStore } from './voiceInviteStore';
 import { useVoiceStore } from './voiceStore';
 
-// What the shell places of voice channels and calls, with the properties it passes. A view takes its place by
-// `lazyPanel(() => import('./VoiceView').then((module) => module.VoiceView))` in this file, and nowhere else.
+// What the shell places of voice channels and calls. Large views load when they are first shown, or when
+// `startVoice` fetches them ahead.
 
 // Over every screen, once somebody is signed in. Each decides for itself whether there is anything to see.
 /** Asked for only while the call store's `status` is `active` or it has an `endNotice`. */
