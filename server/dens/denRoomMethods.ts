@@ -3,13 +3,11 @@ import { closedDoorWalls, isDoorWall } from '@/core/den/denParts';
 import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
 import { areFriends } from '../access';
 import type { Area } from '../area';
-import { flag, oneOf, whole } from '../checks';
 import type { HubConnection } from '../hub/connections';
 import type { LoungeHub } from '../lounge/movement';
 import type { Room } from '../lounge/room';
 import type { Rooms } from '../lounge/rooms';
 import { badRequest, notFound, Refusal } from '../refusal';
-import { idOf } from '../voice/talkChecks';
 import { denOf, denRoom } from './denRoom';
 import { requireGuest } from './guests';
 
@@ -22,8 +20,7 @@ export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms):
   /** Owners inside their own Dens. */
   const atHome = new Set<string>();
 
-  method('JoinDen', ({ connection, user }, id) => {
-    const ownerId = idOf(id);
+  method('JoinDen', ({ connection, user }, ownerId) => {
     requireGuest(world, user.id, ownerId);
     const place = denRoom(world, ownerId);
     if (!place) throw notFound('That Den');
@@ -61,13 +58,12 @@ export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms):
     room.toAll('DoorsChanged', [...doorsOf(room)]);
   });
   method('Doors', ({ connection }) => [...doorsOf(denWith(connection).room)]);
-  method('SetDoor', ({ connection }, given, closed) => {
+  method('SetDoor', ({ connection }, index, closed) => {
     const { room, den } = denWith(connection);
-    const index = whole(given, 'Door');
     const wall = den.walls?.[index];
     if (!wall || !isDoorWall(wall)) throw notFound('That door');
     const doors = doorsOf(room);
-    if (flag(closed, 'Closed')) doors.add(index);
+    if (closed) doors.add(index);
     else doors.delete(index);
     room.toAll('DoorsChanged', [...doors]);
     return [...doors];
@@ -75,10 +71,8 @@ export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms):
 
   /** When each piece was last set off. */
   const effects = new Map<string, number[]>();
-  method('DenEffect', ({ connection }, given, itemIndex) => {
+  method('DenEffect', ({ connection }, kind, index) => {
     const { room, den } = denWith(connection);
-    const kind = oneOf(given, 'Effect', ['confetti', 'feed']);
-    const index = whole(itemIndex, 'Item');
     const action = DEN_ITEM_ACTIONS[den.items[index]?.type ?? '']?.action;
     if (action !== kind) throw badRequest('That does nothing of the kind.');
     const key = `${room.place.ownerId} ${index}`;

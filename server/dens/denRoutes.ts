@@ -37,8 +37,7 @@ export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) 
     return denOf(world, params.ownerId);
   });
 
-  handle('saveDen', ({ user, body }) => {
-    const den = body as unknown as DenLayout;
+  handle('saveDen', ({ user, body: den }) => {
     const wrong = validateDen(den);
     if (wrong.length > 0) throw badRequest(`This Den can’t be saved: ${wrong.join(', ')}.`);
     if (isPlaying(user.id)) throw badRequest('Room changes can’t be saved while a game is being played.');

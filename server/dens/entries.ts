@@ -2,10 +2,8 @@
 import type { DenEntryRequest, DenEntryStatus } from '@/core/wire/dens';
 import { areFriends, shareServer } from '../access';
 import type { Area } from '../area';
-import { flag } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { type DenVisitRecord, newId } from '../state';
-import { idOf } from '../voice/talkChecks';
 
 /** How long an owner has to answer. */
 const WAIT_MS = 2 * 60_000;
@@ -43,13 +41,13 @@ export function denEntryMethods(area: Area, onEnded: () => void): DenDoors {
     tell(visit, status);
     if (wasInside) onEnded();
   }
-  function requestOf(userId: string, id: unknown): DenVisitRecord | undefined {
-    const visit = world.denVisits.get(idOf(id));
+  function requestOf(userId: string, id: string): DenVisitRecord | undefined {
+    const visit = world.denVisits.get(id);
     return visit?.visitorId === userId ? visit : undefined;
   }
 
   method('RequestDenEntry', ({ user, connection }, given) => {
-    const owner = world.users.get(idOf(given));
+    const owner = world.users.get(given);
     if (!owner || owner.isBot) throw notFound('That Den');
     if (owner.id === user.id) throw badRequest('That is your own room.');
     if (!areFriends(world, user.id, owner.id) && !shareServer(world, user.id, owner.id)) {
@@ -89,9 +87,9 @@ export function denEntryMethods(area: Area, onEnded: () => void): DenDoors {
       .map((visit) => shown(visit)),
   );
   method('RespondDenEntry', ({ user }, id, approve) => {
-    const visit = world.denVisits.get(idOf(id));
+    const visit = world.denVisits.get(id);
     if (visit?.ownerId !== user.id || visit.status !== 'pending') throw notFound('That request');
-    if (!flag(approve, 'Answer')) return end(visit, 'denied');
+    if (!approve) return end(visit, 'denied');
     visit.status = 'approved';
     tell(visit);
   });

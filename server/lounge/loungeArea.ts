@@ -7,7 +7,6 @@ import { denRoomMethods } from '../dens/denRoomMethods';
 import { denRoutes } from '../dens/denRoutes';
 import { denEntryMethods } from '../dens/entries';
 import { forbidden, notFound } from '../refusal';
-import { idOf } from '../voice/talkChecks';
 import type { VoiceChannels } from '../voice/voiceChannels';
 import { memoryRoutes } from './memories';
 import { movementMethods } from './movement';
@@ -30,7 +29,7 @@ export function loungeArea(area: Area, voice: VoiceChannels): void {
   );
 
   lounge.method('Join', ({ connection, user }, id) => {
-    const place = channelRoom(world, idOf(id));
+    const place = channelRoom(world, id);
     if (!place) throw notFound('That room');
     if (!place.admits(user.id) || voice.channelWith(user.id) !== place.id) {
       throw forbidden('Join the voice channel first.');

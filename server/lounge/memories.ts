@@ -2,17 +2,11 @@
  * What people leave behind in a room: photos on its walls and notes in its guestbook. Two screens of a Den ask for
  * the guestbook, each in its own way; both see the same notes.
  */
-import { GUESTBOOK_GIFTS } from '@/core/den/guestbookGifts';
 import type { DenNote, RoomMemory, RoomPhoto } from '@/core/wire/rooms';
 import type { Area } from '../area';
-import { oneOf, text, uploadUrl } from '../checks';
-import { badRequest, forbidden, notFound } from '../refusal';
+import { forbidden, notFound } from '../refusal';
 import { type MemoryRecord, now, type UserRecord } from '../state';
 import type { Rooms } from './rooms';
-
-const MAX_NOTE = 200;
-const MAX_CAPTION = 80;
-const MAX_DEN_NOTE = 140;
 
 /** A place whose memories somebody wants to see. */
 interface MemoryPlace {
@@ -83,11 +77,13 @@ export function memoryRoutes(
       'added',
     );
   }
-  function reword(user: UserRecord, roomId: string, id: string, words: unknown): void {
+  function reword(user: UserRecord, roomId: string, id: string, kind: 'photo' | 'note', words: string): void {
     const place = placeFor(user, roomId);
     const memory = memoryIn(place, id);
+    // Captions are shorter than notes, so neither may come in as the other.
+    if (isPhoto(memory) !== (kind === 'photo')) throw notFound('That memory');
     if (memory.authorId !== user.id) throw forbidden();
-    memory.text = isPhoto(memory) ? caption(words) : note(words);
+    memory.text = words;
     tell(place, memory, 'reworded');
   }
   function remove(user: UserRecord, roomId: string, id: string): void {
@@ -109,12 +105,10 @@ export function memoryRoutes(
     });
     return { canModerate: place.moderates(user.id), notes, photos: photosOf(place) };
   });
-  handle('addMemory', ({ user, params, body }) => {
-    const imageUrl = body.imageUrl == null ? null : uploadUrl(body.imageUrl, 'Photo');
-    const words = imageUrl ? caption(body.text) : note(body.text);
-    add(user, params.roomId, { imageUrl, text: words, gift: null });
-  });
-  handle('updateMemory', ({ user, params, body }) => reword(user, params.roomId, params.memoryId, body.text));
+  handle('addMemory', ({ user, params, body }) => add(user, params.roomId, { ...body, gift: null }));
+  handle('updateMemory', ({ user, params, body }) =>
+    reword(user, params.roomId, params.memoryId, 'note', body.text),
+  );
   handle('deleteMemory', ({ user, params }) => remove(user, params.roomId, params.memoryId));
 
   handle('denPhotos', ({ user, params }) => {
@@ -122,12 +116,10 @@ export function memoryRoutes(
     return { canModerate: place.moderates(user.id), photos: photosOf(place) };
   });
   handle('addDenPhoto', ({ user, params, body }) =>
-    add(user, params.ownerId, {
-      ...{ imageUrl: uploadUrl(body.imageUrl, 'Photo'), text: caption(body.caption), gift: null },
-    }),
+    add(user, params.ownerId, { imageUrl: body.imageUrl, text: body.caption, gift: null }),
   );
   handle('updateDenPhoto', ({ user, params, body }) =>
-    reword(user, params.ownerId, params.photoId, body.caption),
+    reword(user, params.ownerId, params.photoId, 'photo', body.caption),
   );
   handle('deleteDenPhoto', ({ user, params }) => remove(user, params.ownerId, params.photoId));
 
@@ -140,14 +132,6 @@ export function memoryRoutes(
     });
     return { canModerate: place.moderates(user.id), notes };
   });
-  handle('addDenNote', ({ user, params, body }) => {
-    const gift = body.gift == null ? null : oneOf(body.gift, 'Gift', GUESTBOOK_GIFTS);
-    const words = text(body.text ?? '', 'Note', { max: MAX_DEN_NOTE });
-    if (!words && !gift) throw badRequest('Note is missing.');
-    add(user, params.ownerId, { imageUrl: null, text: words, gift });
-  });
+  handle('addDenNote', ({ user, params, body }) => add(user, params.ownerId, { ...body, imageUrl: null }));
   handle('deleteDenNote', ({ user, params }) => remove(user, params.ownerId, params.noteId));
 }
-
-const note = (value: unknown) => text(value, 'Note', { min: 1, max: MAX_NOTE });
-const caption = (value: unknown) => text(value ?? '', 'Caption', { max: MAX_CAPTION });

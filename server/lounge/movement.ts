@@ -1,9 +1,7 @@
 /** Walking, sitting down and what people do with their bodies in a room. */
-import { EMOTES } from '@/core/characters/emotes';
 import type { LoungeHubEvents, LoungeHubMethods, RoomAvatar } from '@/core/wire/lounge';
-import { flag, oneOf, text, whole } from '../checks';
 import type { Hub } from '../hub/hubOpener';
-import { badRequest, forbidden, notFound } from '../refusal';
+import { forbidden, notFound } from '../refusal';
 import type { Room } from './room';
 import type { Rooms } from './rooms';
 
@@ -11,13 +9,6 @@ import type { Rooms } from './rooms';
 const REACH_M = 2.5;
 
 export type LoungeHub = Hub<LoungeHubMethods, LoungeHubEvents>;
-
-const EMOTE_IDS = EMOTES.map(({ id }) => id);
-
-function finite(value: unknown, label: string): number {
-  if (!Number.isFinite(value)) throw badRequest(`${label} must be a number.`);
-  return value as number;
-}
 
 const within = (value: number, limit: number): number => Math.max(-limit, Math.min(limit, value));
 
@@ -29,48 +20,43 @@ function canSit(room: Room, avatar: RoomAvatar, seat: number, x: number, z: numb
 }
 
 export function movementMethods({ method }: LoungeHub, rooms: Rooms): void {
-  method('MoveAt', ({ connection }, givenX, givenZ, givenHeading, givenSeat, clientTime) => {
+  method('MoveAt', ({ connection }, givenX, givenZ, heading, seat, sentAt) => {
     const { room, visitor } = rooms.visit(connection);
     const { bounds } = room.place.seats;
-    const x = within(finite(givenX, 'Place'), bounds.x);
-    const z = within(finite(givenZ, 'Place'), bounds.z);
-    const heading = finite(givenHeading, 'Heading');
-    const seat = givenSeat === null ? null : whole(givenSeat, 'Seat');
+    const x = within(givenX, bounds.x);
+    const z = within(givenZ, bounds.z);
     const before = visitor.avatar;
     if (seat !== null && !canSit(room, before, seat, x, z)) return null;
-    visitor.avatar = { ...before, x, z, heading, seat, sentAt: finite(clientTime, 'Time') };
+    visitor.avatar = { ...before, x, z, heading, seat, sentAt };
     room.toOthers(visitor, 'AvatarChanged', visitor.avatar);
     if (seat !== before.seat) rooms.seatsChanged(room);
     return visitor.avatar;
   });
 
-  method('SetTablet', ({ connection }, on) => {
+  method('SetTablet', ({ connection }, usingTablet) => {
     const { room, visitor } = rooms.visit(connection);
-    visitor.avatar = { ...visitor.avatar, usingTablet: flag(on, 'Tablet') };
+    visitor.avatar = { ...visitor.avatar, usingTablet };
     room.toOthers(visitor, 'AvatarChanged', visitor.avatar);
   });
-  method('SetDecorating', ({ connection, user }, on) => {
+  method('SetDecorating', ({ connection, user }, decorating) => {
     const { room, visitor } = rooms.visit(connection);
     if (room.place.ownerId !== user.id) throw forbidden();
-    visitor.avatar = { ...visitor.avatar, decorating: flag(on, 'Decorating') };
+    visitor.avatar = { ...visitor.avatar, decorating };
     room.toOthers(visitor, 'AvatarChanged', visitor.avatar);
   });
   method('RemoveFromRoom', ({ connection, user }, userId) => {
     const { room } = rooms.visit(connection);
     if (room.place.ownerId !== user.id || userId === user.id) throw forbidden();
-    rooms.end(text(userId, 'Person', { max: 100 }), room.place.id);
+    rooms.end(userId, room.place.id);
   });
 
   method('Emote', ({ connection }, emote) => {
     const { room } = rooms.visit(connection);
-    room.toAll('RoomEmote', { connectionId: connection.id, emote: oneOf(emote, 'Emote', EMOTE_IDS) });
+    room.toAll('RoomEmote', { connectionId: connection.id, emote });
   });
   method('React', ({ connection }, emoji) => {
     const { room } = rooms.visit(connection);
-    room.toAll('RoomReaction', {
-      connectionId: connection.id,
-      emoji: text(emoji, 'Reaction', { min: 1, max: 32 }),
-    });
+    room.toAll('RoomReaction', { connectionId: connection.id, emoji });
   });
 
   method('PetAction', ({ connection }, ownerId, kind) => {
@@ -78,14 +64,11 @@ export function movementMethods({ method }: LoungeHub, rooms: Rooms): void {
     const owner = room.visitorOf(ownerId)?.avatar;
     if (!owner?.appearance?.pet) throw notFound('That pet');
     const { connectionId } = owner;
-    room.toAll('PetAction', { connectionId, kind: oneOf(kind, 'Action', ['pet', 'feed']) });
+    room.toAll('PetAction', { connectionId, kind });
   });
   method('PetTrick', ({ connection }, kind) => {
     const { room } = rooms.visit(connection);
-    room.toAll('PetTrick', {
-      connectionId: connection.id,
-      kind: oneOf(kind, 'Trick', ['sit', 'roll', 'spin']),
-    });
+    room.toAll('PetTrick', { connectionId: connection.id, kind });
   });
   method('PetFollow', ({ connection }, userId) => {
     const { room } = rooms.visit(connection);

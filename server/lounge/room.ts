@@ -28,7 +28,7 @@ export class Room {
     return this.avatars().map(({ userId }) => userId);
   }
 
-  visitorOf(userId: unknown): Visitor | undefined {
+  visitorOf(userId: string): Visitor | undefined {
     return [...this.visitors.values()].find(({ avatar }) => avatar.userId === userId);
   }
 

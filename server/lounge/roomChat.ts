@@ -1,13 +1,11 @@
 /** What people write to each other inside a room. It is kept for the next evening. */
 import type { RoomChatMessage } from '@/core/wire/lounge';
-import { messageIdList, text, whole } from '../checks';
 import { forbidden, notFound } from '../refusal';
 import { now, type RoomMessageRecord, type World } from '../state';
 import type { LoungeHub } from './movement';
 import type { Rooms } from './rooms';
 
 const PAGE = 50;
-const MAX_LENGTH = 500;
 
 const shown = ({ id, userId, content, sentAt }: RoomMessageRecord): RoomChatMessage => ({
   id,
@@ -40,8 +38,8 @@ export function roomChatMethods({ method }: LoungeHub, rooms: Rooms, world: Worl
   }
 
   /** Those of the ids that are messages of the room the caller is in. */
-  function messagesIn(roomId: string, ids: unknown): RoomMessageRecord[] {
-    return messageIdList(ids).flatMap((id) => {
+  function messagesIn(roomId: string, ids: number[]): RoomMessageRecord[] {
+    return ids.flatMap((id) => {
       const message = world.roomMessages.get(id);
       return message?.roomId === roomId ? [message] : [];
     });
@@ -50,15 +48,15 @@ export function roomChatMethods({ method }: LoungeHub, rooms: Rooms, world: Worl
   rooms.onEnter((room, visitor) => room.toOne(visitor, 'RoomChatHistory', page(room.place.id)));
 
   method('GetRoomChatHistory', ({ connection }, beforeId) =>
-    page(rooms.visit(connection).room.place.id, whole(beforeId, 'Message id')),
+    page(rooms.visit(connection).room.place.id, beforeId),
   );
-  method('SendChat', ({ connection, user }, given) => {
+  method('SendChat', ({ connection, user }, content) => {
     const { room } = rooms.visit(connection);
     const message = world.roomMessages.add({
       id: ++lastId,
       roomId: room.place.id,
       userId: user.id,
-      content: text(given, 'Message', { min: 1, max: MAX_LENGTH }),
+      content,
       sentAt: now(),
       seenBy: [],
     });
@@ -67,7 +65,7 @@ export function roomChatMethods({ method }: LoungeHub, rooms: Rooms, world: Worl
   });
   method('DeleteRoomChat', ({ connection, user }, id) => {
     const { room } = rooms.visit(connection);
-    const message = world.roomMessages.get(whole(id, 'Message id'));
+    const message = world.roomMessages.get(id);
     if (message?.roomId !== room.place.id) throw notFound('That message');
     if (message.userId !== user.id) throw forbidden();
     world.roomMessages.delete(message.id);

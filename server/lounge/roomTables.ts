@@ -1,7 +1,5 @@
 /** The game tables of the open rooms. */
-import { TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
 import type { Area } from '../area';
-import { flag, oneOf, whole } from '../checks';
 import type { HubConnection } from '../hub/connections';
 import { forbidden, notFound } from '../refusal';
 import { newId, now, type World } from '../state';
@@ -30,15 +28,15 @@ export function roomTableMethods(
   }
   function tableIn(
     connection: HubConnection,
-    id: unknown,
+    id: number,
   ): { room: Room; visitor: Visitor; table: TableGame } {
     const visit = rooms.visit(connection);
-    const table = tablesOf(visit.room)[whole(id, 'Table')];
+    const table = tablesOf(visit.room)[id];
     if (!table) throw notFound('That table');
     return { ...visit, table };
   }
   /** The table, for somebody who sits at it. */
-  function ownTable(connection: HubConnection, id: unknown) {
+  function ownTable(connection: HubConnection, id: number) {
     const found = tableIn(connection, id);
     if (!found.table.hasSeat(found.visitor.avatar.seat)) throw forbidden('Sit down at the table first.');
     return found;
@@ -83,12 +81,7 @@ export function roomTableMethods(
   method('GetTables', ({ connection }) => records(rooms.visit(connection).room));
   method('SetupTable', ({ connection }, id, game, speed, ranked) => {
     const { room, visitor, table } = ownTable(connection, id);
-    const setUp = {
-      game: oneOf(game, 'Game', TABLE_GAME_ORDER),
-      speed: oneOf(speed, 'Speed', ['fast', 'normal', 'slow']),
-      ranked: flag(ranked, 'Ranked'),
-    };
-    table.setUp(setUp, visitor.avatar.seat as number);
+    table.setUp({ game, speed, ranked }, visitor.avatar.seat as number);
     changed(room, table);
     begin(room);
     return table.record;

@@ -1,34 +1,21 @@
 /** The television that everybody in a room watches together, and what comes next on it. */
 import type { RoomQueueEntry, RoomVideoEvent, RoomVideoState } from '@/core/wire/lounge';
-import { list, oneOf, text } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { newId, now } from '../state';
 import type { LoungeHub } from './movement';
 import type { Room } from './room';
 import type { Rooms } from './rooms';
 
-const VIDEO_ID = /^[\w-]{11}$/;
 const MAX_QUEUE = 200;
-const MAX_POSITION_S = 48 * 60 * 60;
 
 interface Tv {
   video: RoomVideoState;
   queue: RoomQueueEntry[];
 }
 
-const videoIdOf = (value: unknown): string => {
-  if (typeof value !== 'string' || !VIDEO_ID.test(value)) throw badRequest('That is no video.');
-  return value;
-};
-
 /** Seconds into the video, by now. */
 const positionNow = ({ playing, position, updatedAt }: RoomVideoState): number =>
   position + (playing ? (Date.now() - Date.parse(updatedAt)) / 1000 : 0);
-
-const seconds = (value: unknown): number => {
-  if (!Number.isFinite(value)) throw badRequest('Position must be a number.');
-  return Math.max(-MAX_POSITION_S, Math.min(MAX_POSITION_S, value as number));
-};
 
 export function roomTvMethods({ method }: LoungeHub, rooms: Rooms): void {
   const tvs = new Map<string, Tv>();
@@ -81,7 +68,7 @@ export function roomTvMethods({ method }: LoungeHub, rooms: Rooms): void {
     // Nobody could press "next" on a television that shows nothing.
     if (!video.videoId) playNext(room);
   }
-  function entryIn(room: Room, id: unknown): RoomQueueEntry {
+  function entryIn(room: Room, id: string): RoomQueueEntry {
     const entry = tvOf(room).queue.find((one) => one.id === id);
     if (!entry) throw notFound('That entry');
     return entry;
@@ -97,23 +84,25 @@ export function roomTvMethods({ method }: LoungeHub, rooms: Rooms): void {
   method('ControlVideo', ({ connection }, action, videoId, position) => {
     const { room } = rooms.visit(connection);
     const { video } = tvOf(room);
-    const wanted = oneOf(action, 'Action', ['load', 'play', 'pause', 'stop', 'seek']);
-    if (wanted === 'load') return load(room, videoIdOf(videoId), seconds(position));
+    if (action === 'load') {
+      if (!videoId) throw badRequest('That is no video.');
+      return load(room, videoId, position);
+    }
     if (!video.videoId) return;
-    if (wanted === 'stop') return load(room, null);
-    if (wanted === 'seek') return show(room, { position: positionNow(video) + seconds(position) });
-    show(room, { playing: wanted === 'play' });
+    if (action === 'stop') return load(room, null);
+    if (action === 'seek') return show(room, { position: positionNow(video) + position });
+    show(room, { playing: action === 'play' });
   });
 
   method('QueueAdd', ({ connection, user }, videoId) =>
-    enqueue(rooms.visit(connection).room, user.id, [videoIdOf(videoId)]),
+    enqueue(rooms.visit(connection).room, user.id, [videoId]),
   );
   method('QueueAddMany', ({ connection, user }, videoIds) =>
-    enqueue(rooms.visit(connection).room, user.id, list(videoIds, 'Videos', MAX_QUEUE, videoIdOf)),
+    enqueue(rooms.visit(connection).room, user.id, videoIds),
   );
   method('QueueVote', ({ connection, user }, id) => {
     const { room } = rooms.visit(connection);
-    const entry = entryIn(room, text(id, 'Entry', { max: 100 }));
+    const entry = entryIn(room, id);
     const others = entry.voterIds.filter((voter) => voter !== user.id);
     entry.voterIds = others.length < entry.voterIds.length ? others : [...others, user.id];
     setQueue(room, tvOf(room).queue);

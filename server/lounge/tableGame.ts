@@ -1,7 +1,7 @@
 /** One table of a room. The server plays every game along, so nobody can win by saying so. */
 import { randomInt } from 'node:crypto';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
-import { IllegalMove, type TableEngine } from '@/core/tableGames/tableEngine';
+import { IllegalMove, readMove, type TableEngine } from '@/core/tableGames/tableEngine';
 import { engineForGame, MOVE_TIME_SECONDS, TABLE_TIMEOUT_GRACE_MS } from '@/core/tableGames/tableGames';
 import type { GameTable, TableGameId, TableMoved, TableResult, TableSpeed } from '@/core/wire/lounge';
 import { badRequest, forbidden } from '../refusal';
@@ -93,16 +93,13 @@ export class TableGame {
     return true;
   }
 
-  move(userId: string, expectedIndex: unknown, move: unknown): TableMoved {
+  move(userId: string, expectedIndex: number, given: unknown): TableMoved {
     const { tableId, game, moves } = this.table;
     const player = this.playerNow(userId);
     if (expectedIndex !== moves.length) throw badRequest('The game has moved on.');
     const engine = this.engine(game);
-    try {
-      this.state = engine.apply(this.state, player, move);
-    } catch (error) {
-      throw badRequest(error instanceof IllegalMove ? error.message : 'Illegal move: not readable');
-    }
+    const move = legally(() => readMove(engine, given));
+    this.state = legally(() => engine.apply(this.state, player, move));
     const outcome = engine.result(this.state);
     const entry = { index: moves.length, seat: player, move, nextSeat: engine.turn(this.state) };
     const at = now();
@@ -120,7 +117,7 @@ export class TableGame {
   }
 
   /** Only once the player had the time to act, and only for the turn that it was asked for. */
-  claimTimeout(appliedMoves: unknown): boolean {
+  claimTimeout(appliedMoves: number): boolean {
     const { status, moves } = this.table;
     const isDue = this.overdueMs() >= TABLE_TIMEOUT_GRACE_MS;
     if (status !== 'playing' || appliedMoves !== moves.length || !isDue) return false;
@@ -178,5 +175,14 @@ export class TableGame {
 
   private change(change: Partial<GameTable>): void {
     this.table = { ...this.table, ...change, revision: this.table.revision + 1 };
+  }
+}
+
+/** What the rules refuse is told to the player. */
+function legally<T>(run: () => T): T {
+  try {
+    return run();
+  } catch (error) {
+    throw error instanceof IllegalMove ? badRequest(error.message) : error;
   }
 }

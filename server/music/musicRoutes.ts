@@ -4,11 +4,9 @@ import { Permission } from '@/core/wire/permissions';
 import type { MusicAction, MusicState } from '@/core/wire/voice';
 import { may } from '../access';
 import type { Area } from '../area';
-import { oneOf, text, whole } from '../checks';
 import { badRequest, notFound, Refusal } from '../refusal';
 import type { UserRecord } from '../state';
 import { UPLOAD_PATH } from '../uploads';
-import { idOf } from '../voice/talkChecks';
 import { findVenue, type Venue } from '../voice/venue';
 import type { VoiceChannels } from '../voice/voiceChannels';
 import { MusicBot } from './musicBot';
@@ -83,29 +81,26 @@ export function musicRoutes(area: Area, voice: VoiceChannels): void {
     return venue;
   }
   method('DenMusicPlay', ({ user }, request) => {
-    bot.play(denWith(user.id), text(request, 'Song', { min: 1, max: 300 }), user);
+    bot.play(denWith(user.id), request, user);
   });
 
   method('DenMusicPlayTrack', ({ user }, index) => {
     const venue = denWith(user.id);
-    const track = world.dens.get(venue.id)?.tracks[whole(index, 'Track')];
+    const track = world.dens.get(venue.id)?.tracks[index];
     const file = track && world.uploads.get(track.url.slice(UPLOAD_PATH.length + 1));
     if (!file) throw notFound('That track');
     bot.add(venue, recording(track.title, join(uploadFolder, file.id), file.type), user);
   });
 
-  method('MusicControl', ({ connection }, id, action) => {
-    const channelId = idOf(id);
+  method('MusicControl', ({ connection }, channelId, action) => {
     voice.talkWith(connection, channelId);
-    const wanted = oneOf(action, 'Action', ['resume', 'pause', 'skip', 'stop', 'leave']);
-    const message = orRefusal(() => bot.control(channelId, wanted));
+    const message = orRefusal(() => bot.control(channelId, action));
     if (message) hub.send([connection], 'MusicError', { channelId, message });
   });
 
   const showTo = (userId: string, channelId: string) =>
     findVenue(world, channelId)?.allows(userId, Permission.ViewChannels);
-  method('RequestMusicState', ({ connection }, id) => {
-    const channelId = idOf(id);
+  method('RequestMusicState', ({ connection }, channelId) => {
     if (showTo(connection.userId, channelId)) {
       hub.send([connection], 'MusicStateChanged', bot.state(channelId));
     }

@@ -2,7 +2,6 @@
 import type { DenStats } from '@/core/wire/rooms';
 import { areFriends, pairKey } from '../access';
 import type { Area } from '../area';
-import { text } from '../checks';
 import { requireGuest } from '../dens/guests';
 import { notFound } from '../refusal';
 import { digest, newSecret } from '../secrets';
@@ -45,7 +44,7 @@ export function denFameRoutes({ handle, world, hub, activities }: Area): void {
     return { token };
   });
   handle('joinRoomLink', ({ user, body }) => {
-    const link = world.roomLinks.get(digest(text(body.token, 'Link', { min: 1, max: 200 })));
+    const link = world.roomLinks.get(digest(body.token));
     const owner = link && link.expiresAt > Date.now() && world.users.get(link.ownerId);
     if (!owner) throw notFound('That room link');
     const id = pairKey(user.id, owner.id);

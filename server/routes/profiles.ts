@@ -1,5 +1,4 @@
 /** What people put on their profiles beyond the account itself, and their 3D character. */
-import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { themeSongEmbedUrl } from '@/core/social/themeSong';
 import { MAX_NOTE_LENGTH, NOTE_COLORS, type OwnExtras, type ProfileExtras } from '@/core/wire/social';
 import { areFriends, isStaff } from '../access';
@@ -76,7 +75,7 @@ export function profileRoutes({ handle, world, hub }: Area): void {
 
   handle('character', ({ user }) => user.character ?? {});
   handle('saveCharacter', ({ user, body }) => {
-    user.character = normaliseAppearance(body);
+    user.character = body;
     hub.toAll('CharacterChanged', user.id);
     return user.character;
   });

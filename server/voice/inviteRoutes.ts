@@ -5,14 +5,13 @@ import { openConversation } from '../access';
 import type { Area } from '../area';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { person } from '../views';
-import { idOf } from './talkChecks';
 import { venueFor } from './venue';
 
 export function inviteRoutes({ method, world, hub, chat }: Area): void {
   method('InviteToVoice', ({ user }, channelId, userId) => {
-    const { id, name, serverId, allows } = venueFor(world, user.id, idOf(channelId));
+    const { id, name, serverId, allows } = venueFor(world, user.id, channelId);
     if (!serverId) throw badRequest('People ask to enter a room themselves.');
-    const guest = world.users.get(idOf(userId));
+    const guest = world.users.get(userId);
     if (!guest) throw notFound('That person');
     if (guest.id === user.id) throw badRequest('You can’t invite yourself.');
     if (!allows(guest.id, Permission.Connect)) {

@@ -3,11 +3,9 @@ import { Permission } from '@/core/wire/permissions';
 import type { Sound } from '@/core/wire/voice';
 import { may, serverFor } from '../access';
 import type { Area } from '../area';
-import { text } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { newId, type SoundRecord } from '../state';
 import { UPLOAD_PATH } from '../uploads';
-import { idOf } from './talkChecks';
 import { venueFor } from './venue';
 import type { VoiceChannels } from './voiceChannels';
 
@@ -29,16 +27,14 @@ export function soundRoutes({ handle, method, world, hub }: Area, voice: VoiceCh
       throw forbidden('You are not allowed to add sounds here.');
     }
     if (soundsOf(serverId).length >= MAX_SOUNDS) throw badRequest('This server has enough sounds.');
-    const url = text(body.url, 'Address', { min: 1, max: 500 });
+    const { url } = body;
     const isUpload =
       url.startsWith(`${UPLOAD_PATH}/`) && world.uploads.has(url.slice(UPLOAD_PATH.length + 1));
     if (!isUpload) throw badRequest('A sound needs an uploaded clip.');
     const sound: SoundRecord = {
+      ...body,
       id: newId(),
       serverId,
-      name: text(body.name, 'Name', { min: 1, max: 64 }),
-      emoji: text(body.emoji, 'Emoji', { min: 1, max: 64 }),
-      url,
       createdById: user.id,
     };
     world.sounds.set(sound.id, sound);
@@ -54,14 +50,13 @@ export function soundRoutes({ handle, method, world, hub }: Area, voice: VoiceCh
     world.sounds.delete(sound.id);
   });
 
-  method('PlaySound', ({ user, connection }, id, soundId) => {
-    const channelId = idOf(id);
+  method('PlaySound', ({ user, connection }, channelId, soundId) => {
     voice.talkWith(connection, channelId);
     const venue = venueFor(world, user.id, channelId);
     if (!venue.allows(user.id, Permission.UseSoundboard)) {
       throw forbidden('You are not allowed to play sounds here.');
     }
-    const sound = world.sounds.get(idOf(soundId));
+    const sound = world.sounds.get(soundId);
     if (sound?.serverId !== venue.serverId) throw notFound('That sound');
     hub.send(voice.devicesIn(channelId), 'SoundboardPlayed', { url: sound.url, userId: user.id });
   });

@@ -1,9 +1,7 @@
 /** Voice channels: joining, staying through lost connections, and what people tell each other in there. */
 import { Permission } from '@/core/wire/permissions';
 import type { Area } from '../area';
-import { flag } from '../checks';
 import { forbidden, notFound } from '../refusal';
-import { idOf, signalPayload, talkFlags, videoKinds } from './talkChecks';
 import { venueFor } from './venue';
 import type { VoiceChannels } from './voiceChannels';
 
@@ -35,31 +33,30 @@ export function voiceRoutes(area: Area, voice: VoiceChannels): void {
   });
 
   method('JoinVoice', ({ user, connection }, channelId) =>
-    voice.join(connection, venueFor(world, user.id, idOf(channelId))),
+    voice.join(connection, venueFor(world, user.id, channelId)),
   );
   method('ResumeVoice', ({ user, connection }, channelId, previousId) => {
-    const venue = venueFor(world, user.id, idOf(channelId));
-    if (!voice.resume(connection, venue, idOf(previousId))) throw notFound('Your earlier place');
+    const venue = venueFor(world, user.id, channelId);
+    if (!voice.resume(connection, venue, previousId)) throw notFound('Your earlier place');
   });
-  method('LeaveVoice', ({ connection }, channelId) => voice.leave(connection, idOf(channelId)));
+  method('LeaveVoice', ({ connection }, channelId) => voice.leave(connection, channelId));
 
   method('Signal', ({ connection }, targetId, payload) =>
-    voice.talkOf(connection).signal(connection, idOf(targetId), signalPayload(payload)),
+    voice.talkOf(connection).signal(connection, targetId, payload),
   );
   method('VoiceState', ({ connection }, channelId, muted, deafened, speaking) =>
-    voice.talkWith(connection, idOf(channelId)).setState(connection, talkFlags(muted, deafened, speaking)),
+    voice.talkWith(connection, channelId).setState(connection, { muted, deafened, speaking }),
   );
-  method('VideoKinds', ({ user, connection }, channelId, camera, screen) => {
-    const talk = voice.talkWith(connection, idOf(channelId));
-    const kinds = videoKinds(user.id, camera, screen);
-    if (kinds.cameraStreamId || kinds.screenStreamId) requireVideo(user.id, idOf(channelId));
-    talk.setVideoKinds(kinds);
+  method('VideoKinds', ({ user, connection }, channelId, cameraStreamId, screenStreamId) => {
+    const talk = voice.talkWith(connection, channelId);
+    if (cameraStreamId || screenStreamId) requireVideo(user.id, channelId);
+    talk.setVideoKinds({ userId: user.id, cameraStreamId, screenStreamId });
   });
   method('ScreenShare', ({ user, connection }, channelId, sharing) => {
-    if (flag(sharing, 'Sharing')) requireVideo(user.id, idOf(channelId));
-    voice.setSharing(connection, idOf(channelId), sharing === true);
+    if (sharing) requireVideo(user.id, channelId);
+    voice.setSharing(connection, channelId, sharing);
   });
   method('WatchScreen', ({ connection }, channelId, sharerId, watching) =>
-    voice.setWatching(connection, idOf(channelId), idOf(sharerId), flag(watching, 'Watching')),
+    voice.setWatching(connection, channelId, sharerId, watching),
   );
 }

@@ -1,3 +1,4 @@
+import type { GuestbookGift } from '@/core/den/guestbookGifts';
 import type { DenLayout } from '@/core/wire/den';
 import { endpoints } from '@/core/wire/endpoints';
 import { call } from './request';
@@ -18,7 +19,7 @@ export const roomsApi = {
     call('updateDenPhoto', { ownerId, photoId }, { body: { caption } }),
   deleteDenPhoto: (ownerId: string, photoId: string) => call('deleteDenPhoto', { ownerId, photoId }),
   denNotes: (ownerId: string) => call('denNotes', { ownerId }),
-  addDenNote: (ownerId: string, text: string, gift: string | null) =>
+  addDenNote: (ownerId: string, text: string, gift: GuestbookGift | null) =>
     call('addDenNote', { ownerId }, { body: { text, gift } }),
   deleteDenNote: (ownerId: string, noteId: string) => call('deleteDenNote', { ownerId, noteId }),
   denStats: (ownerId: string) => call('denStats', { ownerId }),

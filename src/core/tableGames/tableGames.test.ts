@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import { mulberry32 } from '@/core/mulberry32';
-import type { GameTable, TableMoved } from '@/core/wire/lounge';
+import type { GameTable, TableMoved, TableMoveRecord } from '@/core/wire/lounge';
 import { rollDice } from './backgammon/backgammon';
 import { movesForDie } from './backgammon/checkers';
 import { DRAUGHTS_ENGINE, draughtsTurns } from './draughts/draughts';
@@ -49,7 +49,8 @@ describe('table games', () => {
         const mover = replicas[replicas[0].turn] as TableReplica;
         // The board offers moves from what the player may see.
         const moves = engine.legalMoves(mover.view);
-        const move = moves[Math.floor(random() * moves.length)] ?? engine.timeoutMove(mover.state);
+        const move =
+          moves[Math.floor(random() * moves.length)] ?? (engine.timeoutMove(mover.state) as TableMoveRecord);
         expect(() => engine.apply(mover.view, mover.myPlayerIndex as number, move)).not.toThrow();
         const { expectedIndex, ...prepared } = mover.prepare(move);
         const event = {

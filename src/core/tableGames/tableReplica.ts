@@ -5,7 +5,7 @@ import type {
   TableMoveRecord,
   TableResult,
 } from '@/core/wire/lounge';
-import type { TableEngine } from './tableEngine';
+import { readMove, type TableEngine } from './tableEngine';
 import { engineForGame } from './tableGames';
 
 /** The arguments of `TableMove`, after the table's number. */
@@ -72,7 +72,7 @@ export class TableReplica {
   step({ index, seat, move, nextSeat }: LoggedTableMove): void {
     if (index !== this.applied) throw new Error('Move log gap.');
     if (!this.engine) throw new Error('Unknown game.');
-    const state = this.engine.apply(this.state, seat, move);
+    const state = this.engine.apply(this.state, seat, readMove(this.engine, move));
     if (this.engine.turn(state) !== (nextSeat ?? null)) throw new Error('Turn mismatch.');
     this.state = state;
     this.applied++;

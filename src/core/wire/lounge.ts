@@ -1,5 +1,10 @@
 /** The hub of the 3D rooms: each visit to a room has a connection of its own to it. */
 
+import type { BackgammonMove } from '../tableGames/backgammon/checkers';
+import type { ChessMove } from '../tableGames/chess/moves';
+import type { DraughtsMove } from '../tableGames/draughts/draughtsGame';
+import type { OkeyMove } from '../tableGames/okey/okey';
+import type { Okey101Move } from '../tableGames/okey/okey101';
 import type { Appearance } from './characters';
 import type { DenLayout } from './den';
 
@@ -58,8 +63,8 @@ export type TableGameId = 'okey' | 'okey101' | 'chess' | 'turkish-draughts' | 'd
 export type TableSpeed = 'fast' | 'normal' | 'slow';
 export type TableStatus = 'idle' | 'waiting' | 'playing' | 'finished';
 
-/** A move as its game writes it down; only that game's rules can read it. */
-export type TableMoveRecord = unknown;
+/** A move of any game. Each game describes its own beside its rules. */
+export type TableMoveRecord = ChessMove | DraughtsMove | BackgammonMove | OkeyMove | Okey101Move;
 
 /** Players are told by their index. */
 export type TableResult =
@@ -150,7 +155,8 @@ export interface LoungeHubMethods {
   TableMove(
     tableId: number,
     expectedIndex: number,
-    move: TableMoveRecord,
+    /** The rules of the table's game read it. */
+    move: unknown,
     nextSeat: number | null,
     outcome: TableResult | null,
   ): void;

@@ -1,12 +1,8 @@
 import { get, send } from './endpoint';
+import type { SignalPayload } from './input/voice';
 import type { PersonSummary } from './people';
 
-/**
- * What one peer relays to another through the hub: exactly one of a session description, an ICE candidate,
- * and the request to throw the connection away and build a new one.
- */
-export type SignalPayload =
-  { description: { type: RTCSdpType; sdp?: string } } | { candidate: RTCIceCandidateInit } | { reset: true };
+export type { SignalPayload };
 
 export interface SignalEnvelope {
   fromConnectionId: string;

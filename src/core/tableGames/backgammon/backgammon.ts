@@ -4,6 +4,7 @@ import { IllegalMove, type TableEngine } from '../tableEngine';
 import {
   applyCheckerMove,
   type BackgammonMove,
+  backgammonMove,
   CHECKERS,
   type CheckerFrom,
   type Checkers,
@@ -83,9 +84,9 @@ function legalMoves(state: BackgammonState): BackgammonMove[] {
 function applyBackgammon(state: BackgammonState, player: number, move: BackgammonMove): BackgammonState {
   if (state.turn === null) throw new IllegalMove('game is over');
   if (player !== state.turn) throw new IllegalMove('not your turn');
-  const ways = dieMoves(state).filter(({ from, to }) => from === move?.from && to === move.to);
+  const ways = dieMoves(state).filter(({ from, to }) => from === move.from && to === move.to);
   const [way] = ways;
-  if (!way) throw new IllegalMove(JSON.stringify(move) ?? 'none');
+  if (!way) throw new IllegalMove(JSON.stringify(move));
   const dice = withoutDie(state.dice, Math.min(...ways.map(({ die }) => die)));
   const next = { ...state, ...applyCheckerMove(state, player, way), dice, passed: [] };
   if (next.off[player as 0 | 1] === CHECKERS) return { ...next, turn: null, dice: [] };
@@ -113,6 +114,7 @@ export const BACKGAMMON_ENGINE: TableEngine<BackgammonState, BackgammonMove> = {
   id: 'backgammon',
   title: 'Backgammon',
   playerCounts: [2],
+  moveShape: backgammonMove,
   init: ({ seed }) =>
     startTurn(
       {

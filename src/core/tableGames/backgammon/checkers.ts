@@ -1,11 +1,17 @@
-export type CheckerFrom = number | 'bar';
-type CheckerTo = number | 'off';
+import * as v from 'valibot';
+import { countedFrom0 } from '../tableEngine';
 
+const point = countedFrom0(24, 'point');
+export const backgammonMove = v.object(
+  {
+    from: v.union([point, v.literal('bar')], 'no such point'),
+    to: v.union([point, v.literal('off')], 'no such point'),
+  },
+  'unknown move',
+);
 /** One checker's way. */
-export interface BackgammonMove {
-  from: CheckerFrom;
-  to: CheckerTo;
-}
+export type BackgammonMove = v.InferOutput<typeof backgammonMove>;
+export type CheckerFrom = BackgammonMove['from'];
 
 type Pair = readonly [number, number];
 

@@ -5,6 +5,7 @@ import {
   type ChessMove,
   type ChessPosition,
   chessLegalMoves,
+  chessMove,
   hasLegalMove,
   isInCheck,
   legalMovesFrom,
@@ -101,10 +102,10 @@ const movesOf = (state: ChessState, from: number): ChessMove[] =>
 function applyChess(state: ChessState, player: number, move: ChessMove): ChessState {
   if (state.result) throw new IllegalMove('game is over');
   if (player !== state.side) throw new IllegalMove('not your turn');
-  const legal = movesOf(state, move?.from).find(
+  const legal = movesOf(state, move.from).find(
     ({ to, promotion }) => to === move.to && (promotion ?? null) === (move.promotion ?? null),
   );
-  if (!legal) throw new IllegalMove(JSON.stringify(move) ?? 'none');
+  if (!legal) throw new IllegalMove(JSON.stringify(move));
   const { taken, ...position } = makeChessMove(state, legal);
   const irreversible = taken !== null || state.board[legal.from]?.toLowerCase() === 'p';
   const [byWhite, byBlack] = state.captured;
@@ -129,6 +130,7 @@ export const CHESS_ENGINE: TableEngine<ChessState, ChessMove> = {
   id: 'chess',
   title: 'Chess',
   playerCounts: [2],
+  moveShape: chessMove,
   init: () => parseFen(CHESS_START_FEN),
   turn: ({ result, side }) => (result ? null : side),
   legalMoves: (state) => (state.result ? [] : chessLegalMoves(state)),

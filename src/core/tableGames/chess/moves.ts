@@ -1,12 +1,15 @@
+import * as v from 'valibot';
+import { countedFrom0 } from '../tableEngine';
 import { type ChessBoard, type ChessPiece, isSquareAttacked, isWhite, PIECE_RAYS } from './board';
 
-type ChessPromotion = 'q' | 'r' | 'b' | 'n';
+const PROMOTIONS = ['q', 'r', 'b', 'n'] as const;
 
-export interface ChessMove {
-  from: number;
-  to: number;
-  promotion?: ChessPromotion | null;
-}
+const square = countedFrom0(64, 'square');
+export const chessMove = v.object(
+  { from: square, to: square, promotion: v.nullish(v.picklist(PROMOTIONS, 'no such promotion')) },
+  'unknown move',
+);
+export type ChessMove = v.InferOutput<typeof chessMove>;
 
 export interface ChessPosition {
   board: ChessBoard;
@@ -17,8 +20,6 @@ export interface ChessPosition {
   /** The square that a pawn just passed over. */
   ep: number | null;
 }
-
-const PROMOTIONS: ChessPromotion[] = ['q', 'r', 'b', 'n'];
 
 /** What is lost when something leaves or reaches a corner or a king's square. */
 const RIGHTS_LOST: Record<number, string> = { 0: 'Q', 4: 'KQ', 7: 'K', 56: 'q', 60: 'kq', 63: 'k' };

@@ -1,13 +1,16 @@
+import * as v from 'valibot';
 import type { TableGameId, TableResult } from '@/core/wire/lounge';
-import { IllegalMove, type TableEngine } from '../tableEngine';
+import { countedFrom0, IllegalMove, type TableEngine } from '../tableEngine';
 
 /** 0 is empty; 1 and 2 are a man and a king of player 0, 3 and 4 those of player 1. */
 export type DraughtsBoard = readonly number[];
 
+const draughtsMove = v.object(
+  { path: v.pipe(v.array(countedFrom0(64, 'square'), 'unknown move'), v.maxLength(64, 'not a legal turn')) },
+  'unknown move',
+);
 /** A whole turn: the start square and every landing square. */
-export interface DraughtsMove {
-  path: number[];
-}
+export type DraughtsMove = v.InferOutput<typeof draughtsMove>;
 
 export interface DraughtsTurn extends DraughtsMove {
   board: DraughtsBoard;
@@ -78,10 +81,9 @@ export function createDraughtsEngine(rules: DraughtsRules) {
     return repeats >= 3 ? { kind: 'draw', reason: 'threefold repetition' } : null;
   }
 
-  function apply(state: DraughtsState, player: number, move: DraughtsMove): DraughtsState {
+  function apply(state: DraughtsState, player: number, { path }: DraughtsMove): DraughtsState {
     if (state.result) throw new IllegalMove('game is over');
     if (player !== state.turn) throw new IllegalMove('not your turn');
-    const path = Array.isArray(move?.path) ? move.path : [];
     const turn = rules
       .turns(state.board, player)
       .find(
@@ -103,6 +105,7 @@ export function createDraughtsEngine(rules: DraughtsRules) {
     id: rules.id,
     title: rules.title,
     playerCounts: [2],
+    moveShape: draughtsMove,
     init: () => ({
       board: rules.initBoard,
       turn: 0,

@@ -1,11 +1,17 @@
+import * as v from 'valibot';
 import type { TableResult } from '@/core/wire/lounge';
 import { IllegalMove } from '../tableEngine';
-import { HIDDEN_TILE, type TileDeal } from './tiles';
+import { HIDDEN_TILE, type TileDeal, tileShape } from './tiles';
 
 export const OKEY_PLAYERS = 4;
 
-export type DrawMove = { type: 'draw'; from: 'pile' | 'discard' };
-export type DiscardMove = { type: 'discard'; tile: number };
+export const drawMove = v.object({
+  type: v.literal('draw'),
+  from: v.picklist(['pile', 'discard'], 'bad source'),
+});
+export const discardMove = v.object({ type: v.literal('discard'), tile: tileShape });
+export type DrawMove = v.InferOutput<typeof drawMove>;
+export type DiscardMove = v.InferOutput<typeof discardMove>;
 
 /** What both games of tiles have on the table. */
 export interface TileTable extends TileDeal {
@@ -36,7 +42,6 @@ export function drawTile(
   player: number,
   { from }: DrawMove,
 ): Pick<TileTable, 'hands' | 'pile' | 'discards'> {
-  if (from !== 'pile' && from !== 'discard') throw new IllegalMove('bad source');
   const previous = discardsOfPrevious(state);
   const tile = from === 'pile' ? state.pile[0] : previous.at(-1);
   if (tile === undefined) throw new IllegalMove(from === 'pile' ? 'pile empty' : 'no discard to take');

@@ -1,7 +1,8 @@
+import * as v from 'valibot';
 import { IllegalMove, type TableEngine } from '../tableEngine';
 import {
-  type DiscardMove,
-  type DrawMove,
+  discardMove,
+  drawMove,
   drawTile,
   legalDraws,
   nextPlayer,
@@ -11,9 +12,14 @@ import {
   withEntry,
 } from './drawing';
 import { isFinishingHand } from './finishing';
-import { dealTiles, removeTile } from './tiles';
+import { dealTiles, removeTile, tileShape } from './tiles';
 
-export type OkeyMove = DrawMove | DiscardMove | { type: 'finish'; tile: number };
+const okeyMove = v.variant(
+  'type',
+  [drawMove, discardMove, v.object({ type: v.literal('finish'), tile: tileShape })],
+  'unknown move',
+);
+export type OkeyMove = v.InferOutput<typeof okeyMove>;
 
 export interface OkeyState extends TileTable {
   phase: 'draw' | 'discard';
@@ -37,11 +43,10 @@ function legalMoves(state: OkeyState): OkeyMove[] {
 function applyOkey(state: OkeyState, player: number, move: OkeyMove): OkeyState {
   if (state.result) throw new IllegalMove('game over');
   if (player !== state.turn) throw new IllegalMove('not your turn');
-  if (move?.type === 'draw') {
+  if (move.type === 'draw') {
     if (state.phase !== 'draw') throw new IllegalMove('must discard');
     return { ...state, ...drawTile(state, player, move), phase: 'discard' };
   }
-  if (move?.type !== 'discard' && move?.type !== 'finish') throw new IllegalMove('unknown move');
   if (state.phase !== 'discard') throw new IllegalMove('must draw first');
   const hand = removeTile(state.hands[player] ?? [], move.tile);
   const hands = withEntry(state.hands, player, hand);
@@ -63,6 +68,7 @@ export const OKEY_ENGINE: TableEngine<OkeyState, OkeyMove> = {
   id: 'okey',
   title: 'Okey',
   playerCounts: [4],
+  moveShape: okeyMove,
   init: ({ seed }) => ({
     ...dealTiles(seed, [15, 14, 14, 14]),
     discards: [[], [], [], []],

@@ -1,8 +1,9 @@
+import * as v from 'valibot';
 import type { TableResult } from '@/core/wire/lounge';
-import { IllegalMove, type TableEngine } from '../tableEngine';
+import { countedFrom0, IllegalMove, type TableEngine } from '../tableEngine';
 import {
-  type DiscardMove,
-  type DrawMove,
+  discardMove,
+  drawMove,
   drawTile,
   legalDraws,
   nextPlayer,
@@ -20,16 +21,36 @@ import {
   isOkeyTile,
   removeTile,
   type TileValue,
+  tileShape,
   tileValue,
 } from './tiles';
 
-export type Okey101Move =
-  | DrawMove
-  | DiscardMove
-  | { type: 'openMelds'; melds: number[][] }
-  /** `meld` is a place in the table's list. */
-  | { type: 'addToMeld'; meld: number; tile: number; position: 'start' | 'end' }
-  | { type: 'swapJoker'; meld: number; jokerTile: number; withTile: number };
+const MOST_TILES = 106;
+const meldsOf = <Item extends v.GenericSchema>(item: Item) =>
+  v.pipe(v.array(item, 'no melds'), v.maxLength(MOST_TILES, 'too many tiles'));
+/** A place in the table's list. */
+const meld = countedFrom0(MOST_TILES, 'meld');
+
+const okey101Move = v.variant(
+  'type',
+  [
+    drawMove,
+    discardMove,
+    v.object({
+      type: v.literal('openMelds'),
+      melds: v.pipe(meldsOf(meldsOf(tileShape)), v.minLength(1, 'no melds')),
+    }),
+    v.object({
+      type: v.literal('addToMeld'),
+      meld,
+      tile: tileShape,
+      position: v.picklist(['start', 'end'], 'no such end'),
+    }),
+    v.object({ type: v.literal('swapJoker'), meld, jokerTile: tileShape, withTile: tileShape }),
+  ],
+  'unknown move',
+);
+export type Okey101Move = v.InferOutput<typeof okey101Move>;
 
 export interface Okey101State extends TileTable {
   phase: 'draw' | 'play';
@@ -95,8 +116,6 @@ function discard(state: Okey101State, player: number, tile: number): Okey101Stat
 }
 
 function openMelds(state: Okey101State, player: number, melds: number[][]): Okey101State {
-  if (!Array.isArray(melds) || !melds.length || !melds.every(Array.isArray))
-    throw new IllegalMove('no melds');
   const hands = layDown(state, player, melds.flat());
   const hasOpened = !!state.opened[player];
   if (melds.every((meld) => meld.length === 2)) {
@@ -138,19 +157,22 @@ function addToMeld(
   return { ...state, hands, table: withEntry(state.table, move.meld, longer) };
 }
 
+const isFake = (tile: number): boolean => decodeTile(tile).fakeJoker;
+
 function swapJoker(
   state: Okey101State,
   player: number,
   { meld: place, jokerTile, withTile }: Extract<Okey101Move, { type: 'swapJoker' }>,
 ): Okey101State {
   const meld = meldToChange(state, player, place);
-  const isJoker =
-    meld.includes(jokerTile) && (isOkeyTile(jokerTile, state.joker) || decodeTile(jokerTile).fakeJoker);
+  const isJoker = meld.includes(jokerTile) && (isOkeyTile(jokerTile, state.joker) || isFake(jokerTile));
   if (!isJoker) throw new IllegalMove('not a joker in that meld');
+  // A joker for its like gains nothing, and could be repeated for ever: each move gives the player new time.
+  const isLike = isOkeyTile(withTile, state.joker) || (isFake(jokerTile) && isFake(withTile));
   const hands = layDown(state, player, [withTile]);
   const changed = meld.map((tile) => (tile === jokerTile ? withTile : tile));
   const [before, after] = [evaluateMeld(meld, state.joker), evaluateMeld(changed, state.joker)];
-  if (!before || !after || before.kind !== after.kind || before.points !== after.points) {
+  if (isLike || !before || !after || before.kind !== after.kind || before.points !== after.points) {
     throw new IllegalMove('tile is not what the joker represents');
   }
   return {
@@ -163,12 +185,12 @@ function swapJoker(
 function applyOkey101(state: Okey101State, player: number, move: Okey101Move): Okey101State {
   if (state.result) throw new IllegalMove('game over');
   if (player !== state.turn) throw new IllegalMove('not your turn');
-  if (move?.type === 'draw') {
+  if (move.type === 'draw') {
     if (state.phase !== 'draw') throw new IllegalMove('already drew');
     return { ...state, ...drawTile(state, player, move), phase: 'play' };
   }
   if (state.phase !== 'play') throw new IllegalMove('must draw first');
-  switch (move?.type) {
+  switch (move.type) {
     case 'discard':
       return discard(state, player, move.tile);
     case 'openMelds':
@@ -177,8 +199,6 @@ function applyOkey101(state: Okey101State, player: number, move: Okey101Move): O
       return addToMeld(state, player, move);
     case 'swapJoker':
       return swapJoker(state, player, move);
-    default:
-      throw new IllegalMove('unknown move');
   }
 }
 
@@ -186,6 +206,7 @@ export const OKEY101_ENGINE: TableEngine<Okey101State, Okey101Move> = {
   id: 'okey101',
   title: '101 Okey',
   playerCounts: [4],
+  moveShape: okey101Move,
   init: ({ seed }) => ({
     ...dealTiles(seed, [22, 21, 21, 21]),
     discards: [[], [], [], []],

@@ -1,5 +1,5 @@
 import { mulberry32 } from '@/core/mulberry32';
-import { IllegalMove } from '../tableEngine';
+import { countedFrom0, IllegalMove } from '../tableEngine';
 
 /**
  * The 106 tiles are numbers: 0 to 51 and their twins 52 to 103 by colour and number, then the two false jokers.
@@ -8,6 +8,9 @@ export const TILE_COLORS = ['red', 'yellow', 'blue', 'black'] as const;
 
 const TILE_COUNT = 106;
 const FIRST_FALSE_JOKER = 104;
+
+/** A tile in a move. */
+export const tileShape = countedFrom0(TILE_COUNT, 'tile');
 
 /** Stands for a tile that the player may not see. */
 export const HIDDEN_TILE = -1;

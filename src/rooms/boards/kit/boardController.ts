@@ -1,5 +1,6 @@
 import { Group, type Raycaster } from 'three';
 import { isReducedMotion } from '@/core/presence/quietMotion';
+import type { TableMoveRecord } from '@/core/wire/lounge';
 import { type PickTag, pickTagUnder } from '@/rooms/three/pick';
 import { type BoardKit, type BoardLook, createBoardKit } from './boardKit';
 import { runFrames } from './motion';
@@ -37,7 +38,7 @@ export interface BoardController {
   /** Shows a position; the selection is dropped when it is another. */
   sync(view: unknown, player: number | null): void;
   /** Answers the move that the click completes. */
-  click(ray: Raycaster): unknown;
+  click(ray: Raycaster): TableMoveRecord | null;
   clearSelection(): void;
   /** Whether a click there would select or move something. */
   hover(ray: Raycaster): boolean;
@@ -45,7 +46,7 @@ export interface BoardController {
 }
 
 /** One board on a table. It moves its own pieces: who uses it only hands over positions and clicks. */
-export function createBoardController<View, Selection, Move>(
+export function createBoardController<View, Selection, Move extends TableMoveRecord>(
   game: string,
   definition: BoardDefinition<View, Selection, Move>,
   look?: BoardLook,
