@@ -1,6 +1,6 @@
 /** What Dens look like, and the pictures and songs that their owners bring. */
 import { randomUUID } from 'node:crypto';
-import { validateDen } from '@/core/den/validateDen';
+import { MAX_ITEMS, validateDen } from '@/core/den/validateDen';
 import type { DenLayout } from '@/core/wire/den';
 import type { Area } from '../area';
 import type { PhotoChange } from '../lounge/memories';
@@ -41,7 +41,12 @@ export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) 
     const wrong = validateDen(den);
     if (wrong.length > 0) throw badRequest(`This Den can’t be saved: ${wrong.join(', ')}.`);
     if (isPlaying(user.id)) throw badRequest('Room changes can’t be saved while a game is being played.');
-    const known = new Set(picturesIn(denOf(world, user.id)));
+    const before = denOf(world, user.id);
+    // A room that is fuller already may be furnished on, as long as it doesn't grow.
+    if (den.items.length > Math.max(MAX_ITEMS, before.items.length)) {
+      throw badRequest(`A room holds up to ${MAX_ITEMS} pieces.`);
+    }
+    const known = new Set(picturesIn(before));
     const isUpload = (url: string) => world.uploads.has(url.slice(UPLOAD_PATH.length + 1));
     if (!picturesIn(den).every((url) => known.has(url) || isUpload(url))) {
       throw badRequest('A picture of this Den was never uploaded.');

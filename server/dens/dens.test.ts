@@ -3,12 +3,13 @@ import { readFileSync } from 'node:fs';
 import type { HubConnection } from '@microsoft/signalr';
 import { afterAll, expect, test } from 'vitest';
 import { defaultDen } from '@/core/den/presets';
-import type { DenLayout } from '@/core/wire/den';
+import { MAX_ITEMS } from '@/core/den/validateDen';
+import type { DenItem, DenLayout } from '@/core/wire/den';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { LOUNGE_HUB_PATH } from '@/core/wire/lounge';
 import { next, type Person, startServer } from '../testServer';
 
-const { signIn, base } = await startServer(afterAll, { talkTimes: { holdMs: 100 } });
+const { signIn, base, app } = await startServer(afterAll, { talkTimes: { holdMs: 100 } });
 const [ada, ben, dan] = [await signIn('ada'), await signIn('ben'), await signIn('dan')];
 const den = `/api/dens/${ada.user.id}`;
 const cannon = { type: 'confettiCannon', x: 0, z: 0, rot: 0 };
@@ -94,6 +95,22 @@ test('a Den is saved with pictures that were uploaded here, and its things do wh
   await expect(lounge.invoke('DenEffect', 'confetti', 1)).rejects.toThrow();
   await lounge.invoke('DenEffect', 'confetti', 0);
   expect(await effect).toEqual({ kind: 'confetti', index: 0 });
+});
+
+test('a Den is kept without what nobody knows, and has room for so many pieces', async () => {
+  const dans = `/api/dens/${dan.user.id}`;
+  const save = (items: DenItem[]) => dan.call<DenLayout>('PUT', '/api/dens/me', { ...defaultDen(), items });
+  const nested = `${'['.repeat(8000)}${']'.repeat(8000)}`;
+  const text = JSON.stringify({ ...defaultDen(), x: 0, items: [{ ...cannon, x: 0, y: 0 }] });
+  await dan.call('PUT', '/api/dens/me', text.replace('"x":0,"items"', `"x":${nested},"items"`));
+  expect(await dan.call('GET', dans)).toEqual({ ...defaultDen(), items: [cannon] });
+
+  await expect(save(Array(MAX_ITEMS + 1).fill(cannon))).rejects.toThrow('holds up to 400 pieces');
+  // A room from before there was a limit still opens, and can be furnished on.
+  const record = app.world.dens.get(dan.user.id);
+  if (record) record.layout = { ...defaultDen(), items: Array(MAX_ITEMS + 9).fill(cannon) };
+  expect((await dan.call<DenLayout>('GET', dans)).items).toHaveLength(MAX_ITEMS + 9);
+  expect((await save(Array(MAX_ITEMS + 8).fill(cannon))).items).toHaveLength(MAX_ITEMS + 8);
 });
 
 test('songs are told by what is in the file, and only the owner takes them away', async () => {

@@ -159,9 +159,14 @@ test('a game is played by its rules, whatever a player claims', async () => {
   const play = (who: typeof white, index: number, from: number, to: number) =>
     who.call('TableMove', 0, index, { from, to }, 1, { kind: 'win', winner: 0, reason: 'checkmate' });
   await expect(play(black, 0, 52, 36)).rejects.toThrow('Illegal move: not your turn');
-  await play(white, 0, 13, 21);
+  // A square in text would be counted with as text.
+  await expect(white.hub.invoke('TableMove', 0, 0, { from: '8', to: '88' }, 1, null)).rejects.toThrow(
+    'Illegal move: no square "8"',
+  );
+  await white.hub.invoke('TableMove', 0, 0, { from: 13, to: 21, note: [[['kept by nobody']]] }, 1, null);
   await expect(play(black, 0, 52, 36)).rejects.toThrow('The game has moved on.');
   await vi.waitFor(() => expect(black.last('TableMoved')).toMatchObject({ outcome: null, nextSeat: 1 }));
+  expect(black.last('TableMoved')?.move).toEqual({ from: 13, to: 21 });
   await white.call('TableTimeout', 0, 1);
   await play(black, 1, 52, 36);
   await play(white, 2, 14, 30);

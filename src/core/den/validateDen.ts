@@ -41,6 +41,8 @@ export const WINDOW_WIDTHS: readonly number[] = [1.2, 2.2, 3.2];
 export const WINDOW_CORNER_MARGIN = 0.5;
 export const MIN_WALL_LENGTH = 0.5;
 export const MAX_DOOR_WIDTH = 2.5;
+/** Drawing a fuller room takes whoever enters it several seconds. Rooms from before there was a limit stay valid. */
+export const MAX_ITEMS = 400;
 export const MAX_WINDOWS = 12;
 export const MAX_WALLS = 80;
 export const MAX_PINS = 12;

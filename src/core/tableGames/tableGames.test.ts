@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { describe, expect, it } from 'vitest';
 import { mulberry32 } from '@/core/mulberry32';
-import type { GameTable, TableMoved, TableMoveRecord } from '@/core/wire/lounge';
+import type { GameTable, TableGameId, TableMoved, TableMoveRecord } from '@/core/wire/lounge';
 import { rollDice } from './backgammon/backgammon';
 import { movesForDie } from './backgammon/checkers';
 import { DRAUGHTS_ENGINE, draughtsTurns } from './draughts/draughts';
@@ -11,6 +11,7 @@ import { findFinishingMelds, isPairsHand } from './okey/finishing';
 import { evaluateMeld } from './okey/melds';
 import { OKEY101_ENGINE, type Okey101State } from './okey/okey101';
 import { dealTiles } from './okey/tiles';
+import { readMove, type TableEngine } from './tableEngine';
 import { engineForGame, TABLE_GAME_ORDER } from './tableGames';
 import { TableReplica } from './tableReplica';
 
@@ -92,6 +93,23 @@ describe('table games', () => {
     honest.receive({ ...event, outcome: { kind: 'win', winner: 0, reason: 'checkmate' } });
     expect(honest.result).toBeNull();
   });
+});
+
+it.each<[TableGameId, string, object | null, string | object]>([
+  ['chess', 'a square in text', { from: '8', to: '88' }, 'no square "8"'],
+  ['chess', 'a square between two', { from: 8.5, to: 16 }, 'no square 8.5'],
+  ['chess', 'nothing', null, 'unknown move'],
+  ['chess', 'more than a move', { from: -0, to: 16, x: [[]] }, { from: 0, to: 16 }],
+  ['draughts', 'a way that is none', { path: '40' }, 'unknown move'],
+  ['backgammon', 'a point off the board', { from: 24, to: 'off' }, 'no such point'],
+  ['okey', 'a tile from nowhere', { type: 'draw', from: 'hand' }, 'bad source'],
+  ['okey', 'a move of the other game', { type: 'openMelds', melds: [[1, 2, 3]] }, 'unknown move'],
+  ['okey101', 'a meld in text', { type: 'addToMeld', meld: '5', tile: 1, position: 'end' }, 'no meld "5"'],
+  ['okey101', 'no melds', { type: 'openMelds', melds: [] }, 'no melds'],
+])('%s: %s is read as what it is', (game, _, given, read) => {
+  const reading = () => readMove(engineForGame(game) as TableEngine, given);
+  if (typeof read === 'string') expect(reading).toThrow(`Illegal move: ${read}`);
+  else expect(reading()).toEqual(read);
 });
 
 describe('draughts', () => {
@@ -200,6 +218,9 @@ describe('tiles', () => {
       OKEY101_ENGINE.apply(opened, 0, { type: 'swapJoker', meld: 0, jokerTile: 15, withTile });
     expect(swap(3).hands[0]).toEqual([5, 8, 15]);
     expect(() => swap(5)).toThrow('tile is not what the joker represents');
+    // A joker for its twin could be swapped for ever, with new time for each move.
+    opened.hands = [[67, 8], [], [], []];
+    expect(() => swap(67)).toThrow('tile is not what the joker represents');
 
     const end = OKEY101_ENGINE.apply(holding([8]), 0, { type: 'discard', tile: 8 });
     expect(end.penalties).toEqual([0, 5 + 30 + 101, 101, 102]);

@@ -118,6 +118,19 @@ describe('furniture', () => {
     expect(editor.getState().status).toBe('');
   });
 
+  it('is 400 pieces at most, however they come', () => {
+    const items = Array.from({ length: 399 }, () => makeItem('candles', 0, 0));
+    const editor = open(emptyDen(items));
+    const { togglePlacing, pressFloor, select, duplicate } = editor.getState();
+    togglePlacing('candles');
+    pressFloor({ x: 1, z: 1 });
+    pressFloor({ x: 2, z: 2 });
+    select({ kind: 'item', index: 0 });
+    duplicate();
+    expect(editor.getState().den.items).toHaveLength(400);
+    expect(editor.getState().status).toBe('A room holds up to 400 pieces.');
+  });
+
   it.each([
     ['a sofa against the east wall, further', makeItem('sofa', 4.8, 0), 'x', 1, { x: 4.8 }],
     ['a sofa against the east wall, back', makeItem('sofa', 4.8, 0), 'x', -1, { x: 4.75 }],

@@ -2,6 +2,7 @@ import { denHalfSize, itemLimit } from '@/core/den/denParts';
 import { type DenItemType, kindOf } from '@/core/den/itemCatalog';
 import { DEFAULT_LABEL_TEXT, HEIGHT_OFFSET_RANGES } from '@/core/den/itemOptions';
 import { placeDenItem, wallAlongLimit, wallArtOverlaps } from '@/core/den/placement';
+import { MAX_ITEMS } from '@/core/den/validateDen';
 import { mountedWallIndex, toMillimetre, wallFaces } from '@/core/den/walls';
 import { clamp } from '@/core/numbers';
 import type { FloorPoint } from '@/core/rooms/seatLayout';
@@ -9,6 +10,7 @@ import type { DenItem, DenLayout } from '@/core/wire/den';
 import { type Edited, Refusal } from './refusal';
 
 const FRAMES_OVERLAP = new Refusal('Place wall frames apart so they do not overlap.');
+const ROOM_FULL = new Refusal(`A room holds up to ${MAX_ITEMS} pieces.`);
 const NUDGE = 0.05;
 
 export type NudgeAxis = 'x' | 'z' | 'wall' | 'height';
@@ -18,6 +20,7 @@ const placeIn = (den: DenLayout, type: string, { x, z }: FloorPoint, rot = 0): D
   placeDenItem(type, x, z, rot, denHalfSize(den), den.walls);
 
 function addItem(den: DenLayout, item: DenItem): Edited {
+  if (den.items.length >= MAX_ITEMS) return ROOM_FULL;
   const added = item.type === 'photoBoard' ? { ...item, pins: [] } : item;
   return wallArtOverlaps(added, den.items) ? FRAMES_OVERLAP : { ...den, items: [...den.items, added] };
 }
