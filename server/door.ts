@@ -1,8 +1,8 @@
 /** Where input comes in: the known fields of a known shape pass, and the rest stays outside. */
-import { type GenericSchema, safeParse } from 'valibot';
+import { type GenericSchema, type InferOutput, safeParse } from 'valibot';
 import { badRequest } from './refusal';
 
-export function admit(shape: GenericSchema, given: unknown): unknown {
+export function admit<Shape extends GenericSchema>(shape: Shape, given: unknown): InferOutput<Shape> {
   const { success, output, issues } = safeParse(shape, given, { abortEarly: true });
   if (!success) throw badRequest(issues[0].message);
   return output;

@@ -52,11 +52,11 @@ export class MailedCodes {
   }
 
   /** Accepts a code once; wrong ones use up its attempts. */
-  redeem(purpose: CodePurpose, whom: string, code: unknown): MailedCodeRecord {
+  redeem(purpose: CodePurpose, whom: string, code: string): MailedCodeRecord {
     const id = `${purpose}:${whom}`;
     const record = this.world.mailedCodes.get(id);
     const usable = record && record.attemptsLeft > 0 && record.expiresAt > Date.now();
-    if (!usable || typeof code !== 'string' || this.hash(id, code.trim()) !== record.hash) {
+    if (!usable || this.hash(id, code) !== record.hash) {
       if (record) record.attemptsLeft -= 1;
       throw badRequest('Invalid or expired code.');
     }

@@ -1,6 +1,5 @@
 /** Rules for accounts that sign-up, profile and seed share. */
-import { text } from './checks';
-import { badRequest, Refusal } from './refusal';
+import { Refusal } from './refusal';
 import { newId, now, type UserRecord, type World } from './state';
 
 export function findByName(world: World, userName: string): UserRecord | undefined {
@@ -8,11 +7,8 @@ export function findByName(world: World, userName: string): UserRecord | undefin
   return [...world.users.values()].find((user) => user.userName.toLowerCase() === wanted);
 }
 
-export function freeUserName(world: World, value: unknown): string {
-  const userName = text(value, 'Username', { min: 3, max: 32 });
-  if (!/^\w+$/.test(userName)) throw badRequest('A username has only letters, numbers and _.');
+export function requireFreeUserName(world: World, userName: string): void {
   if (findByName(world, userName)) throw new Refusal(409, 'That username is taken.');
-  return userName;
 }
 
 export function requireFreeEmail(world: World, email: string, exceptId?: string): void {
@@ -20,9 +16,6 @@ export function requireFreeEmail(world: World, email: string, exceptId?: string)
   const owner = [...world.users.values()].find((user) => user.email?.toLowerCase() === wanted);
   if (owner && owner.id !== exceptId) throw new Refusal(409, 'That e-mail address is already in use.');
 }
-
-export const newPassword = (value: unknown): string =>
-  text(value, 'Password', { min: 8, max: 128, trim: false });
 
 export function createUser(
   world: World,

@@ -1,7 +1,6 @@
 /** The store's catalogue, and the pictures and films that it leads to. */
 import type { FastifyRequest } from 'fastify';
 import type { Area } from '../area';
-import { oneOf, text } from '../checks';
 import { badRequest, notFound } from '../refusal';
 import { HEIGHT, paint, WIDTH } from './ink';
 import { paintScreenshot, SCREENSHOTS } from './screenshots';
@@ -12,16 +11,11 @@ import {
   gameNamed,
   gameWithId,
   type NumberedGame,
-  ORDER_NAMES,
   type PictureOf,
-  PRICE_FILTERS,
-  REGION_NAMES,
 } from './storeFront';
 import { hasTrailer, TRAILER_PLAYLIST, trailerPieces } from './trailers';
 
 const BASE = '/api/stand-in/games';
-const MAX_QUERY_LENGTH = 60;
-const MAX_NAME_LENGTH = 200;
 const SMALL = '600x338';
 const MAX_AGE = 'public, max-age=86400';
 
@@ -33,38 +27,34 @@ export function gameRoutes({ handle, app }: Area): void {
     (request: FastifyRequest): PictureOf =>
     (game) =>
       `${folderOf(request, game)}/header.jpg`;
-  const regionOf = ({ region }: { region?: unknown }) => oneOf(region, 'Region', REGION_NAMES);
 
   handle('gameArt', ({ query, request }) => {
-    const game = gameNamed(text(query.name, 'Name', { max: MAX_NAME_LENGTH }));
+    const game = gameNamed(query.name);
     // Without the title, of which an icon would show the middle.
     return game
       ? { appId: game.appId, image: `${folderOf(request, game)}/0.${SMALL}.jpg` }
       : { appId: null, image: null };
   });
   handle('gameSearch', ({ query, request }) =>
-    findGames(
-      { words: text(query.q, 'Search', { max: MAX_QUERY_LENGTH }), region: regionOf(query) },
-      pictureOf(request),
-    ),
+    findGames({ words: query.q, region: query.region }, pictureOf(request)),
   );
   handle('gameBrowse', ({ query, request }) =>
     findGames(
       {
-        words: text(query.q, 'Search', { max: MAX_QUERY_LENGTH }),
-        region: regionOf(query),
-        tag: Number(query.genre) || undefined,
-        price: oneOf(query.price, 'Price', PRICE_FILTERS),
-        order: oneOf(query.sort, 'Order', ORDER_NAMES),
+        words: query.q,
+        region: query.region,
+        tag: query.genre,
+        price: query.price,
+        order: query.sort,
       },
       pictureOf(request),
     ),
   );
-  handle('gameFeatured', ({ query, request }) => featuredGames(regionOf(query), pictureOf(request)));
+  handle('gameFeatured', ({ query, request }) => featuredGames(query.region, pictureOf(request)));
   handle('gameDetails', ({ query, request }) => {
     const game = gameFor(query.appId);
     const folder = folderOf(request, game);
-    return detailsOf(game, regionOf(query), {
+    return detailsOf(game, query.region, {
       headerImage: pictureOf(request)(game),
       trailers: hasTrailer(game)
         ? [

@@ -1,5 +1,12 @@
 /** A store of invented games, for a server that reaches no real one: prices by region, filters, sorts and lists. */
-import type { FeaturedGames, GameCard, GameStoreDetails } from '@/core/wire/media';
+import type {
+  FeaturedGames,
+  GameCard,
+  GameStoreDetails,
+  StoreOrder,
+  StorePrice,
+  StoreRegion,
+} from '@/core/wire/media';
 import { DARK_GAMES } from './darkGames';
 import { FAST_GAMES } from './fastGames';
 import { QUIET_GAMES } from './quietGames';
@@ -35,18 +42,16 @@ const REGIONS = {
   de: { share: 1, show: (price: string) => `${price.replace('.', ',')}€` },
   us: { share: 1, show: (price: string) => `$${price}` },
   gb: { share: 0.84, show: (price: string) => `£${price}` },
-} as const;
-export type Region = keyof typeof REGIONS;
-export const REGION_NAMES = Object.keys(REGIONS) as Region[];
+} satisfies Record<StoreRegion, unknown>;
 
 /** What a game costs today, or nothing as long as nobody knows. */
-function priceOf({ price, off = 0 }: StoreGame, region: Region): number | undefined {
+function priceOf({ price, off = 0 }: StoreGame, region: StoreRegion): number | undefined {
   if (price === undefined) return undefined;
   const full = price && Math.max(Math.round(price * REGIONS[region].share) - 0.01, 0.99);
   return Math.round(full * (100 - off)) / 100;
 }
 
-function priceText(game: StoreGame, region: Region): string {
+function priceText(game: StoreGame, region: StoreRegion): string {
   const price = priceOf(game, region);
   return price === undefined ? '' : REGIONS[region].show(price.toFixed(2));
 }
@@ -55,7 +60,7 @@ function priceText(game: StoreGame, region: Region): string {
 export type PictureOf = (game: NumberedGame) => string;
 
 const cardOf =
-  (region: Region, picture: PictureOf) =>
+  (region: StoreRegion, picture: PictureOf) =>
   (game: NumberedGame): GameCard => ({
     appId: game.appId,
     name: game.name,
@@ -65,7 +70,7 @@ const cardOf =
     free: priceOf(game, region) === 0,
   });
 
-type Order = (region: Region) => (a: NumberedGame, b: NumberedGame) => number;
+type Order = (region: StoreRegion) => (a: NumberedGame, b: NumberedGame) => number;
 
 const byPrice =
   (direction: 1 | -1): Order =>
@@ -84,16 +89,14 @@ const ORDERS = {
   'price-desc': byPrice(-1),
   reviews: () => (a, b) => b.liked - a.liked,
   newest: () => (a, b) => a.daysOld - b.daysOld,
-} satisfies Record<string, Order>;
-export const ORDER_NAMES = Object.keys(ORDERS) as (keyof typeof ORDERS)[];
-export const PRICE_FILTERS = ['all', 'free', 'sale'] as const;
+} satisfies Record<StoreOrder, Order>;
 
 export interface Wanted {
   words: string;
-  region: Region;
+  region: StoreRegion;
   tag?: number;
-  price?: (typeof PRICE_FILTERS)[number];
-  order?: keyof typeof ORDERS;
+  price?: StorePrice;
+  order?: StoreOrder;
 }
 
 export function findGames(
@@ -115,8 +118,8 @@ export function findGames(
     .map(cardOf(region, picture));
 }
 
-export function featuredGames(region: Region, picture: PictureOf): FeaturedGames {
-  const list = (order: keyof typeof ORDERS, fits: (game: NumberedGame) => boolean) =>
+export function featuredGames(region: StoreRegion, picture: PictureOf): FeaturedGames {
+  const list = (order: StoreOrder, fits: (game: NumberedGame) => boolean) =>
     GAMES.filter((game) => game.daysOld >= 0 && fits(game))
       .sort(ORDERS[order](region))
       .slice(0, MAX_FEATURED)
@@ -137,7 +140,7 @@ function dateText(daysOld: number): string {
 
 type Media = Pick<GameStoreDetails, 'headerImage' | 'trailers' | 'screenshots'>;
 
-export function detailsOf(game: NumberedGame, region: Region, media: Media): GameStoreDetails {
+export function detailsOf(game: NumberedGame, region: StoreRegion, media: Media): GameStoreDetails {
   return {
     ...media,
     name: game.name,

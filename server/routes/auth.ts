@@ -3,11 +3,10 @@ import { randomUUID } from 'node:crypto';
 import type { AuthSession } from '@/core/wire/account';
 import type { Area } from '../area';
 import { Attempts } from '../attempts';
-import { email, optionalText, text } from '../checks';
 import { joinServer } from '../joining';
 import { MailedCodes } from '../mailedCodes';
 import { acceptAuthenticatorCode, acceptRecoveryCode } from '../mfa';
-import { createUser, findByName, freeUserName, newPassword, requireFreeEmail } from '../people';
+import { createUser, findByName, requireFreeEmail, requireFreeUserName } from '../people';
 import { badRequest, notFound, Refusal } from '../refusal';
 import { checkPassword, digest, hashPassword, newSecret } from '../secrets';
 import type { UserRecord } from '../state';
@@ -25,8 +24,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
   const challenges = new Map<string, { userId: string; expiresAt: number }>();
 
   handlePublic('login', async ({ body, request }) => {
-    const name = text(body.userName, 'Username', { min: 1, max: 254 });
-    const password = text(body.password, 'Password', { min: 1, max: 1000, trim: false });
+    const { userName: name, password } = body;
     const key = `${request.ip} ${name.toLowerCase()}`;
     passwords.count(key);
     const user = findByName(world, name);
@@ -34,7 +32,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
       throw new Refusal(401, 'Wrong username or password.');
     }
     passwords.clear(key);
-    const device = typeof body.trustedDeviceToken === 'string' ? digest(body.trustedDeviceToken) : null;
+    const device = body.trustedDeviceToken === null ? null : digest(body.trustedDeviceToken);
     const trusted = user.trustedDevices.some(
       ({ hash, expiresAt }) => hash === device && expiresAt > Date.now(),
     );
@@ -46,8 +44,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
   });
 
   handlePublic('completeMfaLogin', ({ body }): AuthSession => {
-    const token = text(body.challengeToken, 'Challenge', { max: 200 });
-    const code = text(body.code, 'Code', { min: 1, max: 40 });
+    const { challengeToken: token, code } = body;
     const challenge = challenges.get(token);
     const user = challenge && world.users.get(challenge.userId);
     if (!challenge || !user?.mfa || challenge.expiresAt < Date.now()) {
@@ -60,30 +57,29 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     challenges.delete(token);
     secondFactors.clear(user.id);
     const session = sessions.start(user);
-    return body.trustDevice === true ? { ...session, trustedDeviceToken: trustDevice(user) } : session;
+    return body.trustDevice ? { ...session, trustedDeviceToken: trustDevice(user) } : session;
   });
 
   handlePublic('register', async ({ body }) => {
-    const inviteCode = text(body.inviteCode, 'Invite code', { min: 1, max: 64 }).toUpperCase();
+    const { userName, email } = body;
+    const inviteCode = body.inviteCode.toUpperCase();
     if (!world.invites.has(inviteCode)) throw badRequest('That invite code is not valid.');
-    const userName = freeUserName(world, body.userName);
-    const password = newPassword(body.password);
-    const displayName = optionalText(body.displayName, 'Display name', 48) ?? userName;
-    const address = email(body.email);
-    requireFreeEmail(world, address);
+    requireFreeUserName(world, userName);
+    const displayName = body.displayName ?? userName;
+    requireFreeEmail(world, email);
     // Each of them mails a code, and the address may be a stranger's.
-    registrations.count(address.toLowerCase());
+    registrations.count(email.toLowerCase());
     const pendingToken = randomUUID();
     await codes.send('registration', pendingToken, {
-      email: address,
+      email,
       subject: 'Welcome to Velmora',
-      registration: { userName, displayName, inviteCode, passwordHash: await hashPassword(password) },
+      registration: { userName, displayName, inviteCode, passwordHash: await hashPassword(body.password) },
     });
-    return { pendingToken, email: address };
+    return { pendingToken, email };
   });
 
   handlePublic('resendRegistration', async ({ body }) => {
-    const token = text(body.token, 'Registration', { max: 100 });
+    const { token } = body;
     const pending = codes.pending('registration', token);
     if (!pending?.registration) throw badRequest('This registration has ended. Please start over.');
     await codes.send('registration', token, { ...pending, subject: 'Welcome to Velmora' });
@@ -91,16 +87,12 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
   });
 
   handlePublic('verifyRegistration', ({ body }) => {
-    const { registration, email: address } = codes.redeem(
-      'registration',
-      text(body.token, 'Registration', { max: 100 }),
-      body.code,
-    );
+    const { registration, email } = codes.redeem('registration', body.token, body.code);
     if (!registration) throw badRequest('Invalid or expired code.');
     // Someone else may have been quicker with the name, the address or the invite.
-    const { inviteCode, passwordHash, displayName } = registration;
-    const userName = freeUserName(world, registration.userName);
-    requireFreeEmail(world, address);
+    const { inviteCode, passwordHash, displayName, userName } = registration;
+    requireFreeUserName(world, userName);
+    requireFreeEmail(world, email);
     const invite = world.invites.get(inviteCode);
     if (!invite) throw badRequest('That invite code has been used meanwhile.');
     if (!invite.reusable) world.invites.delete(invite.id);
@@ -108,24 +100,22 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
       userName,
       displayName,
       passwordHash,
-      email: address,
+      email,
       emailVerified: true,
     });
     if (invite.serverId) joinServer({ world, hub, chat, activities }, user, invite.serverId);
     return sessions.start(user);
   });
 
-  handlePublic('refresh', ({ body }) =>
-    sessions.refresh(text(body.refreshToken, 'Refresh token', { max: 200 })),
-  );
+  handlePublic('refresh', ({ body }) => sessions.refresh(body.refreshToken));
 
   handlePublic('logout', ({ body }) => {
-    const session = sessions.find(text(body.refreshToken, 'Refresh token', { max: 200 }));
+    const session = sessions.find(body.refreshToken);
     if (session) sessions.end(session.id);
   });
 
   handlePublic('forgotPassword', async ({ body }) => {
-    const user = findByName(world, text(body.userName, 'Username', { min: 1, max: 254 }));
+    const user = findByName(world, body.userName);
     if (user?.email && user.emailVerified && user.passwordHash) {
       // The answer must not tell whether such an account exists.
       await codes
@@ -138,11 +128,10 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
   });
 
   handlePublic('resetWithOtp', async ({ body }) => {
-    const password = newPassword(body.newPassword);
-    const user = findByName(world, text(body.userName, 'Username', { min: 1, max: 254 }));
+    const user = findByName(world, body.userName);
     codes.redeem('reset', user?.id ?? '', body.code);
     if (!user) return;
-    user.passwordHash = await hashPassword(password);
+    user.passwordHash = await hashPassword(body.newPassword);
     user.trustedDevices = [];
     sessions.endAll(user.id);
   });

@@ -4,7 +4,6 @@ import type { Bot } from '@/core/wire/media';
 import { Permission } from '@/core/wire/permissions';
 import { may, memberKey, serverFor } from '../access';
 import type { Area } from '../area';
-import { flag } from '../checks';
 import { joinServer, leaveServer } from '../joining';
 import { DJ_USER_ID } from '../music/djAccount';
 import { notFound } from '../refusal';
@@ -81,6 +80,6 @@ export function botRoutes(area: Area): void {
     const member = subscriberIn(user, params.serverId);
     if (!ALERT_ROLES.some(({ source }) => source === params.source)) throw notFound('That alert role');
     const others = (member.alertSources ?? []).filter((source) => source !== params.source);
-    member.alertSources = flag(body.subscribed, 'Subscribed') ? [...others, params.source] : others;
+    member.alertSources = body.subscribed ? [...others, params.source] : others;
   });
 }

@@ -1,7 +1,6 @@
 /** Nudges: the other person's window shakes, and the conversation keeps a line of it. */
 import { BUZZ_TYPE } from '@/core/wire/messages';
 import type { Area } from '../area';
-import { text } from '../checks';
 import { badRequest } from '../refusal';
 import { person } from '../views';
 
@@ -13,7 +12,7 @@ export function buzzRoutes({ method, chat, hub }: Area): void {
   const lastBuzzes = new Map<string, number>();
 
   method('BuzzDirect', ({ user }, id) => {
-    const place = chat.place(user, true, text(id, 'Conversation', { max: 100 }));
+    const place = chat.place(user, true, id);
     const now = Date.now();
     for (const [key, at] of lastBuzzes) if (now - at >= COOLDOWN_MS) lastBuzzes.delete(key);
     const key = `${user.id}:${place.id}`;

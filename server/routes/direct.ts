@@ -2,7 +2,6 @@
 import { HISTORY_PAGE_SIZE } from '@/core/wire/messages';
 import { areFriends, conversationFor, findConversation, openConversation, shareServer } from '../access';
 import type { Area } from '../area';
-import { optionalUploadUrl, queryNumber, text, whole } from '../checks';
 import { markRead, markUnread } from '../reads';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { conversationView, directMessage } from '../views';
@@ -16,7 +15,7 @@ export function directRoutes({ handle, world, hub }: Area): void {
   );
 
   handle('openDm', ({ user, body }) => {
-    const other = world.users.get(text(body.userId, 'Person', { max: 100 }));
+    const other = world.users.get(body.userId);
     if (!other) throw notFound('That person');
     if (other.id === user.id) throw badRequest('You can’t write to yourself.');
     const isKnown =
@@ -31,7 +30,7 @@ export function directRoutes({ handle, world, hub }: Area): void {
 
   handle('dmHistory', ({ user, params, query }) => {
     const { id } = conversationFor(world, user, params.conversationId);
-    const page = world.messages.page(id, queryNumber(query.before, 'before'), HISTORY_PAGE_SIZE);
+    const page = world.messages.page(id, query.before, HISTORY_PAGE_SIZE);
     return page.map((entry) => directMessage(world, entry));
   });
 
@@ -43,7 +42,7 @@ export function directRoutes({ handle, world, hub }: Area): void {
 
   handle('setDmBackground', ({ user, params, body }) => {
     const record = conversationFor(world, user, params.conversationId);
-    record.backgroundUrl = optionalUploadUrl(body.url, 'Background');
+    record.backgroundUrl = body.url;
     const { id: conversationId, backgroundUrl } = record;
     hub.toUsers(record.userIds, 'ConversationUpdated', { conversationId, backgroundUrl });
     return { backgroundUrl };
@@ -51,11 +50,11 @@ export function directRoutes({ handle, world, hub }: Area): void {
 
   handle('markDirectRead', ({ user, params, body }) => {
     const { id } = conversationFor(world, user, params.conversationId);
-    markRead(world, user.id, id, whole(body.messageId, 'Message id'));
+    markRead(world, user.id, id, body.messageId);
   });
 
   handle('markDirectUnread', ({ user, params, body }) => {
     const { id } = conversationFor(world, user, params.conversationId);
-    markUnread(world, user.id, id, whole(body.messageId, 'Message id', 1));
+    markUnread(world, user.id, id, body.messageId);
   });
 }

@@ -4,7 +4,6 @@ import type { EventPerson, EventPlan, ServerEvent } from '@/core/wire/events';
 import { Permission } from '@/core/wire/permissions';
 import { may, memberIds, serverFor } from '../access';
 import type { Area } from '../area';
-import { flag, oneOf, optionalText, optionalUploadUrl, text } from '../checks';
 import { nextStart } from '../eventRepeats';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { type EventRecord, newId, now, type UserRecord } from '../state';
@@ -12,7 +11,6 @@ import { type EventRecord, newId, now, type UserRecord } from '../state';
 const MAX_EVENTS = 100;
 const CLOCK_MS = 15_000;
 const SOON_MS = 15 * 60_000;
-const FREQUENCIES = ['DoesNotRepeat', 'Weekly', 'Biweekly', 'Monthly'] as const;
 
 export function eventRoutes({ app, handle, every, world, hub }: Area): void {
   const eventsOf = (serverId: string): EventRecord[] =>
@@ -69,25 +67,13 @@ export function eventRoutes({ app, handle, every, world, hub }: Area): void {
     return event;
   }
 
-  function planFrom(serverId: string, body: { readonly [K in keyof EventPlan]?: unknown }): EventPlan {
-    const locationType = oneOf(body.locationType, 'Location', ['Voice', 'External']);
-    const isVoice = locationType === 'Voice';
-    const channel = isVoice ? world.channels.get(text(body.channelId, 'Channel', { max: 100 })) : undefined;
-    if (isVoice && (channel?.serverId !== serverId || channel.type !== 'Voice')) {
+  /** Of the two places that a plan has room for, only the one that it means is kept. */
+  function placed(serverId: string, plan: EventPlan): EventPlan {
+    if (plan.locationType === 'External') return { ...plan, channelId: null };
+    const channel = plan.channelId && world.channels.get(plan.channelId);
+    if (!channel || channel.serverId !== serverId || channel.type !== 'Voice')
       throw notFound('That voice channel');
-    }
-    const start = Date.parse(text(body.startTime, 'Start', { min: 1, max: 40 }));
-    if (Number.isNaN(start)) throw badRequest('The start must be a date and time.');
-    return {
-      name: text(body.name, 'Topic', { min: 1, max: 100 }),
-      description: optionalText(body.description, 'Description', 1000),
-      locationType,
-      channelId: channel?.id ?? null,
-      externalLocation: isVoice ? null : text(body.externalLocation, 'Location', { min: 1, max: 256 }),
-      startTime: new Date(start).toISOString(),
-      frequency: oneOf(body.frequency, 'Frequency', FREQUENCIES),
-      coverImageUrl: optionalUploadUrl(body.coverImageUrl, 'Cover'),
-    };
+    return { ...plan, externalLocation: null };
   }
 
   function start(event: EventRecord): void {
@@ -133,7 +119,7 @@ export function eventRoutes({ app, handle, every, world, hub }: Area): void {
     const { id: serverId } = serverFor(world, user, params.serverId, Permission.CreateEvents);
     if (eventsOf(serverId).length >= MAX_EVENTS) throw badRequest('This server has enough events.');
     const event: EventRecord = {
-      ...planFrom(serverId, body),
+      ...placed(serverId, body),
       id: newId(),
       serverId,
       status: 'Scheduled',
@@ -151,7 +137,7 @@ export function eventRoutes({ app, handle, every, world, hub }: Area): void {
 
   handle('updateEvent', ({ user, params, body }) => {
     const event = managed(user, params.eventId);
-    const plan = planFrom(event.serverId, body);
+    const plan = placed(event.serverId, body);
     if (plan.startTime !== event.startTime) {
       event.announced = false;
       event.monthDay = undefined;
@@ -170,7 +156,7 @@ export function eventRoutes({ app, handle, every, world, hub }: Area): void {
   handle('setEventInterest', ({ user, params, body }) => {
     const event = eventFor(user, params.eventId);
     const others = event.interestedIds.filter((id) => id !== user.id);
-    event.interestedIds = flag(body.interested, 'Interest') ? [...others, user.id] : others;
+    event.interestedIds = body.interested ? [...others, user.id] : others;
     changed(event);
     return view(event, user);
   });

@@ -1,7 +1,6 @@
 /** Friends and friend requests. */
 import { pairKey } from '../access';
 import type { Area } from '../area';
-import { text } from '../checks';
 import { findByName } from '../people';
 import { badRequest, notFound } from '../refusal';
 import type { FriendshipRecord, UserRecord } from '../state';
@@ -32,7 +31,7 @@ export function friendRoutes({ handle, world, hub, push, activities }: Area): vo
   );
 
   handle('sendFriendRequest', ({ user, body }) => {
-    const name = text(body.userName, 'Username', { min: 1, max: 64 }).replace(/^@/, '');
+    const name = body.userName.replace(/^@/, '');
     const other = findByName(world, name);
     if (!other) throw notFound(`“${name}”`);
     if (other.id === user.id) throw badRequest('That is you.');

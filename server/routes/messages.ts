@@ -1,10 +1,11 @@
 /** Reading and writing messages, in channels and (for the hub methods) in direct conversations alike. */
-import { HISTORY_PAGE_SIZE, MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
+import { oneOf } from '@/core/wire/input/fields';
+import { HISTORY_PAGE_SIZE } from '@/core/wire/messages';
 import { Permission } from '@/core/wire/permissions';
 import { channelFor, channelsOf, may, serverFor } from '../access';
 import type { Area, Call, HubCaller } from '../area';
 import type { Draft } from '../chat';
-import { attachment, flag, messageIdList, oneOf, optionalText, queryNumber, text, whole } from '../checks';
+import { admit } from '../door';
 import { markRead } from '../reads';
 import { forbidden, notFound } from '../refusal';
 import { searchWords } from '../searchWords';
@@ -13,14 +14,12 @@ import { chatMessage } from '../views';
 
 const MAX_RESULTS = 100;
 
-const messageText = (value: unknown) => text(value, 'The message', { max: MAX_MESSAGE_LENGTH });
-const emojiText = (value: unknown) => text(value, 'Emoji', { min: 1, max: 64 });
-const placeId = (value: unknown) => text(value, 'Place', { min: 1, max: 100 });
+const receiptScope = oneOf('Scope', ['channel', 'direct']);
 
 export function messageRoutes({ handle, method, world, hub, chat }: Area): void {
   handle('history', ({ user, params, query }) => {
     const { id } = channelFor(world, user, params.channelId, Permission.ReadMessageHistory);
-    const page = world.messages.page(id, queryNumber(query.before, 'before'), HISTORY_PAGE_SIZE);
+    const page = world.messages.page(id, query.before, HISTORY_PAGE_SIZE);
     return page.map((entry) => chatMessage(world, entry));
   });
 
@@ -40,7 +39,7 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
 
   handle('markChannelRead', ({ user, params, body }) => {
     const { id } = channelFor(world, user, params.channelId);
-    markRead(world, user.id, id, whole(body.messageId, 'Message id'));
+    markRead(world, user.id, id, body.messageId);
   });
 
   handle('searchMessages', ({ user, params, query }) => {
@@ -69,11 +68,11 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
   });
 
   const receiptPlace = ({ user, params }: Call<'getReceipts' | 'recordReceipts'>) => {
-    const scope = oneOf(params.scope, 'Scope', ['channel', 'direct']);
+    const scope = admit(receiptScope, params.scope);
     return chat.place(user, scope === 'direct', params.scopeId);
   };
-  const entriesIn = (id: string, messageIds: unknown) =>
-    messageIdList(messageIds)
+  const entriesIn = (id: string, messageIds: number[]) =>
+    messageIds
       .flatMap((messageId) => world.messages.get(messageId) ?? [])
       .filter((entry) => entry.placeId === id);
 
@@ -95,67 +94,59 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
   });
 
   method('JoinChannel', ({ user, connection }, channelId) => {
-    hub.join(connection, channelFor(world, user, placeId(channelId)).id);
+    hub.join(connection, channelFor(world, user, channelId).id);
   });
-  method('LeaveChannel', ({ connection }, channelId) => hub.leave(connection, placeId(channelId)));
+  method('LeaveChannel', ({ connection }, channelId) => hub.leave(connection, channelId));
 
   // Channels and direct conversations have the same methods under two names.
   for (const direct of [false, true]) {
-    const post = (caller: HubCaller, id: unknown, draft: () => Draft) => {
-      const place = placeId(id);
+    const post = (caller: HubCaller, place: string, draft: Draft) => {
       chat.tellRefusal(caller, direct ? undefined : place, () => {
-        chat.post(chat.place(caller.user, direct, place), caller.user, draft());
+        chat.post(chat.place(caller.user, direct, place), caller.user, draft);
       });
     };
-    const change = (caller: HubCaller, messageId: unknown, act: (user: UserRecord, id: number) => void) => {
-      const id = whole(messageId, 'Message id');
+    const change = (caller: HubCaller, id: number, act: (user: UserRecord, id: number) => void) => {
       const channelId = direct ? undefined : world.messages.get(id)?.placeId;
       chat.tellRefusal(caller, channelId, () => act(caller.user, id));
     };
 
-    method(direct ? 'SendDirectMessage' : 'SendMessage', (caller, place, content, file, replyToId) =>
-      post(caller, place, () => ({
-        content: messageText(content),
-        attachment: attachment(file),
-        replyToId: replyToId == null ? null : whole(replyToId, 'Reply'),
-      })),
+    method(direct ? 'SendDirectMessage' : 'SendMessage', (caller, place, content, attachment, replyToId) =>
+      post(caller, place, { content, attachment, replyToId }),
     );
-    method(direct ? 'ForwardToDirect' : 'ForwardToChannel', (caller, place, content, file, authorName) =>
-      post(caller, place, () => ({
-        content: messageText(content),
-        attachment: attachment(file),
-        forwardedFromName: optionalText(authorName, 'Author', 64),
-      })),
+    method(
+      direct ? 'ForwardToDirect' : 'ForwardToChannel',
+      (caller, place, content, attachment, authorName) =>
+        post(caller, place, { content, attachment, forwardedFromName: authorName }),
     );
     method(direct ? 'EditDirectMessage' : 'EditMessage', (caller, messageId, content) =>
-      change(caller, messageId, (user, id) => chat.edit(user, direct, id, messageText(content))),
+      change(caller, messageId, (user, id) => chat.edit(user, direct, id, content)),
     );
     method(direct ? 'DeleteDirectMessage' : 'DeleteMessage', (caller, _place, messageId) =>
       change(caller, messageId, (user, id) => chat.remove(user, direct, id)),
     );
     method(direct ? 'AddDirectReaction' : 'AddReaction', (caller, messageId, emoji) =>
-      change(caller, messageId, (user, id) => chat.react(user, direct, id, emojiText(emoji), true)),
+      change(caller, messageId, (user, id) => chat.react(user, direct, id, emoji, true)),
     );
     method(direct ? 'RemoveDirectReaction' : 'RemoveReaction', (caller, messageId, emoji) =>
-      change(caller, messageId, (user, id) => chat.react(user, direct, id, emojiText(emoji), false)),
+      change(caller, messageId, (user, id) => chat.react(user, direct, id, emoji, false)),
     );
     method(direct ? 'PinDirectMessage' : 'PinMessage', (caller, messageId, pinned) =>
-      change(caller, messageId, (user, id) => chat.pin(user, direct, id, flag(pinned, 'Pinned'))),
+      change(caller, messageId, (user, id) => chat.pin(user, direct, id, pinned)),
     );
   }
   method('ShareWatchMessage', ({ user }, kind, id, content) => {
-    const direct = oneOf(kind, 'Kind', ['dm', 'channel']) === 'dm';
-    chat.post(chat.place(user, direct, placeId(id)), user, { content: messageText(content) });
+    const direct = kind === 'dm';
+    chat.post(chat.place(user, direct, id), user, { content });
   });
 
   method('Typing', ({ user }, id) => {
-    const place = chat.place(user, false, placeId(id));
+    const place = chat.place(user, false, id);
     chat.requireMayWrite(user, place);
     const others = chat.audience(place).filter((one) => one.userId !== user.id);
     hub.send(others, 'UserTyping', { channelId: place.id, userId: user.id });
   });
   method('DirectTyping', ({ user }, id) => {
-    const place = chat.place(user, true, placeId(id));
+    const place = chat.place(user, true, id);
     const others = chat.audience(place).filter((one) => one.userId !== user.id);
     hub.send(others, 'DirectTyping', { conversationId: place.id });
   });

@@ -1,7 +1,6 @@
 /** Setting up and ending the second factor. */
 import type { Area } from '../area';
 import { Attempts } from '../attempts';
-import { text } from '../checks';
 import {
   acceptAuthenticatorCode,
   acceptRecoveryCode,
@@ -17,10 +16,9 @@ export function mfaRoutes({ handle }: Area): void {
 
   function requireCode(
     user: UserRecord,
-    value: unknown,
+    code: string,
     accept: (mfa: MfaRecord, code: string) => boolean,
   ): MfaRecord {
-    const code = text(value, 'Code', { min: 1, max: 40 });
     attempts.count(user.id);
     if (!user.mfa || !accept(user.mfa, code)) {
       throw badRequest('That code is not right.');

@@ -3,7 +3,6 @@ import { Permission } from '@/core/wire/permissions';
 import { isTimedOut, memberIds, memberKey, moderatedMember, serverFor } from '../access';
 import type { Area } from '../area';
 import { audit, duration } from '../audit';
-import { text } from '../checks';
 import { leaveServer } from '../joining';
 import { notFound } from '../refusal';
 
@@ -14,7 +13,7 @@ export function moderationRoutes({ handle, every, world, hub, activities }: Area
   const nameOf = (userId: string) => world.users.get(userId)?.displayName ?? 'Former member';
 
   handle('kick', ({ user, params, body }) => {
-    const serverId = text(body.serverId, 'Server', { min: 1, max: 100 });
+    const { serverId } = body;
     moderatedMember(world, user, { serverId, userId: params.userId }, KickMembers);
     leaveServer({ world, hub, activities }, params.userId, serverId);
   });

@@ -1,8 +1,7 @@
 /** Tells the videos of a playlist, as far as the server has been told where to look. */
 import type { Area } from '../area';
-import { badRequest, Refusal } from '../refusal';
+import { Refusal } from '../refusal';
 
-const PLAYLIST_ID = /^[\w-]{10,64}$/;
 /** Feeds and pages write the ids in different ways, always after this name. */
 const VIDEO_ID = /videoId\W{1,5}([\w-]{11})(?![\w-])/g;
 const MAX_VIDEOS = 200;
@@ -10,7 +9,6 @@ const PATIENCE_MS = 8000;
 
 export function playlistRoutes({ handle, playlistUrl }: Area): void {
   handle('youtubePlaylist', async ({ query: { list } }) => {
-    if (typeof list !== 'string' || !PLAYLIST_ID.test(list)) throw badRequest('That is no playlist.');
     const page = playlistUrl && (await read(playlistUrl + list));
     const videoIds = [...new Set(Array.from((page || '').matchAll(VIDEO_ID), ([, id = '']) => id))];
     if (videoIds.length === 0) {

@@ -1,32 +1,22 @@
 /** Polls stand in their message. Every change sends the whole poll to those who see it. */
 
-import type { Poll, PollOption } from '@/core/wire/messages';
+import { MAX_POLL_OPTIONS } from '@/core/wire/input/messages';
+import type { Poll, PollOption, PollOptionEdit } from '@/core/wire/messages';
 import { Permission } from '@/core/wire/permissions';
 import type { Area, HubCaller } from '../area';
-import { flag, list, optionalText, text, whole } from '../checks';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { type MessageEntry, newId, type UserRecord } from '../state';
 
 const MIN_OPTIONS = 2;
-/** Well above what the editors offer, because people may add options to an open poll. */
-const MAX_OPTIONS = 100;
-const MAX_MINUTES = 7 * 24 * 60;
 const CLOCK_MS = 1000;
 /** For this long, an editor may not have seen yet what somebody else has added. */
 const ARRIVAL_MS = 3000;
 
-const questionText = (value: unknown) => text(value, 'The question', { min: 1, max: 300 });
-const optionText = (value: unknown) => text(value, 'The option', { min: 1, max: 150 });
-const newOption = (value: unknown): PollOption => ({ id: newId(), text: optionText(value), voterIds: [] });
-
-interface OptionGiven {
-  id?: unknown;
-  text?: unknown;
-}
+const newOption = (text: string): PollOption => ({ id: newId(), text, voterIds: [] });
 
 function checkCount(options: unknown[]): void {
   if (options.length < MIN_OPTIONS) throw badRequest(`A poll needs at least ${MIN_OPTIONS} options.`);
-  if (options.length > MAX_OPTIONS) throw badRequest('This poll has enough options.');
+  if (options.length > MAX_POLL_OPTIONS) throw badRequest('This poll has enough options.');
 }
 
 export function pollRoutes({ every, method, world, hub, chat }: Area): void {
@@ -60,23 +50,22 @@ export function pollRoutes({ every, method, world, hub, chat }: Area): void {
     (direct: boolean) =>
     (
       { user }: HubCaller,
-      placeId: unknown,
-      question: unknown,
-      options: unknown,
-      allowAdd: unknown,
-      minutes: unknown,
+      placeId: string,
+      question: string,
+      options: string[],
+      allowAdd: boolean,
+      minutes: number | null,
     ): void => {
-      const place = chat.place(user, direct, text(placeId, 'Place', { min: 1, max: 100 }));
+      const place = chat.place(user, direct, placeId);
       if (!chat.may(user, place, Permission.CreatePolls)) throw forbidden('You can’t create polls here.');
-      const minutesOpen = minutes == null ? null : whole(minutes, 'Poll length', 1, MAX_MINUTES);
       const poll: Poll = {
         id: newId(),
-        question: questionText(question),
-        options: list(options, 'Options', MAX_OPTIONS, newOption),
+        question,
+        options: options.map(newOption),
         totalVotes: 0,
-        allowAdd: flag(allowAdd, 'Adding options'),
+        allowAdd,
         closed: false,
-        closesAt: minutesOpen === null ? null : new Date(Date.now() + minutesOpen * 60_000).toISOString(),
+        closesAt: minutes === null ? null : new Date(Date.now() + minutes * 60_000).toISOString(),
         creatorId: user.id,
       };
       checkCount(poll.options);
@@ -86,8 +75,8 @@ export function pollRoutes({ every, method, world, hub, chat }: Area): void {
   /** Changes an open poll, in channels or in direct conversations. */
   const change =
     <Rest extends unknown[]>(direct: boolean, act: (user: UserRecord, poll: Poll, ...rest: Rest) => void) =>
-    (caller: HubCaller, pollId: unknown, ...rest: Rest): void => {
-      const messageId = messageIds.get(text(pollId, 'Poll', { min: 1, max: 100 }));
+    (caller: HubCaller, pollId: string, ...rest: Rest): void => {
+      const messageId = messageIds.get(pollId);
       if (!messageId) throw notFound('That poll');
       const { entry, place } = chat.find(caller.user, direct, messageId);
       const { poll } = entry;
@@ -101,7 +90,7 @@ export function pollRoutes({ every, method, world, hub, chat }: Area): void {
       publish(entry, poll);
     };
 
-  function vote(user: UserRecord, poll: Poll, optionId: unknown): void {
+  function vote(user: UserRecord, poll: Poll, optionId: string): void {
     const chosen = poll.options.find(({ id }) => id === optionId);
     if (!chosen) throw notFound('That option');
     const takesBack = chosen.voterIds.includes(user.id);
@@ -109,9 +98,9 @@ export function pollRoutes({ every, method, world, hub, chat }: Area): void {
     if (!takesBack) chosen.voterIds.push(user.id);
   }
 
-  function addOption(_user: UserRecord, poll: Poll, given: unknown): void {
+  function addOption(_user: UserRecord, poll: Poll, text: string): void {
     if (!poll.allowAdd) throw forbidden('Nobody can add options to this poll.');
-    const option = newOption(given);
+    const option = newOption(text);
     checkCount([...poll.options, option]);
     poll.options.push(option);
     justAdded.add(option.id);
@@ -128,19 +117,23 @@ export function pollRoutes({ every, method, world, hub, chat }: Area): void {
   }
 
   /** Options that the list leaves out go with their votes. */
-  function edit(user: UserRecord, poll: Poll, question: unknown, allowAdd: unknown, given: unknown): void {
+  function edit(
+    user: UserRecord,
+    poll: Poll,
+    question: string,
+    allowAdd: boolean,
+    edits: PollOptionEdit[],
+  ): void {
     onlyCreator(user, poll);
     const present = new Map(poll.options.map((option) => [option.id, option]));
-    const options = list(given, 'Options', MAX_OPTIONS, (value) => {
-      const { id, text: wording } = (value ?? {}) as OptionGiven;
-      const optionId = optionalText(id, 'Option', 100) ?? '';
-      const known = present.get(optionId);
-      present.delete(optionId);
-      return { ...(known ?? newOption(wording)), text: optionText(wording) };
+    const options = edits.map(({ id, text }) => {
+      const known = present.get(id ?? '');
+      present.delete(id ?? '');
+      return { ...(known ?? newOption(text)), text };
     });
     options.push(...[...present.values()].filter(({ id }) => justAdded.has(id)));
     checkCount(options);
-    Object.assign(poll, { question: questionText(question), allowAdd: flag(allowAdd, 'Adding'), options });
+    Object.assign(poll, { question, allowAdd, options });
   }
 
   method('CreatePoll', create(false));

@@ -1,6 +1,5 @@
 /** What people tell the hub about themselves, and what they ask it about others. */
 import type { Area } from '../area';
-import { flag, oneOf } from '../checks';
 
 export function presenceRoutes(area: Area): void {
   const { method, presence } = area;
@@ -11,11 +10,11 @@ export function presenceRoutes(area: Area): void {
   area.onDisconnect(({ userId }) => presence.connectionsChanged(userId));
 
   method('SetStatus', ({ user }, status) => {
-    user.status = oneOf(status, 'Status', ['online', 'idle', 'dnd']);
+    user.status = status;
     presence.publish();
   });
   method('SetAway', ({ connection }, away) => {
-    connection.away = flag(away, 'Away');
+    connection.away = away;
     presence.publish();
   });
   method('RequestPresence', ({ connection }) => presence.sendTo(connection));

@@ -1,26 +1,9 @@
 /** What people put on their profiles beyond the account itself, and their 3D character. */
-import { themeSongEmbedUrl } from '@/core/social/themeSong';
-import { MAX_NOTE_LENGTH, NOTE_COLORS, type OwnExtras, type ProfileExtras } from '@/core/wire/social';
+import type { ProfileExtras } from '@/core/wire/social';
 import { areFriends, isStaff } from '../access';
 import type { Area } from '../area';
-import { changesIn, type FieldChecks, oneOf, optionalText, text } from '../checks';
-import { badRequest, forbidden, notFound } from '../refusal';
+import { forbidden, notFound } from '../refusal';
 import { newId, type UserRecord } from '../state';
-
-const EXTRAS: FieldChecks<OwnExtras> = {
-  bannerPreset: (value) => optionalText(value, 'Banner', 40),
-  themeSongUrl: (value) => {
-    const url = optionalText(value, 'Theme song link', 500);
-    if (url && !themeSongEmbedUrl(url))
-      throw badRequest('Use an https Spotify track/album/playlist or YouTube video link.');
-    return url;
-  },
-  themeSongTitle: (value) => optionalText(value, 'Theme song title', 80),
-  nowType: (value) =>
-    value === null ? null : oneOf(value, 'Type', ['reading', 'playing', 'watching', 'listening']),
-  nowText: (value) => optionalText(value, 'Text', 80),
-  mood: (value) => optionalText(value, 'Mood', 40),
-};
 
 export function profileRoutes({ handle, world, hub }: Area): void {
   function ownerOf({ userId }: { userId: string }): UserRecord {
@@ -44,7 +27,7 @@ export function profileRoutes({ handle, world, hub }: Area): void {
   handle('profileExtras', ({ user, params }) => extrasFor(user, ownerOf(params)));
 
   handle('saveProfileExtras', ({ user, body }) => {
-    user.extras = { ...user.extras, ...changesIn(body, EXTRAS) };
+    user.extras = { ...user.extras, ...body };
     return extrasFor(user, user);
   });
 
@@ -56,8 +39,7 @@ export function profileRoutes({ handle, world, hub }: Area): void {
       id: newId(),
       ownerId,
       authorId: user.id,
-      text: text(body.text, 'The note', { min: 1, max: MAX_NOTE_LENGTH }),
-      color: oneOf(body.color, 'Colour', NOTE_COLORS),
+      ...body,
     });
   });
   handle('deleteProfileNote', ({ user, params }) => {

@@ -1,6 +1,5 @@
 /** Where a person's system notifications go. */
 import type { Area } from '../area';
-import { oneOf, text } from '../checks';
 import { badRequest } from '../refusal';
 
 const MAX_TOKENS = 20;
@@ -9,8 +8,7 @@ export function pushRoutes({ handle, world, push }: Area): void {
   handle('webPushKey', () => ({ publicKey: push.publicKey }));
 
   handle('registerPushToken', ({ user, body }) => {
-    const platform = oneOf(body.platform, 'Platform', ['web', 'android']);
-    const token = text(body.token, 'Token', { min: 1, max: 4000 });
+    const { platform, token } = body;
     if (platform === 'web') requireSubscription(token);
     // A device belongs to whoever signed in on it last.
     for (const one of world.users.values())

@@ -1,6 +1,5 @@
 /** Messages that people want to be shown again later. */
 import type { Area } from '../area';
-import { whole } from '../checks';
 import { badRequest, notFound } from '../refusal';
 import { newId, type ReminderRecord, type UserRecord } from '../state';
 import { chatMessage, preview } from '../views';
@@ -8,7 +7,6 @@ import { chatMessage, preview } from '../views';
 const CLOCK_MS = 1000;
 const MAX_WAITING = 100;
 const MINUTE_MS = 60_000;
-const MAX_MINUTES = 366 * 24 * 60;
 
 export function reminderRoutes({ handle, every, world, hub, chat, push }: Area): void {
   const waiting = (user: UserRecord): ReminderRecord[] =>
@@ -64,10 +62,9 @@ export function reminderRoutes({ handle, every, world, hub, chat, push }: Area):
   );
 
   handle('addReminder', ({ user, body }) => {
-    const { entry } = chat.find(user, false, whole(body.messageId, 'Message id'));
-    const minutes = whole(body.minutes, 'Minutes', 1, MAX_MINUTES);
+    const { entry } = chat.find(user, false, body.messageId);
     if (waiting(user).length >= MAX_WAITING) throw badRequest('You have enough reminders.');
-    const remindAt = new Date(Date.now() + minutes * MINUTE_MS).toISOString();
+    const remindAt = new Date(Date.now() + body.minutes * MINUTE_MS).toISOString();
     const id = newId();
     world.reminders.set(id, { id, userId: user.id, messageId: entry.id, remindAt });
   });

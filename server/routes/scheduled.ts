@@ -1,9 +1,8 @@
 /** Messages that are posted later, in their author's name. */
-import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
+import type { CheckedQueryOf } from '@/core/wire/endpoints';
 import { Permission } from '@/core/wire/permissions';
 import type { Area } from '../area';
 import type { Place } from '../chat';
-import { text } from '../checks';
 import { badRequest, forbidden, notFound, Refusal } from '../refusal';
 import { newId, type ScheduledRecord, type UserRecord } from '../state';
 
@@ -12,10 +11,8 @@ const MAX_WAITING = 100;
 const MAX_DAYS_AHEAD = 366;
 const DAY_MS = 24 * 60 * 60_000;
 
-const contentOf = (value: unknown) => text(value, 'The message', { min: 1, max: MAX_MESSAGE_LENGTH });
-
-function futureTime(value: unknown): string {
-  const time = Date.parse(text(value, 'Time', { min: 1, max: 40 }));
+function futureTime(given: string): string {
+  const time = Date.parse(given);
   if (!(time > Date.now())) throw badRequest('Pick a time that is still to come.');
   if (time > Date.now() + MAX_DAYS_AHEAD * DAY_MS) throw badRequest('Pick a time within a year.');
   return new Date(time).toISOString();
@@ -25,10 +22,11 @@ export function scheduledRoutes({ handle, every, world, hub, chat }: Area): void
   const waiting = (user: UserRecord): ScheduledRecord[] =>
     [...world.scheduled.values()].filter(({ userId }) => userId === user.id);
 
-  function place(user: UserRecord, target: { channelId?: unknown; conversationId?: unknown }): Place {
-    const direct = target.channelId == null;
-    const id = text(direct ? target.conversationId : target.channelId, 'Place', { min: 1, max: 100 });
-    return chat.place(user, direct, id);
+  function place(user: UserRecord, target: CheckedQueryOf<'scheduled'>): Place {
+    const { channelId, conversationId } = target;
+    if (channelId) return chat.place(user, false, channelId);
+    if (conversationId) return chat.place(user, true, conversationId);
+    throw badRequest('Place is missing.');
   }
 
   function own(user: UserRecord, id: string): ScheduledRecord {
@@ -75,7 +73,7 @@ export function scheduledRoutes({ handle, every, world, hub, chat }: Area): void
   handle('schedule', ({ user, body }) => {
     const target = place(user, body);
     if (!chat.may(user, target, Permission.SendMessages)) throw forbidden('You can’t send messages here.');
-    const content = contentOf(body.content);
+    const { content } = body;
     const sendAt = futureTime(body.sendAt);
     if (waiting(user).length >= MAX_WAITING) throw badRequest('You have enough scheduled messages.');
     const { id: placeId, direct } = target;
@@ -84,7 +82,7 @@ export function scheduledRoutes({ handle, every, world, hub, chat }: Area): void
   });
 
   handle('editScheduled', ({ user, params, body }) => {
-    own(user, params.scheduledId).content = contentOf(body.content);
+    own(user, params.scheduledId).content = body.content;
   });
 
   handle('unschedule', ({ user, params }) => {

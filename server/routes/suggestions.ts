@@ -1,15 +1,12 @@
 /** The ideas board, which belongs to the whole platform. */
-import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
+import type { Suggestion } from '@/core/wire/suggestions';
 import { isStaff } from '../access';
 import type { Area } from '../area';
-import { list, text, uploadUrl, whole } from '../checks';
 import { forbidden, notFound, Refusal } from '../refusal';
 import { newId, now, type SuggestionRecord, type UserRecord } from '../state';
 import { receiveUpload } from '../uploads';
 
-const MAX_IMAGES = 4;
 const MAX_IMAGE_BYTES = 10 * 1024 * 1024;
-const LAST_STATUS = 4;
 
 export function suggestionRoutes({ handle, world, hub, uploadFolder }: Area): void {
   const changed = () => hub.toAll('SuggestionsChanged');
@@ -44,9 +41,7 @@ export function suggestionRoutes({ handle, world, hub, uploadFolder }: Area): vo
     const createdAt = now();
     const idea: SuggestionRecord = {
       id: newId(),
-      title: text(body.title, 'Title', { min: 1, max: 80 }),
-      body: text(body.body ?? '', 'Details', { max: 1000 }),
-      images: list(body.images ?? [], 'Images', MAX_IMAGES, (url) => uploadUrl(url, 'Image')),
+      ...body,
       status: 0,
       statusNote: null,
       authorId: user.id,
@@ -69,8 +64,8 @@ export function suggestionRoutes({ handle, world, hub, uploadFolder }: Area): vo
   handle('setSuggestionStatus', ({ user, params, body }) => {
     if (!isStaff(user)) throw forbidden();
     const idea = find(params.suggestionId);
-    idea.status = whole(body.status, 'Status', 0, LAST_STATUS) as SuggestionStatus;
-    idea.statusNote = text(body.note ?? '', 'Note', { max: 200 }) || null;
+    idea.status = body.status;
+    idea.statusNote = body.note || null;
     idea.updatedAt = now();
     const { status, title, statusNote: note } = idea;
     hub.toUsers(followers(idea, user), 'SuggestionStatusChanged', { status, title, note });

@@ -4,21 +4,16 @@ import type { ChannelTable, ChannelTableEntry, TableRevision } from '@/core/wire
 import { MAX_TABLE_ENTRIES } from '@/core/wire/tables';
 import { channelFor, may, readersOf } from '../access';
 import type { Area } from '../area';
-import { flag, text, whole } from '../checks';
 import { withReaction } from '../reactions';
 import { badRequest, forbidden, notFound, Refusal } from '../refusal';
 import { type ChannelRecord, type ChannelTableRecord, newId, now, type UserRecord } from '../state';
-import { tableCells, tableColumns } from '../tableChecks';
+import { tableCells } from '../tableChecks';
 
 const MAX_TITLE_LENGTH = 100;
 const outdated = (message: string) => new Refusal(409, message);
 /** Revisions come back as JSON or as query text; a table that was never set up has none. */
-function isSame(given: unknown, revision: TableRevision): boolean {
-  if (given != null && typeof given !== 'string' && typeof given !== 'number') {
-    throw badRequest('The revision must be a number.');
-  }
-  return String(given || 0) === String(revision || 0);
-}
+const isSame = (given: TableRevision, revision: TableRevision): boolean =>
+  String(given || 0) === String(revision || 0);
 
 export function tableRoutes({ handle, world, hub }: Area): void {
   function textChannel(user: UserRecord, channelId: string): ChannelRecord {
@@ -51,7 +46,7 @@ export function tableRoutes({ handle, world, hub }: Area): void {
   }
 
   /** An entry that somebody wants to change, as long as it still is what they have seen. */
-  function ownEntry(user: UserRecord, params: { channelId: string; rowId: string }, revision: unknown) {
+  function ownEntry(user: UserRecord, params: { channelId: string; rowId: string }, revision: TableRevision) {
     const open = openTable(user, params.channelId);
     const entry = entryOf(open.table, params.rowId);
     if (entry.authorId !== user.id && !open.canModerate) {
@@ -63,7 +58,7 @@ export function tableRoutes({ handle, world, hub }: Area): void {
     return { ...open, entry };
   }
 
-  function checkColumnsSeen(table: ChannelTableRecord, revision: unknown): void {
+  function checkColumnsSeen(table: ChannelTableRecord, revision: TableRevision): void {
     if (!isSame(revision, table.revision)) {
       throw outdated('The settings of this table have changed in the meantime.');
     }
@@ -91,22 +86,24 @@ export function tableRoutes({ handle, world, hub }: Area): void {
     if (!isSame(body.revision, table?.revision)) {
       throw outdated('Someone else has changed these settings in the meantime.');
     }
-    const enabled = flag(body.enabled, 'The channel type');
+    const { enabled, maxRows, columns } = body;
     if (enabled && channel.categoryId && world.categories.get(channel.categoryId)?.isBots) {
       throw badRequest('Bot channels always use Chat.');
     }
     const rows = table?.rows ?? [];
-    const columns = tableColumns(body.columns);
     const isKept = ({ id }: { id: string }) => columns.some((column) => column.id === id);
     if (rows.length > 0 && !table?.columns.every(isKept)) {
       throw badRequest('Columns with saved entries cannot be removed.');
+    }
+    if (maxRows < rows.length) {
+      throw badRequest(`The entry limit must be a whole number from ${rows.length} to ${MAX_TABLE_ENTRIES}.`);
     }
     world.channelTables.set(channel.id, {
       id: channel.id,
       serverId: channel.serverId,
       enabled,
       revision: (table?.revision ?? 0) + 1,
-      maxRows: whole(body.maxRows, 'The entry limit', Math.max(1, rows.length), MAX_TABLE_ENTRIES),
+      maxRows,
       columns,
       rows,
     });
@@ -164,8 +161,7 @@ export function tableRoutes({ handle, world, hub }: Area): void {
       throw forbidden('You can’t react here.');
     }
     const entry = entryOf(table, params.rowId);
-    const emoji = text(body.emoji, 'Emoji', { min: 1, max: 64 });
-    const reactions = withReaction(entry.reactions, emoji, user.id, flag(body.selected, 'Selected'));
+    const reactions = withReaction(entry.reactions, body.emoji, user.id, body.selected);
     if (reactions !== entry.reactions) {
       // The entry's revision stays: a reaction must not get in the way of somebody's edit.
       entry.reactions = reactions;

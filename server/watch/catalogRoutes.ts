@@ -1,8 +1,10 @@
 /** What can be looked up in the catalogue of films and series, and its pictures. */
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { queryNumber } from '@/core/wire/input/fields';
+import { watchKind } from '@/core/wire/input/watch';
 import type { WatchKind } from '@/core/wire/watch';
 import type { Area } from '../area';
-import { oneOf, queryNumber, text } from '../checks';
+import { admit } from '../door';
 import { notFound, Refusal } from '../refusal';
 import {
   browse,
@@ -20,48 +22,43 @@ import { SCENE_HEIGHT, SCENE_WIDTH, scenes } from './posters/scenes';
 
 const WEEK_SECONDS = 7 * 24 * 60 * 60;
 
-export const kindIn = (value: unknown): WatchKind => oneOf(value, 'Kind', ['movie', 'tv']);
+const titleNumber = queryNumber('Title');
+const seasonNumber = queryNumber('Season');
+/** The title that an address names. */
+export const titleKey = ({ kind, titleId }: { kind: string; titleId: string }) => ({
+  kind: admit(watchKind, kind),
+  tmdbId: admit(titleNumber, titleId) ?? null,
+});
 /** Clients use the addresses of pictures as they come. */
 export const originOf = ({ protocol, host }: FastifyRequest): string => `${protocol}://${host}`;
 
 export function catalogRoutes({ app, handle, watchCatalog }: Area): void {
-  function titleFor(kind: unknown, id: string): CatalogueTitle {
+  function titleFor(params: { kind: string; titleId: string }): CatalogueTitle {
     if (!watchCatalog) throw new Refusal(503, 'This server has no film and series catalogue.');
-    const title = titleIn(kindIn(kind), queryNumber(id, 'Title') ?? null);
+    const { kind, tmdbId } = titleKey(params);
+    const title = titleIn(kind, tmdbId);
     if (!title) throw notFound('That title');
     return title;
   }
 
   handle('watchCatalog', () => ({ configured: watchCatalog }));
-  handle('watchGenres', ({ query }) => genresOf(kindIn(query.kind)));
+  handle('watchGenres', ({ query }) => genresOf(query.kind));
   handle('watchRegions', () => REGIONS);
-  handle('watchBrowse', ({ query, request }) => {
+  handle('watchBrowse', ({ query: { q: query, page, ...wishes }, request }) => {
     if (!watchCatalog) return { items: [], pages: 0 };
-    const { items, pages } = browse({
-      kind: kindIn(query.kind),
-      query: text(query.q ?? '', 'Search', { max: 100 }),
-      sort: text(query.sort ?? '', 'Sort', { max: 50 }),
-      page: queryNumber(query.page, 'Page') || 1,
-      genre: queryNumber(query.genre, 'Genre'),
-      category: text(query.category ?? '', 'Category', { max: 50 }),
-    });
+    const { items, pages } = browse({ ...wishes, query, page: page || 1 });
     return { items: items.map((title) => summaryOf(title, originOf(request))), pages };
   });
-  handle('watchTitle', ({ params, request }) =>
-    detailsOf(titleFor(params.kind, params.titleId), originOf(request)),
-  );
+  handle('watchTitle', ({ params, request }) => detailsOf(titleFor(params), originOf(request)));
   handle('watchProviders', ({ params, query, request }) => {
-    const region = oneOf(
-      query.region,
-      'Region',
-      REGIONS.map(({ code }) => code),
-    );
-    return providersOf(titleFor(params.kind, params.titleId), region, originOf(request));
+    const region = REGIONS.find(({ code }) => code === query.region);
+    if (!region) throw notFound('That region');
+    return providersOf(titleFor(params), region.code, originOf(request));
   });
-  handle('watchSeasons', ({ params }) => seasonsOf(titleFor('tv', params.titleId)));
+  handle('watchSeasons', ({ params }) => seasonsOf(titleFor({ ...params, kind: 'tv' })));
   handle('watchEpisodes', ({ params, request }) => {
-    const title = titleFor('tv', params.titleId);
-    const season = queryNumber(params.season, 'Season') ?? 0;
+    const title = titleFor({ ...params, kind: 'tv' });
+    const season = admit(seasonNumber, params.season) ?? 0;
     if (!title.seasons[season - 1]) throw notFound('That season');
     return { number: season, episodes: episodesOf(title, season, originOf(request)) };
   });

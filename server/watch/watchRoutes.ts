@@ -1,10 +1,8 @@
 /** Collections of films and series, their progress, and the collections that others have shared. */
-import type { WatchEntry, WatchEpisodeMark } from '@/core/wire/watch';
 import type { Area } from '../area';
-import { changesIn, type FieldChecks, flag, list, oneOf, queryNumber, text, whole } from '../checks';
 import { badRequest, notFound } from '../refusal';
 import { now, type UserRecord, type WatchListRecord } from '../state';
-import { kindIn, originOf } from './catalogRoutes';
+import { originOf, titleKey } from './catalogRoutes';
 import { forgetWatched, markKey, noteWatched } from './watchedActivity';
 import {
   addEntry,
@@ -22,45 +20,7 @@ import {
   sharedList,
 } from './watchLists';
 
-const MAX_MARKS = 20_000;
 const MAX_COLLECTIONS = 500;
-
-const mark = (value: unknown): WatchEpisodeMark => {
-  const { season, episode } = (value ?? {}) as Record<string, unknown>;
-  return { season: whole(season, 'Season', 0, 1000), episode: whole(episode, 'Episode', 0, 10_000) };
-};
-
-const genreList = (value: unknown) => [
-  ...new Set(list(value, 'Genres', 10, (genre) => text(genre, 'Genre', { min: 1, max: 50 }))),
-];
-
-const PROGRESS: FieldChecks<WatchEntry> = {
-  status: (value) => oneOf(value, 'Status', ['planned', 'watching', 'finished', 'paused', 'dropped']),
-  season: (value) => whole(value, 'Season', 0, 1000),
-  episode: (value) => whole(value, 'Episode', 0, 10_000),
-  watchedEpisodes: (value) => {
-    if (value === null) return null;
-    const marks = list(value, 'Watched episodes', MAX_MARKS, mark);
-    return [...new Map(marks.map((one) => [markKey(one), one])).values()];
-  },
-  rating: (value) => (value === null ? null : whole(value, 'Rating', 1, 10)),
-  notes: (value) => text(value, 'Notes', { max: 1000, trim: false }),
-  genres: (value) => (value === null ? null : genreList(value)),
-};
-
-const named = ({
-  name,
-  description,
-  shared,
-}: {
-  name?: unknown;
-  description?: unknown;
-  shared?: unknown;
-}) => ({
-  name: text(name, 'Name', { min: 1, max: 80 }),
-  description: text(description ?? '', 'Description', { max: 300 }),
-  shared: flag(shared ?? false, 'Shared'),
-});
 
 export function watchRoutes({ handle, world, hub }: Area): void {
   const bookmarksOf = (user: UserRecord) =>
@@ -102,7 +62,7 @@ export function watchRoutes({ handle, world, hub }: Area): void {
   );
 
   handle('createWatchCollection', ({ user, body, request }) => {
-    const { name, description, shared } = named(body);
+    const { name, description, shared } = body;
     if (collectionsOf(world, user).length >= MAX_COLLECTIONS) {
       throw badRequest(`You can have at most ${MAX_COLLECTIONS} collections.`);
     }
@@ -113,7 +73,7 @@ export function watchRoutes({ handle, world, hub }: Area): void {
   });
   handle('updateWatchCollection', ({ user, params, body, request }) => {
     const collection = collectionFor(world, user, params.collectionId);
-    const { name, description, shared } = named(body);
+    const { name, description, shared } = body;
     const token = collection.shareToken;
     Object.assign(collection, { name, description });
     setShared(collection, shared);
@@ -134,20 +94,19 @@ export function watchRoutes({ handle, world, hub }: Area): void {
 
   handle('addWatchEntry', ({ user, params, body, request }) => {
     const collection = collectionFor(world, user, params.collectionId);
-    const tmdbId = body.tmdbId == null ? null : whole(body.tmdbId, 'Title', 1);
-    addEntry(collection, {
-      kind: kindIn(body.kind),
-      tmdbId,
-      title: text(body.title, 'Title', { min: 1, max: 200 }),
-      genres: tmdbId === null ? genreList(body.genres ?? []) : [],
-    });
+    addEntry(collection, body);
     changed(user, collection);
     return collectionView(collection, originOf(request));
   });
   handle('updateWatchEntry', ({ user, params, body, request }) => {
     const collection = collectionFor(world, user, params.collectionId);
     const entry = entryIn(collection, params.entryId);
-    const changes = changesIn(body, PROGRESS);
+    const changes = { ...body };
+    if (changes.watchedEpisodes) {
+      changes.watchedEpisodes = [
+        ...new Map(changes.watchedEpisodes.map((mark) => [markKey(mark), mark])).values(),
+      ];
+    }
     // The catalogue knows better.
     if (entry.tmdbId !== null) delete changes.genres;
 
@@ -173,8 +132,7 @@ export function watchRoutes({ handle, world, hub }: Area): void {
   });
 
   handle('addToWatchHistory', ({ user, params }) => {
-    const tmdbId = queryNumber(params.titleId, 'Title') ?? null;
-    markWatched(world, user, newEntry({ kind: kindIn(params.kind), tmdbId, title: '' }));
+    markWatched(world, user, newEntry({ ...titleKey(params), title: '' }));
     changed(user);
   });
   handle('removeFromWatchHistory', ({ user, params }) => {

@@ -32,8 +32,13 @@ export const sessionApi = {
   completeMfaLogin: async (challengeToken: string, code: string, trustDevice: boolean) =>
     beginSession(await call('completeMfaLogin', {}, { body: { challengeToken, code, trustDevice } })),
 
-  register: (inviteCode: string, userName: string, password: string, displayName?: string, email?: string) =>
-    call('register', {}, { body: { inviteCode, userName, password, displayName, email } }),
+  register: (
+    inviteCode: string,
+    userName: string,
+    password: string,
+    displayName: string | undefined,
+    email: string,
+  ) => call('register', {}, { body: { inviteCode, userName, password, displayName, email } }),
 
   verifyRegistration: async (token: string, code: string) =>
     beginSession(await call('verifyRegistration', {}, { body: { token, code } })),

@@ -37,8 +37,8 @@ interface AuthState {
     inviteCode: string,
     userName: string,
     password: string,
-    displayName?: string,
-    email?: string,
+    displayName: string | undefined,
+    email: string,
   ): Promise<({ ok: true } & PendingRegistration) | { ok: false }>;
   verifyRegistration(pendingToken: string, code: string): Promise<boolean>;
   /** `invite` is set when no account uses the address yet. */

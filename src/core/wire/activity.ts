@@ -1,20 +1,12 @@
+import type { InferOutput } from 'valibot';
 import { get } from './endpoint';
+import type { activitySharing, spotifyActivity } from './input/activity';
 import type { IsoTime } from './values';
 
-export interface SpotifyActivity {
-  title: string;
-  artist?: string;
-  album?: string;
-  /** The address of a picture. */
-  artwork?: string;
-}
+export type SpotifyActivity = InferOutput<typeof spotifyActivity>;
 
 /** Who may see what a person plays and hears. */
-export interface ActivitySharing {
-  enabled: boolean;
-  friends: boolean;
-  serverIds: string[];
-}
+export type ActivitySharing = InferOutput<typeof activitySharing>;
 
 /** How much of a game a person has played lately. */
 export interface GameActivityRecord {

@@ -1,26 +1,15 @@
+import type { InferOutput } from 'valibot';
 import { get, send } from './endpoint';
+import type { eventPlan } from './input/events';
 import type { PersonSummary } from './people';
 import type { IsoTime } from './values';
-
-export type EventLocationType = 'Voice' | 'External';
-
-export type EventFrequency = 'DoesNotRepeat' | 'Weekly' | 'Biweekly' | 'Monthly';
 
 export type EventPerson = Pick<PersonSummary, 'id' | 'displayName' | 'avatarUrl' | 'accentColor'>;
 
 /** What the planner of an event decides. */
-export interface EventPlan {
-  name: string;
-  description: string | null;
-  locationType: EventLocationType;
-  /** The voice channel of a `Voice` event. */
-  channelId: string | null;
-  /** The place, link or text of an `External` event. */
-  externalLocation: string | null;
-  startTime: IsoTime;
-  frequency: EventFrequency;
-  coverImageUrl: string | null;
-}
+export type EventPlan = InferOutput<typeof eventPlan>;
+export type EventLocationType = EventPlan['locationType'];
+export type EventFrequency = EventPlan['frequency'];
 
 export interface ServerEvent extends EventPlan {
   id: string;

@@ -1,4 +1,11 @@
+import type { InferOutput } from 'valibot';
 import { get, send } from './endpoint';
+import type { storeOrder, storePrice, storeRegion } from './input/media';
+
+/** Where the store's prices come from. */
+export type StoreRegion = InferOutput<typeof storeRegion>;
+export type StorePrice = InferOutput<typeof storePrice>;
+export type StoreOrder = InferOutput<typeof storeOrder>;
 
 export interface Bot {
   id: string;

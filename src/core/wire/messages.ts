@@ -1,21 +1,11 @@
+import type { InferOutput } from 'valibot';
 import { get, send } from './endpoint';
+import type { attachment, pollOptionEdit } from './input/messages';
 import type { IsoTime } from './values';
 
-export interface Attachment {
-  url: string;
-  name: string;
-  type: string;
-  size: number;
-  alt?: string;
-  spoiler?: boolean;
-}
+export type Attachment = InferOutput<typeof attachment>;
 
-export interface ForwardAttachment {
-  url: string;
-  name: string;
-  type: string;
-  size: number;
-}
+export type ForwardAttachment = Pick<Attachment, 'url' | 'name' | 'type' | 'size'>;
 
 export interface Reaction {
   emoji: string;
@@ -40,10 +30,7 @@ export interface Poll {
 }
 
 /** An option as an editor sends it: a null id makes a new one. */
-export interface PollOptionEdit {
-  id: string | null;
-  text: string;
-}
+export type PollOptionEdit = InferOutput<typeof pollOptionEdit>;
 
 /** The structured card of a bot's message. */
 export interface BotEmbed {

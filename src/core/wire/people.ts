@@ -1,4 +1,7 @@
-export type UserStatus = 'online' | 'idle' | 'dnd';
+import type { InferOutput } from 'valibot';
+import type { userStatus } from './input/people';
+
+export type UserStatus = InferOutput<typeof userStatus>;
 
 /** What others see of a person: a chosen status, or offline. */
 export type Presence = UserStatus | 'offline';

@@ -1,5 +1,7 @@
+import type { InferOutput } from 'valibot';
 import type { WatchActivityRecord } from './activity';
 import { get, send } from './endpoint';
+import type { profileExtras } from './input/social';
 import type { Attachment, ForwardAttachment, MessageRecord, Poll, Reaction } from './messages';
 import type { PersonSummary } from './people';
 import type { IsoTime } from './values';
@@ -37,14 +39,7 @@ export interface ProfileNote {
 }
 
 /** What people put on their own profiles, beyond the account itself. */
-export interface OwnExtras {
-  bannerPreset: string | null;
-  themeSongUrl: string | null;
-  themeSongTitle: string | null;
-  nowType: 'reading' | 'playing' | 'watching' | 'listening' | null;
-  nowText: string | null;
-  mood: string | null;
-}
+export type OwnExtras = Required<InferOutput<typeof profileExtras>>;
 
 export interface ProfileExtras extends OwnExtras {
   notes: ProfileNote[];

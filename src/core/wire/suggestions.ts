@@ -1,9 +1,10 @@
+import type { InferOutput } from 'valibot';
 import { get, send } from './endpoint';
+import type { suggestionStatus } from './input/suggestions';
 import type { UploadedFile } from './messages';
 import type { IsoTime } from './values';
 
-/** Suggested, planned, in progress, done, declined. */
-export type SuggestionStatus = 0 | 1 | 2 | 3 | 4;
+export type SuggestionStatus = InferOutput<typeof suggestionStatus>;
 
 /** An idea on the platform's board. */
 export interface Suggestion {

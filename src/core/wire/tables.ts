@@ -1,19 +1,14 @@
+import type { InferOutput } from 'valibot';
 import type { Nothing } from './endpoint';
 import { get, send } from './endpoint';
+import type { tableColumn, tableConfig, tableRevision } from './input/tables';
 import type { Reaction } from './messages';
 import type { IsoTime } from './values';
 
-export type TableFieldType = 'text' | 'select' | 'checkbox' | 'date' | 'number' | 'rating';
-
 /** Compared only for equality and sent back unchanged. */
-export type TableRevision = string | number | null | undefined;
+export type TableRevision = InferOutput<typeof tableRevision>;
 
-export interface ChannelTableColumn {
-  id: string;
-  name: string;
-  type: TableFieldType;
-  options: string[];
-}
+export type ChannelTableColumn = InferOutput<typeof tableColumn>;
 
 export interface ChannelTableEntry {
   id: string;
@@ -25,12 +20,7 @@ export interface ChannelTableEntry {
   reactions: Reaction[];
 }
 
-export interface ChannelTableConfig {
-  enabled: boolean;
-  revision?: TableRevision;
-  maxRows: number;
-  columns: ChannelTableColumn[];
-}
+export type ChannelTableConfig = InferOutput<typeof tableConfig>;
 
 export interface ChannelTable extends ChannelTableConfig {
   rows: ChannelTableEntry[];
@@ -41,14 +31,8 @@ export interface ChannelTable extends ChannelTableConfig {
 }
 
 /** What the client's forms and the server's checks agree on for channels that are tables. */
-export const TABLE_FIELD_TYPES: readonly TableFieldType[] = [
-  'text',
-  'select',
-  'checkbox',
-  'date',
-  'number',
-  'rating',
-];
+export const TABLE_FIELD_TYPES = ['text', 'select', 'checkbox', 'date', 'number', 'rating'] as const;
+export type TableFieldType = (typeof TABLE_FIELD_TYPES)[number];
 export const MAX_TABLE_ENTRIES = 500;
 export const MAX_TABLE_COLUMNS = 12;
 export const MAX_COLUMN_NAME_LENGTH = 40;

@@ -1,13 +1,11 @@
+import type { InferOutput } from 'valibot';
 import { get, send } from './endpoint';
+import type { newWatchEntry, watchEpisodeMark, watchKind, watchStatus } from './input/watch';
 import type { IsoTime } from './values';
 
-export type WatchKind = 'movie' | 'tv';
-export type WatchStatus = 'planned' | 'watching' | 'finished' | 'paused' | 'dropped';
-
-export interface WatchEpisodeMark {
-  season: number;
-  episode: number;
-}
+export type WatchKind = InferOutput<typeof watchKind>;
+export type WatchStatus = InferOutput<typeof watchStatus>;
+export type WatchEpisodeMark = InferOutput<typeof watchEpisodeMark>;
 
 /** One title in a collection, or in the history of what was watched. */
 export interface WatchEntry {
@@ -142,21 +140,7 @@ export interface WatchSeasonEpisodes {
   episodes: WatchEpisode[];
 }
 
-export interface NewWatchEntry {
-  kind: WatchKind;
-  tmdbId: number | null;
-  title: string;
-  genres?: string[];
-}
-
-export interface WatchBrowseQuery {
-  kind: string;
-  q: string;
-  sort: string;
-  page: string;
-  genre: string;
-  category: string;
-}
+export type NewWatchEntry = InferOutput<typeof newWatchEntry>;
 
 export interface WatchEvents {
   /** The person's collections, history or bookmarks are no longer what they were. */
@@ -170,7 +154,7 @@ export const WATCH_PATH = '/api/watch';
 export const watchEndpoints = {
   watchCatalog: get<{ configured: boolean }>()(`${WATCH_PATH}/catalog`),
   watchGenres: get<WatchGenre[], { kind: string }>()(`${WATCH_PATH}/genres`),
-  watchBrowse: get<WatchBrowsePage, WatchBrowseQuery>()(`${WATCH_PATH}/browse`),
+  watchBrowse: get<WatchBrowsePage>()(`${WATCH_PATH}/browse`),
   watchTitle: get<WatchTitleDetails>()(`${WATCH_PATH}/title/{kind}/{titleId}`),
   watchProviders: get<WatchProviders, { region: string }>()(`${WATCH_PATH}/title/{kind}/{titleId}/providers`),
   watchRegions: get<WatchRegion[]>()(`${WATCH_PATH}/regions`),

@@ -104,7 +104,7 @@ export function useAuthCard() {
       case 'login':
         return auth.login(userName, values.password);
       case 'register': {
-        const email = values.email.trim() || undefined;
+        const email = values.email.trim();
         const answer = await auth.register(
           values.inviteCode.trim(),
           userName,
@@ -113,7 +113,7 @@ export function useAuthCard() {
           email,
         );
         if (!answer.ok || !answer.pendingToken) return;
-        const sentTo = answer.email || email || '';
+        const sentTo = answer.email || email;
         setPending({ token: answer.pendingToken, email: sentTo });
         setStep('confirmRegistration');
         return setInfo(`We emailed a code to ${sentTo}. Enter it to finish.`);

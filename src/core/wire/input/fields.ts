@@ -45,6 +45,15 @@ export const textOrNull = (label: string, max: number) =>
     ),
   );
 
+/** Text that may be missing; blanks count as nothing. */
+export const optionalText = (label: string, max: number) =>
+  v.optional(
+    v.pipe(
+      textOrNull(label, max),
+      v.transform((value) => value ?? undefined),
+    ),
+  );
+
 export const whole = (label: string, min = 0, max = Number.MAX_SAFE_INTEGER) => {
   const message = `${label} must be a whole number from ${min} to ${max}.`;
   return v.pipe(

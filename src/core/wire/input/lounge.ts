@@ -22,7 +22,7 @@ const unheard = v.pipe(
   v.transform(() => null),
 );
 
-export const loungeCalls: Required<CallShapes<LoungeHubMethods>> = {
+export const loungeCalls: CallShapes<LoungeHubMethods> = {
   Join: [id('Room')],
   JoinDen: [id('Owner')],
   SetTablet: [flag('Tablet')],

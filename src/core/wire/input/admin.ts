@@ -1,0 +1,5 @@
+import { record, whole } from './fields';
+
+export const adminBodies = {
+  storageCleanup: record({ retentionDays: whole('Days') }),
+};
