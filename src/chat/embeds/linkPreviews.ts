@@ -6,6 +6,13 @@ import type { LinkPreview } from '@/core/wire/messages';
 const previews = new Map<string, LinkPreview | null>();
 const fetching = new Map<string, Promise<LinkPreview | null>>();
 
+/**
+ * Pages write their own previews, so whatever is no text is left out. The schema library would say the same, and
+ * weigh on the first channel.
+ */
+const textsOf = (preview: LinkPreview): LinkPreview =>
+  Object.fromEntries(Object.entries(preview).filter(([, value]) => typeof value === 'string'));
+
 /** The preview of a link, asked for once however many messages show it. */
 export function fetchLinkPreview(url: string): Promise<LinkPreview | null> {
   const known = previews.get(url);
@@ -15,6 +22,7 @@ export function fetchLinkPreview(url: string): Promise<LinkPreview | null> {
 
   const fetched = api
     .unfurl(url)
+    .then(textsOf)
     .catch(() => null)
     .then((preview) => {
       previews.set(url, preview);

@@ -104,7 +104,8 @@ export async function resolveGameArt(name: string): Promise<void> {
   await share(lookups, key, async () => {
     try {
       const { appId, image } = await api.gameArt(game?.name ?? name.trim());
-      keep(key, appId, image);
+      // The store's answer may have gaps.
+      keep(key, appId ?? null, image ?? null);
     } catch (error) {
       console.warn('Could not resolve game artwork', error);
     }

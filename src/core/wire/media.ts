@@ -1,4 +1,5 @@
 import type { InferOutput } from 'valibot';
+import type * as answers from './answers/games';
 import { get, send } from './endpoint';
 import type { storeOrder, storePrice, storeRegion } from './input/media';
 
@@ -43,57 +44,13 @@ export interface BotAlertRole {
   subscribed: boolean;
 }
 
-/** A game in a list of the store. */
-export interface GameCard {
-  appId: number;
-  name: string;
-  /** An address, or empty. */
-  image: string;
-  /** As the store writes it in the region, or empty. */
-  price: string;
-  /** In percent. */
-  discount: number;
-  free: boolean;
-}
+export type GameCard = InferOutput<typeof answers.gameCard>;
 
-/** Empty when the store gave nothing. */
-export type FeaturedGames = Partial<Record<'topSellers' | 'specials' | 'newReleases', GameCard[]>>;
+export type FeaturedGames = InferOutput<typeof answers.featuredGames>;
 
-export interface GameTrailer {
-  name: string;
-  /** An address, or empty. */
-  thumbnail: string;
-  /** The address of an HLS playlist. */
-  hls: string;
-}
+export type GameTrailer = InferOutput<typeof answers.gameTrailer>;
 
-export interface GameStoreDetails {
-  name: string;
-  headerImage: string | null;
-  isFree: boolean;
-  /** As the store writes it in the region, or empty. */
-  price: string;
-  /** In percent. */
-  discount: number;
-  metacritic: number | null;
-  comingSoon: boolean;
-  shortDescription: string;
-  genres: string[];
-  features: string[];
-  /** As the store writes it, or empty. */
-  releaseDate: string;
-  developers: string[];
-  publishers: string[];
-  windows: boolean;
-  mac: boolean;
-  linux: boolean;
-  /** How many there are. */
-  reviews: number | null;
-  trailers?: GameTrailer[];
-  /** Addresses of pictures. */
-  screenshots: string[];
-  website: string;
-}
+export type GameStoreDetails = InferOutput<typeof answers.gameStoreDetails>;
 
 export interface MediaMethods {
   ShareWatchMessage(kind: 'dm' | 'channel', id: string, text: string): void;

@@ -1,4 +1,5 @@
 import type { InferOutput } from 'valibot';
+import type * as answers from './answers/watch';
 import { get, send } from './endpoint';
 import type { newWatchEntry, watchEpisodeMark, watchKind, watchStatus } from './input/watch';
 import type { IsoTime } from './values';
@@ -68,77 +69,28 @@ export interface WatchBookmark {
   available: boolean;
 }
 
-export interface WatchTitleSummary {
-  id: number;
-  kind: WatchKind;
-  title: string;
-  poster: string | null;
-  year: string;
-  /** Out of 10; 0 when nobody has voted. */
-  score: number;
-}
+export type WatchTitleSummary = InferOutput<typeof answers.titleSummary>;
 
-export interface WatchBrowsePage {
-  items: WatchTitleSummary[];
-  pages: number;
-}
+export type WatchBrowsePage = InferOutput<typeof answers.browsePage>;
 
-export interface WatchTitleDetails extends WatchTitleSummary {
-  overview: string;
-  genres: string[];
-  /** The id of a video. */
-  trailer: string | null;
-  seasons: number | null;
-  episodes: number | null;
-}
+export type WatchTitleDetails = InferOutput<typeof answers.titleDetails>;
 
-export interface WatchGenre {
-  id: number;
-  name: string;
-}
+export type WatchGenre = InferOutput<typeof answers.genre>;
 
-export interface WatchRegion {
-  code: string;
-  name: string;
-}
+export type WatchRegion = InferOutput<typeof answers.region>;
 
-export interface WatchProvider {
-  id: number;
-  name: string;
-  logo: string;
-}
+export type WatchProvider = InferOutput<typeof answers.provider>;
 
 export const PROVIDER_GROUPS = ['subscription', 'free', 'ads', 'rent', 'buy'] as const;
 export type WatchProviderGroup = (typeof PROVIDER_GROUPS)[number];
 
-export interface WatchProviders extends Record<WatchProviderGroup, WatchProvider[]> {
-  region: string;
-  /** Leads to all of them; may be empty. */
-  link: string;
-}
+export type WatchProviders = InferOutput<typeof answers.providers>;
 
-export interface WatchSeason {
-  /** 0 holds the specials. */
-  number: number;
-  name: string;
-  episodeCount: number;
-}
+export type WatchSeason = InferOutput<typeof answers.season>;
 
-export interface WatchEpisode {
-  number: number;
-  name: string;
-  /** Year, month and day. */
-  airDate: string | null;
-  /** In minutes. */
-  runtime: number | null;
-  still: string | null;
-  overview: string;
-}
+export type WatchEpisode = InferOutput<typeof answers.episode>;
 
-export interface WatchSeasonEpisodes {
-  number: number;
-  episodes: WatchEpisode[];
-}
+export type WatchSeasonEpisodes = InferOutput<typeof answers.seasonEpisodes>;
 
 export type NewWatchEntry = InferOutput<typeof newWatchEntry>;
 

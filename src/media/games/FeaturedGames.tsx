@@ -1,12 +1,11 @@
 import { useCallback } from 'react';
-import { api } from '@/core/api/api';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
-import type { FeaturedGames as FeaturedLists } from '@/core/wire/media';
+import type { FeaturedGames as FeaturedLists, StoreRegion } from '@/core/wire/media';
 import { CollapsibleGameSection } from './CollapsibleGameSection';
 import styles from './FeaturedGames.module.css';
 import { GameBones, GameGrid } from './GameGrid';
-import type { StoreRegion } from './storeRegion';
+import { gameStore } from './gameStore';
 
 const LISTS: readonly { key: keyof FeaturedLists; title: string; note: string }[] = [
   { key: 'topSellers', title: 'Popular on Steam', note: 'Best sellers right now' },
@@ -16,7 +15,7 @@ const LISTS: readonly { key: keyof FeaturedLists; title: string; note: string }[
 
 /** What the store itself puts in its window. */
 export function FeaturedGames({ region }: { region: StoreRegion }) {
-  const lists = useLoaded(useCallback(() => api.gameFeatured(region), [region]));
+  const lists = useLoaded(useCallback(() => gameStore.featured(region), [region]));
   if (lists.state === 'loading') {
     return (
       <section className={styles.loading} role="status">

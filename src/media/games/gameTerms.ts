@@ -1,4 +1,4 @@
-import type { StoreRegion } from './storeRegion';
+import type { StoreRegion } from '@/core/wire/media';
 
 /** The store's tags by their numbers. */
 export const GENRES = [

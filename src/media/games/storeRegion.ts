@@ -1,14 +1,14 @@
 import { deviceValues } from '@/core/state/storedValues';
+import type { StoreRegion } from '@/core/wire/media';
 
 const STORED_AS = 'velmora:steamRegion';
 
 /** The regions of the store that prices can come from; the first is the usual one. */
-export const STORE_REGIONS = [
+export const STORE_REGIONS: readonly (readonly [StoreRegion, string])[] = [
   ['de', 'EUR · Germany'],
   ['us', 'USD · United States'],
   ['gb', 'GBP · United Kingdom'],
-] as const;
-export type StoreRegion = (typeof STORE_REGIONS)[number][0];
+];
 
 let region: StoreRegion | undefined;
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { api } from '@/core/api/api';
 import type { GameCard } from '@/core/wire/media';
-import { type GameTerms, hasWords, isFiltered, isSearch } from './gameTerms';
+import { gameStore } from './gameStore';
+import { type GameTerms, hasWords, isSearch } from './gameTerms';
 
 const TYPING_PAUSE_MS = 350;
 
@@ -17,10 +17,7 @@ export function useGameSearch(terms: GameTerms): { found: GameCard[] | null | un
     if (!isSearch(terms)) return;
     let wanted = true;
     const ask = () =>
-      (isFiltered(terms)
-        ? api.gameBrowse(query, region, genre, price, sort)
-        : api.gameSearch(query, region)
-      ).then(
+      gameStore.find(terms).then(
         (found) => wanted && setAnswer({ key, found }),
         () => wanted && setAnswer({ key, found: null }),
       );

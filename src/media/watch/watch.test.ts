@@ -64,7 +64,7 @@ test('a search leaves out genre and category, and progress sends clean genres or
   const sent: unknown[][] = [];
   vi.spyOn(api, 'watchRequest').mockImplementation(async (...request) => {
     sent.push(request);
-    return undefined as never;
+    return { items: [], pages: 0 } as never;
   });
   await watchApi.browse('tv', '', '18', 'popularity.desc', 2, 'k-drama');
   await watchApi.browse('tv', 'dark', '18', 'popularity.desc', 2, 'k-drama');

@@ -1,25 +1,24 @@
+import type { GenericSchema } from 'valibot';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { usable } from '@/core/api/usable';
 import { sendPageEvent } from '@/core/pageEvents';
+import * as answers from '@/core/wire/answers/watch';
 import type { Method } from '@/core/wire/endpoint';
 import type {
   NewWatchEntry,
   SharedWatchCollection,
   WatchBookmark,
-  WatchBrowsePage,
   WatchCollection,
   WatchCollectionSummary,
   WatchEntry,
-  WatchGenre,
   WatchKind,
-  WatchProviders,
-  WatchRegion,
-  WatchSeason,
-  WatchSeasonEpisodes,
-  WatchTitleDetails,
 } from '@/core/wire/watch';
 
 const ask = <Answer>(path: string) => api.watchRequest<Answer>(path);
+
+/** What the catalogue tells may have gaps, or be nothing at all. */
+const look = <Shape extends GenericSchema>(shape: Shape, path: string) => usable(shape, ask(path));
 
 /** Every view of what the person has saved hears of the change, before the caller uses the answer. */
 async function change<Answer = void>(path: string, method: Method, body?: unknown): Promise<Answer> {
@@ -52,15 +51,15 @@ const progressBody = ({ genres, ...entry }: WatchEntry) => ({
 /** Everything that is asked of the server about films and series. */
 export const watchApi = {
   configured: () => ask<{ configured: boolean }>('/catalog'),
-  genres: (kind: WatchKind) => ask<WatchGenre[]>(`/genres?kind=${kind}`),
+  genres: (kind: WatchKind) => look(answers.genres, `/genres?kind=${kind}`),
   browse: (kind: WatchKind, query: string, genre: string, sort: string, page: number, category = 'all') =>
-    ask<WatchBrowsePage>(browsePath(kind, query, genre, sort, page, category)),
-  title: (kind: WatchKind, id: number) => ask<WatchTitleDetails>(`/title/${kind}/${id}`),
-  regions: () => ask<WatchRegion[]>('/regions'),
+    look(answers.browsePage, browsePath(kind, query, genre, sort, page, category)),
+  title: (kind: WatchKind, id: number) => look(answers.titleDetails, `/title/${kind}/${id}`),
+  regions: () => look(answers.regions, '/regions'),
   providers: (kind: WatchKind, id: number, region: string) =>
-    ask<WatchProviders>(`/title/${kind}/${id}/providers?${new URLSearchParams({ region })}`),
-  seasons: (id: number) => ask<WatchSeason[]>(`/tv/${id}/seasons`),
-  episodes: (id: number, season: number) => ask<WatchSeasonEpisodes>(`/tv/${id}/seasons/${season}`),
+    look(answers.providers, `/title/${kind}/${id}/providers?${new URLSearchParams({ region })}`),
+  seasons: (id: number) => look(answers.seasons, `/tv/${id}/seasons`),
+  episodes: (id: number, season: number) => look(answers.seasonEpisodes, `/tv/${id}/seasons/${season}`),
 
   library: () => ask<WatchCollection[]>('/library'),
   watched: (kind: WatchKind, id: number) => change(`/history/${kind}/${id}`, 'PUT'),

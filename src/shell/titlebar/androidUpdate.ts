@@ -29,7 +29,13 @@ export async function checkAndroidUpdate(): Promise<FoundUpdate | null> {
     ]);
     if (!response.ok) return null;
     const { versionName: version, url } = await response.json();
-    if (!version || !isSecureAddress(url) || !isNewerVersion(version, installed)) return null;
+    if (
+      typeof version !== 'string' ||
+      !version ||
+      !isSecureAddress(url) ||
+      !isNewerVersion(version, installed)
+    )
+      return null;
     return { version, url };
   } catch {
     return null;

@@ -1,5 +1,7 @@
 import { parseYouTubeLink, parseYouTubePlaylistId, tryParseYouTubeLink } from '@/chat/embeds/youtubeLinks';
 import { api } from '@/core/api/api';
+import { usable } from '@/core/api/usable';
+import { playlist as videoList } from '@/core/wire/answers/videos';
 
 interface LinkVideos {
   first: { videoId: string; position: number };
@@ -12,7 +14,9 @@ export async function linkVideos(link: string): Promise<LinkVideos> {
   const playlist = parseYouTubePlaylistId(link);
   if (!playlist) return { first: parseYouTubeLink(link), rest: [] };
 
-  const { videoIds: ids } = await api.youtubePlaylist(playlist).catch(() => ({ videoIds: [] as string[] }));
+  const { videoIds: ids } = await usable(videoList, api.youtubePlaylist(playlist)).catch(() => ({
+    videoIds: [] as string[],
+  }));
   const video = tryParseYouTubeLink(link);
   const firstId = video?.videoId ?? ids[0];
   if (!firstId) throw new Error('Could not read that playlist. Check that it is public.');

@@ -1,13 +1,14 @@
+import * as v from 'valibot';
+import { usable } from '@/core/api/usable';
 import { GIPHY_API_KEY, GIPHY_API_URL, GIPHY_FALLBACK_API_KEY } from '@/core/config';
+import { anyOf, word } from '@/core/wire/answers/fields';
 import { askForGifs, type GifResult, gifFailure } from './gifResult';
 
-type Rendition = { url?: string } | undefined;
-
-interface Item {
-  id: string;
-  title?: string;
-  images?: { fixed_width?: Rendition; downsized_medium?: Rendition; original?: Rendition };
-}
+const rendition = v.fallback(v.optional(v.object({ url: word })), undefined);
+const renditions = v.object({ fixed_width: rendition, downsized_medium: rendition, original: rendition });
+const found = v.object({
+  data: anyOf(v.object({ id: v.string(), title: word, images: v.fallback(renditions, {}) })),
+});
 
 export async function searchGiphy(query: string, count: number): Promise<GifResult[]> {
   const ask = (key: string) =>
@@ -18,8 +19,8 @@ export async function searchGiphy(query: string, count: number): Promise<GifResu
     answer = await ask(GIPHY_FALLBACK_API_KEY);
     if (!answer.ok) throw gifFailure(first, answer.status);
   }
-  const { data } = (await answer.json()) as { data?: Item[] };
-  return (data ?? []).flatMap(({ id, title, images = {} }) => {
+  const { data } = await usable(found, answer.json());
+  return data.flatMap(({ id, title, images }) => {
     const url = images.downsized_medium?.url || images.original?.url;
     const preview = images.fixed_width?.url || url;
     return url && preview

@@ -1,14 +1,20 @@
+import * as v from 'valibot';
+import { usable } from '@/core/api/usable';
 import { KLIPY_API_KEY, KLIPY_API_URL } from '@/core/config';
+import { listOf, word } from '@/core/wire/answers/fields';
 import { askForGifs, type GifResult, gifFailure } from './gifResult';
 
-type Renditions = { gif?: { url?: string }; webp?: { url?: string } } | undefined;
-
-interface Item {
-  id: string | number;
-  title?: string;
-  content_description?: string;
-  file?: { tiny?: Renditions; md?: Renditions; hd?: Renditions; original?: Renditions };
-}
+const rendition = v.fallback(v.optional(v.object({ url: word })), undefined);
+const size = v.fallback(v.optional(v.object({ gif: rendition, webp: rendition })), undefined);
+const item = v.object({
+  id: v.union([v.string(), v.number()]),
+  title: word,
+  content_description: word,
+  file: v.fallback(v.object({ tiny: size, md: size, hd: size, original: size }), {}),
+});
+const items = listOf(item);
+/** The list stands inside another answer, or by itself. */
+const found = v.object({ data: v.fallback(v.union([items, v.object({ data: items })]), []) });
 
 export async function searchKlipy(query: string, count: number): Promise<GifResult[]> {
   const base = `${KLIPY_API_URL}/api/v1/${encodeURIComponent(KLIPY_API_KEY)}/gifs`;
@@ -18,12 +24,11 @@ export async function searchKlipy(query: string, count: number): Promise<GifResu
     customer_id: 'velmora',
   });
   if (!answer.ok) throw gifFailure(answer.status);
-  const { data } = (await answer.json()) as { data?: Item[] | { data?: Item[] } };
-  const items = (Array.isArray(data) ? data : data?.data) ?? [];
-  return items.flatMap((item) => gifResult(item) ?? []);
+  const { data } = await usable(found, answer.json());
+  return (Array.isArray(data) ? data : data.data).flatMap((one) => gifResult(one) ?? []);
 }
 
-function gifResult({ id, title, content_description, file = {} }: Item): GifResult | null {
+function gifResult({ id, title, content_description, file }: v.InferOutput<typeof item>): GifResult | null {
   const { tiny, md, hd, original } = file;
   const url = md?.gif?.url || hd?.gif?.url || original?.gif?.url || md?.webp?.url || hd?.webp?.url;
   const preview = tiny?.webp?.url || md?.webp?.url || url;

@@ -1,8 +1,8 @@
 import { useCallback } from 'react';
 import { resolveGameArt, steamAppIdFor } from '@/core/activity/gameArt';
-import { api } from '@/core/api/api';
 import { type Loaded, useLoaded } from '@/core/ui/hooks/useLoaded';
 import type { GameStoreDetails } from '@/core/wire/media';
+import { gameStore } from '../gameStore';
 import { getSteamRegion } from '../storeRegion';
 
 /** What the store tells of a game; null if it does not have it. */
@@ -11,7 +11,7 @@ export function useStoreDetails(game: string, openedId: number | null) {
     useCallback(async () => {
       await resolveGameArt(game);
       const appId = openedId ?? steamAppIdFor(game);
-      return appId ? api.gameDetails(appId, getSteamRegion()) : null;
+      return appId ? gameStore.details(appId, getSteamRegion()) : null;
     }, [game, openedId]),
   );
   // Two products can share a name: the one that was pressed counts.

@@ -1,0 +1,4 @@
+import * as v from 'valibot';
+import { listOf } from './fields';
+
+export const playlist = v.object({ videoIds: listOf(v.string()) });
