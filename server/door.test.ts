@@ -31,6 +31,7 @@ test.each<[string, unknown, unknown]>([
   ['configureChannelTable', { ...table, columns: [{ ...column, type: 'select' }] }, '“Title” needs at least'],
   ['addTableRow', { cells: { ...hostile, a: 'b' } }, { cells: { a: 'b' } }],
   ['updateWatchEntry', { watchedEpisodes: [{ season: 1, episode: -1 }] }, 'Episode must be a whole number'],
+  ['startEvent', { anything: 1 }, undefined],
 ])('%s takes %j for what it is', (endpoint, given, expected) => {
   const admitted = () => admitTo(bodies, endpoint, given);
   if (typeof expected === 'string') expect(admitted).toThrow(expected);

@@ -13,11 +13,11 @@ type Shapes = Readonly<Record<string, GenericSchema>>;
 /** The input of one endpoint. One that takes no body or query gets none. */
 export const admitTo = (shapes: Shapes, endpoint: string, given: unknown): unknown => {
   const shape = Object.hasOwn(shapes, endpoint) && shapes[endpoint];
-  return shape ? admit(shape, given) : given;
+  return shape ? admit(shape, given) : undefined;
 };
 
 /** The arguments of a hub's method, in their order. What is given beyond them is dropped. */
 export function admitArguments(calls: object, method: string, given: unknown[]): unknown[] {
   const shapes = Object.hasOwn(calls, method) && (calls as Record<string, readonly GenericSchema[]>)[method];
-  return shapes ? shapes.map((shape, at) => admit(shape, given[at])) : given;
+  return shapes ? shapes.map((shape, at) => admit(shape, given[at])) : [];
 }

@@ -40,10 +40,7 @@ interface Parts {
   afterSave: AfterSave;
 }
 
-export type OpenHub = <Methods, Events>(
-  path: string,
-  calls: CallShapes<Methods>,
-) => Hub<Methods, Events>;
+export type OpenHub = <Methods, Events>(path: string, calls: CallShapes<Methods>) => Hub<Methods, Events>;
 
 export function hubOpener({ app, world, sessions, afterSave }: Parts): OpenHub {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_RECORD_BYTES });

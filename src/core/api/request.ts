@@ -48,7 +48,7 @@ type PathOf<N extends EndpointName> = (typeof endpoints)[N]['path'];
 type PathValues<N extends EndpointName> = Record<PathNames<PathOf<N>>, string | number>;
 
 type CallOptions<N extends EndpointName> = (BodyOf<N> extends undefined ? unknown : { body: BodyOf<N> }) &
-  (QueryOf<N> extends Record<string, never> ? unknown : { query: QueryOf<N> });
+  (QueryOf<N> extends undefined ? unknown : { query: QueryOf<N> });
 type CallArguments<N extends EndpointName> = unknown extends CallOptions<N> ? [] : [options: CallOptions<N>];
 
 /** Calls an endpoint of the wire's table: path values, body, query and answer are typed by it. */

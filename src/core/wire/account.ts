@@ -37,62 +37,39 @@ export interface UnreadCounts {
   conversations?: Record<string, number>;
 }
 
-type Code = { code: string };
-
 export const accountEndpoints = {
-  login: send<
-    { userName: string; password: string; trustedDeviceToken: string | null },
-    AuthSession | MfaChallenge
-  >()('POST', '/api/auth/login'),
-  completeMfaLogin: send<{ challengeToken: string; code: string; trustDevice: boolean }, AuthSession>()(
-    'POST',
-    '/api/auth/mfa/verify',
-  ),
-  register: send<
-    { inviteCode: string; userName: string; password: string; displayName?: string; email?: string },
-    PendingRegistration
-  >()('POST', '/api/auth/register'),
-  verifyRegistration: send<{ token: string; code: string }, AuthSession>()(
-    'POST',
-    '/api/auth/verify-registration',
-  ),
-  resendRegistration: send<{ token: string }, { message: string }>()('POST', '/api/auth/resend-registration'),
+  login: send<AuthSession | MfaChallenge>()('POST', '/api/auth/login'),
+  completeMfaLogin: send<AuthSession>()('POST', '/api/auth/mfa/verify'),
+  register: send<PendingRegistration>()('POST', '/api/auth/register'),
+  verifyRegistration: send<AuthSession>()('POST', '/api/auth/verify-registration'),
+  resendRegistration: send<{ message: string }>()('POST', '/api/auth/resend-registration'),
   googleConfig: get<{ enabled: boolean }>()('/api/auth/google/config'),
-  googleComplete: send<
-    { state: string; code: string; trustedDeviceToken: string | null },
-    AuthSession | MfaChallenge | GoogleNeedsInvite
-  >()('POST', '/api/auth/google/complete'),
-  googleSignup: send<
-    { state: string; inviteCode: string; userName: string; displayName?: string },
-    AuthSession
-  >()('POST', '/api/auth/google/signup'),
-  refresh: send<{ refreshToken: string }, AuthSession>()('POST', '/api/auth/refresh'),
-  logout: send<{ refreshToken: string }>()('POST', '/api/auth/logout'),
-  forgotPassword: send<{ userName: string }, { message: string }>()('POST', '/api/auth/forgot'),
-  resetWithOtp: send<{ userName: string; code: string; newPassword: string }>()(
-    'POST',
-    '/api/auth/reset-otp',
-  ),
+  googleComplete: send<AuthSession | MfaChallenge | GoogleNeedsInvite>()('POST', '/api/auth/google/complete'),
+  googleSignup: send<AuthSession>()('POST', '/api/auth/google/signup'),
+  refresh: send<AuthSession>()('POST', '/api/auth/refresh'),
+  logout: send()('POST', '/api/auth/logout'),
+  forgotPassword: send<{ message: string }>()('POST', '/api/auth/forgot'),
+  resetWithOtp: send()('POST', '/api/auth/reset-otp'),
   me: get<CurrentUser>()('/api/me'),
-  updateProfile: send<Partial<CurrentUser>, CurrentUser>()('PATCH', '/api/me'),
+  updateProfile: send<CurrentUser>()('PATCH', '/api/me'),
   sendVerification: send()('POST', '/api/me/send-verification'),
-  requestEmailChange: send<{ email: string }>()('POST', '/api/me/email-change'),
-  confirmEmailChange: send<Code, CurrentUser>()('POST', '/api/me/email-change/confirm'),
-  verifyEmail: send<Code>()('POST', '/api/me/verify-email'),
-  changePassword: send<{ currentPassword: string; newPassword: string }>()('POST', '/api/me/password'),
+  requestEmailChange: send()('POST', '/api/me/email-change'),
+  confirmEmailChange: send<CurrentUser>()('POST', '/api/me/email-change/confirm'),
+  verifyEmail: send()('POST', '/api/me/verify-email'),
+  changePassword: send()('POST', '/api/me/password'),
   getMfaSettings: get<MfaSettings>()('/api/me/mfa'),
-  beginMfaSetup: send<undefined, { otpauthUri: string; secret: string }>()('POST', '/api/me/mfa/setup'),
-  completeMfaSetup: send<Code, { recoveryCodes: string[] }>()('POST', '/api/me/mfa/setup/verify'),
-  regenerateMfaRecoveryCodes: send<Code, { recoveryCodes: string[] }>()('POST', '/api/me/mfa/recovery-codes'),
-  disableMfa: send<Code>()('POST', '/api/me/mfa/disable'),
-  registerPushToken: send<{ token: string; platform: 'web' | 'android' }>()('POST', '/api/me/push-tokens'),
-  removePushToken: send<{ token: string }>()('DELETE', '/api/me/push-tokens'),
+  beginMfaSetup: send<{ otpauthUri: string; secret: string }>()('POST', '/api/me/mfa/setup'),
+  completeMfaSetup: send<{ recoveryCodes: string[] }>()('POST', '/api/me/mfa/setup/verify'),
+  regenerateMfaRecoveryCodes: send<{ recoveryCodes: string[] }>()('POST', '/api/me/mfa/recovery-codes'),
+  disableMfa: send()('POST', '/api/me/mfa/disable'),
+  registerPushToken: send()('POST', '/api/me/push-tokens'),
+  removePushToken: send()('DELETE', '/api/me/push-tokens'),
   webPushKey: get<{ publicKey: string }>()('/api/me/web-push-key'),
-  sendPushTest: send<undefined, { sent?: number; subscriptions?: number; error?: string }>()(
+  sendPushTest: send<{ sent?: number; subscriptions?: number; error?: string }>()(
     'POST',
     '/api/me/push-test',
   ),
   muted: get<string[]>()('/api/me/muted'),
-  setMuted: send<{ ids: string[] }>()('PUT', '/api/me/muted'),
+  setMuted: send()('PUT', '/api/me/muted'),
   getUnread: get<UnreadCounts>()('/api/me/unread'),
 } as const;

@@ -13,6 +13,6 @@ type Code = { code: string };
 
 export const adminEndpoints = {
   storageStatus: get<StorageStatus>()('/api/admin/storage'),
-  storageCleanup: send<{ retentionDays: number }>()('POST', '/api/admin/storage/cleanup'),
-  createInvite: send<undefined, Code>()('POST', '/api/invites'),
+  storageCleanup: send()('POST', '/api/admin/storage/cleanup'),
+  createInvite: send<Code>()('POST', '/api/invites'),
 } as const;

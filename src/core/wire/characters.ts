@@ -76,5 +76,5 @@ export interface CharactersEvents {
 export const charactersEndpoints = {
   /** Empty for who has never saved one. */
   character: get<Partial<Appearance>>()('/api/me/character'),
-  saveCharacter: send<Appearance, Appearance>()('PUT', '/api/me/character'),
+  saveCharacter: send<Appearance>()('PUT', '/api/me/character'),
 } as const;

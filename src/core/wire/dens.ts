@@ -43,8 +43,8 @@ export interface DensEvents {
 
 export const densEndpoints = {
   denTracks: get<DenTrack[]>()('/api/dens/{ownerId}/tracks'),
-  uploadDenTrack: send<undefined, UploadedFile>()('POST', '/api/dens/me/tracks'),
+  uploadDenTrack: send<UploadedFile>()('POST', '/api/dens/me/tracks'),
   deleteDenTrack: send()('DELETE', '/api/dens/me/tracks/{index}'),
   /** Pictures for frames, posters, boards and shelves. */
-  uploadWallArt: send<undefined, UploadedFile>()('POST', '/api/dens/me/wall-art'),
+  uploadWallArt: send<UploadedFile>()('POST', '/api/dens/me/wall-art'),
 } as const;

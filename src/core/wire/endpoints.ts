@@ -9,7 +9,7 @@ import { activityEndpoints } from './activity';
 import { adminEndpoints } from './admin';
 import { charactersEndpoints } from './characters';
 import { densEndpoints } from './dens';
-import type { Endpoint, PathNames } from './endpoint';
+import type { PathNames } from './endpoint';
 import { eventsEndpoints } from './events';
 import type { Bodies, Queries } from './input';
 import { mediaEndpoints } from './media';
@@ -43,21 +43,14 @@ export const endpoints = {
 export type Endpoints = typeof endpoints;
 export type EndpointName = keyof Endpoints;
 
-type TypesOf<E> =
-  E extends Endpoint<infer P, infer B, infer A, infer Q> ? { path: P; body: B; answer: A; query: Q } : never;
-/** What the client sends, and what the server gets of it once it is checked. */
-export type BodyOf<N extends EndpointName> = N extends keyof Bodies
-  ? InferInput<Bodies[N]>
-  : TypesOf<Endpoints[N]>['body'];
+/** What the client sends, and what the server gets of it once it is checked; undefined where nothing is taken. */
+export type BodyOf<N extends EndpointName> = N extends keyof Bodies ? InferInput<Bodies[N]> : undefined;
 export type CheckedBodyOf<N extends EndpointName> = N extends keyof Bodies
   ? InferOutput<Bodies[N]>
-  : Unchecked<TypesOf<Endpoints[N]>['body']>;
-export type QueryOf<N extends EndpointName> = N extends keyof Queries
-  ? InferInput<Queries[N]>
-  : TypesOf<Endpoints[N]>['query'];
+  : undefined;
+export type QueryOf<N extends EndpointName> = N extends keyof Queries ? InferInput<Queries[N]> : undefined;
 export type CheckedQueryOf<N extends EndpointName> = N extends keyof Queries
   ? InferOutput<Queries[N]>
-  : Unchecked<TypesOf<Endpoints[N]>['query']>;
-type Unchecked<T> = T extends object ? { readonly [K in keyof T]?: unknown } : Record<string, never>;
-export type AnswerOf<N extends EndpointName> = TypesOf<Endpoints[N]>['answer'];
-export type ParamsOf<N extends EndpointName> = Record<PathNames<TypesOf<Endpoints[N]>['path']>, string>;
+  : undefined;
+export type AnswerOf<N extends EndpointName> = NonNullable<Endpoints[N]['types']>['answer'];
+export type ParamsOf<N extends EndpointName> = Record<PathNames<Endpoints[N]['path']>, string>;

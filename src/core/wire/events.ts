@@ -34,11 +34,11 @@ export interface EventsEvents {
 
 export const eventsEndpoints = {
   serverEvents: get<ServerEvent[]>()('/api/servers/{serverId}/events'),
-  createEvent: send<EventPlan, ServerEvent>()('POST', '/api/servers/{serverId}/events'),
+  createEvent: send<ServerEvent>()('POST', '/api/servers/{serverId}/events'),
   getEvent: get<ServerEvent>()('/api/events/{eventId}'),
-  updateEvent: send<EventPlan, ServerEvent>()('PATCH', '/api/events/{eventId}'),
+  updateEvent: send<ServerEvent>()('PATCH', '/api/events/{eventId}'),
   deleteEvent: send()('DELETE', '/api/events/{eventId}'),
-  setEventInterest: send<{ interested: boolean }, ServerEvent>()('POST', '/api/events/{eventId}/interest'),
-  startEvent: send<undefined, ServerEvent>()('POST', '/api/events/{eventId}/start'),
-  endEvent: send<undefined, ServerEvent>()('POST', '/api/events/{eventId}/end'),
+  setEventInterest: send<ServerEvent>()('POST', '/api/events/{eventId}/interest'),
+  startEvent: send<ServerEvent>()('POST', '/api/events/{eventId}/start'),
+  endEvent: send<ServerEvent>()('POST', '/api/events/{eventId}/end'),
 } as const;

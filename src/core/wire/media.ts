@@ -56,22 +56,15 @@ export interface MediaMethods {
   ShareWatchMessage(kind: 'dm' | 'channel', id: string, text: string): void;
 }
 
-type Region = { region: string };
-
 export const mediaEndpoints = {
   bots: get<BotsOverview>()('/api/bots'),
   addBotToServer: send()('POST', '/api/bots/{botId}/servers/{serverId}'),
   removeBotFromServer: send()('DELETE', '/api/bots/{botId}/servers/{serverId}'),
   botAlertRoles: get<BotAlertRole[]>()('/api/bots/servers/{serverId}/free-games/alerts'),
-  setBotAlertRole: send<{ subscribed: boolean }>()(
-    'PUT',
-    '/api/bots/servers/{serverId}/free-games/alerts/{source}',
-  ),
-  gameArt: get<{ appId: number | null; image: string | null }, { name: string }>()('/api/game-art'),
-  gameSearch: get<GameCard[], { q: string } & Region>()('/api/game-search'),
-  gameFeatured: get<FeaturedGames, Region>()('/api/game-featured'),
-  gameBrowse: get<GameCard[], { q: string; genre: string; price: string; sort: string } & Region>()(
-    '/api/game-browse',
-  ),
-  gameDetails: get<GameStoreDetails, { appId: number } & Region>()('/api/game-details'),
+  setBotAlertRole: send()('PUT', '/api/bots/servers/{serverId}/free-games/alerts/{source}'),
+  gameArt: get<{ appId: number | null; image: string | null }>()('/api/game-art'),
+  gameSearch: get<GameCard[]>()('/api/game-search'),
+  gameFeatured: get<FeaturedGames>()('/api/game-featured'),
+  gameBrowse: get<GameCard[]>()('/api/game-browse'),
+  gameDetails: get<GameStoreDetails>()('/api/game-details'),
 } as const;

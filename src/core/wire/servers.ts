@@ -100,71 +100,42 @@ export interface ServersEvents {
 
 type Code = { code: string };
 
-type Order = { order: string[] };
-
 export const serversEndpoints = {
   servers: get<Server[]>()('/api/servers'),
-  createServer: send<{ name: string; iconColor?: string }, Server>()('POST', '/api/servers'),
-  updateServer: send<Partial<Server>, Server>()('PATCH', '/api/servers/{serverId}'),
+  createServer: send<Server>()('POST', '/api/servers'),
+  updateServer: send<Server>()('PATCH', '/api/servers/{serverId}'),
   deleteServer: send()('DELETE', '/api/servers/{serverId}'),
-  joinServer: send<Code, Server>()('POST', '/api/servers/join'),
-  createServerInvite: send<undefined, Code>()('POST', '/api/servers/{serverId}/invites'),
-  searchMessages: get<
-    ChatMessage[],
-    { q?: string; channelId?: string; from?: string; hasAttachment?: 'true' }
-  >()('/api/servers/{serverId}/search'),
+  joinServer: send<Server>()('POST', '/api/servers/join'),
+  createServerInvite: send<Code>()('POST', '/api/servers/{serverId}/invites'),
+  searchMessages: get<ChatMessage[]>()('/api/servers/{serverId}/search'),
   myServerPermissions: get<{ permissions: number }>()('/api/servers/{serverId}/me/permissions'),
   serverChannels: get<Channel[]>()('/api/servers/{serverId}/channels'),
-  createChannel: send<
-    { name: string; type: ChannelType; topic?: string; categoryId: string | null },
-    Channel
-  >()('POST', '/api/servers/{serverId}/channels'),
-  updateChannel: send<Partial<Pick<Channel, 'name' | 'topic' | 'roomTheme'>>, Channel>()(
-    'PATCH',
-    '/api/servers/{serverId}/channels/{channelId}',
-  ),
-  setChannelBackground: send<{ url: string | null }, Channel>()(
-    'PATCH',
-    '/api/servers/{serverId}/channels/{channelId}/background',
-  ),
+  createChannel: send<Channel>()('POST', '/api/servers/{serverId}/channels'),
+  updateChannel: send<Channel>()('PATCH', '/api/servers/{serverId}/channels/{channelId}'),
+  setChannelBackground: send<Channel>()('PATCH', '/api/servers/{serverId}/channels/{channelId}/background'),
   deleteChannel: send()('DELETE', '/api/servers/{serverId}/channels/{channelId}'),
-  reorderChannels: send<Order>()('PATCH', '/api/servers/{serverId}/channels/order'),
-  moveChannel: send<Order & { categoryId: string | null }>()(
-    'PATCH',
-    '/api/servers/{serverId}/channels/{channelId}/move',
-  ),
+  reorderChannels: send()('PATCH', '/api/servers/{serverId}/channels/order'),
+  moveChannel: send()('PATCH', '/api/servers/{serverId}/channels/{channelId}/move'),
   serverCategories: get<ChannelCategory[]>()('/api/servers/{serverId}/categories'),
-  createCategory: send<{ name: string }>()('POST', '/api/servers/{serverId}/categories'),
-  renameCategory: send<{ name: string }>()('PATCH', '/api/servers/{serverId}/categories/{categoryId}'),
+  createCategory: send()('POST', '/api/servers/{serverId}/categories'),
+  renameCategory: send()('PATCH', '/api/servers/{serverId}/categories/{categoryId}'),
   deleteCategory: send()('DELETE', '/api/servers/{serverId}/categories/{categoryId}'),
-  reorderCategories: send<Order>()('PATCH', '/api/servers/{serverId}/categories/order'),
+  reorderCategories: send()('PATCH', '/api/servers/{serverId}/categories/order'),
   serverMembers: get<ServerMember[]>()('/api/servers/{serverId}/members'),
   serverRoles: get<Role[]>()('/api/servers/{serverId}/roles'),
-  createRole: send<Pick<Role, 'name' | 'color' | 'permissions'>, Role>()(
-    'POST',
-    '/api/servers/{serverId}/roles',
-  ),
-  updateRole: send<Partial<Role>>()('PATCH', '/api/servers/{serverId}/roles/{roleId}'),
+  createRole: send<Role>()('POST', '/api/servers/{serverId}/roles'),
+  updateRole: send()('PATCH', '/api/servers/{serverId}/roles/{roleId}'),
   deleteRole: send()('DELETE', '/api/servers/{serverId}/roles/{roleId}'),
-  reorderRoles: send<Order>()('PATCH', '/api/servers/{serverId}/roles/order'),
+  reorderRoles: send()('PATCH', '/api/servers/{serverId}/roles/order'),
   assignRole: send()('POST', '/api/servers/{serverId}/members/{userId}/roles/{roleId}'),
   unassignRole: send()('DELETE', '/api/servers/{serverId}/members/{userId}/roles/{roleId}'),
-  timeoutMember: send<{ minutes: number }>()(
-    'PUT',
-    '/api/servers/{serverId}/moderation/members/{userId}/timeout',
-  ),
-  banMember: send<{ reason?: string }>()('POST', '/api/servers/{serverId}/moderation/members/{userId}/ban'),
+  timeoutMember: send()('PUT', '/api/servers/{serverId}/moderation/members/{userId}/timeout'),
+  banMember: send()('POST', '/api/servers/{serverId}/moderation/members/{userId}/ban'),
   unbanMember: send()('DELETE', '/api/servers/{serverId}/moderation/bans/{userId}'),
   bans: get<Ban[]>()('/api/servers/{serverId}/moderation/bans'),
-  setSlowmode: send<{ seconds: number }>()(
-    'PUT',
-    '/api/servers/{serverId}/moderation/channels/{channelId}/slowmode',
-  ),
+  setSlowmode: send()('PUT', '/api/servers/{serverId}/moderation/channels/{channelId}/slowmode'),
   auditLog: get<AuditEntry[]>()('/api/servers/{serverId}/moderation/audit-log'),
   listStickers: get<Sticker[]>()('/api/servers/{serverId}/stickers'),
-  createSticker: send<{ name: string; url: string; type: string }>()(
-    'POST',
-    '/api/servers/{serverId}/stickers',
-  ),
+  createSticker: send()('POST', '/api/servers/{serverId}/stickers'),
   deleteSticker: send()('DELETE', '/api/stickers/{stickerId}'),
 } as const;

@@ -32,13 +32,10 @@ export interface SuggestionsEvents {
 
 export const suggestionsEndpoints = {
   suggestions: get<{ items: Suggestion[]; canModerate: boolean }>()('/api/suggestions'),
-  createSuggestion: send<{ title: string; body: string; images: string[] }>()('POST', '/api/suggestions'),
+  createSuggestion: send()('POST', '/api/suggestions'),
   /** Multipart, one field `file`. */
-  uploadSuggestionImage: send<undefined, UploadedFile>()('POST', '/api/suggestions/images'),
+  uploadSuggestionImage: send<UploadedFile>()('POST', '/api/suggestions/images'),
   voteSuggestion: send()('POST', '/api/suggestions/{suggestionId}/vote'),
-  setSuggestionStatus: send<{ status: SuggestionStatus; note: string }>()(
-    'PUT',
-    '/api/suggestions/{suggestionId}/status',
-  ),
+  setSuggestionStatus: send()('PUT', '/api/suggestions/{suggestionId}/status'),
   deleteSuggestion: send()('DELETE', '/api/suggestions/{suggestionId}'),
 } as const;

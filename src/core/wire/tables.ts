@@ -1,5 +1,4 @@
 import type { InferOutput } from 'valibot';
-import type { Nothing } from './endpoint';
 import { get, send } from './endpoint';
 import type { tableColumn, tableConfig, tableRevision } from './input/tables';
 import type { Reaction } from './messages';
@@ -52,22 +51,9 @@ export interface TablesEvents {
 
 export const tablesEndpoints = {
   channelTable: get<ChannelTable>()('/api/channels/{channelId}/table/'),
-  configureChannelTable: send<ChannelTableConfig>()('PUT', '/api/channels/{channelId}/table/'),
-  addTableRow: send<{ schemaRevision: TableRevision; cells: Record<string, string> }>()(
-    'POST',
-    '/api/channels/{channelId}/table/rows',
-  ),
-  updateTableRow: send<{
-    schemaRevision: TableRevision;
-    revision: TableRevision;
-    cells: Record<string, string>;
-  }>()('PUT', '/api/channels/{channelId}/table/rows/{rowId}'),
-  deleteTableRow: send<undefined, Nothing, { revision?: string | number }>()(
-    'DELETE',
-    '/api/channels/{channelId}/table/rows/{rowId}',
-  ),
-  setTableRowReaction: send<{ emoji: string; selected: boolean }, Reaction[]>()(
-    'PUT',
-    '/api/channels/{channelId}/table/rows/{rowId}/reactions',
-  ),
+  configureChannelTable: send()('PUT', '/api/channels/{channelId}/table/'),
+  addTableRow: send()('POST', '/api/channels/{channelId}/table/rows'),
+  updateTableRow: send()('PUT', '/api/channels/{channelId}/table/rows/{rowId}'),
+  deleteTableRow: send()('DELETE', '/api/channels/{channelId}/table/rows/{rowId}'),
+  setTableRowReaction: send<Reaction[]>()('PUT', '/api/channels/{channelId}/table/rows/{rowId}/reactions'),
 } as const;

@@ -179,9 +179,6 @@ export interface VoiceEvents {
 export const voiceEndpoints = {
   ice: get<{ iceServers: IceServer[] }>()('/api/ice'),
   listSounds: get<Sound[]>()('/api/servers/{serverId}/sounds'),
-  createSound: send<{ name: string; emoji: string; url: string }, Sound>()(
-    'POST',
-    '/api/servers/{serverId}/sounds',
-  ),
+  createSound: send<Sound>()('POST', '/api/servers/{serverId}/sounds'),
   deleteSound: send()('DELETE', '/api/sounds/{soundId}'),
 } as const;

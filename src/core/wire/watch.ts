@@ -99,16 +99,14 @@ export interface WatchEvents {
   WatchChanged(): void;
 }
 
-type NamedCollection = { name: string; description: string; shared: boolean };
-
 export const WATCH_PATH = '/api/watch';
 
 export const watchEndpoints = {
   watchCatalog: get<{ configured: boolean }>()(`${WATCH_PATH}/catalog`),
-  watchGenres: get<WatchGenre[], { kind: string }>()(`${WATCH_PATH}/genres`),
+  watchGenres: get<WatchGenre[]>()(`${WATCH_PATH}/genres`),
   watchBrowse: get<WatchBrowsePage>()(`${WATCH_PATH}/browse`),
   watchTitle: get<WatchTitleDetails>()(`${WATCH_PATH}/title/{kind}/{titleId}`),
-  watchProviders: get<WatchProviders, { region: string }>()(`${WATCH_PATH}/title/{kind}/{titleId}/providers`),
+  watchProviders: get<WatchProviders>()(`${WATCH_PATH}/title/{kind}/{titleId}/providers`),
   watchRegions: get<WatchRegion[]>()(`${WATCH_PATH}/regions`),
   watchSeasons: get<WatchSeason[]>()(`${WATCH_PATH}/tv/{titleId}/seasons`),
   watchEpisodes: get<WatchSeasonEpisodes>()(`${WATCH_PATH}/tv/{titleId}/seasons/{season}`),
@@ -120,21 +118,15 @@ export const watchEndpoints = {
 
   watchCollections: get<WatchCollectionSummary[]>()(`${WATCH_PATH}/collections`),
   watchCollection: get<WatchCollection>()(`${WATCH_PATH}/collections/{collectionId}`),
-  createWatchCollection: send<NamedCollection, WatchCollection>()('POST', `${WATCH_PATH}/collections`),
-  updateWatchCollection: send<NamedCollection, WatchCollection>()(
-    'PUT',
-    `${WATCH_PATH}/collections/{collectionId}`,
-  ),
+  createWatchCollection: send<WatchCollection>()('POST', `${WATCH_PATH}/collections`),
+  updateWatchCollection: send<WatchCollection>()('PUT', `${WATCH_PATH}/collections/{collectionId}`),
   removeWatchCollection: send()('DELETE', `${WATCH_PATH}/collections/{collectionId}`),
-  loadWatchCollectionGenres: send<undefined, WatchCollection>()(
+  loadWatchCollectionGenres: send<WatchCollection>()(
     'POST',
     `${WATCH_PATH}/collections/{collectionId}/genres`,
   ),
-  addWatchEntry: send<NewWatchEntry, WatchCollection>()(
-    'POST',
-    `${WATCH_PATH}/collections/{collectionId}/entries`,
-  ),
-  updateWatchEntry: send<Partial<WatchEntry>, WatchCollection>()(
+  addWatchEntry: send<WatchCollection>()('POST', `${WATCH_PATH}/collections/{collectionId}/entries`),
+  updateWatchEntry: send<WatchCollection>()(
     'PUT',
     `${WATCH_PATH}/collections/{collectionId}/entries/{entryId}`,
   ),
