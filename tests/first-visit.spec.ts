@@ -54,6 +54,25 @@ test('a view that crashes gives way to a restart, which leads back', async ({ pa
   await expect(page.getByRole('button', { name: 'Sunday Society' }).first()).toBeVisible();
 });
 
+test('somebody signs in where the browser keeps nothing', async ({ page, server }) => {
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('Not here', 'SecurityError');
+    };
+    for (const storage of ['localStorage', 'sessionStorage'])
+      Object.defineProperty(window, storage, { get: refuse });
+    Object.assign(LockManager.prototype, {
+      request: async () => refuse(),
+      query: async () => refuse(),
+    });
+  });
+  await page.goto('/');
+  await page.getByLabel('Username').fill('ada');
+  await page.getByLabel('Password', { exact: true }).fill(server.password);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Welcome to Velmora' })).toBeVisible();
+});
+
 test('a window whose code is missing says so, and opens once it is there', async ({ page, signIn }) => {
   await signIn(page, 'ada');
   await page.route('**/assets/WhatsNew-*.js', (route) => route.fulfill({ status: 404 }));

@@ -51,9 +51,13 @@ export async function connectionToken(): Promise<string> {
  */
 async function onePageAtATime(job: (generation: number) => Promise<boolean>): Promise<boolean> {
   const generation = currentGeneration();
-  // Missing on pages loaded over an insecure connection.
+  // Missing on pages loaded over an insecure connection, and refused where the browser keeps nothing for the page.
   const locks: LockManager | undefined = navigator.locks;
-  if (!locks) return job(generation);
+  const canLock = await locks?.query().then(
+    () => true,
+    () => false,
+  );
+  if (!canLock) return job(generation);
 
   const done = await locks.request(REFRESH_LOCK, { ifAvailable: true }, (lock) =>
     lock ? job(generation) : undefined,

@@ -44,6 +44,10 @@ async function openPage(signedInAs?: string) {
   return { api, tokens, expired };
 }
 
+function refuse(): never {
+  throw new DOMException('Not here', 'SecurityError');
+}
+
 function deferred<T>() {
   let resolve: (value: T) => void = () => undefined;
   const promise = new Promise<T>((done) => {
@@ -117,6 +121,32 @@ test('a refused refresh ends the session, a failing server does not', async () =
   expect(await api.hasSession()).toBe(false);
   expect(tokens.getAccessToken()).toBeNull();
   expect(expired).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['keeps nothing', { getItem: refuse, setItem: refuse, removeItem: refuse }],
+  ['has no room left', { setItem: refuse }],
+])('people can sign in, and stay so, in a browser that %s', async (_, limits) => {
+  localStorage.setItem(REFRESH_TOKEN, 'refresh-long-ago');
+  const { getItem, removeItem } = localStorage;
+  vi.stubGlobal('localStorage', {
+    getItem: getItem.bind(localStorage),
+    removeItem: removeItem.bind(localStorage),
+    ...limits,
+  });
+  const { api, tokens } = await openPage();
+  const renewed: unknown[] = [];
+  server(({ path, body }) => {
+    if (path === '/api/auth/refresh') renewed.push(body.refreshToken);
+    return json(session(path === '/api/auth/refresh' ? 'new' : 'first'));
+  });
+  await api.login('ada', 'secret');
+  expect(tokens.getAccessToken()).toBe('access-first');
+  expect(await api.tryRefresh()).toBe(true);
+  expect(renewed).toEqual(['refresh-first']);
+  await api.logout();
+  expect(await api.hasSession()).toBe(false);
+  vi.unstubAllGlobals();
 });
 
 test('a page ends its session when another page has signed out', async () => {
