@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from './api';
+import { failureText } from './failureText';
+import { apiRequest } from './request';
 
 let requests: { line: string; body: string | undefined }[];
 
@@ -58,4 +60,21 @@ test.each([
 test('Google sign-in counts as off while the server is out of reach', async () => {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
   expect(await api.googleEnabled()).toBe(false);
+});
+
+test('gives up on a server that does not begin to answer, but not while a file is on its way', async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal(
+    'fetch',
+    (_: string, { signal }: RequestInit) =>
+      new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  );
+  const outcome = vi.fn();
+  api.servers().catch((error) => outcome(failureText(error, '')));
+  apiRequest('/api/upload', { method: 'POST', body: new FormData() }).catch(() => outcome('upload'));
+  await vi.advanceTimersByTimeAsync(14_000);
+  expect(outcome).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(600_000);
+  expect(outcome.mock.calls).toEqual([['Cannot reach the Velmora server.']]);
+  vi.useRealTimers();
 });

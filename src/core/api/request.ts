@@ -11,6 +11,11 @@ import { refusal } from './apiError';
 import { tryRefresh } from './refresh';
 import { getAccessToken } from './tokens';
 
+/** A server that has not begun to answer by then will hardly do so, and people want to try again. */
+const ANSWER_LIMIT_MS = 15_000;
+/** A slow line may need all that time to send more than this. */
+const LONG_BODY = 50_000;
+
 interface RequestOptions {
   method?: string;
   headers?: Record<string, string>;
@@ -34,12 +39,26 @@ export async function apiRequest<Answer>(
   const token = getAccessToken();
   if (token) headers.set('Authorization', `Bearer ${token}`);
 
-  const response = await fetch(API_BASE_URL + path, { ...options, headers });
+  const response = await fetchInTime(API_BASE_URL + path, { ...options, headers });
   if (response.status === 401 && retry && (await tryRefresh())) return apiRequest(path, options, false);
   if (!response.ok) {
     throw refusal(response.status, response.statusText, await response.text().catch(() => ''));
   }
   return response.status === 204 ? (undefined as Answer) : response.json();
+}
+
+/** However long the answer itself then takes is left to the line. */
+async function fetchInTime(address: string, options: RequestInit): Promise<Response> {
+  const { body } = options;
+  if (body && (typeof body !== 'string' || body.length > LONG_BODY)) return fetch(address, options);
+  const limit = new AbortController();
+  // The same kind of error as for a server out of reach.
+  const timer = setTimeout(() => limit.abort(new TypeError('No answer in time')), ANSWER_LIMIT_MS);
+  try {
+    return await fetch(address, { ...options, signal: limit.signal });
+  } finally {
+    clearTimeout(timer);
+  }
 }
 
 type Scalar = string | number | boolean;
