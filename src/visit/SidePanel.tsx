@@ -4,9 +4,8 @@ import { createPortal } from 'react-dom';
 import { cx } from '@/core/ui/cx';
 import { usePortalHost } from '@/core/ui/hooks/usePortalHost';
 import { IconButton } from '@/core/ui/IconButton';
+import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import styles from './SidePanel.module.css';
-
-const CAN_BE_USED = 'button:enabled, input:enabled:not([hidden])';
 
 interface SidePanelProps {
   label: string;
@@ -41,13 +40,7 @@ export function SidePanel({ label, closeLabel, onClose, header, children, classN
     if (event.key === 'Escape') {
       event.preventDefault();
       onClose();
-    } else if (event.key === 'Tab') {
-      const stops = [...panel.current.querySelectorAll<HTMLElement>(CAN_BE_USED)];
-      const [last, next] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
-      if (target !== last) return;
-      event.preventDefault();
-      next?.focus();
-    }
+    } else keepFocusIn(panel.current, event);
   }
 
   return createPortal(

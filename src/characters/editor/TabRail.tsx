@@ -1,5 +1,5 @@
 import { cx } from '@/core/ui/cx';
-import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
+import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import styles from './TabRail.module.css';
 import type { EditorTab, EditorTabId } from './tabs/editorTabs';
 

@@ -2,7 +2,7 @@ import { type RefObject, useState } from 'react';
 import { PickerLayer } from '@/core/pickers/PickerLayer';
 import { type PickerAnchor, placeMediaPicker } from '@/core/pickers/pickerPlacement';
 import { cx } from '@/core/ui/cx';
-import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
+import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { GifPane } from '../media/gifs/GifPane';
 import { StickerPane } from '../stickers/StickerPane';
 import { EmojiPane } from './EmojiPane';

@@ -2,7 +2,7 @@ import { Bookmark, MessageSquareText, Pin, Search, X } from 'lucide-react';
 import { useId, useMemo, useRef, useState } from 'react';
 import { Dialog } from '@/core/ui/Dialog';
 import { IconButton } from '@/core/ui/IconButton';
-import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
+import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import type { ChatMessage } from '@/core/wire/messages';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import { openChatTarget } from '../messages/openChatTarget';

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useState } from 'react';
+import { moveByArrows } from '@/core/ui/moveByArrows';
 import { SearchField } from '@/core/ui/SearchField';
 import { searchEmojis } from './emojis';
 import './emoji.css';
@@ -22,14 +23,11 @@ export function EmojiBrowser({ columns, onPick, emptyText }: EmojiBrowserProps) 
       if (query.trim() && first) onPick(first.e);
       return;
     }
-    const buttons = [...event.currentTarget.querySelectorAll<HTMLElement>('.emoji-grid button')];
-    const at = buttons.indexOf(event.target as HTMLElement);
-    const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[event.key];
     // From the search box only the way down leads into the grid; the other arrows move its caret.
-    const next = at < 0 ? (event.key === 'ArrowDown' ? 0 : -1) : step ? at + step : -1;
-    if (!buttons[next]) return;
-    event.preventDefault();
-    buttons[next].focus();
+    if (event.key === 'ArrowDown' && event.target instanceof HTMLInputElement) {
+      event.preventDefault();
+      event.currentTarget.querySelector<HTMLElement>('.emoji-grid button')?.focus();
+    } else moveByArrows(event, '.emoji-grid button', 'grid');
   };
 
   return (

@@ -1,7 +1,6 @@
-import { type KeyboardEvent, type ReactNode, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { cx } from './cx';
-
-const STEPS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
+import { moveByArrows } from './moveByArrows';
 
 interface SegmentedProps<Value extends string | number> {
   /** The accessible name, unless the element with the id `labelledBy` gives it. */
@@ -21,27 +20,15 @@ interface SegmentedProps<Value extends string | number> {
 /** A choice between a few options, all in view. */
 export function Segmented<Value extends string | number>(props: SegmentedProps<Value>) {
   const { label, labelledBy, options, value, onChange, onPoint, fill, className } = props;
-  const group = useRef<HTMLDivElement>(null);
   const chosen = options.findIndex((option) => option.value === value);
-
-  function onKeyDown(event: KeyboardEvent) {
-    const step = STEPS[event.key];
-    if (!step) return;
-    event.preventDefault();
-    const next = (Math.max(chosen, 0) + step + options.length) % options.length;
-    group.current?.querySelectorAll<HTMLElement>('[role="radio"]')[next]?.focus();
-    const option = options[next];
-    if (option) onChange(option.value);
-  }
 
   return (
     <div
-      ref={group}
       className={cx('seg', fill && 'fill', className)}
       role="radiogroup"
       aria-label={label}
       aria-labelledby={labelledBy}
-      onKeyDown={onKeyDown}
+      onKeyDown={(event) => moveByArrows(event, '[role="radio"]', 'any')?.click()}
     >
       {options.map((option, index) => (
         // biome-ignore lint/a11y/useSemanticElements: a native radio cannot hold the styled content

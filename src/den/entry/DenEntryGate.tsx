@@ -3,6 +3,7 @@ import { createPortal } from 'react-dom';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { useFocusReturn } from '@/core/ui/focusReturn';
+import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import styles from './DenEntryGate.module.css';
 import { Door } from './Door';
@@ -50,12 +51,7 @@ function DoorDialog({ ownerName, isEnded, askAgain, onClose, ...state }: DoorDia
   function onKeyDown(event: KeyboardEvent) {
     event.stopPropagation();
     if (event.key === 'Escape') onClose();
-    if (event.key !== 'Tab') return;
-    event.preventDefault();
-    const buttons = [...(dialog.current?.querySelectorAll('button') ?? [])];
-    const step = event.shiftKey ? buttons.length - 1 : 1;
-    const at = buttons.indexOf(document.activeElement as HTMLButtonElement);
-    buttons[(at + step) % buttons.length]?.focus();
+    else keepFocusIn(dialog.current, event);
   }
   return createPortal(
     <div className="scrim prompt-overlay">

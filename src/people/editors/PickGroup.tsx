@@ -1,7 +1,6 @@
-import { type KeyboardEvent, type ReactNode, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { cx } from '@/core/ui/cx';
-
-const STEPS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
+import { moveByArrows } from '@/core/ui/moveByArrows';
 
 interface PickGroupProps<Value extends string | null> {
   label: string;
@@ -18,20 +17,15 @@ interface PickGroupProps<Value extends string | null> {
  */
 export function PickGroup<Value extends string | null>(props: PickGroupProps<Value>) {
   const { label, options, value, onPick, className } = props;
-  const group = useRef<HTMLDivElement>(null);
   const chosen = options.findIndex((option) => option.value === value);
 
-  function onKeyDown(event: KeyboardEvent) {
-    const step = STEPS[event.key];
-    const buttons = [...(group.current?.querySelectorAll<HTMLElement>('[role="radio"]') ?? [])];
-    if (!step || !buttons.length) return;
-    event.preventDefault();
-    const at = buttons.indexOf(document.activeElement as HTMLElement);
-    buttons[(at + step + buttons.length) % buttons.length]?.focus();
-  }
-
   return (
-    <div ref={group} className={className} role="radiogroup" aria-label={label} onKeyDown={onKeyDown}>
+    <div
+      className={className}
+      role="radiogroup"
+      aria-label={label}
+      onKeyDown={(event) => moveByArrows(event, '[role="radio"]', 'any')}
+    >
       {options.map((option, index) => (
         // biome-ignore lint/a11y/useSemanticElements: a native radio can neither be taken off nor hold a drawing.
         <button

@@ -2,7 +2,7 @@ import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
-import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
+import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
 import { ProfileCover } from './ProfileCover';
 import { placeCard } from './placeBeside';

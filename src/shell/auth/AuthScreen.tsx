@@ -1,8 +1,9 @@
 import { Pause, Play } from 'lucide-react';
-import { type KeyboardEvent, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { moveByArrows } from '@/core/ui/moveByArrows';
 import { ProductLogo } from '@/core/ui/ProductLogo';
 import { AuthField } from './AuthField';
 import { AuthScene } from './AuthScene';
@@ -118,16 +119,13 @@ const TABS = [
 ] as const;
 
 function Tabs({ view, onSelect }: { view: string; onSelect: (view: 'login' | 'register') => void }) {
-  function onKeyDown(event: KeyboardEvent<HTMLButtonElement>) {
-    if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return;
-    // With two tabs either arrow leads to the other one.
-    const other = (event.currentTarget.nextElementSibling ??
-      event.currentTarget.previousElementSibling) as HTMLButtonElement | null;
-    other?.focus();
-    other?.click();
-  }
   return (
-    <div className="seg fill" role="tablist" aria-label="Sign in or create an account">
+    <div
+      className="seg fill"
+      role="tablist"
+      aria-label="Sign in or create an account"
+      onKeyDown={(event) => moveByArrows(event, '[role="tab"]', 'row')?.click()}
+    >
       {TABS.map(([tab, label]) => (
         <button
           key={tab}
@@ -139,7 +137,6 @@ function Tabs({ view, onSelect }: { view: string; onSelect: (view: 'login' | 're
           tabIndex={tab === view ? 0 : -1}
           className={cx(tab === view && 'on')}
           onClick={() => tab !== view && onSelect(tab)}
-          onKeyDown={onKeyDown}
         >
           {label}
         </button>

@@ -4,6 +4,7 @@ import { EMOTES, type EmoteId } from '@/core/characters/emotes';
 import { loadEmoteWheel } from '@/core/characters/emoteWheel';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { moveByArrows } from '@/core/ui/moveByArrows';
 import { useVisitStore } from '../visitStore';
 import styles from './EmoteControl.module.css';
 import glass from './glass.module.css';
@@ -42,8 +43,7 @@ function EmoteMenu() {
   const menu = useRef<HTMLDivElement>(null);
   const slots = emoteSlots();
 
-  const items = () => [...(menu.current?.querySelectorAll('button') ?? [])];
-  useEffect(() => items()[0]?.focus({ preventScroll: true }), []);
+  useEffect(() => menu.current?.querySelector('button')?.focus({ preventScroll: true }), []);
 
   function choose(id: EmoteId) {
     const { session, scene } = useVisitStore.getState();
@@ -51,15 +51,14 @@ function EmoteMenu() {
     close();
     scene?.focus();
   }
-  function onKeyDown(event: KeyboardEvent) {
-    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+  function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const numbered = slots[Number(event.key) - 1];
-    if (!step && !numbered) return;
+    if (!numbered) {
+      moveByArrows(event, 'button', 'column');
+      return;
+    }
     event.preventDefault();
-    if (numbered) return choose(numbered.id);
-    const all = items();
-    const at = all.indexOf(document.activeElement as HTMLButtonElement) + (step ?? 0);
-    all.at(at % all.length)?.focus();
+    choose(numbered.id);
   }
   return (
     <div

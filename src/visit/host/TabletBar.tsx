@@ -1,11 +1,9 @@
 import { House, LayoutGrid, Settings, Tablet, Undo2 } from 'lucide-react';
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
 import './TabletBar.css';
-
-const STOPS =
-  'button:enabled, a[href], input:enabled, textarea:enabled, select:enabled, [tabindex="0"], [contenteditable="true"]';
 
 interface TabletBarProps {
   /** The tablet's own element. */
@@ -52,7 +50,7 @@ export function TabletBar({ frame, onHome, onServers, onSettings }: TabletBarPro
         event.preventDefault();
         event.stopImmediatePropagation();
         closeTablet();
-      } else if (event.key === 'Tab') keepFocusIn(frame.current, event);
+      } else keepFocusIn(frame.current, event);
     }
     window.addEventListener('keydown', onKeyDown);
     return () => window.removeEventListener('keydown', onKeyDown);
@@ -110,16 +108,4 @@ export function TabletBar({ frame, onHome, onServers, onSettings }: TabletBarPro
       </button>
     </header>
   );
-}
-
-function keepFocusIn(tablet: HTMLElement | null, event: KeyboardEvent): void {
-  if (!tablet) return;
-  const stops = [...tablet.querySelectorAll<HTMLElement>(STOPS)].filter(
-    (element) => element.checkVisibility?.({ visibilityProperty: true }) && !element.closest('[inert]'),
-  );
-  const [edge, next] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
-  const active = document.activeElement;
-  if (!next || (active !== edge && tablet.contains(active))) return;
-  event.preventDefault();
-  next.focus();
 }

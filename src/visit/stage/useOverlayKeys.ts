@@ -1,9 +1,8 @@
 import { type KeyboardEvent, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
-
-const STOPS = 'button, input, select, textarea, canvas, [tabindex="0"]';
 
 /** Escape steps back, out of the room in the end; Tab stays within the room. */
 export function useOverlayKeys(onClose: () => void) {
@@ -20,22 +19,12 @@ export function useOverlayKeys(onClose: () => void) {
     else overlay.current?.focus();
   }
 
-  function tab(event: KeyboardEvent) {
-    const stops = [...(overlay.current?.querySelectorAll<HTMLElement>(STOPS) ?? [])].filter(
-      (element) => !element.matches(':disabled') && element.checkVisibility?.({ visibilityProperty: true }),
-    );
-    const [first, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)];
-    if (!first || document.activeElement !== last) return;
-    event.preventDefault();
-    first.focus();
-  }
-
   function onKeyDown(event: KeyboardEvent) {
     // What floats over the room is React's child of it, and has keys of its own.
     const isInside = overlay.current?.contains(event.target as Node);
     if (!isInside || event.defaultPrevented || useRoomStore.getState().tabletOpen) return;
     if (event.key === 'Escape' && !event.nativeEvent.isComposing) stepBack(event);
-    else if (event.key === 'Tab') tab(event);
+    else keepFocusIn(overlay.current, event);
   }
   return { ref: overlay, onKeyDown };
 }

@@ -1,9 +1,10 @@
 import { Crown } from 'lucide-react';
-import { type KeyboardEvent, useState } from 'react';
+import { useState } from 'react';
 import { gameTitle, MOVE_TIME_SECONDS, TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
 import type { TableReplica } from '@/core/tableGames/tableReplica';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { moveByArrows } from '@/core/ui/moveByArrows';
 import { Segmented } from '@/core/ui/Segmented';
 import { Switch } from '@/core/ui/Switch';
 import type { TableGameId, TableSpeed } from '@/core/wire/lounge';
@@ -95,21 +96,14 @@ function TableStatus({
   );
 }
 
-const ARROWS: Record<string, number> = { ArrowRight: 1, ArrowLeft: -1, ArrowDown: 3, ArrowUp: -3 };
-
 function GameChoice({ game, onChange }: { game: TableGameId; onChange: (game: TableGameId) => void }) {
-  function onKeyDown(event: KeyboardEvent<HTMLDivElement>) {
-    const step = ARROWS[event.key];
-    if (!step) return;
-    event.preventDefault();
-    const count = TABLE_GAME_ORDER.length;
-    const place = (TABLE_GAME_ORDER.indexOf(game) + step + count) % count;
-    const next = TABLE_GAME_ORDER[place];
-    if (next) onChange(next);
-    event.currentTarget.querySelectorAll('button')[place]?.focus();
-  }
   return (
-    <div className={styles.games} role="radiogroup" aria-label="Game" onKeyDown={onKeyDown}>
+    <div
+      className={styles.games}
+      role="radiogroup"
+      aria-label="Game"
+      onKeyDown={(event) => moveByArrows(event, '[role="radio"]', 'grid')?.click()}
+    >
       {TABLE_GAME_ORDER.map((id) => (
         // biome-ignore lint/a11y/useSemanticElements: a native radio cannot hold the picture
         <button

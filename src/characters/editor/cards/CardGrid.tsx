@@ -1,5 +1,6 @@
-import type { KeyboardEvent, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { cx } from '@/core/ui/cx';
+import { moveByArrows } from '@/core/ui/moveByArrows';
 import styles from './CardGrid.module.css';
 
 interface CardGridProps {
@@ -16,21 +17,9 @@ export function CardGrid({ label, large, children }: CardGridProps) {
       role="radiogroup"
       aria-label={label}
       className={cx(styles.grid, large && styles.large)}
-      onKeyDown={moveAmongCards}
+      onKeyDown={(event) => moveByArrows(event, '[role="radio"]', 'grid')}
     >
       {children}
     </div>
   );
-}
-
-function moveAmongCards(event: KeyboardEvent<HTMLElement>): void {
-  const cards = [...event.currentTarget.querySelectorAll<HTMLElement>('[role="radio"]')];
-  const at = cards.indexOf(event.target as HTMLElement);
-  if (at < 0) return;
-  const top = (card?: HTMLElement) => card?.getBoundingClientRect().top;
-  const inRow = cards.filter((card) => top(card) === top(cards[0])).length;
-  const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -inRow, ArrowDown: inRow }[event.key];
-  if (!step) return;
-  event.preventDefault();
-  cards[at + step]?.focus();
 }

@@ -1,5 +1,5 @@
 import { cx } from '@/core/ui/cx';
-import { moveAmongTabs } from '@/core/ui/moveAmongTabs';
+import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { SearchField } from '@/core/ui/SearchField';
 import { useDenEditor, useDenEditorStore } from '../useDenEditor';
 import styles from './Catalogue.module.css';

@@ -1,0 +1,22 @@
+const STOPS =
+  ':is(button, input, select, textarea):enabled, a[href], [tabindex="0"], [contenteditable="true"]';
+
+const canBeReached = (element: HTMLElement) =>
+  element.tabIndex >= 0 &&
+  !element.closest('[inert]') &&
+  (element.checkVisibility?.({ visibilityProperty: true }) ?? true);
+
+/** For the key presses of what covers the rest: at either end of the frame, Tab goes on at the other. */
+export function keepFocusIn(
+  frame: HTMLElement | null,
+  event: Pick<KeyboardEvent, 'key' | 'shiftKey' | 'preventDefault'>,
+): void {
+  if (!frame || event.key !== 'Tab') return;
+  const stops = [...frame.querySelectorAll<HTMLElement>(STOPS)].filter(canBeReached);
+  const [edge, next] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
+  const { activeElement: active } = document;
+  const isWithin = active !== frame && frame.contains(active);
+  if (!next || (isWithin && active !== edge)) return;
+  event.preventDefault();
+  next.focus();
+}
