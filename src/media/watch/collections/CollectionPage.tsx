@@ -54,6 +54,8 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
   const { value: collection, error: loadError, reload, put } = useFresh(ask, null);
   const { busy, error, run, setError } = useAction();
   const [opened, setOpened] = useState<Opened | null>(null);
+  /** The card that the last thing was done on, and that says if it failed. */
+  const [actedOn, setActedOn] = useState<string>();
   const [manualKind, setManualKind] = useState<WatchKind>('tv');
   const [filter, setFilter] = useState(defaultWatchFilters);
   // The cards follow the typing when there is time.
@@ -67,7 +69,10 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
     setOpened({ what: 'track', entry });
   }, [collection]);
 
-  const write = (task: () => Promise<unknown>) => run(task, watchErrorText);
+  const write = (task: () => Promise<unknown>, entryId?: string) => {
+    if (!busy) setActedOn(entryId);
+    return run(task, watchErrorText);
+  };
   const open = (next: Opened) => {
     setError(null);
     setOpened(next);
@@ -82,7 +87,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
     if (!collection) return;
     if (action === 'track') open({ what: 'track', entry });
     else if (action === 'finish')
-      void write(async () => put(await watchApi.progress(id, { ...entry, status: 'finished' })));
+      void write(async () => put(await watchApi.progress(id, { ...entry, status: 'finished' })), entry.id);
     else
       confirm({
         title: 'Remove title?',
@@ -99,7 +104,12 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
   const latest = useRef(actOn);
   latest.current = actOn;
   const onAct = useCallback<typeof actOn>((entry, action) => latest.current(entry, action), []);
-  const card = useCallback((entry: WatchEntry) => <CollectionEntry entry={entry} onAct={onAct} />, [onAct]);
+  const card = useCallback(
+    (entry: WatchEntry) => (
+      <CollectionEntry entry={entry} error={entry.id === actedOn ? error : null} onAct={onAct} />
+    ),
+    [onAct, actedOn, error],
+  );
 
   const crumbs = (
     <div className={styles.crumbs}>
@@ -167,7 +177,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
       {crumbs}
       {loadFailure}
       <CollectionHead collection={collection} busy={busy} actions={actions} />
-      {error && opened?.what !== 'ask' && <ErrorNote className={styles.note}>{error}</ErrorNote>}
+      {error && !actedOn && opened?.what !== 'ask' && <ErrorNote className={styles.note}>{error}</ErrorNote>}
       {lacksGenres && (
         <p className={styles.genres}>
           Some older titles need their catalog genres loaded.
@@ -255,10 +265,12 @@ const Entries = memo(WatchGenreGroups);
 
 interface CollectionEntryProps {
   entry: WatchEntry;
+  /** Why what was done on it failed. */
+  error: string | null;
   onAct: (entry: WatchEntry, action: EntryAction) => void;
 }
 
-const CollectionEntry = memo(function CollectionEntry({ entry, onAct }: CollectionEntryProps) {
+const CollectionEntry = memo(function CollectionEntry({ entry, error, onAct }: CollectionEntryProps) {
   return (
     <EntryCard
       entry={entry}
@@ -290,6 +302,7 @@ const CollectionEntry = memo(function CollectionEntry({ entry, onAct }: Collecti
           onClick={() => openWatchTitle(entry)}
         />
       )}
+      {error && <ErrorNote className={styles.failure}>{error}</ErrorNote>}
     </EntryCard>
   );
 });

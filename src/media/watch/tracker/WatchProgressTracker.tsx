@@ -77,16 +77,20 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
       unsaved={draft !== saved}
       foot={
         <>
-          <span className={styles.state} role="status">
-            {sent
-              ? 'Saving progress...'
-              : done && (
-                  <span className={styles.done}>
-                    <Check className="s" aria-hidden />
-                    Progress saved.
-                  </span>
-                )}
-          </span>
+          {error ? (
+            <ErrorNote className={styles.state}>{error}</ErrorNote>
+          ) : (
+            <span className={styles.state} role="status">
+              {sent
+                ? 'Saving progress...'
+                : done && (
+                    <span className={styles.done}>
+                      <Check className="s" aria-hidden />
+                      Progress saved.
+                    </span>
+                  )}
+            </span>
+          )}
           <Button type="submit" form={formId} variant="primary" aria-disabled={!!sent}>
             {sent ? 'Saving...' : 'Save progress'}
           </Button>
@@ -101,7 +105,6 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
           ? 'Keep your progress, rating and private notes together.'
           : 'Tap episodes to toggle watched. Saves automatically.'}
       </p>
-      {error && <ErrorNote className={styles.error}>{error}</ErrorNote>}
       {seriesId !== null && (
         <>
           <EpisodePicker tmdbId={seriesId} entry={sent ?? draft} busy={!!sent} onChange={changeEpisodes} />
