@@ -1,6 +1,29 @@
 import { openChannel } from './support/channels';
 import { expect, test } from './support/test';
 
+test('an answer that cannot be drawn stays the matter of the panel that asked for it', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await page.route('**/api/watch/browse?*', (route) => route.fulfill({ json: {} }));
+  await page.getByRole('button', { name: 'Watch', exact: true }).first().click();
+  const main = page.getByRole('main');
+  await expect(main.getByText('Something went wrong here')).toBeVisible();
+  await page.unroute('**/api/watch/browse?*');
+  await main.getByRole('button', { name: 'Try again' }).click();
+
+  // The same of a window, which can be closed.
+  await page.route('**/api/watch/title/**', (route) => route.fulfill({ json: { score: null } }));
+  await main.getByLabel('Watch type').selectOption('TV shows');
+  await main.getByLabel('Search movies and TV').fill('night gard');
+  await main.getByRole('button', { name: /The Night Gardeners/ }).click();
+  const note = page.getByRole('alert').filter({ hasText: 'Something went wrong here' });
+  await note.getByRole('button', { name: 'Close' }).click();
+  await expect(note).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeHidden();
+});
+
 test('a series is found, followed and shared, and its collection is lost with the link', async ({
   page,
   browser,
@@ -22,6 +45,11 @@ test('a series is found, followed and shared, and its collection is lost with th
 
   const tracker = page.getByRole('dialog', { name: 'Track: The Night Gardeners' });
   const first = tracker.getByRole('button', { name: /^S1 E1:/ });
+  const refused = '**/api/watch/collections/*/entries/*';
+  await page.route(refused, (route) => route.fulfill({ status: 500, json: {} }));
+  await first.click();
+  await expect(tracker.getByRole('alert')).toBeInViewport({ ratio: 1 });
+  await page.unroute(refused);
   await first.click();
   await expect(tracker.getByText('Progress saved.')).toBeVisible();
   await expect(first).toBeFocused();

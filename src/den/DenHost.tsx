@@ -1,12 +1,12 @@
 import { useEffect, useMemo } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { CurrentUser } from '@/core/wire/people';
 import { useDenVisitStore } from './denVisitStore';
 import { DenEntryRequests } from './entry/DenEntryRequests';
 
-const LazyDenRoom = lazyPanel(() => import('./room/DenRoom').then((module) => module.DenRoom));
+const LazyDenRoom = lazyScreen(() => import('./room/DenRoom').then((module) => module.DenRoom));
 
 /** Shows the Den that is being visited, and who stands at the own one. */
 export function DenHost() {

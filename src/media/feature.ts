@@ -3,7 +3,7 @@ import { useBotsStore } from './botsStore';
 
 // What the shell places of films, games and apps.
 
-/** Asked for only while the game details store holds a game. */
+/** Shows what the game details store holds. */
 export const GameDetailsModal = lazyPanel(() =>
   import('./games/details/GameDetailsModal').then((module) => module.GameDetailsModal),
 );
@@ -12,7 +12,7 @@ export const GameDetailsModal = lazyPanel(() =>
 export const GamesPanel = lazyPanel(() => import('./games/GamesPanel').then((module) => module.GamesPanel));
 export const BotsPanel = lazyPanel(() => import('./bots/BotsPanel').then((module) => module.BotsPanel));
 
-/** Asked for only while the watch target store holds a target. */
+/** Shows what the watch target store holds. */
 export const WatchDialog = lazyPanel(() => import('./watch/views').then((module) => module.WatchDialog));
 
 /** Home's section for films and series. */

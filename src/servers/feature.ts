@@ -1,6 +1,8 @@
+// These stores follow the hub from the start on.
+import './events/eventsStore';
+import './ideas/suggestionsStore';
+
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import { useEventsStore } from './events/eventsStore';
-import { useSuggestionsStore } from './ideas/suggestionsStore';
 
 // What the shell places of servers' administration, events and ideas.
 
@@ -36,8 +38,3 @@ export const MemberMenu = lazyPanel(() => import('./MemberMenu').then((module) =
 export const SuggestionAlertsMenu = lazyPanel(() =>
   import('./ideas/SuggestionAlertsMenu').then((module) => module.SuggestionAlertsMenu),
 );
-
-export function startServers(): void {
-  useSuggestionsStore.getState().wire();
-  useEventsStore.getState().wire();
-}

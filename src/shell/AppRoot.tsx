@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyScreen } from '@/core/ui/lazyPanel';
 import './AppRoot.css';
 import { AuthScreen } from './auth/AuthScreen';
 import { SignedInGate } from './gate/SignedInGate';
@@ -15,7 +15,7 @@ import { TitleBar } from './titlebar/TitleBar';
 /** A start that lives this long was a good one. */
 const STABLE_AFTER_MS = 8000;
 
-const SignedInLayer = lazyPanel(() => import('./SignedInLayer').then((module) => module.SignedInLayer));
+const SignedInLayer = lazyScreen(() => import('./SignedInLayer').then((module) => module.SignedInLayer));
 
 export function AppRoot() {
   const status = useAuthStore((state) => state.status);

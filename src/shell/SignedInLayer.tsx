@@ -28,12 +28,12 @@ export function SignedInLayer() {
   const isRinging = useCallStore(({ status }) => status === 'incoming' || status === 'outgoing');
   const isInvited = useVoiceInviteStore((state) => !!state.incoming);
   const isPinged = useGamePingStore((state) => !!state.ping);
-  const hasGame = useGameDetailsStore((state) => !!state.game);
-  const hasWatchTarget = useWatchTargetStore((state) => !!state.target);
+  const { game, appId, image, close: closeGame } = useGameDetailsStore();
+  const { target, close: closeTarget } = useWatchTargetStore();
 
   useEffect(() => {
-    const target = parseWatchLink(PUBLIC_WEB_URL + location.pathname + location.search);
-    if (target) useWatchTargetStore.getState().open(target);
+    const linked = parseWatchLink(PUBLIC_WEB_URL + location.pathname + location.search);
+    if (linked) useWatchTargetStore.getState().open(linked);
   }, []);
 
   return (
@@ -45,8 +45,8 @@ export function SignedInLayer() {
       <DenHost />
       <RoomSwitchDialog />
       {isInvited && <VoiceInviteToast />}
-      {hasGame && <GameDetailsModal />}
-      {hasWatchTarget && <WatchDialog />}
+      {game && <GameDetailsModal {...{ game, appId, image }} onClose={closeGame} />}
+      {target && <WatchDialog target={target} onClose={closeTarget} />}
       <section className="activity-toasts" aria-label="Friend activity notifications">
         <DueReminders />
         <BuzzToast />

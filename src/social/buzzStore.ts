@@ -1,10 +1,10 @@
 import { create } from 'zustand';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { notifyDesktop } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
-import { once } from '@/core/state/once';
 import type { Buzz } from '@/core/wire/social';
 import './buzz.css';
 
@@ -14,8 +14,6 @@ const SHAKE_MS = 650;
 interface BuzzState {
   /** The buzz on show. */
   incoming: Buzz | null;
-  /** Attaches the buzz hub handler, once per page. */
-  wire(): void;
   send(conversationId: string): void;
   buzzBack(): void;
   dismiss(): void;
@@ -42,9 +40,10 @@ export const useBuzzStore = create<BuzzState>()((set, get) => {
     set({ incoming: buzz });
   }
 
+  addLiveFeature({ attach: (hub) => hub.on('DirectBuzzReceived', receive) });
+
   return {
     incoming: null,
-    wire: once(() => getHubConnection().on('DirectBuzzReceived', receive)),
     send(conversationId) {
       getHubConnection()
         .invoke('BuzzDirect', conversationId)

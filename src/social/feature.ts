@@ -1,9 +1,12 @@
+// These stores follow the hub from the start on.
+import './activity/activitySharingStore';
+import './buzzStore';
+
 import { ImageLightbox } from '@/chat/lazyPieces';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { offerProfileParts } from '@/people/profile/profileParts';
-import { useBuzzStore } from './buzzStore';
 import { ProfileCallButtons } from './profile/ProfileCallButtons';
 import { ProfileVisitButton } from './profile/ProfileVisitButton';
 import { startActivitySharing } from './startActivitySharing';
@@ -30,8 +33,6 @@ offerProfileParts({
 
 /** The returned function ends what must not outlive the workspace. */
 export function startSocial(): () => void {
-  useBuzzStore.getState().wire();
-  useSocialStore.getState().wire();
   void useSocialStore.getState().load();
   return startActivitySharing();
 }

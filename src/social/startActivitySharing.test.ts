@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { startLive } from '@/core/hub/startLive';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { ActivitySharing } from '@/core/wire/activity';
 import { useActivitySharingStore } from './activity/activitySharingStore';
@@ -26,7 +27,7 @@ beforeEach(async () => {
     },
   };
   fakeHub.answer = (method) => (method === 'GetActivitySharing' ? { ...FRIENDS } : null);
-  await fakeHub.start();
+  await startLive();
   stop = startActivitySharing();
   await settle();
   fakeHub.calls = [];

@@ -15,7 +15,6 @@ const AUDIENCE_FAILED = 'Could not refresh activity visibility. Retry to refresh
 
 /** Follows what others let this person see, and tells them what is played here, which only the desktop shell knows. */
 export function startActivitySharing(): () => void {
-  useActivitySharingStore.getState().wire();
   const stopAudience = followAudience();
   const detector = desktopBridge()?.activity;
   const stopDetecting = detector && shareDetected(detector);

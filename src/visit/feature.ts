@@ -1,4 +1,4 @@
-// Follows the hub, though nothing here asks it for anything.
+// This store follows the hub from the start on.
 import '@/core/rooms/visitPresence';
 
 // What the shell places of the shared 3D rooms.

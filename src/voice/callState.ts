@@ -29,8 +29,6 @@ export interface CallState extends TalkState {
 }
 
 interface CallActions extends TalkActions {
-  /** Attaches the call's hub handlers, once per page. */
-  init(): void;
   /** Rings the other person; joins instead if the call in `elsewhere` is this conversation's. */
   startCall(conversationId: string, other: PersonSummary, video: boolean): Promise<void>;
   acceptIncoming(): Promise<void>;

@@ -1,7 +1,6 @@
 import { create } from 'zustand';
 import { type ChatHubConnection, getHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
-import { once } from '@/core/state/once';
 import type { CallFlow } from './callFlow';
 import { CALL_FLOW_EVENTS, type CallFlowEvent, type CallState, type CallStore } from './callState';
 import { loadTalkCode } from './loadTalkCode';
@@ -73,11 +72,11 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
     });
   }
 
+  addLiveFeature({ attach, catchUp: () => get().refreshElsewhere() });
+
   return {
     ...NO_CALL,
     ...talkActions(store, () => flow?.talk(), MAX_VOLUME),
-
-    init: once(() => addLiveFeature({ attach, catchUp: () => get().refreshElsewhere() })),
 
     async refreshElsewhere() {
       elsewhereVersion++;

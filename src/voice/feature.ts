@@ -1,22 +1,24 @@
-import { lazyPanel } from '@/core/ui/lazyPanel';
-import { useCallStore } from './callStore';
+// These stores follow the hub from the start on.
+import './callStore';
+import './musicStore';
+import './voiceInviteStore';
+import './voiceStore';
+
+import { lazyPanel, lazyScreen } from '@/core/ui/lazyPanel';
 import { loadTalkCode } from './loadTalkCode';
-import { useMusicStore } from './musicStore';
-import { useVoiceInviteStore } from './voiceInviteStore';
-import { useVoiceStore } from './voiceStore';
 
 // What the shell places of voice channels and calls. Large views load when they are first shown, or when
 // `startVoice` fetches them ahead.
 
 // Over every screen, once somebody is signed in. Each decides for itself whether there is anything to see.
 /** Asked for only while the call store's `status` is `active` or it has an `endNotice`. */
-export const CallView = lazyPanel(() => import('./call/CallView').then((module) => module.CallView));
+export const CallView = lazyScreen(() => import('./call/CallView').then((module) => module.CallView));
 /** Asked for only while the call store's `status` is `incoming` or `outgoing`. */
-export const CallRingModal = lazyPanel(() =>
+export const CallRingModal = lazyScreen(() =>
   import('./ring/CallRingModal').then((module) => module.CallRingModal),
 );
 /** Asked for only where the desktop shell can share screens. */
-export const ScreenSharePicker = lazyPanel(() =>
+export const ScreenSharePicker = lazyScreen(() =>
   import('./ring/ScreenSharePicker').then((module) => module.ScreenSharePicker),
 );
 /** Asked for only while there is an invitation. */
@@ -47,12 +49,7 @@ export const UserMenu = lazyPanel(() => import('./userMenu/UserMenu').then((modu
 /** By then the workspace has settled, and the first click on a voice channel need not wait for code. */
 const LOAD_TALK_AFTER_MS = 5000;
 
-/** Each store attaches its hub handlers once per page, so a workspace that comes back attaches none twice. */
 export function startVoice(): void {
-  useVoiceStore.getState().initEvents();
-  useCallStore.getState().init();
-  useVoiceInviteStore.getState().wire();
-  useMusicStore.getState().initEvents();
   setTimeout(() => {
     void loadTalkCode().catch(() => undefined);
     VoiceView.preload();

@@ -28,7 +28,6 @@ const play = (change: Partial<MusicState>) =>
 
 beforeEach(async () => {
   vi.useFakeTimers();
-  useMusicStore.getState().initEvents();
   await startLive();
 });
 afterEach(() => void vi.useRealTimers());

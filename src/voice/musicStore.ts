@@ -1,6 +1,5 @@
 import { create } from 'zustand';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
-import { once } from '@/core/state/once';
 import type { MusicAction, MusicState } from '@/core/wire/voice';
 import { followPlayTime } from './musicPlayTime';
 import { tellHub } from './session/hubTalk';
@@ -11,37 +10,35 @@ interface MusicStore {
   byChannel: Record<string, MusicState>;
   /** Channel id to the bot's last complaint and when it came. */
   errors: Record<string, { message: string; at: number }>;
-  /** Attaches the music hub handlers, once per page. */
-  initEvents(): void;
   /** What comes of it arrives as a new state or as an error. */
   control(channelId: string, action: MusicAction): void;
 }
 
 /** The music bots of voice channels and Dens, as the server reports them. */
-export const useMusicStore = create<MusicStore>()((set) => ({
+export const useMusicStore = create<MusicStore>()(() => ({
   byChannel: {},
   errors: {},
 
-  initEvents: once(() =>
-    addLiveFeature({
-      attach(hub) {
-        hub.on('MusicStateChanged', (music) => {
-          followPlayTime(music);
-          const isGone = !music.active && !music.current && !music.queue?.length;
-          set(({ byChannel: { [music.channelId]: _, ...others } }) => ({
-            byChannel: isGone ? others : { ...others, [music.channelId]: music },
-          }));
-        });
-        hub.on('MusicError', ({ channelId, message }) =>
-          set(({ errors }) => ({ errors: { ...errors, [channelId]: { message, at: Date.now() } } })),
-        );
-      },
-      catchUp() {
-        const { channelId } = useVoiceStore.getState();
-        if (channelId) void tellHub('RequestMusicState', channelId);
-      },
-    }),
-  ),
-
   control: (channelId, action) => void tellHub('MusicControl', channelId, action),
 }));
+
+const { setState: set } = useMusicStore;
+
+addLiveFeature({
+  attach(hub) {
+    hub.on('MusicStateChanged', (music) => {
+      followPlayTime(music);
+      const isGone = !music.active && !music.current && !music.queue?.length;
+      set(({ byChannel: { [music.channelId]: _, ...others } }) => ({
+        byChannel: isGone ? others : { ...others, [music.channelId]: music },
+      }));
+    });
+    hub.on('MusicError', ({ channelId, message }) =>
+      set(({ errors }) => ({ errors: { ...errors, [channelId]: { message, at: Date.now() } } })),
+    );
+  },
+  catchUp() {
+    const { channelId } = useVoiceStore.getState();
+    if (channelId) void tellHub('RequestMusicState', channelId);
+  },
+});

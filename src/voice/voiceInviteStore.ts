@@ -4,7 +4,6 @@ import { getHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { once } from '@/core/state/once';
 import type { VoiceInvite } from '@/core/wire/voice';
 
 /** A voice channel to open, and to join, as soon as its server's channels are loaded. */
@@ -19,8 +18,6 @@ interface VoiceInviteStore {
   /** The newest invitation, until it is answered. */
   incoming: VoiceInvite | null;
   pendingJoin: PendingVoiceJoin | null;
-  /** Attaches the invitation handler, once per page. */
-  wire(): void;
   /** Rejects with a text for the person when the server does not pass the invitation on. */
   invite(channelId: string, userId: string): Promise<void>;
   accept(): void;
@@ -33,17 +30,6 @@ interface VoiceInviteStore {
 export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   incoming: null,
   pendingJoin: null,
-
-  wire: once(() =>
-    addLiveFeature({
-      attach: (hub) =>
-        hub.on('VoiceInviteReceived', (invite) => {
-          const isOwn = invite.from.id === useAuthStore.getState().user?.id;
-          const isMuted = useSettingsStore.getState().mutedChannels.includes(invite.channelId);
-          if (!isOwn && !isMuted) set({ incoming: invite });
-        }),
-    }),
-  ),
 
   invite: (channelId, userId) => getHubConnection().invoke('InviteToVoice', channelId, userId),
 
@@ -61,3 +47,12 @@ export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   },
   clearPending: () => set({ pendingJoin: null }),
 }));
+
+addLiveFeature({
+  attach: (hub) =>
+    hub.on('VoiceInviteReceived', (invite) => {
+      const isOwn = invite.from.id === useAuthStore.getState().user?.id;
+      const isMuted = useSettingsStore.getState().mutedChannels.includes(invite.channelId);
+      if (!isOwn && !isMuted) useVoiceInviteStore.setState({ incoming: invite });
+    }),
+});

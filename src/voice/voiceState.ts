@@ -22,8 +22,6 @@ export interface VoiceState extends TalkState {
 }
 
 interface VoiceActions extends TalkActions {
-  /** Attaches the voice hub handlers, once per page. */
-  initEvents(): void;
   /** Does nothing when already there or on the way. Rejects with a text that the notice shows as well. */
   join(
     channelId: string,

@@ -4,7 +4,6 @@ import type { ChatHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { confirmRoomSwitch } from '@/core/rooms/roomStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
-import { once } from '@/core/state/once';
 import { keepSame, withEntry } from '@/core/state/records';
 import type { ChannelUserList } from '@/core/wire/voice';
 import { loadTalkCode } from './loadTalkCode';
@@ -50,8 +49,6 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
     screenSharers: {},
     watchRequest: null,
 
-    initEvents: once(() => addLiveFeature({ attach: (hub) => attachPresenceEvents(hub, set) })),
-
     async join(channelId, channelName = null, serverId = null, roomTheme = 'None') {
       if (!(await confirmRoomSwitch(channelId, channelName ?? 'another voice channel'))) return;
       const { channelId: formerId, muted, deafened } = get();
@@ -93,10 +90,10 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
   };
 });
 
-function attachPresenceEvents(
-  hub: ChatHubConnection,
-  set: (change: (state: VoiceState) => Partial<VoiceState>) => void,
-): void {
+addLiveFeature({ attach: attachPresenceEvents });
+
+function attachPresenceEvents(hub: ChatHubConnection): void {
+  const { setState: set } = useVoiceStore;
   const byChannel = (lists: ChannelUserList[]) =>
     Object.fromEntries(lists.map(({ channelId, userIds }) => [channelId, userIds]));
 

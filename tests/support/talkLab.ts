@@ -70,8 +70,6 @@ const lab = {
 
   async signIn(userName: string, password: string): Promise<string> {
     await useAuthStore.getState().login(userName, password);
-    useVoiceStore.getState().initEvents();
-    useCallStore.getState().init();
     await useChatStore.getState().init();
     return useAuthStore.getState().user?.id ?? '';
   },

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
-import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
+import { onLiveChange } from '@/core/hub/onLiveChange';
 import { createListLoader } from '@/core/state/listLoader';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 
@@ -25,17 +25,7 @@ export function useScheduledMessages(target: ScheduleTarget): Scheduled {
   }, [loader]);
   useEffect(refresh, [refresh]);
 
-  useEffect(() => {
-    const hub = getHubConnection();
-    hub.on('ScheduledSent', refresh);
-    hub.on('ScheduledFailed', refresh);
-    const removeReconnected = onHubReconnected(refresh);
-    return () => {
-      hub.off('ScheduledSent', refresh);
-      hub.off('ScheduledFailed', refresh);
-      removeReconnected();
-    };
-  }, [refresh]);
+  useEffect(() => onLiveChange(['ScheduledSent', 'ScheduledFailed'], refresh), [refresh]);
 
   return { items: shown.key === key ? shown.items : NONE, refresh };
 }

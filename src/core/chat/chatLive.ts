@@ -26,13 +26,8 @@ export function keepChatLive(
     },
     connectionChanged: (isUp) => set(isUp ? { connected: true, ready: true } : { connected: false }),
     rejoin: rejoinChannels,
-    catchUp: async (isFirstConnect) => {
-      const refreshMessages = () => history.refreshAll(get().activeChannelId);
-      if (isFirstConnect) {
-        await Promise.all([get().seedUnread(), refreshMessages()]);
-        return;
-      }
-      await refreshMessages();
+    catchUp: async () => {
+      await history.refreshAll(get().activeChannelId);
       await get().seedUnread();
     },
   });

@@ -12,28 +12,29 @@ export interface LiveFeature {
    */
   rejoin?(): unknown;
   /**
-   * Loads what the page may have missed: after every connect, and when the person returns after a while.
-   * At the page's very first connect nothing has been missed, and only what nobody else loads is wanted.
+   * Loads what the page may have missed: after every connect, and when the person returns after a while. The first
+   * connect is no exception, because whatever changed between a first load and that connect was never told.
    */
-  catchUp?(isFirstConnect: boolean): unknown;
+  catchUp?(): unknown;
   /** The person or the network is back, and connections of the feature's own may have died meanwhile. */
   wake?(): void;
 }
 
-const features: LiveFeature[] = [];
+const features = new Set<LiveFeature>();
 let welcomeLate: ((feature: LiveFeature) => void) | undefined;
 
 /**
- * Lets a feature follow the chat hub for as long as the page lives. Called once, beside the feature's store; one that
- * is loaded late is brought up to the present.
+ * Lets a feature follow the chat hub. Called once, beside the feature's store, which needs no other start; one that is
+ * loaded late is brought up to the present, unless it is so already. Returns the way to leave out what comes later.
  */
-export function addLiveFeature(feature: LiveFeature): void {
-  features.push(feature);
-  welcomeLate?.(feature);
+export function addLiveFeature(feature: LiveFeature, { isUpToDate = false } = {}): () => void {
+  features.add(feature);
+  if (!isUpToDate) welcomeLate?.(feature);
+  return () => features.delete(feature);
 }
 
 /** For the owner of the connection: all features, and from then on each new one. */
-export function followFeatures(onLate: (feature: LiveFeature) => void): readonly LiveFeature[] {
+export function followFeatures(onLate: (feature: LiveFeature) => void): Iterable<LiveFeature> {
   welcomeLate = onLate;
   return features;
 }

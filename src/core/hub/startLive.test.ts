@@ -15,7 +15,7 @@ const feature = (name: string, rejoin?: () => Promise<unknown>): LiveFeature => 
     said.push(`${name} joins`);
     return rejoin?.();
   },
-  catchUp: (isFirstConnect) => void said.push(`${name} loads ${isFirstConnect ? 'first' : 'again'}`),
+  catchUp: () => void said.push(`${name} loads`),
 });
 const news = () => said.splice(0);
 
@@ -44,12 +44,12 @@ it('lets all features join before any loads, and one that comes late do both', a
   expect(news()).toEqual(['voice attaches', 'chat attaches', 'voice joins', 'chat joins']);
   joined();
   await settled();
-  expect(news()).toEqual(['voice loads first', 'chat loads first']);
+  expect(news()).toEqual(['voice loads', 'chat loads']);
   expect(log).toHaveBeenCalledOnce();
 
   addLiveFeature(feature('rooms'));
   await settled();
-  expect(news()).toEqual(['rooms attaches', 'rooms joins', 'rooms loads first']);
+  expect(news()).toEqual(['rooms attaches', 'rooms joins', 'rooms loads']);
 
   fakeHub.lose();
   fakeHub.comeBack();
@@ -59,8 +59,8 @@ it('lets all features join before any loads, and one that comes late do both', a
     'voice joins',
     'chat joins',
     'rooms joins',
-    'voice loads again',
-    'chat loads again',
-    'rooms loads again',
+    'voice loads',
+    'chat loads',
+    'rooms loads',
   ]);
 });

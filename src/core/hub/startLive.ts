@@ -7,7 +7,7 @@ import { startWatchdog } from './watchdog';
 
 const REJOIN_LIMIT_MS = 5000;
 
-let features: readonly LiveFeature[] = [];
+let features: Iterable<LiveFeature> = [];
 let hasConnected = false;
 
 /** Connects the page, and repeats a failed attempt until one succeeds. Never rejects. */
@@ -15,11 +15,11 @@ export async function startLive(): Promise<void> {
   wire();
   // The hub repeats a failed start by itself, and the reconnected listener hears when one succeeds.
   await startHub().catch(() => undefined);
-  if (getHubConnection().state === HubLinkState.Connected && !hasConnected) void connectionUp(true);
+  if (getHubConnection().state === HubLinkState.Connected && !hasConnected) void connectionUp();
 }
 
 /** Lets every feature catch up with what a sleeping or disconnected page may have missed. Never rejects. */
-export const resync = (): Promise<void> => catchUp(features, false);
+export const resync = (): Promise<void> => catchUp(features);
 
 const wire = once(() => {
   features = followFeatures(welcomeLate);
@@ -27,7 +27,7 @@ const wire = once(() => {
   inform(features, (feature) => feature.attach?.(hub));
 
   // Also follows a first connection that came late, when the lists that were asked for meanwhile may have failed.
-  onHubReconnected(() => void connectionUp(false));
+  onHubReconnected(() => void connectionUp());
   onHubWake(() => inform(features, (feature) => feature.wake?.()));
   hub.onreconnecting(() => {
     announce(false);
@@ -43,35 +43,33 @@ function welcomeLate(feature: LiveFeature): void {
   inform([feature], () => feature.attach?.(hub));
   if (!hasConnected || hub.state !== HubLinkState.Connected) return;
   inform([feature], () => feature.connectionChanged?.(true));
-  void joinThenLoad([feature], true);
+  void joinThenLoad([feature]);
 }
 
-async function connectionUp(isFirstConnect: boolean): Promise<void> {
+async function connectionUp(): Promise<void> {
   hasConnected = true;
   announce(true);
-  await joinThenLoad(features, isFirstConnect);
+  await joinThenLoad(features);
 }
 
-async function joinThenLoad(some: readonly LiveFeature[], isFirstConnect: boolean): Promise<void> {
+async function joinThenLoad(some: Iterable<LiveFeature>): Promise<void> {
   await atMost(
     REJOIN_LIMIT_MS,
     settle(some, (feature) => feature.rejoin?.()),
   );
-  await catchUp(some, isFirstConnect);
+  await catchUp(some);
 }
 
-const catchUp = (some: readonly LiveFeature[], isFirstConnect: boolean) =>
-  settle(some, (feature) => feature.catchUp?.(isFirstConnect));
+const catchUp = (some: Iterable<LiveFeature>) => settle(some, (feature) => feature.catchUp?.());
 
 const announce = (isUp: boolean) => inform(features, (feature) => feature.connectionChanged?.(isUp));
 
-const inform = (some: readonly LiveFeature[], tell: (feature: LiveFeature) => void) =>
-  void settle(some, tell);
+const inform = (some: Iterable<LiveFeature>, tell: (feature: LiveFeature) => void) => void settle(some, tell);
 
 /** One feature's failure is its own: the others still run. */
-async function settle(some: readonly LiveFeature[], job: (feature: LiveFeature) => unknown): Promise<void> {
+async function settle(some: Iterable<LiveFeature>, job: (feature: LiveFeature) => unknown): Promise<void> {
   await Promise.all(
-    some.map(async (feature) => {
+    Array.from(some, async (feature) => {
       try {
         await job(feature);
       } catch (error) {

@@ -112,9 +112,8 @@ addLiveFeature({
     setAwaySender((away) => (hub.state === HubLinkState.Connected ? hub.invoke('SetAway', away) : undefined));
   },
   rejoin: announceAway,
-  catchUp: (isFirstConnect) => {
-    // A new connection is told everything by itself.
-    if (isFirstConnect || getHubConnection().state !== HubLinkState.Connected) return;
+  catchUp: () => {
+    if (getHubConnection().state !== HubLinkState.Connected) return;
     getHubConnection()
       .invoke('RequestPresence')
       .catch(() => undefined);

@@ -56,8 +56,7 @@ addLiveFeature({
       if (userId === useAuthStore.getState().user?.id) sendPageEvent('velmora:character-refresh');
     });
   },
-  catchUp: (isFirstConnect) => {
-    if (isFirstConnect) return;
+  catchUp: () => {
     for (const data of [serverLayout, serverMembers, serverRoles]) data.outdate();
   },
 });

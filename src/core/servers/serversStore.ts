@@ -78,8 +78,7 @@ addLiveFeature({
     // What the person is in a server follows from roles.
     hub.on('RolesChanged', reload);
   },
-  // The workspace asks for the first list.
-  catchUp: (isFirstConnect) => isFirstConnect || reload(),
+  catchUp: reload,
 });
 
 function keepingSelection(servers: Server[], currentId: string | null) {

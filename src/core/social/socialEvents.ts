@@ -1,7 +1,6 @@
 import type { StoreApi } from 'zustand';
 import { useAuthStore } from '@/core/auth/authStore';
-import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
-import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { getHubConnection } from '@/core/hub/hub';
 import type { MessageHistory } from '@/core/messages/messageHistory';
 import { changeMessage, receiveMessages, removeMessage } from '@/core/messages/messageLists';
 import {
@@ -108,8 +107,6 @@ export function attachSocialEvents(store: StoreApi<SocialStore>, history: Messag
 
   hub.onreconnecting(history.interrupted);
   hub.onclose(history.interrupted);
-  onHubReconnected(() => void get().load());
-  addLiveFeature({ catchUp: () => get().resyncDms() });
 }
 
 function receive(store: StoreApi<SocialStore>, history: MessageHistory, arrived: DirectMessage[]): void {

@@ -3,6 +3,7 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { createMessageHistory } from '@/core/messages/messageHistory';
 import { newestId, positionOf, trimInactiveLists } from '@/core/messages/messageLists';
 import { createReadMarks, withoutRead } from '@/core/messages/readMarks';
@@ -37,14 +38,9 @@ interface SocialState {
   unreadKnown: boolean;
   /** The unread count at the moment the conversation was last opened. */
   openUnread: Record<string, number>;
-
-  /** The hub handlers are attached. */
-  wired: boolean;
 }
 
 interface SocialActions {
-  /** Attaches the hub handlers, once per page. */
-  wire: () => void;
   /** Never rejects: a list that cannot be loaded stays as it was. */
   load: () => Promise<void>;
   loadConversations: () => Promise<void>;
@@ -150,6 +146,11 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     await get().load();
   };
 
+  addLiveFeature({
+    attach: () => attachSocialEvents(store, history),
+    catchUp: () => Promise.all([get().load(), get().resyncDms()]),
+  });
+
   return {
     friends: [],
     pending: [],
@@ -164,13 +165,6 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     unreadKnown: false,
     openUnread: {},
     loaded: false,
-    wired: false,
-
-    wire: () => {
-      if (get().wired) return;
-      set({ wired: true });
-      attachSocialEvents(store, history);
-    },
 
     load: async () => {
       const load = (list: { load: () => Promise<void> }, what: string) =>

@@ -1,14 +1,34 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { MissingPanelNote } from './MissingPanelNote';
+import { PanelBoundary } from './PanelBoundary';
 
 const RETRY_MS = 3000;
 
 /**
  * A panel whose code is loaded when it is first shown, or before that by `preload`. It shows nothing until then,
- * or the placeholder. A failed load is tried again for as long as the panel is wanted.
+ * or the placeholder. A failed load is tried again for as long as the panel is wanted, and a panel that can't be
+ * drawn says so in its own place.
  */
 export function lazyPanel<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+  placeholder: ReactNode = null,
+) {
+  return lazyScreen(async () => {
+    const Panel = await load();
+    return (props: Props) => {
+      const { onClose } = props as { onClose?: () => void };
+      return (
+        <PanelBoundary onClose={onClose}>
+          <Panel {...props} />
+        </PanelBoundary>
+      );
+    };
+  }, placeholder);
+}
+
+/** The same for what fills the window or holds all the rest: when that fails, the program starts afresh. */
+export function lazyScreen<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
   placeholder: ReactNode = null,
 ) {

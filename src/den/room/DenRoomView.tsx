@@ -4,7 +4,7 @@ import { setCurrentDen, setDenPhotos } from '@/core/den/currentDen';
 import { denGameTables } from '@/core/den/denSeats';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVisitStore } from '@/visit/visitStore';
 import { useMusicStore } from '@/voice/musicStore';
@@ -23,7 +23,7 @@ import { useDenVoice } from './useDenVoice';
 import { useDrawnDen } from './useDrawnDen';
 import { useRoomDrawn } from './useRoomDrawn';
 
-const Visit = lazyPanel(() => import('@/visit/Visit').then((module) => module.Visit));
+const Visit = lazyScreen(() => import('@/visit/Visit').then((module) => module.Visit));
 
 const PANEL_OF_ACTION: Record<string, DenPanel> = { guestbook: 'guestbook', stargaze: 'stars' };
 

@@ -7,7 +7,6 @@ import { notify } from '@/core/notifications/notify';
 import { useServersStore } from '@/core/servers/serversStore';
 import { createLatest } from '@/core/state/latest';
 import { createListLoader } from '@/core/state/listLoader';
-import { once } from '@/core/state/once';
 import { keepSameEntries } from '@/core/state/records';
 import type { EventPlan, ServerEvent } from '@/core/wire/events';
 import type { ChatHubEvents } from '@/core/wire/hub';
@@ -32,9 +31,6 @@ interface EventsState {
   toggleInterest(eventId: string, interested: boolean): Promise<ServerEvent>;
   start(eventId: string): Promise<ServerEvent>;
   end(eventId: string): Promise<ServerEvent>;
-
-  /** Attaches the hub handlers, once per page. */
-  wire(): void;
 }
 
 /** The events of the server that is open. */
@@ -92,34 +88,34 @@ export const useEventsStore = create<EventsState>()((set, get) => {
     toggleInterest: (eventId, interested) => change(api.setEventInterest(eventId, interested), withChanged),
     start: (eventId) => change(api.startEvent(eventId), withChanged),
     end: (eventId) => change(api.endEvent(eventId), withChanged),
-
-    wire: once(() => {
-      const reload = (serverId: string | null) => {
-        if (serverId && serverId === get().serverId) void get().load(serverId);
-      };
-      const reloadSoon = createLatest(RELOAD_EVERY_MS, reload);
-      const outdated = (serverId: string | null) => {
-        // Another server's news must not take the place of this one's.
-        if (serverId === get().serverId) reloadSoon(serverId);
-      };
-      addLiveFeature({
-        attach: (hub) => {
-          hub.on('EventsChanged', ({ serverId }) => outdated(serverId));
-          // Events carry the names of their channels.
-          hub.on('ChannelsChanged', () => outdated(get().serverId));
-          hub.on('EventAlert', (alert) => {
-            if (!useAuthStore.getState().user) return;
-            const server = useServersStore.getState().servers.find(({ id }) => id === alert.serverId);
-            notify({ kind: 'notify', ...alertText(alert, server?.name) });
-            outdated(alert.serverId);
-          });
-        },
-        catchUp: (isFirstConnect) => {
-          if (!isFirstConnect) reload(get().serverId);
-        },
-      });
-    }),
   };
+});
+
+const openServerId = () => useEventsStore.getState().serverId;
+
+function reload(serverId: string | null): void {
+  if (serverId && serverId === openServerId()) void useEventsStore.getState().load(serverId);
+}
+const reloadSoon = createLatest(RELOAD_EVERY_MS, reload);
+
+function outdated(serverId: string | null): void {
+  // Another server's news must not take the place of this one's.
+  if (serverId === openServerId()) reloadSoon(serverId);
+}
+
+addLiveFeature({
+  attach: (hub) => {
+    hub.on('EventsChanged', ({ serverId }) => outdated(serverId));
+    // Events carry the names of their channels.
+    hub.on('ChannelsChanged', () => outdated(openServerId()));
+    hub.on('EventAlert', (alert) => {
+      if (!useAuthStore.getState().user) return;
+      const server = useServersStore.getState().servers.find(({ id }) => id === alert.serverId);
+      notify({ kind: 'notify', ...alertText(alert, server?.name) });
+      outdated(alert.serverId);
+    });
+  },
+  catchUp: () => reload(openServerId()),
 });
 
 /** The list with one event's news in it; an event that is over leaves it. */

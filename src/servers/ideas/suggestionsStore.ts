@@ -3,12 +3,12 @@ import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
-import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
+import type { ChatHubConnection } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { notify } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createLatest } from '@/core/state/latest';
 import { createListLoader } from '@/core/state/listLoader';
-import { once } from '@/core/state/once';
 import { keepSameEntries } from '@/core/state/records';
 import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
 import { statusLook } from './suggestionStatuses';
@@ -41,9 +41,6 @@ interface SuggestionsState {
   setStatus(id: string, status: SuggestionStatus, note: string): Promise<void>;
   remove(id: string): Promise<void>;
   removeMany(ids: string[]): Promise<void>;
-
-  /** Attaches the hub handlers, once per page, and loads the board. */
-  wire(): void;
 }
 
 let boardOpen = false;
@@ -153,20 +150,16 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
         await get().load();
       }
     },
-
-    wire: () => {
-      attachHandlers();
-      void get().load();
-    },
   };
 });
 
-const attachHandlers = once(() => {
-  const hub = getHubConnection();
-  const load = () => void useSuggestionsStore.getState().load();
-  const loadSoon = createLatest(RELOAD_EVERY_MS, load);
+const load = () => useSuggestionsStore.getState().load();
+const loadSoon = createLatest(RELOAD_EVERY_MS, () => void load());
+
+addLiveFeature({ attach, catchUp: load });
+
+function attach(hub: ChatHubConnection): void {
   hub.on('SuggestionsChanged', () => loadSoon(undefined));
-  onHubReconnected(load);
   hub.on('SuggestionAdded', ({ authorId, authorName, title }) => {
     if (authorId === userId() || alerts() !== 'all' || boardOpen) return;
     notify({ kind: 'notify', title: '💡 New suggestion', body: `${authorName}: ${title}` });
@@ -188,4 +181,4 @@ const attachHandlers = once(() => {
       body: `“${title}” was removed from the board.`,
     });
   });
-});
+}

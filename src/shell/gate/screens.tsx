@@ -1,18 +1,18 @@
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyScreen } from '@/core/ui/lazyPanel';
 import { BootSplash } from '../start/LogoStage';
 
 // The three screens behind the sign-in. The splash stays up until their code is there.
 const waiting = <BootSplash />;
 
-export const VerifyEmailGate = lazyPanel(
+export const VerifyEmailGate = lazyScreen(
   () => import('./VerifyEmailGate').then((module) => module.VerifyEmailGate),
   waiting,
 );
-export const WelcomeTour = lazyPanel(
+export const WelcomeTour = lazyScreen(
   () => import('./WelcomeTour').then((module) => module.WelcomeTour),
   waiting,
 );
-export const Workspace = lazyPanel(
+export const Workspace = lazyScreen(
   () => import('../workspace/Workspace').then((module) => module.Workspace),
   waiting,
 );

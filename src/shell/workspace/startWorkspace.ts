@@ -1,11 +1,11 @@
-// Follows the hub, though nothing here asks it for anything.
+// This store follows the hub from the start on.
 import '@/core/settings/mutedChannels';
 
 import { ChannelView, startChat } from '@/chat/feature';
 import { startAwayTracker } from '@/core/presence/awayTracker';
 import { startMedia } from '@/media/feature';
 import { ProfileOverlay } from '@/people/profilePieces';
-import { EventsModal, ServerSettings, startServers } from '@/servers/feature';
+import { EventsModal, ServerSettings } from '@/servers/feature';
 import { startSocial } from '@/social/feature';
 import { startVoice } from '@/voice/feature';
 import { Prompt, SettingsModal } from '../panels';
@@ -37,7 +37,6 @@ function preloadWindows(): () => void {
 export function startWorkspace(showWhatsNew: () => void): () => void {
   startChat();
   startVoice();
-  startServers();
   startMedia();
   const stops = [
     startSocial(),

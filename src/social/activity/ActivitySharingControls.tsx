@@ -8,15 +8,14 @@ import './ActivitySharingControls.css';
 
 /** Whether others see what this person plays and hears, and who of them. Every change goes to the server at once. */
 export function ActivitySharingControls() {
-  const { sharing, ready, busy, error, wire, load, save } = useActivitySharingStore();
+  const { sharing, ready, busy, error, load, save } = useActivitySharingStore();
   const { servers, loaded } = useServersStore();
   const connected = useChatStore((state) => state.connected);
   const disabled = !ready || busy;
 
   useEffect(() => {
-    wire();
     if (connected) void load();
-  }, [connected, wire, load]);
+  }, [connected, load]);
 
   const shareWithServer = (id: string, on: boolean) => {
     const others = sharing.serverIds.filter((serverId) => serverId !== id);

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { once } from '@/core/state/once';
 import type { ActivitySharing } from '@/core/wire/activity';
 
 interface ActivitySharingState {
@@ -12,8 +12,6 @@ interface ActivitySharingState {
   busy: boolean;
   error: string | null;
 
-  /** Attaches the hub handler, once per page. */
-  wire(): void;
   load(): Promise<void>;
   save(sharing: ActivitySharing): Promise<void>;
   /** Says what went wrong with detecting or telling, until the server next answers. */
@@ -44,13 +42,13 @@ export const useActivitySharingStore = create<ActivitySharingState>()((set, get)
     }
   };
 
+  addLiveFeature({ attach: (hub) => hub.on('ActivitySharingChanged', accept) });
+
   return {
     sharing: { enabled: true, friends: true, serverIds: [] },
     ready: false,
     busy: false,
     error: null,
-
-    wire: once(() => getHubConnection().on('ActivitySharingChanged', accept)),
 
     report: (error) => set({ error }),
     settle: (error) => set((state) => (state.error === error ? { error: null } : state)),

@@ -1,7 +1,7 @@
 import { useRoomStore } from '@/core/rooms/roomStore';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyScreen } from '@/core/ui/lazyPanel';
 
-const SwitchQuestion = lazyPanel(() => import('./SwitchQuestion').then((module) => module.SwitchQuestion));
+const SwitchQuestion = lazyScreen(() => import('./SwitchQuestion').then((module) => module.SwitchQuestion));
 
 /** Asks before a room is left for another place. */
 export function RoomSwitchDialog() {

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/core/rooms/roomStore';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { RoomErrorBoundary } from './RoomErrorBoundary';
@@ -12,7 +12,7 @@ interface ServerRoomHostProps {
   usersById: ReadonlyMap<string, PersonSummary>;
 }
 
-const LazyVisit = lazyPanel(
+const LazyVisit = lazyScreen(
   () => import('../Visit').then((module) => module.Visit),
   <p role="status" className={styles.opening}>
     Opening your room...

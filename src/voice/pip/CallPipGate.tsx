@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyScreen } from '@/core/ui/lazyPanel';
 import { useCallStore } from '../callStore';
 import { useVoiceStore } from '../voiceStore';
 
-const CallPipHost = lazyPanel(() => import('./CallPipHost').then((module) => module.CallPipHost));
+const CallPipHost = lazyScreen(() => import('./CallPipHost').then((module) => module.CallPipHost));
 
 /** From the first talk on, the host stays: a floating window may outlive its talk. */
 export function CallPipGate() {

@@ -1,6 +1,5 @@
 import { Play, Store, X } from 'lucide-react';
 import { useState } from 'react';
-import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
 import { openSteamStore } from '@/core/activity/gamePings';
 import { YOUTUBE_URL } from '@/core/config';
 import { Button } from '@/core/ui/Button';
@@ -23,13 +22,13 @@ interface GameDetailsSheetProps {
   /** What the place that opened it knows of the game already. */
   openedId: number | null;
   openedImage: string | null;
+  onClose: () => void;
 }
 
 /** What the store tells of a game, and who plays it. */
-export function GameDetailsSheet({ game, openedId, openedImage }: GameDetailsSheetProps) {
+export function GameDetailsSheet({ game, openedId, openedImage, onClose }: GameDetailsSheetProps) {
   const { details, appId } = useStoreDetails(game, openedId);
   const [position, setPosition] = useState<number>();
-  const { close } = useGameDetailsStore.getState();
   const store = details.state === 'ready' ? details.value : null;
   const media = store ? gameMedia(store) : [];
   const name = store?.name || game;
@@ -45,7 +44,7 @@ export function GameDetailsSheet({ game, openedId, openedImage }: GameDetailsShe
       bare
       mark="game-overlay"
       className={styles.sheet}
-      onClose={close}
+      onClose={onClose}
     >
       <div className={styles.body}>
         <GameHero
@@ -122,7 +121,7 @@ export function GameDetailsSheet({ game, openedId, openedImage }: GameDetailsShe
           </Button>
         )}
       </footer>
-      <IconButton label="Close" icon={<X />} className={styles.close} onClick={close} />
+      <IconButton label="Close" icon={<X />} className={styles.close} onClick={onClose} />
       {store && position !== undefined && (
         <GameMediaViewer
           name={name}

@@ -3,7 +3,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { SharedWatchCollection, WatchTitleDetails } from '@/core/wire/watch';
-import { useWatchTargetStore, type WatchTarget } from '@/media/watchTarget';
+import type { WatchTarget } from '@/media/watchTarget';
 import { WatchModal } from '../kit/WatchModal';
 import { WatchShareDialog } from '../kit/WatchShareDialog';
 import { WatchProgressTracker } from '../tracker/WatchProgressTracker';
@@ -23,14 +23,18 @@ const load = async (target: WatchTarget): Promise<Shown> =>
     ? { title: await watchApi.title(target.kind, target.id) }
     : { shared: await watchApi.shared(target.token), token: target.token };
 
-/** One title or one shared collection, over every screen. */
-export function WatchDialog() {
-  const { target, close } = useWatchTargetStore();
-  // Another target is another dialog, with nothing left of the one before.
-  return target && <WatchTargetDialog key={JSON.stringify(target)} target={target} close={close} />;
+interface WatchDialogProps {
+  target: WatchTarget;
+  onClose: () => void;
 }
 
-function WatchTargetDialog({ target, close }: { target: WatchTarget; close: () => void }) {
+/** One title or one shared collection, over every screen. */
+export function WatchDialog(props: WatchDialogProps) {
+  // Another target is another dialog, with nothing left of the one before.
+  return <WatchTargetDialog key={JSON.stringify(props.target)} {...props} />;
+}
+
+function WatchTargetDialog({ target, onClose }: WatchDialogProps) {
   const loaded = useLoaded(useCallback(() => load(target), [target]));
   const library = useWatchCollections();
   const marks = useWatchBookmarks(target.type === 'list');
@@ -58,7 +62,7 @@ function WatchTargetDialog({ target, close }: { target: WatchTarget; close: () =
     <>
       <WatchModal
         label={title?.title ?? shared?.name ?? 'Watch'}
-        onClose={close}
+        onClose={onClose}
         wide
         flush={!!title}
         unsaved={saving.newName.trim() !== ''}

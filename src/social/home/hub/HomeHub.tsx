@@ -5,6 +5,7 @@ import { roomThemeLabel } from '@/core/rooms/roomThemeLabels';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
+import { PanelBoundaries } from '@/core/ui/PanelBoundary';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import type { HomeProps } from '@/social/Home';
@@ -65,34 +66,36 @@ export function HomeHub(props: HomeHubProps) {
   return (
     <div className={cx('scroll', styles.page, !isVisible && 'paused')}>
       <div className={styles.hub}>
-        <HomeHero
-          user={currentUser}
-          streak={streak}
-          context={context}
-          onOpenCharacter={() => actions.onOpenSettings('character')}
-          onOpenRoom={densAvailable ? enterMyRoom : undefined}
-          onJoinRoom={liveliest && (() => openRoom(liveliest))}
-          onOpenDm={waiting && (() => onConversation(waiting.id))}
-        />
-        <StatsStrip userId={id} onlineFriends={online.length} rooms={rooms} />
-        <LiveNowCard
-          rooms={rooms}
-          known={known && isConnected}
-          findPerson={findPerson}
-          onOpenVoice={actions.onOpenVoice}
-          onOpenServer={actions.onOpenServer}
-        />
-        <FriendsOnlineCard
-          known={isConnected}
-          online={online}
-          rooms={rooms}
-          onMessage={onMessage}
-          onAddFriend={onAddFriend}
-        />
-        <HighlightsCard onMessage={onMessage} />
-        <RecentMessagesCard onOpen={onConversation} onAddFriend={onAddFriend} />
-        <YourRoomCard streak={streak} onEnter={enterMyRoom} />
-        <ShortcutTiles {...props} onMyRoom={enterMyRoom} />
+        <PanelBoundaries>
+          <HomeHero
+            user={currentUser}
+            streak={streak}
+            context={context}
+            onOpenCharacter={() => actions.onOpenSettings('character')}
+            onOpenRoom={densAvailable ? enterMyRoom : undefined}
+            onJoinRoom={liveliest && (() => openRoom(liveliest))}
+            onOpenDm={waiting && (() => onConversation(waiting.id))}
+          />
+          <StatsStrip userId={id} onlineFriends={online.length} rooms={rooms} />
+          <LiveNowCard
+            rooms={rooms}
+            known={known && isConnected}
+            findPerson={findPerson}
+            onOpenVoice={actions.onOpenVoice}
+            onOpenServer={actions.onOpenServer}
+          />
+          <FriendsOnlineCard
+            known={isConnected}
+            online={online}
+            rooms={rooms}
+            onMessage={onMessage}
+            onAddFriend={onAddFriend}
+          />
+          <HighlightsCard onMessage={onMessage} />
+          <RecentMessagesCard onOpen={onConversation} onAddFriend={onAddFriend} />
+          <YourRoomCard streak={streak} onEnter={enterMyRoom} />
+          <ShortcutTiles {...props} onMyRoom={enterMyRoom} />
+        </PanelBoundaries>
       </div>
     </div>
   );
