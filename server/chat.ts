@@ -3,6 +3,7 @@
  * do what, who is told, and the names of the events.
  */
 
+import { isNewsTo } from '@/core/messages/callLines';
 import { type Attachment, DEN_INVITE_MIME, type Poll } from '@/core/wire/messages';
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
 import { channelFor, conversationFor, isTimedOut, may, memberKey, otherOf, readersOf } from './access';
@@ -11,6 +12,7 @@ import { audit, duration } from './audit';
 import type { HubConnection, HubConnections } from './hub/connections';
 import type { Push } from './push';
 import { withReaction } from './reactions';
+import { isUnread, markRead, markUnread, unreadCount } from './reads';
 import { badRequest, forbidden, notFound, Refusal } from './refusal';
 import {
   type ChannelRecord,
@@ -20,7 +22,7 @@ import {
   type UserRecord,
   type World,
 } from './state';
-import { chatMessage, directMessage, preview } from './views';
+import { chatMessage, conversationState, directMessage, preview } from './views';
 
 export type Place =
   | { direct: false; id: string; channel: ChannelRecord }
@@ -172,12 +174,41 @@ export class Chat {
     const to = this.audience(place);
     if (place.direct) this.hub.send(to, 'DirectMessageEdited', directMessage(this.world, entry));
     else this.hub.send(to, 'MessageEdited', chatMessage(this.world, entry));
+    if (entry.id === this.world.messages.newestId(place.id)) this.tellState(place);
+  }
+
+  /** Lists of conversations show the newest message, which has come, changed or gone. */
+  tellState(place: Place): void {
+    if (!place.direct) return;
+    const { id: conversationId, userIds } = place.conversation;
+    const state = conversationState(this.world, place.conversation);
+    this.hub.toUsers(userIds, 'ConversationUpdated', { conversationId, ...state });
+  }
+
+  /** Message id 0 stands for the newest. */
+  read(user: UserRecord, place: Place, messageId: number): void {
+    markRead(this.world, user.id, place.id, messageId);
+    this.tellUnread(user.id, place);
+  }
+
+  /** Makes a message and all after it unread again. */
+  unread(user: UserRecord, place: Place, messageId: number): void {
+    markUnread(this.world, user.id, place.id, messageId);
+    this.tellUnread(user.id, place);
+  }
+
+  /** All devices of a person show the same count. */
+  private tellUnread(userId: string, { direct, id }: Place): void {
+    const count = unreadCount(this.world, userId, id);
+    if (direct) this.hub.toUsers([userId], 'DirectUnreadChanged', { conversationId: id, count });
+    else this.hub.toUsers([userId], 'ChannelUnreadChanged', { channelId: id, count });
   }
 
   remove(user: UserRecord, direct: boolean, messageId: number): void {
     const { entry, place } = this.find(user, direct, messageId);
     const moderates = !direct && this.may(user, place, Permission.ManageMessages);
     if (entry.authorId !== user.id && !moderates) throw forbidden('You can delete only your own messages.');
+    const wasNewest = entry.id === this.world.messages.newestId(place.id);
     this.world.messages.remove(entry);
     if (!place.direct && entry.authorId !== user.id) {
       const target = this.world.users.get(entry.authorId)?.displayName;
@@ -191,6 +222,11 @@ export class Chat {
     const to = this.audience(place);
     if (direct) this.hub.send(to, 'DirectMessageDeleted', { conversationId: place.id, messageId });
     else this.hub.send(to, 'MessageDeleted', { channelId: place.id, messageId });
+    if (wasNewest) this.tellState(place);
+    const readers = place.direct ? place.conversation.userIds : readersOf(this.world, place.channel.serverId);
+    for (const id of readers) {
+      if (this.hub.of(id).length > 0 && isUnread(this.world, id, entry)) this.tellUnread(id, place);
+    }
   }
 
   react(user: UserRecord, direct: boolean, messageId: number, emoji: string, on: boolean): void {
@@ -226,9 +262,10 @@ export class Chat {
 
   private announce(place: Place, author: UserRecord, entry: MessageEntry): void {
     if (place.direct) {
+      this.tellState(place);
       this.hub.send(this.audience(place), 'DirectMessageReceived', directMessage(this.world, entry));
       const other = this.world.users.get(otherOf(place.conversation, author.id));
-      if (other && !other.mutedIds.includes(place.id)) {
+      if (other && isNewsTo(other.id, entry) && !other.mutedIds.includes(place.id)) {
         this.push.notifyAbsent(other, {
           title: author.displayName,
           body: preview(entry),
@@ -244,7 +281,7 @@ export class Chat {
     this.hub.send(readers, 'MessageReceived', chatMessage(this.world, entry));
     const members = readersOf(this.world, serverId).filter((id) => id !== author.id);
     const others = members.flatMap((id) => this.hub.of(id)).filter((one) => !readers.has(one));
-    this.hub.send(others, 'ServerActivity', { serverId, channelId });
+    this.hub.send(others, 'ServerActivity', { serverId, channelId, messageId: entry.id });
     const mentioned = new Set(
       (entry.content.match(/@\w+/g) ?? []).map((word) => word.slice(1).toLowerCase()),
     );

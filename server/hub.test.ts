@@ -18,7 +18,7 @@ test('two people talk in a channel', async () => {
   await adaHub.invoke('SendMessage', channel.id, 'Soup?', null, null);
   const message = await echo;
   expect(message).toMatchObject({ content: 'Soup?', authorId: ada.user.id, channelId: channel.id });
-  expect(await elsewhere).toEqual({ serverId: server.id, channelId: channel.id });
+  expect(await elsewhere).toEqual({ serverId: server.id, channelId: channel.id, messageId: message.id });
 
   await benHub.invoke('JoinChannel', channel.id);
   const [reply, notice] = [next(adaHub, 'MessageReceived'), next(adaHub, 'MessageReactionNotification')];

@@ -1,6 +1,7 @@
 /** How far each person has read in each channel and conversation. */
+import { isNewsTo } from '@/core/messages/callLines';
 import { channelsOf } from './access';
-import type { World } from './state';
+import type { MessageEntry, World } from './state';
 
 const key = (userId: string, placeId: string) => `${userId}:${placeId}`;
 
@@ -18,10 +19,16 @@ export function markUnread(world: World, userId: string, placeId: string, messag
   world.readMarks.set(id, { id, messageId: Math.max(0, messageId - 1) });
 }
 
+const lastRead = (world: World, userId: string, placeId: string): number =>
+  world.readMarks.get(key(userId, placeId))?.messageId ?? 0;
+
 export function unreadCount(world: World, userId: string, placeId: string): number {
-  const seen = world.readMarks.get(key(userId, placeId))?.messageId ?? 0;
-  return world.messages.after(placeId, seen).filter((entry) => entry.authorId !== userId).length;
+  const unseen = world.messages.after(placeId, lastRead(world, userId, placeId));
+  return unseen.filter((entry) => isNewsTo(userId, entry)).length;
 }
+
+export const isUnread = (world: World, userId: string, entry: MessageEntry): boolean =>
+  entry.id > lastRead(world, userId, entry.placeId) && isNewsTo(userId, entry);
 
 /** What was said before someone joined does not wait for them. */
 export function markServerRead(world: World, userId: string, serverId: string): void {

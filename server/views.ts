@@ -1,15 +1,12 @@
 /** Turns stored records into the records that travel. */
 import { chosenFields } from '@/core/characters/normaliseAppearance';
-import {
-  type ChatMessage,
-  DEN_INVITE_MIME,
-  type MessageRecord,
-  VOICE_INVITE_MIME,
-} from '@/core/wire/messages';
+import { callOutcome } from '@/core/messages/callLines';
+import { messagePreview } from '@/core/messages/messagePreview';
+import type { ChatMessage, MessageRecord } from '@/core/wire/messages';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { Permission } from '@/core/wire/permissions';
 import type { Role, Server, ServerMember } from '@/core/wire/servers';
-import type { Conversation, DirectMessage } from '@/core/wire/social';
+import type { Conversation, ConversationState, DirectMessage } from '@/core/wire/social';
 import { may, membersOf, otherOf, permissionsOf, rolesOf } from './access';
 import type {
   ConversationRecord,
@@ -19,8 +16,6 @@ import type {
   UserRecord,
   World,
 } from './state';
-
-const PREVIEW_LENGTH = 200;
 
 export function person(user: UserRecord): PersonSummary {
   const { id, userName, displayName, role, avatarUrl, bannerUrl, bannerColor, accentColor } = user;
@@ -120,19 +115,28 @@ export const directMessage = (world: World, entry: MessageEntry): DirectMessage 
   callDurationSeconds: entry.callDurationSeconds ?? null,
 });
 
-function callSummary({ systemType, callDurationSeconds }: MessageEntry): string {
-  if (!systemType?.startsWith('call')) return '';
-  if (systemType === 'call-declined') return 'Declined call';
-  return callDurationSeconds ? 'Call' : 'Missed call';
-}
-
 /** A message in one line of text. */
 export function preview(entry: MessageEntry): string {
   const { attachment } = entry;
-  if (attachment?.type === VOICE_INVITE_MIME || attachment?.type === DEN_INVITE_MIME)
-    return `Invitation to ${attachment.name}`;
-  const text = entry.content || entry.poll?.question || attachment?.name || callSummary(entry);
-  return text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH - 1)}…` : text;
+  return messagePreview({
+    ...entry,
+    attachmentName: attachment?.name ?? null,
+    attachmentType: attachment?.type ?? null,
+  });
+}
+
+/** What both people see alike of their conversation. */
+export function conversationState(
+  world: World,
+  { id, backgroundUrl }: ConversationRecord,
+): ConversationState {
+  const newest = world.messages.in(id).at(-1);
+  return {
+    lastMessage: newest ? preview(newest) : '',
+    lastAt: newest?.createdAt ?? null,
+    lastIsMissedCall: !!newest && callOutcome(newest) === 'missed',
+    backgroundUrl,
+  };
 }
 
 export function conversationView(
@@ -142,12 +146,5 @@ export function conversationView(
 ): Conversation | null {
   const other = world.users.get(otherOf(record, userId));
   if (!other) return null;
-  const newest = world.messages.in(record.id).at(-1);
-  return {
-    id: record.id,
-    user: person(other),
-    lastMessage: newest ? preview(newest) : '',
-    lastAt: newest?.createdAt ?? null,
-    backgroundUrl: record.backgroundUrl,
-  };
+  return { id: record.id, user: person(other), ...conversationState(world, record) };
 }

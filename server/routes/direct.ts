@@ -1,17 +1,17 @@
 /** Direct conversations. Their messages follow the rules of chat.ts. */
+import { byNewestMessage } from '@/core/messages/byNewestMessage';
 import { HISTORY_PAGE_SIZE } from '@/core/wire/messages';
 import { areFriends, conversationFor, findConversation, openConversation, shareServer } from '../access';
 import type { Area } from '../area';
-import { markRead, markUnread } from '../reads';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { conversationView, directMessage } from '../views';
 
-export function directRoutes({ handle, world, hub }: Area): void {
+export function directRoutes({ handle, world, chat }: Area): void {
   handle('conversations', ({ user }) =>
     [...world.conversations.values()]
       .filter(({ userIds }) => userIds.includes(user.id))
       .flatMap((record) => conversationView(world, record, user.id) ?? [])
-      .sort((a, b) => (b.lastAt ?? '').localeCompare(a.lastAt ?? '')),
+      .sort(byNewestMessage),
   );
 
   handle('openDm', ({ user, body }) => {
@@ -41,20 +41,17 @@ export function directRoutes({ handle, world, hub }: Area): void {
   });
 
   handle('setDmBackground', ({ user, params, body }) => {
-    const record = conversationFor(world, user, params.conversationId);
-    record.backgroundUrl = body.url;
-    const { id: conversationId, backgroundUrl } = record;
-    hub.toUsers(record.userIds, 'ConversationUpdated', { conversationId, backgroundUrl });
-    return { backgroundUrl };
+    const conversation = conversationFor(world, user, params.conversationId);
+    conversation.backgroundUrl = body.url;
+    chat.tellState({ direct: true, id: conversation.id, conversation });
+    return { backgroundUrl: conversation.backgroundUrl };
   });
 
   handle('markDirectRead', ({ user, params, body }) => {
-    const { id } = conversationFor(world, user, params.conversationId);
-    markRead(world, user.id, id, body.messageId);
+    chat.read(user, chat.place(user, true, params.conversationId), body.messageId);
   });
 
   handle('markDirectUnread', ({ user, params, body }) => {
-    const { id } = conversationFor(world, user, params.conversationId);
-    markUnread(world, user.id, id, body.messageId);
+    chat.unread(user, chat.place(user, true, params.conversationId), body.messageId);
   });
 }

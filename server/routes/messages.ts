@@ -6,7 +6,6 @@ import { channelFor, channelsOf, may, serverFor } from '../access';
 import type { Area, Call, HubCaller } from '../area';
 import type { Draft } from '../chat';
 import { admit } from '../door';
-import { markRead } from '../reads';
 import { forbidden, notFound } from '../refusal';
 import { searchWords } from '../searchWords';
 import type { UserRecord } from '../state';
@@ -38,8 +37,7 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
   });
 
   handle('markChannelRead', ({ user, params, body }) => {
-    const { id } = channelFor(world, user, params.channelId);
-    markRead(world, user.id, id, body.messageId);
+    chat.read(user, chat.place(user, false, params.channelId), body.messageId);
   });
 
   handle('searchMessages', ({ user, params, query }) => {

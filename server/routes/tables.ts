@@ -122,7 +122,8 @@ export function tableRoutes({ handle, world, hub }: Area): void {
       throw badRequest(`This table is full: it holds ${table.maxRows} entries.`);
     }
     const cells = tableCells(body.cells, table.columns);
-    table.rows.push({ id: newId(), authorId: user.id, createdAt: now(), revision: 1, cells, reactions: [] });
+    const rowId = newId();
+    table.rows.push({ id: rowId, authorId: user.id, createdAt: now(), revision: 1, cells, reactions: [] });
     changed(channel);
 
     const title = table.columns.find(({ id, type }) => type === 'text' && cells[id]?.trim());
@@ -132,6 +133,7 @@ export function tableRoutes({ handle, world, hub }: Area): void {
       {
         serverId: channel.serverId,
         channelId: channel.id,
+        rowId,
         channelName: channel.name,
         serverName: world.servers.get(channel.serverId)?.name ?? '',
         authorName: user.displayName,

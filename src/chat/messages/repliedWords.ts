@@ -1,4 +1,5 @@
 import { findMessage } from '@/core/messages/messageLists';
+import { messagePreview } from '@/core/messages/messagePreview';
 import type { MessageRecord } from '@/core/wire/messages';
 
 /**
@@ -13,10 +14,7 @@ export function repliedWords(
   const { replyToId, replyToAuthor, replyToContent } = reply;
   if (replyToId === null || replyToAuthor === null) return null;
   const original = findMessage(loaded, replyToId);
-  if (original) {
-    const { editedAt, content, poll, attachmentName } = original;
-    return editedAt ? content || poll?.question || attachmentName || '' : replyToContent;
-  }
+  if (original) return original.editedAt ? messagePreview(original) : replyToContent;
   // What is older than all that is loaded may still be there.
   const isDeleted = complete || replyToId > (loaded[0]?.id ?? Number.POSITIVE_INFINITY);
   return isDeleted ? null : replyToContent;

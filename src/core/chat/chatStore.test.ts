@@ -161,8 +161,8 @@ describe('once connected', () => {
   it('tells of unseen channels unless they are joined or muted', async () => {
     await chat().join('general');
     useSettingsStore.setState({ mutedChannels: ['news'] });
-    for (const channelId of ['general', 'news', 'den']) {
-      fakeHub.push('ServerActivity', { serverId: 'garden', channelId });
+    for (const channelId of ['general', 'news', 'den', 'den']) {
+      fakeHub.push('ServerActivity', { serverId: 'garden', channelId, messageId: 1 });
     }
     expect(chat().unread).toEqual({ den: 1 });
     expect(shown).toEqual(['New message · Garden: New activity in a channel']);

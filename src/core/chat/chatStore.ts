@@ -3,13 +3,12 @@ import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { resync, startLive } from '@/core/hub/startLive';
-import { createMessageHistory } from '@/core/messages/messageHistory';
-import { newestId, trimInactiveLists } from '@/core/messages/messageLists';
-import { createReadMarks, withoutRead } from '@/core/messages/readMarks';
+import { createMessageCore } from '@/core/messages/messageCore';
 import { useSocialStore } from '@/core/social/socialStore';
-import { keepSame, withEntry } from '@/core/state/records';
+import { withEntry, withMember } from '@/core/state/records';
 import type { Attachment, ChatMessage, ForwardAttachment, PollOptionEdit } from '@/core/wire/messages';
 import type { UserStatus } from '@/core/wire/people';
+import { channelAttention } from './channelAttention';
 import { keepChatLive } from './chatLive';
 import { joinChannel, leaveChannel } from './joinedChannels';
 
@@ -117,21 +116,32 @@ const ignore = () => undefined;
 
 /** The channels of servers. */
 export const useChatStore = create<ChatStore>()((set, get, store) => {
-  const history = createMessageHistory<ChatMessage>({
-    fetchPage: (id, before) => api.history(id, before),
-    ids: () => Object.keys(get().messages),
-    read: (id) => ({ list: get().messages[id] ?? [], complete: get().historyComplete[id] ?? false }),
-    write: (id, { list, complete }) =>
-      set((state) => ({
-        messages: withEntry(state.messages, id, list),
-        historyComplete: withEntry(state.historyComplete, id, complete),
-      })),
-    isLive: () => get().connected,
-  });
-  const reads = createReadMarks((id, messageId) => api.markChannelRead(id, messageId));
   /** Stays the same while no channel is active, as when the window has lost the focus. */
   let lastOpenedId: string | null = null;
-  keepChatLive(store, history, () => lastOpenedId);
+  const core = createMessageCore<ChatMessage>({
+    placeOf: ({ channelId }) => channelId,
+    read: () => {
+      const { messages, historyComplete: complete, pinned, unread, unreadAtOpening } = get();
+      return { messages, complete, pinned, unread, unreadAtOpening };
+    },
+    write: ({ messages, complete, pinned, unread, unreadAtOpening }) =>
+      set({ messages, historyComplete: complete, pinned, unread, unreadAtOpening }),
+    setTyping: (id, userId, isTyping) =>
+      set((state) => {
+        const before = state.typing[id] ?? [];
+        const typing = withMember(before, userId, isTyping);
+        return typing === before ? state : { typing: withEntry(state.typing, id, typing) };
+      }),
+    keptId: () => lastOpenedId,
+    isSeen: (id) => id === get().activeChannelId,
+    attentionFor: (message) => channelAttention(get(), message),
+    isLive: () => get().connected,
+    fetchPage: (id, before) => api.history(id, before),
+    fetchPins: (id) => api.channelPins(id),
+    postRead: (id, messageId) => api.markChannelRead(id, messageId),
+    readsUnloaded: true,
+  });
+  keepChatLive(store, core);
 
   return {
     connected: false,
@@ -163,24 +173,16 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
       ),
     join: joinChannel,
     leave: async (id) => {
-      history.leftBehind(id);
+      core.history.leftBehind(id);
       await leaveChannel(id);
     },
     setActiveChannel: (id) => {
-      const isAnother = id !== null && id !== lastOpenedId;
-      if (id) lastOpenedId = id;
-      set((state) => {
-        const trimmed = isAnother && trimInactiveLists(state.messages, state.historyComplete, id);
-        return {
-          activeChannelId: id,
-          ...(id && {
-            unread: withEntry(state.unread, id, 0),
-            unreadAtOpening: withEntry(state.unreadAtOpening, id, state.unread[id] ?? 0),
-          }),
-          ...(trimmed && { messages: trimmed.lists, historyComplete: trimmed.complete }),
-        };
-      });
-      if (id) get().markRead(id);
+      if (id) {
+        lastOpenedId = id;
+        core.show(id);
+      }
+      set({ activeChannelId: id });
+      if (id) core.markRead(id);
     },
     setJumpTarget: (jumpTarget) => set({ jumpTarget }),
 
@@ -188,31 +190,20 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
       const askedAt = Date.now();
       const counts = await api.getUnread().catch(ignore);
       if (!counts) return;
-      const unread = withoutRead(counts.channels ?? {}, (id) => reads.isNewerThan(id, askedAt));
-      const { activeChannelId } = get();
-      const news = activeChannelId && unread[activeChannelId];
-      if (news) {
-        set((state) => ({ unreadAtOpening: withEntry(state.unreadAtOpening, activeChannelId, news) }));
-        delete unread[activeChannelId];
-        get().markRead(activeChannelId);
-      }
-      set((state) => ({ unread: keepSame(state.unread, unread) }));
+      core.setUnread(counts.channels ?? {}, askedAt);
       useSocialStore.getState().setUnread(counts.conversations ?? {}, askedAt);
     },
-    markRead: (id) => reads.mark(id, newestId(get().messages[id] ?? [])),
+    markRead: core.markRead,
     markChannelAsRead: (id) => {
       if (get().unread[id]) set((state) => ({ unread: withEntry(state.unread, id, 0) }));
-      get().markRead(id);
+      core.markRead(id);
     },
 
     loadHistory: async (id) => {
-      if ((await history.open(id)) && get().activeChannelId === id) get().markRead(id);
+      if ((await core.history.open(id)) && get().activeChannelId === id) core.markRead(id);
     },
-    loadOlder: history.loadOlder,
-    loadPins: async (id) => {
-      const pins = await api.channelPins(id).catch(ignore);
-      if (pins) set((state) => ({ pinned: withEntry(state.pinned, id, pins) }));
-    },
+    loadOlder: core.history.loadOlder,
+    loadPins: core.loadPins,
 
     send: async (id, content, attachment, replyToId) => {
       await getHubConnection().invoke('SendMessage', id, content, attachment ?? null, replyToId ?? null);

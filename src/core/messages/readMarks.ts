@@ -45,6 +45,11 @@ export function createReadMarks(post: (id: string, messageId: number) => Promise
       const mark = marks.get(id);
       return !!mark && (mark.next !== undefined || mark.at >= time);
     },
+    /** Whether the server has yet to hear of a read made here. */
+    isUnderway(id: string): boolean {
+      const mark = marks.get(id);
+      return !!mark && (mark.next !== undefined || mark.at === Number.POSITIVE_INFINITY);
+    },
     /** Resolves once nothing that the server could still hear of is under way. */
     async forget(id: string): Promise<void> {
       const mark = marks.get(id);

@@ -66,13 +66,28 @@ describe('a direct message', () => {
       { attachmentType: 'application/velmora.buzz' },
       { unread: 1, shown: 0, read: false },
     ],
+    [
+      'that tells of a call I took',
+      {},
+      { systemType: 'call', callDurationSeconds: 9 },
+      { unread: 0, shown: 0, read: false },
+    ],
+    [
+      'that tells of a call I declined',
+      {},
+      { systemType: 'call-declined' },
+      { unread: 0, shown: 0, read: false },
+    ],
+    ['that tells of a call I missed', {}, { systemType: 'call' }, { unread: 1, shown: 0, read: false }],
     ['of my own', {}, { authorId: 'ada' }, { unread: 0, shown: 0, read: false }],
   ])('%s', async (_name, { isMuted = false, isOpen = false, isFocused = false }, more, expected) => {
     useSettingsStore.setState({ mutedChannels: isMuted ? ['talk'] : [] });
     useSocialStore.setState({ activeConvoId: isOpen ? 'talk' : null });
     setDmViewVisible(isOpen);
     window.dispatchEvent(new Event(isFocused ? 'focus' : 'blur'));
-    fakeHub.push('DirectMessageReceived', message(nextId++, more));
+    const arrived = message(nextId++, more);
+    // Events may be repeated, and count once.
+    for (let times = 0; times < 3; times += 1) fakeHub.push('DirectMessageReceived', arrived);
     await vi.advanceTimersByTimeAsync(1000);
     expect({
       unread: social().unread.talk ?? 0,
@@ -125,4 +140,32 @@ it('leaves a conversation unread that was marked so on screen, until it is opene
   await vi.advanceTimersByTimeAsync(1000);
   expect(social().unread.talk).toBe(0);
   expect(api.markDirectRead).toHaveBeenCalledWith('talk', 902);
+});
+
+it('follows the newest message and the counts that the server tells, without loading anything', async () => {
+  const cleos = { ...talk, id: 'cleos', lastAt: '2026-01-01T12:00' };
+  useSocialStore.setState({ conversations: [cleos, { ...talk, lastAt: '2026-01-01T11:00' }] });
+  vi.mocked(api.conversations).mockClear();
+  const say = (lastMessage: string, lastAt: string) =>
+    fakeHub.push('ConversationUpdated', {
+      conversationId: 'talk',
+      lastMessage,
+      lastAt,
+      lastIsMissedCall: false,
+      backgroundUrl: null,
+    });
+  const rows = () => social().conversations.map(({ id, lastMessage }) => [id, lastMessage]);
+
+  say('oops my password', '2026-01-01T13:00');
+  fakeHub.push('DirectMessageReceived', message(910));
+  expect(rows()[0]).toEqual(['talk', 'oops my password']);
+  expect(social().unread.talk).toBe(1);
+
+  fakeHub.push('DirectMessageDeleted', { conversationId: 'talk', messageId: 910 });
+  say('Dinner?', '2026-01-01T11:00');
+  fakeHub.push('DirectUnreadChanged', { conversationId: 'talk', count: 0 });
+  await vi.advanceTimersByTimeAsync(100);
+  expect(rows()[1]).toEqual(['talk', 'Dinner?']);
+  expect(social().unread.talk).toBe(0);
+  expect(api.conversations).not.toHaveBeenCalled();
 });

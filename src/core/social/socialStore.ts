@@ -1,18 +1,18 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
-import { createMessageHistory } from '@/core/messages/messageHistory';
-import { newestId, positionOf, trimInactiveLists } from '@/core/messages/messageLists';
-import { createReadMarks, withoutRead } from '@/core/messages/readMarks';
+import { byNewestMessage } from '@/core/messages/byNewestMessage';
+import { createMessageCore } from '@/core/messages/messageCore';
+import { createBurst } from '@/core/state/burst';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame, withEntry } from '@/core/state/records';
 import type { Attachment, ForwardAttachment } from '@/core/wire/messages';
 import type { PersonSummary } from '@/core/wire/people';
-import type { Conversation, DirectMessage, FriendRequest } from '@/core/wire/social';
-import { attachSocialEvents, isDmViewSeen } from './socialEvents';
+import type { Conversation, ConversationState, DirectMessage, FriendRequest } from '@/core/wire/social';
+import { directAttention, isDmViewSeen } from './directAttention';
+import { attachSocialEvents } from './socialEvents';
 
 interface SocialState {
   /** The first load of the three lists has ended: until then an empty list says nothing. */
@@ -72,8 +72,8 @@ interface SocialActions {
   loadDmPins: (conversationId: string) => Promise<void>;
   /** Gives null, or why it failed. */
   setDmBackground: (conversationId: string, url: string | null) => Promise<string | null>;
-  /** Takes over a background that the server has already. */
-  setBackgroundLocal: (conversationId: string, backgroundUrl: string | null) => void;
+  /** Takes over what the server says of a conversation. */
+  updateConversation: (change: ConversationChange) => void;
 
   // The person waits for these: a refusal rejects.
   sendDm: (
@@ -107,6 +107,8 @@ interface SocialActions {
   pinDm: (messageId: number, pinned: boolean) => Promise<void>;
 }
 
+type ConversationChange = { conversationId: string } & Partial<ConversationState>;
+
 export type SocialStore = SocialState & SocialActions;
 
 const ignore = () => undefined;
@@ -128,18 +130,59 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     (next) => set((state) => ({ conversations: keepSame(state.conversations, next) })),
   );
 
-  const history = createMessageHistory<DirectMessage>({
-    fetchPage: (id, before) => api.dmHistory(id, before),
-    ids: () => Object.keys(get().dmMessages),
-    read: (id) => ({ list: get().dmMessages[id] ?? [], complete: get().dmHistoryComplete[id] ?? false }),
-    write: (id, { list, complete }) =>
-      set((state) => ({
-        dmMessages: withEntry(state.dmMessages, id, list),
-        dmHistoryComplete: withEntry(state.dmHistoryComplete, id, complete),
-      })),
-    isLive: isHubUp,
+  const updates = createBurst<ConversationChange>((changes) => {
+    conversations.changedHere();
+    const known = new Map(get().conversations.map((one) => [one.id, one]));
+    for (const { conversationId, ...change } of changes) {
+      const old = known.get(conversationId);
+      if (old) known.set(conversationId, keepSame(old, { ...old, ...change }));
+      // Somebody has begun a conversation.
+      else void get().loadConversations();
+    }
+    const isMoved = changes.some(({ lastAt }) => lastAt !== undefined);
+    const list = [...known.values()];
+    set((state) => ({
+      conversations: keepSame(state.conversations, isMoved ? list.sort(byNewestMessage) : list),
+    }));
   });
-  const reads = createReadMarks((id, messageId) => api.markDirectRead(id, messageId));
+
+  const core = createMessageCore<DirectMessage>({
+    placeOf: ({ conversationId }) => conversationId,
+    read: () => {
+      const { dmMessages, dmHistoryComplete, dmPinned, unread, openUnread } = get();
+      return {
+        messages: dmMessages,
+        complete: dmHistoryComplete,
+        pinned: dmPinned,
+        unread,
+        unreadAtOpening: openUnread,
+      };
+    },
+    write: ({ messages, complete, pinned, unread, unreadAtOpening }) =>
+      set({
+        dmMessages: messages,
+        dmHistoryComplete: complete,
+        dmPinned: pinned,
+        unread,
+        openUnread: unreadAtOpening,
+      }),
+    setTyping: (id, _userId, isTyping) =>
+      set((state) =>
+        !!state.dmTyping[id] === isTyping ? state : { dmTyping: withEntry(state.dmTyping, id, isTyping) },
+      ),
+    keptId: () => get().activeConvoId,
+    isSeen: (id) => id === get().activeConvoId && isDmViewSeen(),
+    isKeptUnread: (id) => id === get().keptUnreadId,
+    attentionFor: (message) => {
+      // Whoever hears of the message finds the conversation as it is with it.
+      updates.flush();
+      return directAttention(get(), message);
+    },
+    isLive: isHubUp,
+    fetchPage: (id, before) => api.dmHistory(id, before),
+    fetchPins: (id) => api.dmPins(id),
+    postRead: (id, messageId) => api.markDirectRead(id, messageId),
+  });
 
   const answerRequest = (send: (userId: string) => Promise<unknown>) => async (userId: string) => {
     await send(userId);
@@ -147,7 +190,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
   };
 
   addLiveFeature({
-    attach: () => attachSocialEvents(store, history),
+    attach: () => attachSocialEvents(store, core),
     catchUp: () => Promise.all([get().load(), get().resyncDms()]),
   });
 
@@ -183,7 +226,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     loadConversations: () => conversations.load().catch(ignore),
     resyncDms: async () => {
       void get().loadConversations();
-      await history.refreshAll(get().activeConvoId);
+      await core.history.refreshAll(get().activeConvoId);
     },
 
     sendRequest: async (userName) => {
@@ -216,88 +259,42 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     },
 
     selectConvo: async (id) => {
-      set((state) => {
-        const trimmed = trimInactiveLists(state.dmMessages, state.dmHistoryComplete, id);
-        return {
-          activeConvoId: id,
-          keptUnreadId: null,
-          ...(trimmed && { dmMessages: trimmed.lists, dmHistoryComplete: trimmed.complete }),
-          ...(id && {
-            openUnread: withEntry(state.openUnread, id, state.unread[id] ?? 0),
-            unread: withEntry(state.unread, id, 0),
-          }),
-        };
-      });
+      core.show(id);
+      set({ activeConvoId: id, keptUnreadId: null });
       if (!id) return;
-      await history.open(id);
-      get().markRead(id);
+      await core.history.open(id);
+      core.markRead(id);
     },
 
     setUnread: (counts, askedAt) => {
-      const unread = withoutRead(counts, (id) => reads.isNewerThan(id, askedAt));
-      const { activeConvoId, keptUnreadId } = get();
-      if (activeConvoId && activeConvoId !== keptUnreadId && unread[activeConvoId] && isDmViewSeen()) {
-        delete unread[activeConvoId];
-        get().markRead(activeConvoId);
-      }
-      set((state) => ({ unread: keepSame(state.unread, unread), unreadKnown: true }));
+      core.setUnread(counts, askedAt);
+      set({ unreadKnown: true });
     },
     loadDmHistory: async (id) => {
-      await history.open(id);
+      await core.history.open(id);
     },
     forgetOpenUnread: (id) => set((state) => ({ openUnread: withEntry(state.openUnread, id, 0) })),
     leaveConvoView: () => set((state) => (state.keptUnreadId ? { keptUnreadId: null } : state)),
     markConvoSeen: (id) => {
-      if (id === get().keptUnreadId) return;
-      const count = get().unread[id];
-      // It was left open while the person was elsewhere.
-      if (count)
-        set((state) => ({
-          openUnread: withEntry(state.openUnread, id, count),
-          unread: withEntry(state.unread, id, 0),
-        }));
-      get().markRead(id);
+      if (id !== get().keptUnreadId) core.look(id);
     },
-    markRead: (id) => {
-      const newest = newestId(get().dmMessages[id] ?? []);
-      reads.mark(id, newest || undefined);
-    },
+    markRead: core.markRead,
     markDmUnread: async (id, messageId) => {
-      const list = get().dmMessages[id] ?? [];
-      const myId = useAuthStore.getState().user?.id;
-      const count = list
-        .slice(positionOf(list, messageId))
-        .filter(({ authorId }) => authorId !== myId).length;
-      set((state) => ({
-        unread: withEntry(state.unread, id, count),
-        keptUnreadId: id === state.activeConvoId ? id : state.keptUnreadId,
-      }));
-      // A read that is still on its way would undo this one.
-      await reads.forget(id);
-      await api.markDirectUnread(id, messageId).catch(ignore);
+      if (id === get().activeConvoId) set({ keptUnreadId: id });
+      await core.markUnread(id, messageId, () => api.markDirectUnread(id, messageId));
     },
-    loadOlderDm: history.loadOlder,
-    loadDmPins: async (id) => {
-      const pins = await api.dmPins(id).catch(ignore);
-      if (pins) set((state) => ({ dmPinned: withEntry(state.dmPinned, id, pins) }));
-    },
+    loadOlderDm: core.history.loadOlder,
+    loadDmPins: core.loadPins,
     setDmBackground: async (id, url) => {
       try {
-        get().setBackgroundLocal(id, (await api.setDmBackground(id, url)).backgroundUrl);
+        get().updateConversation({ conversationId: id, ...(await api.setDmBackground(id, url)) });
         return null;
       } catch (error) {
         return failureText(error, 'Could not update the background.');
       }
     },
 
-    setBackgroundLocal: (id, backgroundUrl) => {
-      conversations.changedHere();
-      set((state) => ({
-        conversations: state.conversations.map((entry) =>
-          entry.id === id ? { ...entry, backgroundUrl } : entry,
-        ),
-      }));
-    },
+    updateConversation: updates.add,
 
     sendDm: async (id, content, attachment, replyToId) => {
       await getHubConnection().invoke(

@@ -190,7 +190,9 @@ export interface MessagesEvents {
     source: string;
   }): void;
   /** A new message in a channel that this connection has not joined. */
-  ServerActivity(activity: { serverId: string; channelId: string }): void;
+  ServerActivity(activity: { serverId: string; channelId: string; messageId: number }): void;
+  /** What is unread has become more or less other than by a new message: on another device, or by a deletion. */
+  ChannelUnreadChanged(change: { channelId: string; count: number }): void;
   ScheduledSent(result: { id: string }): void;
   ScheduledFailed(result: { id: string; error: string }): void;
 }

@@ -11,12 +11,18 @@ export interface DirectMessage extends MessageRecord {
   callDurationSeconds?: number | null;
 }
 
-export interface Conversation {
-  id: string;
-  user: PersonSummary;
+/** What both people see alike of their conversation. */
+export interface ConversationState {
+  /** The newest message in one line of text. */
   lastMessage: string;
   lastAt: IsoTime | null;
+  lastIsMissedCall: boolean;
   backgroundUrl: string | null;
+}
+
+export interface Conversation extends ConversationState {
+  id: string;
+  user: PersonSummary;
 }
 
 export interface FriendRequest {
@@ -113,7 +119,10 @@ export interface SocialEvents {
     emoji: string;
     preview: string;
   }): void;
-  ConversationUpdated(change: { conversationId: string; backgroundUrl: string | null }): void;
+  /** Comes before the message that is the newest from then on. */
+  ConversationUpdated(change: { conversationId: string } & ConversationState): void;
+  /** What is unread has become more or less other than by a new message: on another device, or by a deletion. */
+  DirectUnreadChanged(change: { conversationId: string; count: number }): void;
 }
 
 export const socialEndpoints = {

@@ -42,6 +42,7 @@ export interface TablesEvents {
   ChannelTableEntryAdded(entry: {
     serverId: string;
     channelId: string;
+    rowId: string;
     channelName: string;
     serverName: string;
     authorName: string;

@@ -1,6 +1,7 @@
 import { Phone, PhoneMissed, Zap } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { formatFullTime } from '@/chat/messages/messageTime';
+import { callOutcome } from '@/core/messages/callLines';
 import { cx } from '@/core/ui/cx';
 import { formatDayTime } from '@/core/ui/formatDayTime';
 import { BUZZ_TYPE } from '@/core/wire/messages';
@@ -26,8 +27,9 @@ export function dmLine(message: DirectMessage, myId: string, myName: string, oth
       </DmLine>
     );
   }
-  if (!message.systemType?.startsWith('call')) return null;
-  const tookPlace = message.systemType === 'call' && typeof message.callDurationSeconds === 'number';
+  const outcome = callOutcome(message);
+  if (!outcome) return null;
+  const tookPlace = outcome === 'answered';
   return (
     <DmLine
       message={message}

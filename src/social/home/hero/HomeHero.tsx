@@ -126,12 +126,18 @@ function useNews(character: { current: CharacterHandle | null }) {
   hear.current = say;
 
   useEffect(() => {
-    setEasterEggHandler((emote, text) => {
-      character.current?.play(emote);
-      if (!text) return;
-      hear.current(text, NEWS_MS);
-      setAnnounced(text);
-    });
+    setEasterEggHandler(
+      (emote, text) => {
+        character.current?.play(emote);
+        if (!text) return;
+        hear.current(text, NEWS_MS);
+        setAnnounced(text);
+      },
+      (text) => {
+        setNews((said) => (said === text ? undefined : said));
+        setAnnounced((said) => (said === text ? '' : said));
+      },
+    );
     return () => {
       setEasterEggHandler(null);
       clearTimeout(timer.current);

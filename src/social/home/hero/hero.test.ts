@@ -19,7 +19,7 @@ test('the character tells first what concerns the person most, and always has so
   const full = heroBubbleLines(
     {
       onlineFriends: 1,
-      dm: { from: 'Ben', count: 2 },
+      dm: { from: 'Ben', count: 2, isMissedCall: false },
       room: { server: 'Trail Mix', channel: 'Base camp', theme: null, count: 1 },
       visitors: { name: 'Cleo', count: 3 },
       highlight: { name: 'Dan', kind: 'room' },

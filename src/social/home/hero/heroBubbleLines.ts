@@ -6,7 +6,7 @@ export interface HubContext {
   /** The liveliest voice room. */
   room?: { server: string; channel: string; theme: string | null; count: number };
   /** The first conversation with something new in it. */
-  dm?: { from: string; count: number };
+  dm?: { from: string; count: number; isMissedCall: boolean };
   /** People inside one's own Den. */
   visitors?: { name: string; count: number };
   highlight?: { name: string; kind: 'room' };
@@ -39,7 +39,10 @@ export function heroBubbleLines(context: HubContext, { hour, displayName, tip }:
   const lines: BubbleLine[] = [];
   if (dm) {
     const messages = dm.count === 1 ? 'a message' : `${dm.count} messages`;
-    lines.push({ text: `${dm.from} sent you ${messages} 💬`, action: 'dm' });
+    const text = dm.isMissedCall
+      ? `You missed a call from ${dm.from} 📞`
+      : `${dm.from} sent you ${messages} 💬`;
+    lines.push({ text, action: 'dm' });
   }
   if (room) {
     const people = room.count === 1 ? '1 person' : `${room.count} people`;

@@ -131,7 +131,7 @@ function useHubContext(onlineFriends: number, room: LiveRoom | undefined, find: 
       theme: roomThemeLabel(room.channel.roomTheme),
       count: room.userIds.length,
     },
-    dm: dm && { from: dm.user.displayName, count: dmCount },
+    dm: dm && { from: dm.user.displayName, count: dmCount, isMissedCall: dm.lastIsMissedCall },
     visitors:
       visitor && highlights ? { name: nameOf(visitor), count: highlights.visitors.length } : undefined,
     highlight: isRecent ? { name: nameOf(decorated.userId), kind: 'room' } : undefined,
