@@ -99,6 +99,65 @@ test('a message marked unread stays so until the conversation is opened anew', a
   await expect(home).toHaveAccessibleName(/1 unread/);
 });
 
+test('Home and its badges follow what is deleted, read on another device, or said in a call', async ({
+  page: ada,
+  browser,
+  server,
+  signIn,
+}) => {
+  const open = async (name: string) => {
+    const page = await (await browser.newContext({ baseURL: server.url })).newPage();
+    await signIn(page, name);
+    return page;
+  };
+  await signIn(ada, 'ada');
+  const [phone, ben] = [await open('ada'), await open('ben')];
+  await openConversation(ben, 'Ada');
+  const home = (page: Page) => page.getByRole('button', { name: /^Friends & Direct Messages/ });
+  const count = async (page: Page) =>
+    Number(/(\d+) unread/.exec((await home(page).getAttribute('aria-label')) ?? '')?.[1] ?? 0);
+  const before = await count(ada);
+  const shows = (page: Page, text: string) => page.getByRole('button', { name: new RegExp(`^Ben.*${text}`) });
+
+  await say(ben, 'oops my password');
+  // In the list of conversations, and among the recent messages.
+  await expect(shows(ada, 'oops my password')).toHaveCount(2);
+  await expect(ada.getByText('💬 Ben sent you a message').first()).toBeAttached();
+  expect(await count(ada)).toBe(before + 1);
+  await pick(ben, 'oops my password', 'Delete message');
+  for (const page of [ada, ben]) await expect(page.getByText('oops my password')).toHaveCount(0);
+  await expect(ada.getByText('💬 Ben sent you a message')).toHaveCount(0);
+  expect(await count(ada)).toBe(before);
+
+  await say(ben, 'Dinner at 7?');
+  await expect.poll(() => count(phone)).toBe(before + 1);
+  await openConversation(ada, 'Ben');
+  await expect(shows(phone, 'Dinner at 7').first()).not.toHaveClass(/unread/);
+  const others = await count(ada);
+  await expect.poll(() => count(phone)).toBe(others);
+
+  await button(ben, 'Start voice call').click();
+  await phone
+    .getByRole('button', { name: /^Decline/ })
+    .first()
+    .click();
+  await expect(shows(phone, 'Declined call').first()).toBeVisible();
+  expect(await count(phone)).toBe(others);
+  // Else the missed call would be seen, and read, there.
+  await ada.goto('about:blank');
+  await button(ben, 'Start voice call').click();
+  await phone
+    .getByRole('button', { name: /^Decline/ })
+    .first()
+    .waitFor();
+  await ben
+    .getByRole('button', { name: /^(Cancel|Hang up|End|Leave)/ })
+    .first()
+    .click();
+  await expect(phone.getByText('📞 You missed a call from Ben').first()).toBeAttached();
+  expect(await count(phone)).toBe(others + 1);
+});
+
 test('what is written beside a call is read there', async ({ page: ada, browser, server, signIn }) => {
   const ben = await openBoth(ada, browser, signIn, server);
   await button(ada, 'Start voice call').click();

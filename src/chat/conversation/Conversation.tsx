@@ -71,8 +71,6 @@ interface ConversationProps<M extends MessageRecord> {
   renderLine?: (message: M, say: (text: string) => void) => ReactNode;
   /** Draws attachments that are no files. */
   renderCard?: RowActions<M>['renderCard'];
-  /** What can be done with a message, where that differs from channels. */
-  MenuItems?: RowActions<M>['MenuItems'];
   /** Stands among the composer's buttons. */
   composerTool?: ReactNode;
   /** Stands where the conversation begins. */
@@ -135,14 +133,15 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     ...writingHandlers(talk.edits, draft, composer),
     onDelete: ({ id }) => void attempt(source.remove(id)),
     onTogglePin: ({ id, isPinned }) => void source.pin(id, !isPinned),
+    onMarkUnread: ({ id }) => void source.markUnread?.(id),
     onForward: setForwarding,
     onSay: (text: string) => void attempt(source.deliver(text, null, null)),
     onReachTop: talk.onReachTop,
     onLoadHistory: talk.loadHistory,
     onLeave: () => composer.current?.focus(),
     showEnd: (smooth?: boolean) => list.current?.showEnd(smooth),
-  } satisfies RowActions<M> & Record<string, unknown>);
-  const { onOpenThread, onRemind, canPin, MenuItems, renderCard } = props;
+  } satisfies Omit<RowActions<M>, 'isDirect'> & Record<string, unknown>);
+  const { onOpenThread, onRemind, canPin, renderCard } = props;
   const rowActions = useMemo<RowActions<M>>(
     () => ({
       ...handlers,
@@ -150,10 +149,10 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
       onOpenThread: onOpenThread && handlers.onOpenThread,
       onRemind: onRemind && handlers.onRemind,
       onTogglePin: canPin ? handlers.onTogglePin : undefined,
-      MenuItems,
+      isDirect,
       renderCard,
     }),
-    [handlers, !onOpenThread, !onRemind, canPin, MenuItems, renderCard],
+    [handlers, !onOpenThread, !onRemind, canPin, isDirect, renderCard],
   );
 
   const { newestOwnId, readers } = useNewestReaders(

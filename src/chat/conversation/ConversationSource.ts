@@ -33,4 +33,6 @@ export interface ConversationSource<M extends MessageRecord> {
   react: (messageId: number, emoji: string, mine: boolean) => Promise<void>;
   /** Its effect, if any, arrives as an event. */
   pin: (messageId: number, pinned: boolean) => Promise<void>;
+  /** Makes a message and all after it unread. Only between two people. */
+  markUnread?: (messageId: number) => Promise<void>;
 }

@@ -8,7 +8,6 @@ import type { DirectMessage } from '@/core/wire/social';
 import { BuzzButton } from './BuzzButton';
 import { dmCard } from './DmCard';
 import { dmLine } from './DmLine';
-import { DmMenuItems } from './DmMenuItems';
 import { directSource } from './directSource';
 import './DmConversation.css';
 
@@ -59,7 +58,6 @@ export function DmConversation(props: DmConversationProps) {
       )}
       beginning={useCallback((isEmpty: boolean) => <DmBeginning other={other} isEmpty={isEmpty} />, [other])}
       renderCard={dmCard}
-      MenuItems={DmMenuItems}
       composerTool={useMemo(() => <BuzzButton conversationId={conversationId} />, [conversationId])}
       jumpTarget={props.jumpTarget}
       onJumped={props.onJumped}

@@ -21,5 +21,6 @@ export function directSource(id: string): ConversationSource<DirectMessage> {
     remove: (messageId) => social().deleteDm(id, messageId),
     react: social().toggleDmReaction,
     pin: social().pinDm,
+    markUnread: (messageId) => social().markDmUnread(id, messageId),
   };
 }

@@ -1,30 +1,16 @@
-import {
-  AlarmClock,
-  Bookmark,
-  BookmarkMinus,
-  Copy,
-  Ellipsis,
-  Forward,
-  MessagesSquare,
-  Pencil,
-  Pin,
-  PinOff,
-  Reply,
-  SmilePlus,
-  Trash2,
-} from 'lucide-react';
+import { Ellipsis, Forward, Reply, SmilePlus } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { burstReaction } from '@/chat/effects/burstReaction';
 import { ReactionPicker } from '@/chat/lazyPieces';
-import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
 import { canForward } from '@/core/messages/canForward';
 import { QUICK_REACTIONS } from '@/core/pickers/emojis';
-import { MenuButton, MenuItem, MenuRule } from '@/core/ui/ContextMenu';
+import { MenuButton } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { MessageRecord } from '@/core/wire/messages';
+import { MessageMenuItems } from './MessageMenuItems';
 import type { ActionsState } from './RowFrame';
-import type { RowActions, RowMenuProps } from './rowActions';
+import type { RowActions } from './rowActions';
 
 const QUICK_SHOWN = 4;
 
@@ -49,7 +35,6 @@ export function ActionBar(props: ActionBarProps) {
     actions.onToggleReaction(message.id, emoji, false);
   };
   const closePicker = () => actions.setPickerFor(null);
-  const { MenuItems = ChannelMenuItems } = actions;
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a press anywhere in the bar ends what the long press began.
@@ -60,7 +45,7 @@ export function ActionBar(props: ActionBarProps) {
       onClick={endTouch}
       onDoubleClick={(event) => event.stopPropagation()}
     >
-      {!actions.MenuItems && (
+      {!actions.isDirect && (
         <>
           {QUICK_REACTIONS.slice(0, QUICK_SHOWN).map((emoji) => (
             <IconButton
@@ -107,7 +92,7 @@ export function ActionBar(props: ActionBarProps) {
           onMenu(open);
         }}
       >
-        <MenuItems message={message} own={own} actions={actions} />
+        <MessageMenuItems message={message} own={own} actions={actions} />
       </MenuButton>
       {pickerOpen && (
         <ReactionPicker
@@ -120,64 +105,5 @@ export function ActionBar(props: ActionBarProps) {
         />
       )}
     </div>
-  );
-}
-
-function ChannelMenuItems({ message, own, actions }: RowMenuProps) {
-  const saved = useSavedMessagesStore(({ ids }) => ids.has(message.id));
-  return (
-    <>
-      <MenuItem icon={<Reply />} onSelect={() => actions.onReply(message)}>
-        Reply
-      </MenuItem>
-      <MenuItem icon={<Forward />} onSelect={() => actions.onForward(message)}>
-        Forward
-      </MenuItem>
-      {actions.onOpenThread && (
-        <MenuItem icon={<MessagesSquare />} onSelect={() => actions.onOpenThread?.(message)}>
-          Open thread
-        </MenuItem>
-      )}
-      {actions.onRemind && (
-        <>
-          <MenuItem
-            icon={saved ? <BookmarkMinus /> : <Bookmark />}
-            onSelect={() => void useSavedMessagesStore.getState().toggle(message.id)}
-          >
-            {saved ? 'Unsave message' : 'Save message'}
-          </MenuItem>
-          <MenuItem icon={<AlarmClock />} onSelect={() => actions.onRemind?.(message)}>
-            Remind me…
-          </MenuItem>
-        </>
-      )}
-      <MenuItem
-        icon={<Copy />}
-        onSelect={() => void navigator.clipboard?.writeText(message.content).catch(() => undefined)}
-      >
-        Copy text
-      </MenuItem>
-      {actions.onTogglePin && (
-        <MenuItem
-          icon={message.isPinned ? <PinOff /> : <Pin />}
-          onSelect={() => actions.onTogglePin?.(message)}
-        >
-          {message.isPinned ? 'Unpin message' : 'Pin message'}
-        </MenuItem>
-      )}
-      {own && !message.poll && (
-        <MenuItem icon={<Pencil />} onSelect={() => actions.onStartEdit(message)}>
-          Edit
-        </MenuItem>
-      )}
-      {own && (
-        <>
-          <MenuRule />
-          <MenuItem danger icon={<Trash2 />} onSelect={() => actions.onDelete(message)}>
-            Delete
-          </MenuItem>
-        </>
-      )}
-    </>
   );
 }

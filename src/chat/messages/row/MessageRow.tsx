@@ -19,6 +19,7 @@ import { EditBox } from './EditBox';
 import { MessageAttachment } from './MessageAttachment';
 import { MessageContent } from './MessageContent';
 import { MessageHead, PinnedTag } from './MessageHead';
+import { MessageMenuItems } from './MessageMenuItems';
 import { mentionsReader } from './mentionsReader';
 import { Reactions } from './Reactions';
 import { ReplyReference } from './ReplyReference';
@@ -84,7 +85,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
         !own && props.selfNames && mentionsReader(message.content, props.selfNames) && 'mine-mentioned',
       )}
       pinnedOpen={pickerOpen || menuOpen}
-      onContextMenu={actions.MenuItems && !edit ? openPointMenu : undefined}
+      onContextMenu={actions.isDirect && !edit ? openPointMenu : undefined}
       actions={
         edit
           ? null
@@ -106,9 +107,9 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
           <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} />
         </ProfileTrigger>
       )}
-      {actions.MenuItems && pointMenuOpen && menuPoint && (
+      {actions.isDirect && pointMenuOpen && menuPoint && (
         <ContextMenu x={menuPoint.x} y={menuPoint.y} label="Message" onClose={() => setPointMenuOpen(false)}>
-          <actions.MenuItems message={message} own={own} actions={actions} />
+          <MessageMenuItems message={message} own={own} actions={actions} />
         </ContextMenu>
       )}
       <div className="msg-body">

@@ -1,11 +1,5 @@
-import type { ComponentType, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import type { MessageRecord } from '@/core/wire/messages';
-
-export interface RowMenuProps<M extends MessageRecord = MessageRecord> {
-  message: M;
-  own: boolean;
-  actions: RowActions<M>;
-}
 
 /** What can be done with messages. The functions stay the same while a view lives, so rows need not follow them. */
 export interface RowActions<M extends MessageRecord = MessageRecord> {
@@ -29,11 +23,10 @@ export interface RowActions<M extends MessageRecord = MessageRecord> {
   /** Opens the picker of one row, or closes it. */
   setPickerFor: (messageId: number | null) => void;
   onOpenSettings: () => void;
-  /**
-   * The items of a menu that stands in place of the channels' own and their quick reactions. It opens by a right
-   * click as well.
-   */
-  MenuItems?: ComponentType<RowMenuProps<M>>;
+  /** Between two people the menu opens by a right click as well, and stands in place of quick reactions. */
+  isDirect: boolean;
+  /** For direct messages alone. */
+  onMarkUnread: (message: M) => void;
   /** Draws attachments that are no files. */
   renderCard?: (message: M) => ReactNode;
 }
