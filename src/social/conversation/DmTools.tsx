@@ -1,11 +1,14 @@
-import { Pin } from 'lucide-react';
+import { Image, Pin } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { IconButton } from '@/core/ui/IconButton';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
-import { DmBackgroundControl } from './DmBackgroundControl';
 
 const DmPinsPanel = lazyPanel(() => import('./DmPinsPanel').then((module) => module.DmPinsPanel));
+const DmBackgroundControl = lazyPanel(
+  () => import('./DmBackgroundControl').then((module) => module.DmBackgroundControl),
+  <IconButton label="Chat background" icon={<Image />} disabled />,
+);
 
 interface DmToolsProps {
   conversationId: string;
