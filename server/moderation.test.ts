@@ -65,6 +65,8 @@ test('removing someone from one server leaves them in the others', async () => {
   const before = await dan.call<Server[]>('GET', '/api/servers');
   await ada.call('POST', `/api/users/${dan.user.id}/kick`, { serverId: before[0]?.id });
   expect(await dan.call<Server[]>('GET', '/api/servers')).toEqual(before.slice(1));
+  const log = await ada.call<AuditEntry[]>('GET', `/api/servers/${before[0]?.id}/moderation/audit-log`);
+  expect(log[0]).toMatchObject({ actor: 'Ada', action: 'kick', target: 'Dan' });
 });
 
 test('a role that may not look into channels silences its members at once', async () => {

@@ -137,6 +137,8 @@ export interface EventRecord
   interestedIds: string[];
   /** The members were told that it starts soon. */
   announced: boolean;
+  /** In milliseconds, while it is live. */
+  liveSince?: number;
   /** The day for which a monthly event was planned, which short months lack. */
   monthDay?: number;
 }

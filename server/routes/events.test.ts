@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { ServerEvent } from '@/core/wire/events';
 import { firstChannel, startServer } from '../testServer';
 
@@ -29,7 +29,9 @@ test('an event is run by its maker and starts by itself', async () => {
 });
 
 test('a weekly event comes round again, and outlives its channel', async () => {
-  const { signIn, base } = await startServer();
+  vi.useFakeTimers({ toFake: ['setInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { signIn, base, app } = await startServer();
   const ada = await signIn('ada');
   const { server } = await firstChannel(ada);
   const channels = `/api/servers/${server.id}/channels`;
@@ -50,17 +52,27 @@ test('a weekly event comes round again, and outlives its channel', async () => {
   await expect(ada.call('POST', `${path}/end`)).rejects.toThrow('not live');
   await ada.call('POST', `${path}/start`);
   expect(await ada.call('POST', `${path}/end`)).toMatchObject({ status: 'Ended', startTime });
-  const next = new Date(startTime);
+  // It was started too early, and its date is still to come.
+  expect(await ada.call('GET', path)).toMatchObject({ status: 'Scheduled', startTime });
+
+  const record = app.world.events.get(event.id);
+  const began = new Date(Date.now() - 7 * 3_600_000);
+  const next = new Date(began);
   next.setDate(next.getDate() + 7);
-  expect(await ada.call('GET', path)).toMatchObject({
-    status: 'Scheduled',
-    startTime: next.toISOString(),
-    channelId,
-    channelName: 'Attic',
-  });
+  // Forgotten while live, or missed because the server was down.
+  for (const left of [{ status: 'Active', liveSince: began.getTime() }, { status: 'Scheduled' }] as const) {
+    Object.assign(record ?? {}, left, { startTime: began.toISOString() });
+    vi.advanceTimersByTime(15_000);
+    expect(await ada.call('GET', path), left.status).toMatchObject({
+      status: 'Scheduled',
+      startTime: next.toISOString(),
+      channelName: 'Attic',
+    });
+  }
 
   await ada.call('DELETE', `${channels}/${channelId}`);
   expect(await ada.call('GET', path)).toMatchObject({ channelId: null, channelName: 'Attic' });
+  await expect(ada.call('POST', `${path}/start`)).rejects.toThrow('choose another');
   const shared = await fetch(`${base}/events/${event.id}`, { redirect: 'manual' });
   expect(shared.headers.get('location')).toBe('/');
 });

@@ -7,12 +7,20 @@ import type { Area } from '../area';
 import { nextStart } from '../eventRepeats';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { type EventRecord, newId, now, type UserRecord } from '../state';
+import type { VoiceChannels } from '../voice/voiceChannels';
 
 const MAX_EVENTS = 100;
 const CLOCK_MS = 15_000;
 const SOON_MS = 15 * 60_000;
+/** Nobody remembers to end an event. */
+const MAX_LIVE_MS = 6 * 3_600_000;
+/** People may come late, or go out for a while. */
+const EMPTY_MS = 3_600_000;
 
-export function eventRoutes({ app, handle, every, world, hub }: Area): void {
+export function eventRoutes({ app, handle, every, world, hub }: Area, voice: VoiceChannels): void {
+  /** When somebody was last seen in the channel of a live event, by the event's id. */
+  const lastSeen = new Map<string, number>();
+
   const eventsOf = (serverId: string): EventRecord[] =>
     [...world.events.values()]
       .filter((event) => event.serverId === serverId && event.status !== 'Ended')
@@ -40,7 +48,7 @@ export function eventRoutes({ app, handle, every, world, hub }: Area): void {
   }
 
   function view(event: EventRecord, user: UserRecord): ServerEvent {
-    const { serverId: _, creatorId, interestedIds, announced: __, monthDay: ___, ...shared } = event;
+    const { serverId: _, creatorId, interestedIds, announced: __, monthDay: ___, liveSince: ____, ...shared } = event;
     return {
       ...shared,
       channelName: channelNameOf(event),
@@ -78,15 +86,28 @@ export function eventRoutes({ app, handle, every, world, hub }: Area): void {
 
   function start(event: EventRecord): void {
     event.status = 'Active';
+    event.liveSince = Date.now();
     alert(event, 'started');
     changed(event);
   }
 
-  /** A repeating event stays the same one, so that its link and those who are interested stay with it. */
+  /** Returns the event as it ended. A repeating one stays the same, with its link and those who are interested. */
+  function end(event: EventRecord): EventRecord {
+    event.status = 'Ended';
+    event.liveSince = undefined;
+    lastSeen.delete(event.id);
+    const ended = { ...event };
+    planNext(event);
+    changed(event);
+    return ended;
+  }
+
   function planNext(event: EventRecord): void {
     const start = new Date(event.startTime);
     const monthDay = event.monthDay ?? start.getDate();
-    const next = nextStart(start, event.frequency, monthDay);
+    // Whatever was started before its time, its date is still to come.
+    const isAhead = event.frequency !== 'DoesNotRepeat' && start.getTime() > Date.now();
+    const next = isAhead ? start : nextStart(start, event.frequency, monthDay);
     if (next)
       Object.assign(event, {
         status: 'Scheduled',
@@ -96,13 +117,30 @@ export function eventRoutes({ app, handle, every, world, hub }: Area): void {
       });
   }
 
-  /** Events start by themselves, and their members hear of it a little before. */
+  const hasNoRoom = ({ locationType, channelId }: EventRecord) => locationType === 'Voice' && !channelId;
+
+  function isOver(event: EventRecord): boolean {
+    const { id, channelId, startTime, liveSince = Date.parse(startTime) } = event;
+    if (hasNoRoom(event) || Date.now() - liveSince > MAX_LIVE_MS) return true;
+    if (!channelId) return false;
+    const seenAt = lastSeen.get(id);
+    // After a restart, nobody has had the time to come back.
+    if (seenAt === undefined || voice.devicesIn(channelId).length > 0) lastSeen.set(id, Date.now());
+    else return Date.now() - seenAt > EMPTY_MS;
+    return false;
+  }
+
+  /** Events start and end by themselves, and their members hear of a start a little before. */
   every(CLOCK_MS, () => {
     for (const event of world.events.values()) {
+      if (event.status === 'Active' && isOver(event)) end(event);
       if (event.status !== 'Scheduled') continue;
       const waitMs = Date.parse(event.startTime) - Date.now();
       if (waitMs > SOON_MS) continue;
-      if (waitMs <= 0) start(event);
+      // Its time went by while the server was down, or while it had no channel.
+      if (waitMs < -MAX_LIVE_MS) end(event);
+      else if (hasNoRoom(event)) continue;
+      else if (waitMs <= 0) start(event);
       else if (event.announced) continue;
       else alert(event, 'startingSoon');
       event.announced = true;
@@ -164,6 +202,7 @@ export function eventRoutes({ app, handle, every, world, hub }: Area): void {
   handle('startEvent', ({ user, params }) => {
     const event = managed(user, params.eventId);
     if (event.status !== 'Scheduled') throw badRequest('This event has started already.');
+    if (hasNoRoom(event)) throw badRequest('Its voice channel was deleted. Edit the event and choose another.');
     start(event);
     return view(event, user);
   });
@@ -171,11 +210,7 @@ export function eventRoutes({ app, handle, every, world, hub }: Area): void {
   handle('endEvent', ({ user, params }) => {
     const event = managed(user, params.eventId);
     if (event.status !== 'Active') throw badRequest('This event is not live.');
-    event.status = 'Ended';
-    const ended = view(event, user);
-    planNext(event);
-    changed(event);
-    return ended;
+    return view(end(event), user);
   });
 
   // The address that people share. The client has no place of its own for an event.

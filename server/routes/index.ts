@@ -14,7 +14,6 @@ import { buzzRoutes } from './buzz';
 import { channelRoutes } from './channels';
 import { denFameRoutes } from './denFame';
 import { directRoutes } from './direct';
-import { eventRoutes } from './events';
 import { friendRoutes } from './friends';
 import { memberRoutes } from './members';
 import { messageRoutes } from './messages';
@@ -66,7 +65,6 @@ export const areas: readonly ((area: Area) => void)[] = [
   activitySharingRoutes,
   activityHistoryRoutes,
   denFameRoutes,
-  eventRoutes,
   suggestionRoutes,
   tableRoutes,
   botRoutes,

@@ -14,8 +14,9 @@ export function moderationRoutes({ handle, every, world, hub, activities }: Area
 
   handle('kick', ({ user, params, body }) => {
     const { serverId } = body;
-    moderatedMember(world, user, { serverId, userId: params.userId }, KickMembers);
-    leaveServer({ world, hub, activities }, params.userId, serverId);
+    const { userId } = moderatedMember(world, user, { serverId, userId: params.userId }, KickMembers);
+    audit(world, serverId, user, { action: 'kick', target: nameOf(userId) });
+    leaveServer({ world, hub, activities }, userId, serverId);
   });
 
   handle('timeoutMember', ({ user, params, body }) => {

@@ -2,6 +2,7 @@
 import type { Area } from '../area';
 import { loungeArea } from '../lounge/loungeArea';
 import { musicRoutes } from '../music/musicRoutes';
+import { eventRoutes } from '../routes/events';
 import { callRoutes } from './callRoutes';
 import { inviteRoutes } from './inviteRoutes';
 import { soundRoutes } from './soundRoutes';
@@ -16,6 +17,7 @@ export function voiceArea(area: Area): void {
   soundRoutes(area, voice);
   inviteRoutes(area);
   musicRoutes(area, voice);
+  eventRoutes(area, voice);
   loungeArea(area, voice);
   handle('ice', () => ({ iceServers }));
 }

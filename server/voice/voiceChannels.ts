@@ -13,6 +13,8 @@ interface Place {
   talk: Talk<TalkLine>;
   /** Who watches whose screen: viewers by the sharer's id. */
   screens: Map<string, Set<string>>;
+  /** Those who may not speak, as the people inside were last told. */
+  listenerIds: string[];
 }
 
 export class VoiceChannels {
@@ -64,7 +66,10 @@ export class VoiceChannels {
     return outcome === 'resumed' || outcome === 'replaced';
   }
 
-  private afterJoining(line: TalkLine, channelId: string, { screens }: Place): void {
+  private afterJoining(line: TalkLine, channelId: string, place: Place): void {
+    const { screens } = place;
+    // Before anybody's sound can arrive.
+    if (!this.publishListeners(channelId, place) && !isBotLine(line)) this.tellListeners([line], channelId);
     if (!isBotLine(line) && screens.size > 0) {
       this.hub.send([line], 'WatchersChanged', { channelId, watchers: watchersOf(screens) });
     }
@@ -157,6 +162,8 @@ export class VoiceChannels {
           this.stopSharing(userId, channelId);
         }
       }
+      const place = this.places.get(channelId);
+      if (place) this.publishListeners(channelId, place);
     }
     for (const connection of this.hub.all()) {
       if (this.shown.get(connection) !== this.serversSeenBy(connection.userId)) this.sendPresence(connection);
@@ -175,7 +182,7 @@ export class VoiceChannels {
       holdMs: this.holdMs,
       onExpired: (userId) => this.afterLeaving(userId, channelId),
     });
-    const place: Place = { talk, screens: new Map() };
+    const place: Place = { talk, screens: new Map(), listenerIds: [] };
     this.places.set(channelId, place);
     return place;
   }
@@ -235,6 +242,27 @@ export class VoiceChannels {
   private publishWatchers(channelId: string): void {
     const watchers = watchersOf(this.places.get(channelId)?.screens ?? new Map());
     this.hub.send(this.devicesIn(channelId), 'WatchersChanged', { channelId, watchers });
+  }
+
+  /**
+   * Sound flows between the people directly, so the server can't hold it back. It names those who may not speak, and
+   * everyone else's device leaves them out. Tells whether there was news.
+   */
+  private publishListeners(channelId: string, place: Place): boolean {
+    const venue = findVenue(this.world, channelId);
+    const listenerIds = place.talk
+      .userIds()
+      // Bots play what people with rights of their own ask for.
+      .filter((id) => this.channelOf.get(id) === channelId && !venue?.allows(id, Permission.Speak));
+    if (listenerIds.join() === place.listenerIds.join()) return false;
+    place.listenerIds = listenerIds;
+    this.tellListeners(this.devicesIn(channelId), channelId);
+    return true;
+  }
+
+  private tellListeners(to: HubConnection[], channelId: string): void {
+    const userIds = this.places.get(channelId)?.listenerIds ?? [];
+    this.hub.send(to, 'VoiceListenersChanged', { channelId, userIds });
   }
 
   private serversSeenBy(userId: string): string {

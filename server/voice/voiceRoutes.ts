@@ -44,9 +44,11 @@ export function voiceRoutes(area: Area, voice: VoiceChannels): void {
   method('Signal', ({ connection }, targetId, payload) =>
     voice.talkOf(connection).signal(connection, targetId, payload),
   );
-  method('VoiceState', ({ connection }, channelId, muted, deafened, speaking) =>
-    voice.talkWith(connection, channelId).setState(connection, { muted, deafened, speaking }),
-  );
+  method('VoiceState', ({ user, connection }, channelId, muted, deafened, speaking) => {
+    const talk = voice.talkWith(connection, channelId);
+    const maySpeak = venueFor(world, user.id, channelId).allows(user.id, Permission.Speak);
+    talk.setState(connection, { muted: muted || !maySpeak, deafened, speaking: speaking && maySpeak });
+  });
   method('VideoKinds', ({ user, connection }, channelId, cameraStreamId, screenStreamId) => {
     const talk = voice.talkWith(connection, channelId);
     if (cameraStreamId || screenStreamId) requireVideo(user.id, channelId);

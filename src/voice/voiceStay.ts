@@ -1,5 +1,6 @@
 import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
+import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
@@ -45,6 +46,8 @@ export function createVoiceStay(
 ): VoiceStay {
   const hub = getHubConnection();
   const watchedSharers = new Set<string>();
+  /** Ids of the people who may not speak here. */
+  let listenerIds: readonly string[] = [];
 
   const talk = createTalk({
     tag: 'voice',
@@ -63,6 +66,7 @@ export function createVoiceStay(
       const { status, other } = useCallStore.getState();
       return status === 'active' && other?.id === userId;
     },
+    maySpeak: (userId) => !listenerIds.includes(userId),
     ownScreenHasSound: false,
   });
   const { peers, media } = talk;
@@ -81,6 +85,12 @@ export function createVoiceStay(
     if (dropped && isPerson && peers.hold(connectionId, uiSounds.peerLeave)) return;
     peers.remove(connectionId);
     if (isPerson) uiSounds.peerLeave();
+  }
+
+  function listenersChanged(userIds: readonly string[]): void {
+    listenerIds = userIds;
+    if (userIds.includes(useAuthStore.getState().user?.id ?? '')) setState({ muted: true });
+    talk.flagsChanged();
   }
 
   const membership = createMembership(talk, {
@@ -113,6 +123,9 @@ export function createVoiceStay(
         if (talk.mesh.isOpen()) peers.signal({ connectionId: fromConnectionId, userId: fromUserId }, payload);
       },
       VoiceStateChanged: ({ connectionId, ...state }) => peers.update(connectionId, state),
+      VoiceListenersChanged: (listeners) => {
+        if (listeners.channelId === channelId) listenersChanged(listeners.userIds);
+      },
       VideoKindsChanged(kinds) {
         media.announced(kinds);
         if (!kinds.screenStreamId) watchedSharers.delete(kinds.userId);

@@ -84,7 +84,7 @@ export interface Ban {
 export interface AuditEntry {
   id: string;
   actor: string;
-  action: 'timeout' | 'timeout_clear' | 'ban' | 'unban' | 'slowmode' | 'message_delete';
+  action: 'timeout' | 'timeout_clear' | 'kick' | 'ban' | 'unban' | 'slowmode' | 'message_delete';
   target?: string;
   detail?: string;
   createdAt: IsoTime;

@@ -141,6 +141,8 @@ export interface VoiceEvents {
   VoicePeerLeft(peer: PeerLeft): void;
   VoiceSignal(envelope: SignalEnvelope): void;
   VoiceStateChanged(state: PeerState): void;
+  /** Everyone in the channel who may only listen there: nobody plays their sound, whatever they send. */
+  VoiceListenersChanged(channel: ChannelUserList): void;
   VoicePresenceState(channels: ChannelUserList[]): void;
   VoicePresenceChanged(channel: ChannelUserList): void;
   /** The server took this connection out of the channel. */

@@ -74,7 +74,8 @@ export function createRemoteMedia(rules: TalkRules) {
   function applySettings(peerId: string, { voice, screenSound }: PeerMedia): void {
     const userId = userOf(peerId) ?? '';
     const { mutedUsers, userVolumes } = useSettingsStore.getState();
-    const isMuted = store.getState().deafened || mutedUsers.includes(userId);
+    const isMuted =
+      store.getState().deafened || mutedUsers.includes(userId) || rules.maySpeak?.(userId) === false;
     if (voice) {
       voice.muted = isMuted || !!rules.isVoiceSilenced?.(userId);
       applyElementVolume(voice, rules.voiceGain(userId, userVolumes[userId]));

@@ -1,4 +1,5 @@
 import { isNativeAndroid } from '@/core/api/platform';
+import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createMicGate, type MicGate } from '../capture/micGate';
@@ -24,6 +25,8 @@ export interface Talk {
   isOver(): boolean;
   /** From now on this microphone is the talk's, which stops it at its end. */
   speakInto(microphone: MediaStream): void;
+  /** Whether this person may speak here; if not, they are told. */
+  maySpeak(): boolean;
   /** Muting or deafening has changed in the store. */
   flagsChanged(): void;
   /** Tells the others what they cannot know of someone who has just come (back). */
@@ -92,6 +95,13 @@ export function createTalk(rules: TalkRules): Talk {
         onLost: rules.notice,
       });
       mesh.setTrack('mic', gate.track ?? null, gate.stream);
+    },
+
+    maySpeak() {
+      const userId = useAuthStore.getState().user?.id ?? '';
+      if (rules.maySpeak?.(userId) !== false) return true;
+      rules.notice('You are not allowed to speak here.');
+      return false;
     },
 
     flagsChanged() {

@@ -16,6 +16,7 @@ export function talkActions(
   return {
     toggleMute() {
       const muted = !getState().muted;
+      if (!muted && current()?.maySpeak() === false) return;
       setState({ muted });
       current()?.flagsChanged();
       uiSounds[muted ? 'mute' : 'unmute']();

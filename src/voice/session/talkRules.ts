@@ -32,6 +32,8 @@ export interface TalkRules {
   screenGain(storedVolume: number | undefined): number;
   /** The person is heard elsewhere already. */
   isVoiceSilenced?(userId: string): boolean;
+  /** False for those who may only listen: nothing that they send is played, and their own microphone stays off. */
+  maySpeak?(userId: string): boolean;
   /** Whether the sound of one's own shared screen belongs to what one sees of it oneself. */
   ownScreenHasSound: boolean;
 }

@@ -1,4 +1,4 @@
-import { Ban, Gauge, History, type LucideIcon, Timer, TimerOff, Trash2, Undo2 } from 'lucide-react';
+import { Ban, Gauge, History, type LucideIcon, Timer, TimerOff, Trash2, Undo2, UserMinus } from 'lucide-react';
 import { useMemo } from 'react';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -18,6 +18,7 @@ interface Kind {
 const KINDS: Readonly<Record<AuditEntry['action'], Kind>> = {
   timeout: { words: 'timed out', icon: Timer, tone: 'warning' },
   timeout_clear: { words: 'cleared the timeout of', icon: TimerOff, tone: 'success' },
+  kick: { words: 'removed', icon: UserMinus, tone: 'danger' },
   ban: { words: 'banned', icon: Ban, tone: 'danger' },
   unban: { words: 'unbanned', icon: Undo2, tone: 'success' },
   slowmode: { words: 'changed slowmode', icon: Gauge },
