@@ -11,6 +11,7 @@ import type { HubCaller } from './area';
 import { audit, duration } from './audit';
 import type { HubConnection, HubConnections } from './hub/connections';
 import type { Push } from './push';
+import { requirePostRights } from './postRights';
 import { withReaction } from './reactions';
 import { isUnread, markRead, markUnread, unreadCount } from './reads';
 import { badRequest, forbidden, notFound, Refusal } from './refusal';
@@ -98,15 +99,14 @@ export class Chat {
     const { content, replyToId = null, poll = null, systemType = null } = draft;
     const attachment = draft.attachment ? this.genuine(place, draft.attachment) : null;
     if (!content && !attachment && !poll && !systemType) throw badRequest('The message is empty.');
-    if (!systemType) {
-      this.requireMayWrite(author, place);
-      if (attachment && !this.may(author, place, Permission.AttachFiles)) {
-        throw forbidden('You can’t attach files here.');
-      }
-    }
+    if (!systemType) this.requireMayWrite(author, place);
     const original = replyToId ? this.world.messages.get(replyToId) : undefined;
     if (replyToId && original?.placeId !== place.id) throw badRequest('The message you reply to is gone.');
-    if (!place.direct && !systemType) this.keepPace(author, place.channel);
+    if (!place.direct && !systemType) {
+      const { serverId } = place.channel;
+      requirePostRights(this.world, { authorId: author.id, serverId, attachment, original });
+      this.keepPace(author, place.channel);
+    }
     if (original) original.replyCount += 1;
     const entry = this.world.messages.add({
       placeId: place.id,
@@ -120,6 +120,7 @@ export class Chat {
       replyToId: original?.id ?? null,
       forwardedFromName: draft.forwardedFromName || null,
       poll,
+      plainLinks: this.hasPlainLinks(author, place),
     });
     this.announce(place, author, entry);
     // It now has one more reply.
@@ -145,6 +146,11 @@ export class Chat {
     );
   }
 
+  /** Missing where links may show what they lead to. */
+  private hasPlainLinks(author: UserRecord, place: Place): true | undefined {
+    return this.may(author, place, Permission.EmbedLinks) ? undefined : true;
+  }
+
   private keepPace(author: UserRecord, { id, serverId, slowmodeSeconds }: ChannelRecord): void {
     const { BypassSlowmode, ManageMessages } = Permission;
     const isExempt = [BypassSlowmode, ManageMessages].some((right) =>
@@ -167,6 +173,7 @@ export class Chat {
     if (!content && !entry.attachment && !entry.poll) throw badRequest('The message is empty.');
     entry.content = content;
     entry.editedAt = now();
+    entry.plainLinks = this.hasPlainLinks(user, place);
     this.tellChanged(place, entry);
   }
 

@@ -324,6 +324,8 @@ export interface MessageEntry {
   isPinned: boolean;
   poll: Poll | null;
   embed: BotEmbed | null;
+  /** Written by somebody who may not embed links. */
+  plainLinks?: boolean;
   callDurationSeconds?: number | null;
   seenBy: string[];
 }

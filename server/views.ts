@@ -107,6 +107,7 @@ function messageRecord(world: World, entry: MessageEntry): MessageRecord {
 export const chatMessage = (world: World, entry: MessageEntry): ChatMessage => ({
   ...messageRecord(world, entry),
   channelId: entry.placeId,
+  ...(entry.plainLinks ? { plainLinks: true } : {}),
 });
 
 export const directMessage = (world: World, entry: MessageEntry): DirectMessage => ({

@@ -25,6 +25,7 @@ export function denRoom(world: World, ownerId: string): RoomPlace | undefined {
     tables: denGameTables(den),
     startingPlace: (others) => denStartingPlace(den, others),
     admits: (userId) => isInvited(world, userId, ownerId),
+    letsPlay: () => true,
     moderates: (userId) => userId === ownerId,
     viewerIds: () => [ownerId, ...guestIds(world, ownerId)],
     renewed: () => denRoom(world, ownerId),

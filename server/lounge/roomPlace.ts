@@ -18,6 +18,8 @@ export interface RoomPlace {
   startingPlace(others: readonly FloorPoint[]): FloorPoint & { heading: number };
   /** Asked again and again while the person is inside. */
   admits(userId: string): boolean;
+  /** May play at the tables. */
+  letsPlay(userId: string): boolean;
   /** May take away what others left in there. */
   moderates(userId: string): boolean;
   /** Who may see that people are in there. */
@@ -38,6 +40,7 @@ export function channelRoom(world: World, channelId: string): RoomPlace | undefi
     tables: tableLayoutsForTheme(theme),
     startingPlace: (others) => startingPlace(theme, others),
     admits: (userId) => venue.allows(userId, Permission.Connect),
+    letsPlay: (userId) => venue.allows(userId, Permission.UseActivities),
     moderates: (userId) => venue.allows(userId, Permission.ManageMessages),
     viewerIds: venue.viewerIds,
     renewed: () => channelRoom(world, channelId),

@@ -53,9 +53,14 @@ export function roomTableMethods(
     if (!ranked || status !== 'finished' || !game || !result) return;
     world.rankedGames.add({ id: newId(), game, playerUserIds, result, endedAt: now() });
   }
+  /** Others may sit at a table as well. */
+  function playerAt(room: Room, seat: number): string | undefined {
+    const userId = room.sitter(seat)?.userId;
+    return userId && room.place.letsPlay(userId) ? userId : undefined;
+  }
   function begin(room: Room): void {
     for (const table of tablesOf(room)) {
-      if (table.beginWith((seat) => room.sitter(seat)?.userId)) changed(room, table);
+      if (table.beginWith((seat) => playerAt(room, seat))) changed(room, table);
     }
   }
 
@@ -79,8 +84,9 @@ export function roomTableMethods(
   });
 
   method('GetTables', ({ connection }) => records(rooms.visit(connection).room));
-  method('SetupTable', ({ connection }, id, game, speed, ranked) => {
+  method('SetupTable', ({ connection, user }, id, game, speed, ranked) => {
     const { room, visitor, table } = ownTable(connection, id);
+    if (!room.place.letsPlay(user.id)) throw forbidden('You are not allowed to play here.');
     table.setUp({ game, speed, ranked }, visitor.avatar.seat as number);
     changed(room, table);
     begin(room);

@@ -4,7 +4,7 @@ import { Permission } from '@/core/wire/permissions';
 import type { MusicAction, MusicState } from '@/core/wire/voice';
 import { may } from '../access';
 import type { Area } from '../area';
-import { badRequest, notFound, Refusal } from '../refusal';
+import { badRequest, forbidden, notFound, Refusal } from '../refusal';
 import type { UserRecord } from '../state';
 import { UPLOAD_PATH } from '../uploads';
 import { findVenue, type Venue } from '../voice/venue';
@@ -43,12 +43,18 @@ export function musicRoutes(area: Area, voice: VoiceChannels): void {
   const bot = new MusicBot(area, voice);
   app.addHook('onClose', async () => bot.close());
 
+  function requireCommands(userId: string, serverId: string): void {
+    if (may(world, userId, serverId, Permission.UseApplicationCommands)) return;
+    throw forbidden('You are not allowed to use commands here.');
+  }
+
   /** The bot's answer to a command; nothing for ordinary messages. */
   function answer(user: UserRecord, serverId: string, content: string): string | null {
     const [, word = '', request = ''] = /^\/(\w+)(?:\s+(.*))?$/s.exec(content.trim()) ?? [];
     const command = ALIASES[word.toLowerCase()] ?? word.toLowerCase();
     if (command === 'music') return HELP;
     if (!['play', 'queue', 'nowplaying', ...Object.keys(DONE)].includes(command)) return null;
+    requireCommands(user.id, serverId);
     const venue = findVenue(world, voice.channelWith(user.id) ?? '');
     if (venue?.serverId !== serverId) throw badRequest('Join a voice channel of this server first.');
     if (command === 'play') return play(venue, request, user);
@@ -92,9 +98,13 @@ export function musicRoutes(area: Area, voice: VoiceChannels): void {
     bot.add(venue, recording(track.title, join(uploadFolder, file.id), file.type), user);
   });
 
-  method('MusicControl', ({ connection }, channelId, action) => {
+  method('MusicControl', ({ user, connection }, channelId, action) => {
     voice.talkWith(connection, channelId);
-    const message = orRefusal(() => bot.control(channelId, action));
+    const serverId = findVenue(world, channelId)?.serverId;
+    const message = orRefusal(() => {
+      if (serverId) requireCommands(user.id, serverId);
+      bot.control(channelId, action);
+    });
     if (message) hub.send([connection], 'MusicError', { channelId, message });
   });
 

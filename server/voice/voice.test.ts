@@ -174,6 +174,24 @@ test('whoever loses a right, the membership or the channel is moved out', async 
   await withdrawn;
   await expect(guest.hub.invoke('ScreenShare', id, true)).rejects.toThrow('not allowed to show video');
 
+  const listeners = (userIds: string[]) =>
+    next(host.hub, 'VoiceListenersChanged', (told) => told.userIds.join() === userIds.join());
+  let told = listeners([ben.user.id]);
+  await without(Permission.Speak);
+  await told;
+  // Whatever a changed client claims, the others see it muted; and newcomers know from the start.
+  const shown = next(host.hub, 'VoiceStateChanged');
+  await guest.hub.invoke('VoiceState', id, false, false, true);
+  expect(await shown).toMatchObject({ muted: true, speaking: false });
+  const late = await device(ada);
+  const toldLate = next(late.hub, 'VoiceListenersChanged');
+  await late.hub.invoke('JoinVoice', id);
+  expect(await toldLate).toEqual({ channelId: id, userIds: [ben.user.id] });
+  await host.hub.invoke('JoinVoice', id);
+  told = listeners([]);
+  await without();
+  await told;
+
   let out = moved();
   await without(Permission.Connect);
   await out;

@@ -34,6 +34,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
   const jumpTarget = useChatStore((state) =>
     state.jumpTarget?.channelId === channelId ? state.jumpTarget.messageId : undefined,
   );
+  const rights = useServerRights(channel.serverId);
   const [filter, setFilter] = useState<DealFilter>('all');
   const [thread, setThread] = useState<ChatMessage | null>(null);
   const [reminder, setReminder] = useState<ChatMessage | null>(null);
@@ -69,7 +70,8 @@ export function ChannelMessageView(props: ChannelViewProps) {
         pollPlace={channel.name}
         scheduleTarget={useMemo(() => ({ channelId }), [channelId])}
         serverId={channel.serverId}
-        hasCommands
+        hasCommands={rights.canUseCommands}
+        refusesVoiceMessages={!rights.canSendVoiceMessages}
         notice={notice}
         background={channel.backgroundUrl ? API_BASE_URL + channel.backgroundUrl : undefined}
         shown={shown}
@@ -89,7 +91,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
         }
         jumpTarget={jumpTarget}
         onJumped={() => useChatStore.getState().setJumpTarget(null)}
-        canPin={useServerRights(channel.serverId).canPin}
+        canPin={rights.canPin}
         onOpenThread={setThread}
         onRemind={setReminder}
         onOpenSettings={props.onOpenSettings}

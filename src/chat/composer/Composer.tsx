@@ -56,6 +56,7 @@ interface ComposerProps {
   /** Whose stickers are offered; a place without a server has none. */
   serverId?: string;
   hasCommands?: boolean;
+  refusesVoiceMessages?: boolean;
   deliver: Deliver;
   onTyping: () => unknown;
   onCreatePoll: CreatePollDialogProps['onCreate'];
@@ -252,14 +253,16 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             pressed={pickerOpen}
             onClick={() => setPickerOpen(!pickerOpen)}
           />
-          <VoiceRecorderButton
-            disabled={uploading}
-            className="ib"
-            onRecorded={(recording) => {
-              props.onSend();
-              return draft.sendVoice(recording, deliver);
-            }}
-          />
+          {!props.refusesVoiceMessages && (
+            <VoiceRecorderButton
+              disabled={uploading}
+              className="ib"
+              onRecorded={(recording) => {
+                props.onSend();
+                return draft.sendVoice(recording, deliver);
+              }}
+            />
+          )}
           {props.tool}
           <SendLaterButton
             target={target}

@@ -3,7 +3,7 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import type { Deliver } from '@/core/messages/assuredDelivery';
 import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
-import type { Attachment, MessageRecord } from '@/core/wire/messages';
+import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
 import { keepTexts, keptText } from './keptTexts';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
@@ -226,7 +226,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
       set({ uploading: true });
       try {
         const { url, type, size } = await api.upload(recording);
-        const attachment = { url, name: 'Voice message', type: type || recording.type, size };
+        const attachment = { url, name: VOICE_MESSAGE_NAME, type: type || recording.type, size };
         await deliver('', attachment, replyTo?.id ?? null);
         set((state) => (state.replyTo === replyTo ? { replyTo: null } : state));
       } finally {

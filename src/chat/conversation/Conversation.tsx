@@ -59,6 +59,7 @@ interface ConversationProps<M extends MessageRecord> {
   /** Whose stickers are offered. */
   serverId?: string;
   hasCommands?: boolean;
+  refusesVoiceMessages?: boolean;
   /** Why the server refused the last message. */
   notice?: string | null;
   background?: string;
@@ -287,6 +288,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
         currentUserId={currentUser.id}
         serverId={props.serverId}
         hasCommands={props.hasCommands}
+        refusesVoiceMessages={props.refusesVoiceMessages}
         deliver={source.deliver}
         onTyping={source.notifyTyping}
         onCreatePoll={source.createPoll}

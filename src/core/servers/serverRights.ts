@@ -31,6 +31,8 @@ export function ownPermissions(serverId: string | null): number {
 
 export function rightsFrom(mask: number) {
   const may = (bit: Parameters<typeof hasPermission>[1]) => hasPermission(mask, bit);
+  // Nearly everyone has these. Taking them for missing until the members are loaded would make their buttons flicker.
+  const mayUsually = (bit: Parameters<typeof hasPermission>[1]) => mask === 0 || may(bit);
   const canManage = may(Permission.ManageServer);
   const canManageChannels = may(Permission.ManageChannels);
   return {
@@ -42,6 +44,8 @@ export function rightsFrom(mask: number) {
     canCreateEvents: may(Permission.CreateEvents),
     canManageEvents: may(Permission.ManageEvents),
     canPin: may(Permission.PinMessages) || may(Permission.ManageMessages),
+    canUseCommands: mayUsually(Permission.UseApplicationCommands),
+    canSendVoiceMessages: mayUsually(Permission.SendVoiceMessages),
     isStaff: canManage || canManageChannels,
   };
 }

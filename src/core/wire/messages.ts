@@ -75,6 +75,8 @@ export interface MessageRecord {
   isPinned: boolean;
   poll: Poll | null;
   embed: BotEmbed | null;
+  /** Its links stay words: the author may not show what they lead to. */
+  plainLinks?: boolean;
 }
 
 export interface ChatMessage extends MessageRecord {
@@ -122,6 +124,8 @@ export interface UploadedFile {
 
 /** Characters of a message. */
 export const MAX_MESSAGE_LENGTH = 4000;
+/** By its attachment's name, a recording counts as a voice message and not as a file. */
+export const VOICE_MESSAGE_NAME = 'Voice message';
 /** The attachment type of the line that a buzz leaves in its conversation. */
 export const BUZZ_TYPE = 'application/velmora.buzz';
 /** The attachment type of an invitation to voice, which only the server writes. Its address is `voice:{server id}:{channel id}`. */

@@ -2,7 +2,7 @@ import { VideoPlayer, VoiceMessagePlayer } from '@/chat/lazyPieces';
 import { OutsideMedia } from '@/chat/media/OutsideMedia';
 import { GifStillImage } from '@/chat/media/players/GifStillImage';
 import { useImageContextMenu } from '@/chat/media/viewer/useImageContextMenu';
-import type { MessageRecord } from '@/core/wire/messages';
+import { type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
 import { absoluteUrl } from '../absoluteUrl';
 import { useRowState } from '../list/rowState';
 import { FileAttachment } from './FileAttachment';
@@ -47,7 +47,7 @@ function AttachedMedia({ message, onOpenImage }: MessageAttachmentProps) {
     );
   }
   if (type?.startsWith('audio/')) {
-    const label = name === 'Voice message' ? 'Voice message' : `Audio: ${name ?? ''}`;
+    const label = name === VOICE_MESSAGE_NAME ? VOICE_MESSAGE_NAME : `Audio: ${name ?? ''}`;
     return (
       <OutsideMedia url={url} what="sound">
         <VoiceMessagePlayer src={url} label={label} />

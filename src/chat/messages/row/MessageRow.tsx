@@ -141,7 +141,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
 function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowActions }) {
   const { message, usersById, currentUserId, actions } = props;
   const { content, poll, embed, reactions, replyCount, forwardedFromName } = message;
-  const urls = content && !poll && !embed ? extractUrls(content) : [];
+  const urls = content && !poll && !embed && !message.plainLinks ? extractUrls(content) : [];
   return (
     <>
       {forwardedFromName && (
