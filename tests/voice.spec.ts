@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { Permission, setPermissionBit } from '@/core/wire/permissions';
 import { watchHubLine } from './support/hubLine';
 import { openTalker, voiceChannel, waitUntilAllHear } from './support/talkers';
 import type { TalkLab } from './support/talkLab';
@@ -179,4 +180,47 @@ test('nothing stays live after leaving, whatever was on its way', async ({ brows
   line?.freeze();
   await page.evaluate(() => void lab.voice.getState().leave());
   expect(await live(page)).toEqual([]);
+});
+
+test('nobody hears a person who may not speak, whatever their page sends', async ({ browser, server }) => {
+  const ada = await openTalker(browser, server, 'ada', (page) =>
+    page.addInitScript(() => {
+      const players: HTMLAudioElement[] = [];
+      Object.assign(window, { players });
+      window.Audio = class extends Audio {
+        constructor() {
+          super();
+          players.push(this);
+        }
+      };
+    }),
+  );
+  const ben = await openTalker(browser, server, 'ben');
+  for (const page of [ada, ben]) await join(page, voiceChannel(server));
+  await waitUntilAllHear([ada, ben]);
+  const isBenSilent = () =>
+    ada.evaluate(() => {
+      const { players } = window as unknown as { players: HTMLAudioElement[] };
+      return players.filter(({ srcObject }) => srcObject).every(({ muted }) => muted);
+    });
+  expect(await isBenSilent()).toBe(false);
+
+  async function letSpeak(on: boolean): Promise<void> {
+    for (const role of server.world.roles.values()) {
+      role.permissions = setPermissionBit(role.permissions, Permission.Speak, on);
+    }
+    // The server looks at everyone's rights after each change that it is asked for.
+    await ada.request.post('/api/auth/login', { data: {} });
+  }
+  await letSpeak(false);
+  await expect.poll(isBenSilent).toBe(true);
+  await ben.evaluate(() => lab.voice.getState().toggleMute());
+  expect(await ben.evaluate(() => lab.voice.getState())).toMatchObject({
+    muted: true,
+    notice: 'You are not allowed to speak here.',
+  });
+  await letSpeak(true);
+  await expect.poll(isBenSilent).toBe(false);
+  await ben.evaluate(() => lab.voice.getState().toggleMute());
+  expect(await ben.evaluate(() => lab.voice.getState().muted)).toBe(false);
 });
