@@ -10,8 +10,8 @@ import { channelFor, conversationFor, isTimedOut, may, memberKey, otherOf, reade
 import type { HubCaller } from './area';
 import { audit, duration } from './audit';
 import type { HubConnection, HubConnections } from './hub/connections';
-import type { Push } from './push';
 import { requirePostRights } from './postRights';
+import type { Push } from './push';
 import { withReaction } from './reactions';
 import { isUnread, markRead, markUnread, unreadCount } from './reads';
 import { badRequest, forbidden, notFound, Refusal } from './refusal';

@@ -183,8 +183,8 @@ test('nothing stays live after leaving, whatever was on its way', async ({ brows
 });
 
 test('nobody hears a person who may not speak, whatever their page sends', async ({ browser, server }) => {
-  const ada = await openTalker(browser, server, 'ada', (page) =>
-    page.addInitScript(() => {
+  const ada = await openTalker(browser, server, 'ada', async (page) => {
+    await page.addInitScript(() => {
       const players: HTMLAudioElement[] = [];
       Object.assign(window, { players });
       window.Audio = class extends Audio {
@@ -193,8 +193,8 @@ test('nobody hears a person who may not speak, whatever their page sends', async
           players.push(this);
         }
       };
-    }),
-  );
+    });
+  });
   const ben = await openTalker(browser, server, 'ben');
   for (const page of [ada, ben]) await join(page, voiceChannel(server));
   await waitUntilAllHear([ada, ben]);

@@ -48,7 +48,15 @@ export function eventRoutes({ app, handle, every, world, hub }: Area, voice: Voi
   }
 
   function view(event: EventRecord, user: UserRecord): ServerEvent {
-    const { serverId: _, creatorId, interestedIds, announced: __, monthDay: ___, liveSince: ____, ...shared } = event;
+    const {
+      serverId: _,
+      creatorId,
+      interestedIds,
+      announced: __,
+      monthDay: ___,
+      liveSince: ____,
+      ...shared
+    } = event;
     return {
       ...shared,
       channelName: channelNameOf(event),
@@ -202,7 +210,8 @@ export function eventRoutes({ app, handle, every, world, hub }: Area, voice: Voi
   handle('startEvent', ({ user, params }) => {
     const event = managed(user, params.eventId);
     if (event.status !== 'Scheduled') throw badRequest('This event has started already.');
-    if (hasNoRoom(event)) throw badRequest('Its voice channel was deleted. Edit the event and choose another.');
+    if (hasNoRoom(event))
+      throw badRequest('Its voice channel was deleted. Edit the event and choose another.');
     start(event);
     return view(event, user);
   });

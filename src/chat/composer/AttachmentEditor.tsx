@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { Field, TextArea } from '@/core/ui/Field';
+import { LeaveButton } from '@/core/ui/LeaveButton';
 import { Switch } from '@/core/ui/Switch';
 import { type QuarterTurn, rotateImage } from './rotateImage';
 import './AttachmentEditor.css';
@@ -90,9 +91,7 @@ export function AttachmentEditor({ item, onSave, onReplace, onClose }: Attachmen
         </div>
       </div>
       <DialogActions>
-        <Button variant="quiet" onClick={onClose}>
-          Cancel
-        </Button>
+        <LeaveButton>Cancel</LeaveButton>
         <Button variant="primary" onClick={save}>
           Save
         </Button>

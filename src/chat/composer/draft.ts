@@ -3,8 +3,8 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import type { Deliver } from '@/core/messages/assuredDelivery';
 import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
+import { keepTexts, keptText } from '@/core/state/keptTexts';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
-import { keepTexts, keptText } from './keptTexts';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
 

@@ -120,6 +120,7 @@ export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDia
       closeLabel="Close"
       initialFocus={searchField}
       busy={sending}
+      unsaved={comment.trim() !== ''}
       onClose={onClose}
     >
       <SearchField ref={searchField} label="Search" value={search} onChange={setSearch} />

@@ -31,8 +31,6 @@ export function ownPermissions(serverId: string | null): number {
 
 export function rightsFrom(mask: number) {
   const may = (bit: Parameters<typeof hasPermission>[1]) => hasPermission(mask, bit);
-  // Nearly everyone has these. Taking them for missing until the members are loaded would make their buttons flicker.
-  const mayUsually = (bit: Parameters<typeof hasPermission>[1]) => mask === 0 || may(bit);
   const canManage = may(Permission.ManageServer);
   const canManageChannels = may(Permission.ManageChannels);
   return {
@@ -44,9 +42,18 @@ export function rightsFrom(mask: number) {
     canCreateEvents: may(Permission.CreateEvents),
     canManageEvents: may(Permission.ManageEvents),
     canPin: may(Permission.PinMessages) || may(Permission.ManageMessages),
-    canUseCommands: mayUsually(Permission.UseApplicationCommands),
-    canSendVoiceMessages: mayUsually(Permission.SendVoiceMessages),
     isStaff: canManage || canManageChannels,
+  };
+}
+
+/**
+ * What nearly everyone may do. Taking it for forbidden until the members are loaded would make its buttons flicker.
+ */
+function usualRights(mask: number) {
+  const may = (bit: Parameters<typeof hasPermission>[1]) => mask === 0 || hasPermission(mask, bit);
+  return {
+    canUseCommands: may(Permission.UseApplicationCommands),
+    canSendVoiceMessages: may(Permission.SendVoiceMessages),
   };
 }
 
@@ -58,5 +65,5 @@ export function useServerRights(ofServer?: string) {
     ({ servers }) => !!userId && servers.find(({ id }) => id === serverId)?.ownerId === userId,
   );
   const mask = serverMembers.useStore(() => ownPermissions(serverId));
-  return useMemo(() => ({ ...rightsFrom(mask), isOwner }), [isOwner, mask]);
+  return useMemo(() => ({ ...rightsFrom(mask), ...usualRights(mask), isOwner }), [isOwner, mask]);
 }

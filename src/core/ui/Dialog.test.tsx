@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { ContextMenu, MenuItem } from './ContextMenu';
 import { Dialog } from './Dialog';
+import { LeaveButton } from './LeaveButton';
+import { useHoldsUnsaved } from './leaveDialog';
 import { PromptDialog } from './PromptDialog';
 
 beforeAll(() => {
@@ -47,22 +49,53 @@ test('Escape closes only the top dialog, and none that is busy', () => {
   expect(closeLower).toHaveBeenCalledOnce();
 });
 
-test('what was typed is not lost to a stray Escape or press', () => {
+test('no way out of a dialog loses what was typed or chosen without a question', async () => {
   const onClose = vi.fn();
+  function Choice() {
+    const [chosen, setChosen] = useState(false);
+    useHoldsUnsaved(chosen);
+    return (
+      <button type="button" onClick={() => setChosen(!chosen)}>
+        Choose
+      </button>
+    );
+  }
   render(
-    <Dialog title="Form" mark="prompt-overlay" closeLabel="Close" keepsTyped onClose={onClose}>
+    <Dialog title="Form" mark="ev-overlay" closeLabel="Close" keepsTyped onClose={onClose}>
       <input aria-label="Name" />
+      <Choice />
+      <LeaveButton>Cancel</LeaveButton>
     </Dialog>,
   );
   const field = screen.getByLabelText('Name');
+  const leavePage = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  expect(leavePage()).toBe(false);
   fireEvent.input(field, { target: { value: 'Half a na' } });
-  field.focus();
-  pressEscape();
-  fireEvent.click(document.querySelector('.prompt-overlay') as Element);
-  expect(onClose).not.toHaveBeenCalled();
+  expect(leavePage()).toBe(true);
+
+  const waysOut = [
+    () => {
+      field.focus();
+      pressEscape();
+    },
+    () => fireEvent.click(document.querySelector('.ev-overlay') as Element),
+    () => fireEvent.click(screen.getByLabelText('Close')),
+    () => fireEvent.click(screen.getByText('Cancel')),
+  ];
+  for (const leave of waysOut) {
+    leave();
+    fireEvent.click(screen.getByText('Keep editing'));
+    await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
+  }
   fireEvent.input(field, { target: { value: '' } });
-  pressEscape();
+  fireEvent.click(screen.getByText('Choose'));
+  fireEvent.click(screen.getByText('Cancel'));
+  expect(onClose).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText('Discard'));
   expect(onClose).toHaveBeenCalledOnce();
+  fireEvent.click(screen.getByText('Choose'));
+  fireEvent.click(screen.getByText('Cancel'));
+  expect(onClose).toHaveBeenCalledTimes(2);
 });
 
 test('a press beside the card closes it, a text selection that ends there does not', () => {
@@ -146,5 +179,6 @@ test('a refused prompt keeps the text and says why; while it runs it stays open'
   expect(screen.getByRole('alert').textContent).toBe('That name is taken.');
   expect(field.value).toBe(' Supper ');
   pressEscape();
+  fireEvent.click(screen.getByText('Discard'));
   expect(onClose).toHaveBeenCalledOnce();
 });

@@ -1,10 +1,13 @@
 import * as Radix from '@radix-ui/react-dialog';
 import { X } from 'lucide-react';
-import { type ReactNode, type RefObject, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { Button } from './Button';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { IconButton } from './IconButton';
+import { DialogAroundContext } from './leaveDialog';
 import type { OverlayMark } from './overlays';
+import { guardWork } from './unsavedWork';
 
 interface DialogProps {
   /** The heading, and the accessible name unless `label` gives another. */
@@ -17,10 +20,10 @@ interface DialogProps {
   onClose: () => void;
   /** While true the dialog cannot be closed, so that the outcome of what runs is seen. */
   busy?: boolean;
-  /** While it holds something that was typed, only its buttons close it. */
+  /** While it holds something that was typed, closing it asks first. */
   keepsTyped?: boolean;
   /** The same, for changes of any kind that are not saved yet. */
-  unsaved?: boolean;
+  unsaved?: boolean | (() => boolean);
   children: ReactNode;
   className?: string;
   wide?: boolean;
@@ -52,17 +55,25 @@ export function Dialog(props: DialogProps) {
   // Selecting text may end outside the card: only a press that also began on the scrim closes.
   const pressBeganInside = useRef(false);
   const typedIn = useRef(new Set<HTMLInputElement>());
+  const [unsavedForms] = useState(() => new Set<object>());
 
-  function close() {
-    if (!busy) onClose();
-  }
+  /** What goes on once the person has agreed to lose something. */
+  const [onDiscard, setOnDiscard] = useState<{ go: () => void } | null>(null);
 
-  /** Escape or a press beside it, either of which may happen by mistake. */
-  function leave() {
+  function holdsUnsaved(): boolean {
     const holdsText = [...typedIn.current].some((field) => field.isConnected && field.value.trim());
-    if (props.unsaved || (props.keepsTyped && holdsText)) nudge(layer.current);
-    else close();
+    const unsaved = typeof props.unsaved === 'function' ? props.unsaved() : props.unsaved;
+    return !!unsaved || unsavedForms.size > 0 || (!!props.keepsTyped && holdsText);
   }
+  const check = useRef(holdsUnsaved);
+  check.current = holdsUnsaved;
+  useEffect(() => guardWork(() => check.current()), []);
+
+  const leave = (go = onClose, isUnsaved = holdsUnsaved()) => {
+    if (busy) return;
+    if (isUnsaved) setOnDiscard({ go });
+    else go();
+  };
 
   return (
     <Radix.Root open onOpenChange={(open) => open || leave()}>
@@ -113,18 +124,29 @@ export function Dialog(props: DialogProps) {
               if (layerOf(event.target) === event.currentTarget) leave();
             }}
           >
-            {hideHeader ? (
-              <Radix.Title className="sr">{title}</Radix.Title>
-            ) : (
-              <header className="dialog-head">
-                <div className="grow">
-                  <Radix.Title>{title}</Radix.Title>
-                  {note && <p className="dialog-note">{note}</p>}
-                </div>
-                {closeLabel && <IconButton label={closeLabel} icon={<X />} onClick={close} />}
-              </header>
+            <DialogAroundContext value={{ leave, unsavedForms }}>
+              {hideHeader ? (
+                <Radix.Title className="sr">{title}</Radix.Title>
+              ) : (
+                <header className="dialog-head">
+                  <div className="grow">
+                    <Radix.Title>{title}</Radix.Title>
+                    {note && <p className="dialog-note">{note}</p>}
+                  </div>
+                  {closeLabel && <IconButton label={closeLabel} icon={<X />} onClick={() => leave()} />}
+                </header>
+              )}
+              {children}
+            </DialogAroundContext>
+            {onDiscard && (
+              <DiscardQuestion
+                onStay={() => setOnDiscard(null)}
+                onDiscard={() => {
+                  setOnDiscard(null);
+                  onDiscard.go();
+                }}
+              />
             )}
-            {children}
           </Radix.Content>
         </Radix.Overlay>
       </Radix.Portal>
@@ -132,10 +154,32 @@ export function Dialog(props: DialogProps) {
   );
 }
 
-/** Shows that the dialog has heard, and stays. */
-function nudge(layer: HTMLElement | null): void {
-  if (document.documentElement.dataset.motion === 'reduce') return;
-  layer?.animate?.({ translate: ['0', '-5px', '5px', '0'] }, 180);
+interface DiscardQuestionProps {
+  onStay: () => void;
+  onDiscard: () => void;
+}
+
+function DiscardQuestion({ onStay, onDiscard }: DiscardQuestionProps) {
+  const stay = useRef<HTMLButtonElement>(null);
+  return (
+    <Dialog
+      title="You have unsaved changes"
+      note="Your changes will be lost if you leave now."
+      mark="prompt-overlay"
+      role="alertdialog"
+      initialFocus={stay}
+      onClose={onStay}
+    >
+      <DialogActions>
+        <Button variant="danger" onClick={onDiscard}>
+          Discard
+        </Button>
+        <Button ref={stay} variant="primary" onClick={onStay}>
+          Keep editing
+        </Button>
+      </DialogActions>
+    </Dialog>
+  );
 }
 
 /** The buttons at a dialog's foot, the main one last. */

@@ -3,6 +3,7 @@ import { Button } from './Button';
 import { Dialog, DialogActions } from './Dialog';
 import { ErrorNote } from './ErrorNote';
 import { useAction } from './hooks/useAction';
+import { LeaveButton } from './LeaveButton';
 
 const MAX_TEXT_LENGTH = 64;
 
@@ -44,6 +45,7 @@ export function PromptDialog(props: PromptDialogProps) {
       mark="prompt-overlay"
       onClose={onClose}
       busy={busy}
+      unsaved={text.trim() !== '' && text !== (props.initialText ?? '')}
       initialFocus={field}
     >
       <form
@@ -72,9 +74,7 @@ export function PromptDialog(props: PromptDialogProps) {
         </span>
         {error && <ErrorNote id={errorId}>{error}</ErrorNote>}
         <DialogActions>
-          <Button variant="quiet" onClick={onClose} disabled={busy}>
-            Cancel
-          </Button>
+          <LeaveButton disabled={busy}>Cancel</LeaveButton>
           <Button variant="primary" type="submit" busy={busy}>
             {submitLabel}
           </Button>

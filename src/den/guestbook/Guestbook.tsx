@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { api } from '@/core/api/api';
 import { GUESTBOOK_GIFTS, type GuestbookGift } from '@/core/den/guestbookGifts';
+import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
@@ -22,7 +23,7 @@ interface GuestbookProps {
 
 /** Notes and small gifts that visitors leave in a Den. */
 export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
-  const [text, setText] = useState('');
+  const [text, setText] = useKeptText(`guestbook ${ownerId}`);
   const [gift, setGift] = useState<GuestbookGift | null>(null);
   const { busy, error, run } = useAction();
   const book = useDenList(() => api.denNotes(ownerId), version);

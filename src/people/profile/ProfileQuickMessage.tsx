@@ -1,8 +1,9 @@
 import { SendHorizontal } from 'lucide-react';
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
+import { useKeptText } from '@/core/state/useKeptText';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
@@ -15,7 +16,7 @@ interface ProfileQuickMessageProps {
 
 /** A line to a person without leaving where one is. */
 export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessageProps) {
-  const [text, setText] = useState('');
+  const [text, setText] = useKeptText(`profile message ${userId}`);
   const { busy, error, setError, run } = useAction();
 
   function done() {

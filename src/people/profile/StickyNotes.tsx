@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { useAction } from '@/core/ui/hooks/useAction';
@@ -56,6 +57,7 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
       )}
       {canNote && (
         <NewNote
+          userId={userId}
           busy={busy}
           onAdd={(note) => change(() => api.addProfileNote(userId, note), 'Could not add the note.')}
         />
@@ -70,13 +72,14 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
 }
 
 interface NewNoteProps {
+  userId: string;
   busy: boolean;
   /** Tells whether it was added. */
   onAdd: (note: { text: string; color: NoteColor }) => Promise<boolean>;
 }
 
-function NewNote({ busy, onAdd }: NewNoteProps) {
-  const [text, setText] = useState('');
+function NewNote({ userId, busy, onAdd }: NewNoteProps) {
+  const [text, setText] = useKeptText(`sticky note ${userId}`);
   const [color, setColor] = useState<NoteColor>('yellow');
   const words = text.trim();
 

@@ -5,6 +5,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { SelectBox } from '@/core/ui/SelectBox';
 import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
@@ -100,6 +101,7 @@ function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof
   const [edits, setEdits] = useState<{ status?: SuggestionStatus; note?: string }>({});
   const { status = idea.status, note = idea.statusNote ?? '' } = edits;
   const isChanged = status !== idea.status || note.trim() !== (idea.statusNote ?? '');
+  useHoldsUnsaved(isChanged);
 
   async function save() {
     const { setStatus } = useSuggestionsStore.getState();

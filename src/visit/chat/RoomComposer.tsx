@@ -2,6 +2,7 @@ import { ArrowUp, MessageSquare, SmilePlus } from 'lucide-react';
 import { type FormEvent, type RefObject, useState } from 'react';
 import { ReactionPicker } from '@/chat/lazyPieces';
 import { failureText } from '@/core/api/failureText';
+import { useKeptText } from '@/core/state/useKeptText';
 import { IconButton } from '@/core/ui/IconButton';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVisitStore } from '../visitStore';
@@ -20,7 +21,7 @@ interface RoomComposerProps {
 }
 
 export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: RoomComposerProps) {
-  const [draft, setDraft] = useState('');
+  const [draft, setDraft] = useKeptText(`room ${session.channelId}`);
   const [isSending, setSending] = useState(false);
   const [picker, setPicker] = useState<DOMRect | null>(null);
   const count = useVisitStore((state) => state.messages.length);

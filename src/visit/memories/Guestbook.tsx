@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { api } from '@/core/api/api';
+import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 import type { RoomMemory } from '@/core/wire/rooms';
@@ -53,7 +54,7 @@ export function Guestbook({ notes, roomId, userId, canModerate, actions }: Guest
 }
 
 export function SignForm({ roomId, actions }: Pick<GuestbookProps, 'roomId' | 'actions'>) {
-  const [note, setNote] = useState('');
+  const [note, setNote] = useKeptText(`room guestbook ${roomId}`);
 
   async function sign(event: FormEvent) {
     event.preventDefault();

@@ -39,6 +39,7 @@ interface LookEdits extends LookHistory {
   save(): Promise<void>;
   tryOn(look: Appearance | null): void;
   say(status: string): void;
+  isUnsaved(): boolean;
   onWindowClose(): void;
 }
 
@@ -113,6 +114,7 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
     },
 
     say: (status) => set({ status }),
+    isUnsaved: () => isDirty(get()),
     onWindowClose: () => clearTimeout(tryOnTimer),
   };
 });

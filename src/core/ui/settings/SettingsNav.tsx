@@ -2,6 +2,7 @@ import { ArrowLeft, ChevronRight, Search, X } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import { cx } from '../cx';
 import { useMediaQuery } from '../hooks/useMediaQuery';
+import { useLeaveDialog } from '../leaveDialog';
 import { SETTINGS_ICONS, type SettingsIcon } from './settingsIcons';
 import './settings.css';
 
@@ -40,6 +41,7 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
     title = 'Your settings',
     subtitle = 'Make yourself at home',
   } = props;
+  const leave = useLeaveDialog();
   const onPhone = useMediaQuery();
   const [listOpen, setListOpen] = useState(!props.startOnPage);
   const [search, setSearch] = useState('');
@@ -72,7 +74,7 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
           type="button"
           className={cx('sx-back', onPhone ? 'ib' : 'btn quiet sm', props.backClass)}
           aria-label={onPhone ? (listOpen ? 'Close settings' : 'Back to settings list') : undefined}
-          onClick={() => (onPage ? setListOpen(true) : onBack())}
+          onClick={() => (onPage ? setListOpen(true) : leave(onBack))}
         >
           {onPhone && listOpen ? (
             <X aria-hidden />

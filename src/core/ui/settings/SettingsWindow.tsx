@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Dialog } from '../Dialog';
 import { useCoversPage } from '../hooks/useCoversPage';
 import type { OverlayMark } from '../overlays';
+import { useUnsavedStores } from './windowStore';
 import './settings.css';
 
 interface SettingsWindowProps {
@@ -9,7 +10,7 @@ interface SettingsWindowProps {
   mark: OverlayMark;
   /** Asked for by Escape. */
   onClose: () => void;
-  /** While it holds changes that are not saved yet, only its buttons close it. */
+  /** It holds changes that are not saved yet, apart from those in its window stores. */
   unsaved?: boolean;
   /** The `SettingsNav`. */
   nav: ReactNode;
@@ -19,6 +20,7 @@ interface SettingsWindowProps {
 
 /** A window over the whole client: the list of pages beside the open one. */
 export function SettingsWindow({ label, mark, onClose, unsaved, nav, children }: SettingsWindowProps) {
+  const storesHoldUnsaved = useUnsavedStores();
   useCoversPage();
 
   return (
@@ -29,7 +31,7 @@ export function SettingsWindow({ label, mark, onClose, unsaved, nav, children }:
       mark={mark}
       className="sx-window"
       onClose={onClose}
-      unsaved={unsaved}
+      unsaved={() => unsaved || storesHoldUnsaved()}
     >
       {nav}
       <main className="panel main">{children}</main>

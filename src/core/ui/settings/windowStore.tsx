@@ -2,7 +2,14 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { createStore, type StateCreator, type StoreApi, useStore } from 'zustand';
 
 type Creator = StateCreator<never>;
-type Stores = Map<Creator, StoreApi<{ onWindowClose?: () => void }>>;
+
+interface WindowState {
+  /** Stops what still runs. */
+  onWindowClose?: () => void;
+  /** Whether closing the window would lose something. */
+  isUnsaved?: () => boolean;
+}
+type Stores = Map<Creator, StoreApi<WindowState>>;
 
 const WindowStores = createContext<Stores | null>(null);
 
@@ -18,9 +25,15 @@ export function WindowStoresProvider({ children }: { children: ReactNode }) {
   return <WindowStores value={stores}>{children}</WindowStores>;
 }
 
+/** Tells whether any store of the window around holds something that is not saved yet. */
+export function useUnsavedStores(): () => boolean {
+  const stores = useContext(WindowStores);
+  return () => [...(stores?.values() ?? [])].some((store) => store.getState().isUnsaved?.());
+}
+
 /**
  * A store that begins when the open settings window first needs it and ends with that window: what someone has typed
- * on one page is still there after a look at another. Its `onWindowClose`, if it has one, stops what still runs.
+ * on one page is still there after a look at another. It may be a `WindowState` as well.
  */
 export function windowStore<State extends object>(create: StateCreator<State>) {
   return function useWindowStore<Slice>(selector: (state: State) => Slice): Slice {

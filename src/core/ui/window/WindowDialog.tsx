@@ -3,6 +3,7 @@ import type { CSSProperties, ReactNode, RefObject } from 'react';
 import { cx } from '../cx';
 import { Dialog } from '../Dialog';
 import { IconButton } from '../IconButton';
+import { useLeaveDialog } from '../leaveDialog';
 import type { OverlayMark } from '../overlays';
 import styles from './WindowDialog.module.css';
 
@@ -13,7 +14,7 @@ interface WindowDialogProps {
   onClose: () => void;
   /** While true the window cannot be closed. */
   busy?: boolean;
-  /** While it holds changes, only its buttons close it. */
+  /** While it holds changes, closing it asks first. */
   unsaved?: boolean;
   widthPx: number;
   /** Too little to fill a phone's screen with. */
@@ -44,11 +45,12 @@ interface WindowHeadProps {
 }
 
 export function WindowHead({ closeLabel = 'Close', onClose, children }: WindowHeadProps) {
+  const leave = useLeaveDialog();
   return (
     <header className={styles.head}>
       {children}
       <span className="grow" />
-      <IconButton label={closeLabel} icon={<X />} onClick={onClose} />
+      <IconButton label={closeLabel} icon={<X />} onClick={() => leave(onClose)} />
     </header>
   );
 }

@@ -10,7 +10,7 @@ interface WatchModalProps {
   wide?: boolean;
   /** While true it can't be closed. */
   busy?: boolean;
-  /** While it holds something typed or changed, only its buttons close it. */
+  /** While it holds something typed or changed, closing it asks first. */
   unsaved?: boolean;
   /** Stays in view below what scrolls. */
   foot?: ReactNode;

@@ -1,4 +1,14 @@
-import { Ban, Gauge, History, type LucideIcon, Timer, TimerOff, Trash2, Undo2, UserMinus } from 'lucide-react';
+import {
+  Ban,
+  Gauge,
+  History,
+  type LucideIcon,
+  Timer,
+  TimerOff,
+  Trash2,
+  Undo2,
+  UserMinus,
+} from 'lucide-react';
 import { useMemo } from 'react';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';

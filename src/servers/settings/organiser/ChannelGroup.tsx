@@ -4,6 +4,7 @@ import { api } from '@/core/api/api';
 import type { ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
+import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import type { ChannelCategory, ChannelType } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
 import { ChannelRow } from './ChannelRow';
@@ -61,6 +62,7 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
   const [name, setName] = useState('');
   const [type, setType] = useState<ChannelType>('Text');
   const wanted = name.trim();
+  useHoldsUnsaved(wanted !== '');
   const close = () => organiser.close('newChannel');
 
   return (

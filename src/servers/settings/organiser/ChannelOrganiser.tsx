@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { Server } from '@/core/wire/servers';
 import { CategoryHead } from './CategoryHead';
@@ -63,6 +64,7 @@ export function ChannelOrganiser({ server, onChannelsChanged }: ChannelOrganiser
 function NewCategory({ organiser }: { organiser: Organiser }) {
   const [name, setName] = useState('');
   const wanted = name.trim();
+  useHoldsUnsaved(wanted !== '');
   return (
     <form
       className="organiser-form"

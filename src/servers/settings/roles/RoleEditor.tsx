@@ -1,5 +1,6 @@
 import { ArrowLeft } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
+import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { Segmented } from '@/core/ui/Segmented';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import { RoleDisplay } from './RoleDisplay';
@@ -25,11 +26,17 @@ interface RoleEditorProps {
 
 export function RoleEditor({ serverId, role, members, currentUserId, refresh }: RoleEditorProps) {
   const { tab, draft, showTab, close } = useRoleEdits((state) => state);
+  const leave = useLeaveDialog();
   const edited = editedRole(role, draft);
   return (
     <div className={`page-wide role-editor ${styles.editor}`}>
       <header className={styles.head}>
-        <Button size="s" variant="quiet" aria-label="Back to the roles" onClick={close}>
+        <Button
+          size="s"
+          variant="quiet"
+          aria-label="Back to the roles"
+          onClick={() => leave(close, isUnsaved(role, draft))}
+        >
           <ArrowLeft className="s" aria-hidden />
           <span>Back</span>
         </Button>

@@ -25,6 +25,7 @@ interface ProfileEdits {
   edit(fields: Partial<AccountEdits>): void;
   customize(value: EditableExtras): void;
   revert(): void;
+  isUnsaved(): boolean;
   save(): Promise<void>;
 
   /** Asks which part of the picture to use, except for animations, which cropping would still. */
@@ -45,6 +46,11 @@ export function unsavedCustomization(
   stored: EditableExtras | null,
 ): EditableExtras | null {
   return JSON.stringify(customization) === JSON.stringify(stored) ? null : customization;
+}
+
+function storedExtras(userId: string): EditableExtras | null {
+  const extras = knownProfileExtras(userId);
+  return extras ? pickEditableExtras(extras) : null;
 }
 
 async function saveAccount(fields: Parameters<typeof api.updateProfile>[0], failure: string): Promise<void> {
@@ -93,12 +99,18 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
     customize: (customization) => set({ customization, saveError: null }),
     revert: () => set({ account: accountEdits(signedInUser()), customization: null, saveError: null }),
 
+    isUnsaved() {
+      const user = signedInUser();
+      if (!user) return false;
+      const { account, customization } = get();
+      return differs(account, user) || unsavedCustomization(customization, storedExtras(user.id)) !== null;
+    },
+
     async save() {
       const user = signedInUser();
       const { account, customization, saving } = get();
       if (!user || saving) return;
-      const extras = knownProfileExtras(user.id);
-      const stored = extras && pickEditableExtras(extras);
+      const stored = storedExtras(user.id);
       const accountChanged = differs(account, user);
       const changedExtras = unsavedCustomization(customization, stored);
       if (!(accountChanged || changedExtras) || !isThemeSongValid(customization ?? stored)) return;

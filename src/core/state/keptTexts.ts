@@ -1,13 +1,15 @@
 import { useAuthStore } from '@/core/auth/authStore';
-import { tabValues } from '@/core/state/storedValues';
+import { tabValues } from './storedValues';
 
 const KEY = 'velmora:drafts';
 
 /** By place. */
 type Texts = Record<string, string>;
+type Written = () => Iterable<[place: string, text: string]>;
 
 /** Whoever signs in next gets a page of their own, so one person writes all that this page holds. */
 let writer: { id: string; texts: Texts } | undefined;
+const sources: Written[] = [];
 
 /** By user id. */
 function readAll(): Record<string, Texts> {
@@ -26,15 +28,19 @@ export function keptText(place: string): string {
   return writer?.texts[place] ?? '';
 }
 
+function store(): void {
+  if (!writer) return;
+  const written = sources.flatMap((source) => [...source()]);
+  const texts = Object.entries({ ...writer.texts, ...Object.fromEntries(written) });
+  const kept = Object.fromEntries(texts.filter(([, text]) => text));
+  tabValues.write(KEY, JSON.stringify({ ...readAll(), [writer.id]: kept }));
+}
+
 /**
  * Unsent texts outlive the page, but not this tab. It reloads for updates, after crashes, and when the session
  * expires: they then wait until the same person is back.
  */
-export function keepTexts(written: () => Iterable<[place: string, text: string]>): void {
-  window.addEventListener('pagehide', () => {
-    if (!writer) return;
-    const texts = Object.entries({ ...writer.texts, ...Object.fromEntries(written()) });
-    const kept = Object.fromEntries(texts.filter(([, text]) => text));
-    tabValues.write(KEY, JSON.stringify({ ...readAll(), [writer.id]: kept }));
-  });
+export function keepTexts(written: Written): void {
+  if (sources.length === 0) window.addEventListener('pagehide', store);
+  sources.push(written);
 }

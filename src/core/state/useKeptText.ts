@@ -1,0 +1,28 @@
+import { useCallback } from 'react';
+import { create } from 'zustand';
+import { keepTexts, keptText } from './keptTexts';
+
+/** By place. */
+const useTexts = create<Record<string, string>>()(() => ({}));
+keepTexts(() => Object.entries(useTexts.getState()));
+
+type Write = (text: string | ((now: string) => string)) => void;
+
+/**
+ * Like `useState` for a field that people write in: the words outlive the card or panel around it, which may close at
+ * any press beside it.
+ *
+ * @param place what it is for, such as "note u1"
+ */
+export function useKeptText(place: string): [text: string, write: Write] {
+  const text = useTexts((texts) => texts[place] ?? keptText(place));
+  const write = useCallback<Write>(
+    (next) =>
+      useTexts.setState((texts) => {
+        const now = texts[place] ?? keptText(place);
+        return { [place]: typeof next === 'string' ? next : next(now) };
+      }),
+    [place],
+  );
+  return [text, write];
+}

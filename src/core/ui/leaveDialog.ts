@@ -1,0 +1,32 @@
+import { createContext, useContext, useEffect } from 'react';
+
+/** @param isUnsaved when something else than the dialog's own content is left */
+type Leave = (go?: () => void, isUnsaved?: boolean) => void;
+
+interface DialogAround {
+  leave: Leave;
+  /** One for each form in it that holds something. */
+  unsavedForms: Set<object>;
+}
+
+export const DialogAroundContext = createContext<DialogAround>({
+  leave: (go) => go?.(),
+  unsavedForms: new Set(),
+});
+
+/**
+ * The way out of the dialog around, for buttons in it. It asks first if something there is not saved yet. Without `go`,
+ * the dialog closes.
+ */
+export const useLeaveDialog = (): Leave => useContext(DialogAroundContext).leave;
+
+/** While true, closing the dialog around asks first. For forms that keep their content to themselves. */
+export function useHoldsUnsaved(isUnsaved: boolean): void {
+  const { unsavedForms } = useContext(DialogAroundContext);
+  useEffect(() => {
+    if (!isUnsaved) return;
+    const form = {};
+    unsavedForms.add(form);
+    return () => void unsavedForms.delete(form);
+  }, [isUnsaved, unsavedForms]);
+}
