@@ -13,6 +13,11 @@ test('friends leave notes, see what is played, and call each other from a profil
   await ada.getByRole('button', { name: 'Profile of Ben', exact: true }).first().click();
   const card = ada.getByRole('dialog', { name: 'Profile of Ben', exact: true });
   await card.getByLabel('Sticky note text').fill('Race you to the lake');
+  // The card closes at any press beside it; the words wait for the next one.
+  await ada.keyboard.press('Escape');
+  await expect(card).toBeHidden();
+  await ada.getByRole('button', { name: 'Profile of Ben', exact: true }).first().click();
+  await expect(card.getByLabel('Sticky note text')).toHaveValue('Race you to the lake');
   await card.getByRole('button', { name: 'mint note' }).click();
   await card.getByRole('button', { name: 'Stick it' }).click();
   await expect(card.getByRole('listitem').filter({ hasText: 'Race you to the lake' })).toContainText('Ada');

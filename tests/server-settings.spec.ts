@@ -68,3 +68,28 @@ test('a save that fails says so and keeps what was typed', async ({ page, signIn
   await expect(settings).toBeHidden();
   await expect(page.getByRole('button', { name: 'Monday Society' }).first()).toBeVisible();
 });
+
+test('edits of a role are not left behind without a question', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  const question = page.getByRole('alertdialog', { name: 'You have unsaved changes' });
+  const stay = question.getByRole('button', { name: 'Keep editing' });
+
+  await page.getByRole('button', { name: 'Server settings' }).first().click();
+  const settings = page.getByRole('dialog', { name: 'Server settings' });
+  await settings.getByRole('button', { name: 'Roles' }).click();
+  await settings.getByText('Hosts').click();
+  const name = settings.getByLabel('Role name');
+  await name.fill('Landlords');
+  for (const back of ['Back to the roles', 'Back']) {
+    await settings.getByRole('button', { name: back, exact: true }).click();
+    await stay.click();
+    await expect(question).toBeHidden();
+  }
+  await expect(name).toHaveValue('Landlords');
+  await settings.getByRole('button', { name: 'Back to the roles' }).click();
+  await question.getByRole('button', { name: 'Discard' }).click();
+  await expect(settings.getByRole('button', { name: 'Create Role' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(settings).toBeHidden();
+});

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { Field, TextArea } from '@/core/ui/Field';
-import { LeaveButton } from '@/core/ui/LeaveButton';
 import { Switch } from '@/core/ui/Switch';
 import { type QuarterTurn, rotateImage } from './rotateImage';
 import './AttachmentEditor.css';
@@ -91,7 +90,9 @@ export function AttachmentEditor({ item, onSave, onReplace, onClose }: Attachmen
         </div>
       </div>
       <DialogActions>
-        <LeaveButton>Cancel</LeaveButton>
+        <Button variant="quiet" onClick={onClose}>
+          Cancel
+        </Button>
         <Button variant="primary" onClick={save}>
           Save
         </Button>

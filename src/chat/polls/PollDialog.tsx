@@ -7,7 +7,6 @@ import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
 import { IconButton } from '@/core/ui/IconButton';
-import { LeaveButton } from '@/core/ui/LeaveButton';
 import { Switch } from '@/core/ui/Switch';
 import type { PollOptionEdit } from '@/core/wire/messages';
 import './PollDialog.css';
@@ -158,7 +157,9 @@ export function PollDialog(props: PollDialogProps) {
         {error && <ErrorNote>{error}</ErrorNote>}
       </div>
       <DialogActions>
-        <LeaveButton disabled={busy}>Cancel</LeaveButton>
+        <Button variant="quiet" disabled={busy} onClick={onClose}>
+          Cancel
+        </Button>
         <Button variant="primary" disabled={!complete} busy={busy} onClick={submit}>
           {submitLabel}
         </Button>

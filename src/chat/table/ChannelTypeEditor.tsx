@@ -5,7 +5,6 @@ import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
-import { LeaveButton } from '@/core/ui/LeaveButton';
 import type { ChannelTable, ChannelTableConfig } from '@/core/wire/tables';
 import { MAX_TABLE_COLUMNS, MAX_TABLE_ENTRIES } from '@/core/wire/tables';
 import { ColumnEditor } from './ColumnEditor';
@@ -126,7 +125,9 @@ export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: Channe
         {outdated && <ErrorNote>Settings changed. Close and reopen this dialog before saving.</ErrorNote>}
         {error && <ErrorNote>{error}</ErrorNote>}
         <DialogActions>
-          <LeaveButton disabled={saving}>Cancel</LeaveButton>
+          <Button variant="quiet" disabled={saving} onClick={onClose}>
+            Cancel
+          </Button>
           <Button variant="primary" type="submit" disabled={saving || outdated}>
             {saving ? 'Saving...' : 'Save changes'}
           </Button>

@@ -4,7 +4,6 @@ import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field, TextArea } from '@/core/ui/Field';
-import { LeaveButton } from '@/core/ui/LeaveButton';
 import type { ChannelTable, ChannelTableColumn, ChannelTableEntry } from '@/core/wire/tables';
 import { MAX_CELL_LENGTH } from '@/core/wire/tables';
 import { isOutdated } from './isOutdated';
@@ -57,7 +56,9 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
         )}
         {error && <ErrorNote>{error}</ErrorNote>}
         <DialogActions>
-          <LeaveButton disabled={saving}>Cancel</LeaveButton>
+          <Button variant="quiet" disabled={saving} onClick={onClose}>
+            Cancel
+          </Button>
           <Button variant="primary" type="submit" disabled={saving || outdated}>
             {saving ? 'Saving...' : 'Save entry'}
           </Button>

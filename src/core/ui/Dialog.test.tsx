@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { ContextMenu, MenuItem } from './ContextMenu';
 import { Dialog } from './Dialog';
-import { LeaveButton } from './LeaveButton';
 import { useHoldsUnsaved } from './leaveDialog';
 import { PromptDialog } from './PromptDialog';
 
@@ -49,7 +48,7 @@ test('Escape closes only the top dialog, and none that is busy', () => {
   expect(closeLower).toHaveBeenCalledOnce();
 });
 
-test('no way out of a dialog loses what was typed or chosen without a question', async () => {
+test('what was typed or chosen is not lost without a question', () => {
   const onClose = vi.fn();
   function Choice() {
     const [chosen, setChosen] = useState(false);
@@ -64,7 +63,6 @@ test('no way out of a dialog loses what was typed or chosen without a question',
     <Dialog title="Form" mark="ev-overlay" closeLabel="Close" keepsTyped onClose={onClose}>
       <input aria-label="Name" />
       <Choice />
-      <LeaveButton>Cancel</LeaveButton>
     </Dialog>,
   );
   const field = screen.getByLabelText('Name');
@@ -73,28 +71,21 @@ test('no way out of a dialog loses what was typed or chosen without a question',
   fireEvent.input(field, { target: { value: 'Half a na' } });
   expect(leavePage()).toBe(true);
 
-  const waysOut = [
-    () => {
-      field.focus();
-      pressEscape();
-    },
-    () => fireEvent.click(document.querySelector('.ev-overlay') as Element),
-    () => fireEvent.click(screen.getByLabelText('Close')),
-    () => fireEvent.click(screen.getByText('Cancel')),
-  ];
-  for (const leave of waysOut) {
-    leave();
-    fireEvent.click(screen.getByText('Keep editing'));
-    await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
-  }
+  field.focus();
+  pressEscape();
+  fireEvent.click(document.querySelector('.ev-overlay') as Element);
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  const close = () => fireEvent.click(screen.getByLabelText('Close'));
+  close();
+  fireEvent.click(screen.getByText('Keep editing'));
   fireEvent.input(field, { target: { value: '' } });
   fireEvent.click(screen.getByText('Choose'));
-  fireEvent.click(screen.getByText('Cancel'));
+  close();
   expect(onClose).not.toHaveBeenCalled();
   fireEvent.click(screen.getByText('Discard'));
   expect(onClose).toHaveBeenCalledOnce();
   fireEvent.click(screen.getByText('Choose'));
-  fireEvent.click(screen.getByText('Cancel'));
+  close();
   expect(onClose).toHaveBeenCalledTimes(2);
 });
 
@@ -179,6 +170,7 @@ test('a refused prompt keeps the text and says why; while it runs it stays open'
   expect(screen.getByRole('alert').textContent).toBe('That name is taken.');
   expect(field.value).toBe(' Supper ');
   pressEscape();
-  fireEvent.click(screen.getByText('Discard'));
+  expect(onClose).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText('Cancel'));
   expect(onClose).toHaveBeenCalledOnce();
 });

@@ -20,7 +20,10 @@ interface DialogProps {
   onClose: () => void;
   /** While true the dialog cannot be closed, so that the outcome of what runs is seen. */
   busy?: boolean;
-  /** While it holds something that was typed, closing it asks first. */
+  /**
+   * While it holds something that was typed, Escape and a press beside it do nothing, and buttons that only lead away
+   * ask first. "Cancel" says by itself that nothing is kept.
+   */
   keepsTyped?: boolean;
   /** The same, for changes of any kind that are not saved yet. */
   unsaved?: boolean | (() => boolean);
@@ -69,14 +72,21 @@ export function Dialog(props: DialogProps) {
   check.current = holdsUnsaved;
   useEffect(() => guardWork(() => check.current()), []);
 
+  /** By a button that leads away. */
   const leave = (go = onClose, isUnsaved = holdsUnsaved()) => {
     if (busy) return;
     if (isUnsaved) setOnDiscard({ go });
     else go();
   };
 
+  /** By Escape or a press beside it, either of which may happen by mistake. */
+  function dismiss() {
+    if (holdsUnsaved()) nudge(layer.current);
+    else leave();
+  }
+
   return (
-    <Radix.Root open onOpenChange={(open) => open || leave()}>
+    <Radix.Root open onOpenChange={(open) => open || dismiss()}>
       <Radix.Portal>
         <Radix.Overlay
           className={cx('scrim', mark)}
@@ -86,7 +96,7 @@ export function Dialog(props: DialogProps) {
           onClick={(event) => {
             // React passes events on to the component that renders the dialog, which may be a clickable row.
             event.stopPropagation();
-            if (event.target === event.currentTarget && !pressBeganInside.current) leave();
+            if (event.target === event.currentTarget && !pressBeganInside.current) dismiss();
           }}
           onContextMenu={(event) => event.stopPropagation()}
         >
@@ -121,7 +131,7 @@ export function Dialog(props: DialogProps) {
             onKeyDown={(event) => {
               if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
               if (event.defaultPrevented && !leftToFocus.has(event.nativeEvent)) return;
-              if (layerOf(event.target) === event.currentTarget) leave();
+              if (layerOf(event.target) === event.currentTarget) dismiss();
             }}
           >
             <DialogAroundContext value={{ leave, unsavedForms }}>
@@ -152,6 +162,12 @@ export function Dialog(props: DialogProps) {
       </Radix.Portal>
     </Radix.Root>
   );
+}
+
+/** Shows that the dialog has heard, and stays. */
+function nudge(layer: HTMLElement | null): void {
+  if (document.documentElement.dataset.motion === 'reduce') return;
+  layer?.animate?.({ translate: ['0', '-5px', '5px', '0'] }, 180);
 }
 
 interface DiscardQuestionProps {

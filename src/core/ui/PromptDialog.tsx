@@ -3,7 +3,6 @@ import { Button } from './Button';
 import { Dialog, DialogActions } from './Dialog';
 import { ErrorNote } from './ErrorNote';
 import { useAction } from './hooks/useAction';
-import { LeaveButton } from './LeaveButton';
 
 const MAX_TEXT_LENGTH = 64;
 
@@ -74,7 +73,9 @@ export function PromptDialog(props: PromptDialogProps) {
         </span>
         {error && <ErrorNote id={errorId}>{error}</ErrorNote>}
         <DialogActions>
-          <LeaveButton disabled={busy}>Cancel</LeaveButton>
+          <Button variant="quiet" onClick={onClose} disabled={busy}>
+            Cancel
+          </Button>
           <Button variant="primary" type="submit" busy={busy}>
             {submitLabel}
           </Button>

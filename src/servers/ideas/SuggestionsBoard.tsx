@@ -1,5 +1,5 @@
 import { Bell, Lightbulb, Plus, X } from 'lucide-react';
-import { type Ref, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
@@ -10,7 +10,6 @@ import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useCoversPage } from '@/core/ui/hooks/useCoversPage';
 import { IconButton } from '@/core/ui/IconButton';
-import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { Segmented } from '@/core/ui/Segmented';
 import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
 import { ConfirmRemoval, type Removal } from './ConfirmRemoval';
@@ -128,7 +127,6 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
       bare
       mark="ideas-overlay"
       className={styles.board}
-      unsaved={!newIdea.isEmpty}
       initialFocus={closeButton}
       onClose={onClose}
     >
@@ -152,7 +150,7 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
             <Plus className="s" aria-hidden />
             New idea
           </Button>
-          <CloseButton ref={closeButton} />
+          <IconButton ref={closeButton} label="Close suggestions" icon={<X />} onClick={onClose} />
         </header>
         <label className={cx('check', styles.mine)}>
           <input type="checkbox" checked={onlyMine} onChange={() => setOnlyMine(!onlyMine)} />
@@ -231,9 +229,4 @@ function AlertsButton() {
       {menuAt && <SuggestionAlertsMenu {...menuAt} onClose={() => setMenuAt(undefined)} />}
     </>
   );
-}
-
-function CloseButton({ ref }: { ref: Ref<HTMLButtonElement> }) {
-  const leave = useLeaveDialog();
-  return <IconButton ref={ref} label="Close suggestions" icon={<X />} onClick={() => leave()} />;
 }

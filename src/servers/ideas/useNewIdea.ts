@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { useKeptText } from '@/core/state/useKeptText';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { useSuggestionsStore } from './suggestionsStore';
 
@@ -9,10 +10,26 @@ const MAX_IMAGE_BYTES = 10 * 1024 * 1024;
 const IMAGE_NAME = /\.(jpe?g|png|webp)$/i;
 
 const EMPTY = { title: '', body: '', images: [] as string[] };
+type Idea = typeof EMPTY;
 
-/** The idea being written. It is kept while the form is hidden, for as long as the board is open. */
+const read = (kept: string): Idea => (kept ? JSON.parse(kept) : EMPTY);
+
+/** The idea being written, which outlives the board. */
+function useKeptIdea() {
+  const [kept, keep] = useKeptText('new idea');
+  const edit = useCallback(
+    (change: (last: Idea) => Idea) =>
+      keep((now) => {
+        const next = change(read(now));
+        return next.title || next.body || next.images.length > 0 ? JSON.stringify(next) : '';
+      }),
+    [keep],
+  );
+  return [useMemo(() => read(kept), [kept]), edit] as const;
+}
+
 export function useNewIdea(onPosted: () => void) {
-  const [draft, setDraft] = useState(EMPTY);
+  const [draft, setDraft] = useKeptIdea();
   const [uploading, setUploading] = useState(false);
   const { busy: posting, error, setError, run } = useAction();
   const edit = (fields: Partial<typeof EMPTY>) => setDraft((last) => ({ ...last, ...fields }));
@@ -22,7 +39,7 @@ export function useNewIdea(onPosted: () => void) {
     if (!canPost) return;
     void run(async () => {
       await useSuggestionsStore.getState().create(draft.title.trim(), draft.body.trim(), draft.images);
-      setDraft(EMPTY);
+      setDraft(() => EMPTY);
       onPosted();
     }, 'Something went wrong.');
   }
@@ -47,6 +64,5 @@ export function useNewIdea(onPosted: () => void) {
     }
   }
 
-  const isEmpty = !draft.title && !draft.body && draft.images.length === 0;
-  return { draft, isEmpty, edit, post, canPost, posting, error, uploading, addImages };
+  return { draft, edit, post, canPost, posting, error, uploading, addImages };
 }

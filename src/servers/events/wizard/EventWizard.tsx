@@ -5,7 +5,6 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { type Action, useAction } from '@/core/ui/hooks/useAction';
 import { useMinute } from '@/core/ui/hooks/useMinute';
-import { LeaveButton } from '@/core/ui/LeaveButton';
 import { WindowBody, WindowDialog, WindowFoot } from '@/core/ui/window/WindowDialog';
 import type { ServerEvent } from '@/core/wire/events';
 import { useEventsStore } from '../eventsStore';
@@ -122,7 +121,9 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
             </Button>
           )}
           <span className="grow" />
-          <LeaveButton disabled={busy}>Cancel</LeaveButton>
+          <Button variant="quiet" disabled={busy} onClick={onClose}>
+            Cancel
+          </Button>
           <Button variant="primary" type="submit" disabled={busy || (upload.busy && step === LAST_STEP)}>
             {step < LAST_STEP ? 'Next' : busy ? 'Saving…' : saveLabel}
           </Button>
