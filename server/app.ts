@@ -20,6 +20,7 @@ import { PAGE_HEADERS } from './pagePolicy';
 import { Push } from './push';
 import { badRequest, Refusal } from './refusal';
 import { areas } from './routes';
+import { repeatedly } from './safely';
 import { type DemoAccess, prepareDemo } from './seed';
 import { bearerToken, Sessions } from './sessions';
 import type { World } from './state';
@@ -125,8 +126,7 @@ export async function createApp(options: AppOptions): Promise<App> {
     handle: (name, answer) => route(name, true, answer),
     handlePublic: (name, answer) => route(name, false, answer),
     every(intervalMs, run) {
-      const timer = setInterval(run, intervalMs);
-      timer.unref();
+      const timer = repeatedly(intervalMs, run);
       server.addHook('onClose', async () => clearInterval(timer));
     },
     ...chatHub,

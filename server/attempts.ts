@@ -12,10 +12,10 @@ export class Attempts {
   /** Counts before the outcome is known: many attempts at once must not pass as the first. */
   count(key: string): void {
     const entry = this.lately.get(key);
-    const count = entry && entry.until > Date.now() ? entry.count : 0;
+    const count = entry && entry.until > performance.now() ? entry.count : 0;
     if (count >= this.allowed) throw new Refusal(429, 'Too many attempts. Try again in 15 minutes.');
     this.lately.delete(key);
-    this.lately.set(key, { count: count + 1, until: Date.now() + WINDOW_MS });
+    this.lately.set(key, { count: count + 1, until: performance.now() + WINDOW_MS });
     const [oldest] = this.lately.keys();
     if (this.lately.size > MAX_KEYS && oldest !== undefined) this.lately.delete(oldest);
   }

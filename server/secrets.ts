@@ -1,25 +1,40 @@
 /** Passwords, random tokens and the forms in which they may be stored. */
 import { createHash, randomBytes, randomInt, scrypt, timingSafeEqual } from 'node:crypto';
+import { FairQueue } from './fairQueue';
 
 const KEY_BYTES = 32;
 /** Costs about 50 ms and 32 MB per attempt. */
 const SCRYPT_COST = { N: 32768, r: 8, p: 1, maxmem: 64 * 1024 * 1024 };
 
-const derive = (password: string, salt: Buffer): Promise<Buffer> =>
-  new Promise((resolve, reject) => {
-    scrypt(password, salt, KEY_BYTES, SCRYPT_COST, (error, key) => (error ? reject(error) : resolve(key)));
-  });
+/** Hashing shares its few threads with the database: one at a time leaves it the others. */
+const hashing = new FairQueue();
 
-export async function hashPassword(password: string): Promise<string> {
+const derive = (password: string, salt: Buffer, from: string): Promise<Buffer> =>
+  hashing.run(
+    from,
+    () =>
+      new Promise((resolve, reject) => {
+        scrypt(password, salt, KEY_BYTES, SCRYPT_COST, (error, key) =>
+          error ? reject(error) : resolve(key),
+        );
+      }),
+  );
+
+/** `from` is the address that asks: each has its turn. */
+export async function hashPassword(password: string, from: string): Promise<string> {
   const salt = randomBytes(16);
-  return `${salt.toString('base64url')}.${(await derive(password, salt)).toString('base64url')}`;
+  return `${salt.toString('base64url')}.${(await derive(password, salt, from)).toString('base64url')}`;
 }
 
 /** Takes as long for an unknown person as for a known one, so that names can't be probed by time. */
-export async function checkPassword(password: string, stored: string | null | undefined): Promise<boolean> {
+export async function checkPassword(
+  password: string,
+  stored: string | null | undefined,
+  from: string,
+): Promise<boolean> {
   const [salt = '', key = ''] = (stored ?? '').split('.');
   const expected = Buffer.from(key, 'base64url');
-  const given = await derive(password, Buffer.from(salt, 'base64url'));
+  const given = await derive(password, Buffer.from(salt, 'base64url'), from);
   return expected.length === given.length && timingSafeEqual(given, expected);
 }
 

@@ -5,9 +5,13 @@
  */
 import { chmodSync, existsSync, mkdirSync, readFileSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as delay } from 'node:timers/promises';
 import { open } from 'lmdb';
+import { safely } from './safely';
 import { createWorld, type World } from './state';
 import { keyAt, type Store } from './table';
+
+const RETRY_MS = 1000;
 
 export type AfterSave = (run: () => void) => void;
 
@@ -24,11 +28,17 @@ interface Storage {
 export function openStorage(folder: string): Storage {
   mkdirSync(folder, { recursive: true, mode: 0o700 });
   const file = join(folder, 'world.mdb');
-  const database = open<object, string>({ path: file, encoding: 'json' });
+  const database = open<object, string>({
+    path: file,
+    encoding: 'json',
+    // Its own way of joining writes leaves a promise behind that nobody can catch when the disk is full.
+    eventTurnBatching: false,
+  });
   chmodSync(file, 0o600);
   const changes = new Map<string, object | undefined>();
   let waiting: (() => void)[] = [];
   let isBusy = false;
+  let isClosing = false;
   let isClosed = false;
 
   function wake(): void {
@@ -41,29 +51,32 @@ export function openStorage(folder: string): Storage {
   async function save(): Promise<void> {
     const served = waiting;
     waiting = [];
-    if (changes.size > 0) {
-      // The database puts what one turn of the event loop writes into one transaction.
-      const writes = [...changes].map(([key, record]) =>
-        record ? database.put(key, record) : database.remove(key),
-      );
-      changes.clear();
-      try {
-        await Promise.all(writes);
-      } catch (error) {
-        // Nobody has been told of what is lost here, and the next start finds all they were told of.
-        console.error('The state can’t be saved, so the server stops. Is the disk full?', error);
-        process.exit(1);
-      }
-    }
-    for (const run of served) {
-      try {
-        run();
-      } catch (error) {
-        console.error('What waited for a save failed', error);
-      }
-    }
+    // Until there is room again, nobody is told of anything: their pages show that they have lost the server.
+    while (changes.size > 0 && !(await storeChanges()) && !isClosing) await delay(RETRY_MS);
+    served.forEach(safely);
     isBusy = false;
     if (changes.size > 0 || waiting.length > 0) wake();
+  }
+
+  /** In one transaction. False when nothing was stored; it is all tried again then. */
+  async function storeChanges(): Promise<boolean> {
+    const tried = [...changes];
+    changes.clear();
+    try {
+      await database.batch(() => {
+        for (const [key, record] of tried) {
+          // One that can't be written down must not hold up the others.
+          safely(() => void (record ? database.put(key, record) : database.remove(key)));
+        }
+      });
+      return true;
+    } catch (error) {
+      // The database logs the cause, and also rejects a promise with it, which somebody has to hear.
+      (error as { commitError?: Promise<never> }).commitError?.catch(() => undefined);
+      console.error('The state can’t be saved, so everybody waits. Is the disk full?');
+      for (const [key, record] of tried) if (!changes.has(key)) changes.set(key, record);
+      return false;
+    }
   }
 
   const store: Store = {
@@ -94,6 +107,7 @@ export function openStorage(folder: string): Storage {
     fresh: isEmpty && !isOld,
     afterSave,
     async close() {
+      isClosing = true;
       await new Promise<void>(afterSave);
       isClosed = true;
       await database.close();

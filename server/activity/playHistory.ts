@@ -18,7 +18,7 @@ export class PlayHistory {
   /** What a person plays from now on, as far as others may know. */
   follow(userId: string, game: string | null): void {
     this.write(userId);
-    if (game) this.running.set(userId, { game, since: Date.now() });
+    if (game) this.running.set(userId, { game, since: performance.now() });
     else this.running.delete(userId);
   }
 
@@ -52,15 +52,15 @@ export class PlayHistory {
   private write(userId: string): void {
     const played = this.running.get(userId);
     if (!played) return;
-    const now = Date.now();
     const { game, since } = played;
-    played.since = now;
+    played.since = performance.now();
+    const now = Date.now();
     const day = dayOf(now);
     const id = `${userId}:${day}:${game}`;
     const record =
       this.world.playedGames.get(id) ??
       this.world.playedGames.add({ id, userId, game, day, ms: 0, lastPlayedAt: '' });
-    record.ms += now - since;
+    record.ms += Math.round(played.since - since);
     record.lastPlayedAt = new Date(now).toISOString();
   }
 }

@@ -7,6 +7,7 @@ import type { CallShapes } from '@/core/wire/input/calls';
 import type { HubCaller } from '../area';
 import { admitArguments } from '../door';
 import { Refusal } from '../refusal';
+import { safely } from '../safely';
 import { bearerToken, type Sessions } from '../sessions';
 import type { World } from '../state';
 import type { AfterSave } from '../storage';
@@ -136,11 +137,5 @@ export function hubOpener({ app, world, sessions, afterSave }: Parts): OpenHub {
 
 /** One feature's fault must not keep the others from hearing of a connection. */
 function tell(listeners: ConnectionListener[], connection: HubConnection): void {
-  for (const listener of listeners) {
-    try {
-      listener(connection);
-    } catch (error) {
-      console.error('A hub listener failed', error);
-    }
-  }
+  for (const listener of listeners) safely(() => listener(connection));
 }

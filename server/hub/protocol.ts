@@ -3,6 +3,7 @@
  * Invocations run one after another, so that messages keep the order in which they were sent.
  */
 import type { WebSocket } from 'ws';
+import { repeatedly } from '../safely';
 import type { AfterSave } from '../storage';
 
 const SEPARATOR = '\u001e';
@@ -48,8 +49,8 @@ export class HubSocket {
   private ready = false;
   private queue: Promise<void> = Promise.resolve();
   private queued = 0;
-  private lastSent = Date.now();
-  private lastHeard = Date.now();
+  private lastSent = performance.now();
+  private lastHeard = performance.now();
   private readonly heartbeat: NodeJS.Timeout;
 
   constructor(
@@ -57,9 +58,9 @@ export class HubSocket {
     private readonly afterSave: AfterSave,
     private readonly handlers: HubSocketHandlers,
   ) {
-    this.heartbeat = setInterval(() => this.beat(), PING_EVERY_MS / 2);
+    this.heartbeat = repeatedly(PING_EVERY_MS / 2, () => this.beat());
     socket.on('message', (data, isBinary) => {
-      this.lastHeard = Date.now();
+      this.lastHeard = performance.now();
       try {
         if (isBinary) throw new ProtocolError('This hub speaks JSON text.');
         this.read(data.toString());
@@ -90,7 +91,7 @@ export class HubSocket {
       return;
     }
     this.socket.send(encoded);
-    this.lastSent = Date.now();
+    this.lastSent = performance.now();
   }
 
   close(): void {
@@ -99,7 +100,7 @@ export class HubSocket {
   }
 
   private beat(): void {
-    const time = Date.now();
+    const time = performance.now();
     if (time - this.lastHeard > (this.ready ? CLIENT_TIMEOUT_MS : HANDSHAKE_TIMEOUT_MS)) {
       this.socket.terminate();
     } else if (this.ready && time - this.lastSent >= PING_EVERY_MS / 2) {
@@ -108,8 +109,9 @@ export class HubSocket {
   }
 
   private read(chunk: string): void {
-    this.buffer += chunk;
-    const records = this.buffer.split(SEPARATOR);
+    // Only the new piece is searched: someone may send a long record in very many small ones.
+    const records = chunk.split(SEPARATOR);
+    records[0] = this.buffer + records[0];
     this.buffer = records.pop() ?? '';
     if (this.buffer.length > 1024 * 1024) throw new ProtocolError('That record is too large.');
     for (const text of records) {

@@ -14,7 +14,7 @@ export class Tickets {
   private readonly open = new Map<string, { connectionId: string; userId: string; expiresAt: number }>();
 
   issue(userId: string): { connectionId: string; connectionToken: string } {
-    const time = Date.now();
+    const time = performance.now();
     for (const [token, { expiresAt }] of this.open) {
       if (expiresAt > time) break;
       this.open.delete(token);
@@ -28,7 +28,7 @@ export class Tickets {
   /** The id of the connection that the secret opens. */
   redeem(connectionToken: string, userId: string): string {
     const ticket = this.open.get(connectionToken);
-    if (ticket?.userId !== userId || ticket.expiresAt < Date.now()) {
+    if (ticket?.userId !== userId || ticket.expiresAt < performance.now()) {
       throw new Refusal(404, 'That connection was not negotiated.');
     }
     this.open.delete(connectionToken);

@@ -1,5 +1,6 @@
 /** Plays one song after the other and turns it into packets, twenty milliseconds each. */
 import OpusScript from 'opusscript';
+import { repeatedly } from '../safely';
 import type { SoundPacket } from './musicPeer';
 import type { Song } from './song';
 import { FRAME_SAMPLES, SAMPLE_RATE } from './synthesise';
@@ -45,7 +46,7 @@ export class Jukebox {
   resume(): void {
     if (this.timer || !this.frames) return;
     this.skipSilence();
-    this.timer = setInterval(() => this.catchUp(), FRAME_MS);
+    this.timer = repeatedly(FRAME_MS, () => this.catchUp());
   }
 
   stop(): void {

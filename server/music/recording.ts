@@ -1,6 +1,7 @@
 /** Turns an uploaded song into the frames that the jukebox plays, a little ahead of the music. */
 import { createReadStream } from 'node:fs';
 import decode from 'audio-decode';
+import { safely } from '../safely';
 import type { Song } from './song';
 import { FRAME_SAMPLES, SAMPLE_RATE } from './synthesise';
 
@@ -39,7 +40,7 @@ function readAhead(path: string, type: string, onFail: () => void): Iterator<Flo
     } catch (error) {
       console.warn('A song could not be read', error);
     } finally {
-      if (!heard && !isOver) onFail();
+      if (!heard && !isOver) safely(onFail);
       isOver = true;
       file.destroy();
     }

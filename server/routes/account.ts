@@ -58,12 +58,12 @@ export function accountRoutes({ handle, world, hub, presence, sessions, mail }: 
     return currentUser(user);
   });
 
-  handle('changePassword', async ({ user, sessionId, body }) => {
+  handle('changePassword', async ({ user, sessionId, body, request }) => {
     passwords.count(user.id);
-    if (!(await checkPassword(body.currentPassword, user.passwordHash)))
+    if (!(await checkPassword(body.currentPassword, user.passwordHash, request.ip)))
       throw badRequest('The current password is wrong.');
     passwords.clear(user.id);
-    user.passwordHash = await hashPassword(body.newPassword);
+    user.passwordHash = await hashPassword(body.newPassword, request.ip);
     user.trustedDevices = [];
     // This device signs itself out, so that it can take its push subscription with it.
     for (const session of [...world.sessions.values()]) {

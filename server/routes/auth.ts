@@ -28,7 +28,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     const key = `${request.ip} ${name.toLowerCase()}`;
     passwords.count(key);
     const user = findByName(world, name);
-    if (!(await checkPassword(password, user?.passwordHash)) || !user) {
+    if (!(await checkPassword(password, user?.passwordHash, request.ip)) || !user) {
       throw new Refusal(401, 'Wrong username or password.');
     }
     passwords.clear(key);
@@ -37,9 +37,10 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
       ({ hash, expiresAt }) => hash === device && expiresAt > Date.now(),
     );
     if (!user.mfa?.enabled || trusted) return sessions.start(user);
-    for (const [token, { expiresAt }] of challenges) if (expiresAt < Date.now()) challenges.delete(token);
+    for (const [token, { expiresAt }] of challenges)
+      if (expiresAt < performance.now()) challenges.delete(token);
     const challengeToken = newSecret();
-    challenges.set(challengeToken, { userId: user.id, expiresAt: Date.now() + CHALLENGE_MS });
+    challenges.set(challengeToken, { userId: user.id, expiresAt: performance.now() + CHALLENGE_MS });
     return { mfaRequired: true, challengeToken };
   });
 
@@ -47,7 +48,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     const { challengeToken: token, code } = body;
     const challenge = challenges.get(token);
     const user = challenge && world.users.get(challenge.userId);
-    if (!challenge || !user?.mfa || challenge.expiresAt < Date.now()) {
+    if (!challenge || !user?.mfa || challenge.expiresAt < performance.now()) {
       throw badRequest('This sign-in took too long. Please start again.');
     }
     secondFactors.count(user.id);
@@ -60,7 +61,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     return body.trustDevice ? { ...session, trustedDeviceToken: trustDevice(user) } : session;
   });
 
-  handlePublic('register', async ({ body }) => {
+  handlePublic('register', async ({ body, request }) => {
     const { userName, email } = body;
     const inviteCode = body.inviteCode.toUpperCase();
     if (!world.invites.has(inviteCode)) throw badRequest('That invite code is not valid.');
@@ -73,7 +74,10 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     await codes.send('registration', pendingToken, {
       email,
       subject: 'Welcome to Velmora',
-      registration: { userName, displayName, inviteCode, passwordHash: await hashPassword(body.password) },
+      registration: {
+        ...{ userName, displayName, inviteCode },
+        passwordHash: await hashPassword(body.password, request.ip),
+      },
     });
     return { pendingToken, email };
   });
@@ -127,11 +131,11 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     return { message: 'If that account has a verified e-mail address, a code is on its way to it.' };
   });
 
-  handlePublic('resetWithOtp', async ({ body }) => {
+  handlePublic('resetWithOtp', async ({ body, request }) => {
     const user = findByName(world, body.userName);
     codes.redeem('reset', user?.id ?? '', body.code);
     if (!user) return;
-    user.passwordHash = await hashPassword(body.newPassword);
+    user.passwordHash = await hashPassword(body.newPassword, request.ip);
     user.trustedDevices = [];
     sessions.endAll(user.id);
   });

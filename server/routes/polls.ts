@@ -5,6 +5,7 @@ import type { Poll, PollOption, PollOptionEdit } from '@/core/wire/messages';
 import { Permission } from '@/core/wire/permissions';
 import type { Area, HubCaller } from '../area';
 import { badRequest, forbidden, notFound } from '../refusal';
+import { later } from '../safely';
 import { type MessageEntry, newId, type UserRecord } from '../state';
 
 const MIN_OPTIONS = 2;
@@ -104,7 +105,7 @@ export function pollRoutes({ every, method, world, hub, chat }: Area): void {
     checkCount([...poll.options, option]);
     poll.options.push(option);
     justAdded.add(option.id);
-    setTimeout(() => justAdded.delete(option.id), ARRIVAL_MS).unref();
+    later(ARRIVAL_MS, () => justAdded.delete(option.id));
   }
 
   function onlyCreator(user: UserRecord, poll: Poll): void {

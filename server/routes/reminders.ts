@@ -1,6 +1,7 @@
 /** Messages that people want to be shown again later. */
 import type { Area } from '../area';
 import { badRequest, notFound } from '../refusal';
+import { safely } from '../safely';
 import { newId, type ReminderRecord, type UserRecord } from '../state';
 import { chatMessage, preview } from '../views';
 
@@ -50,7 +51,7 @@ export function reminderRoutes({ handle, every, world, hub, chat, push }: Area):
   every(CLOCK_MS, () => {
     const now = Date.now();
     const due = [...world.reminders.values()].filter(({ remindAt }) => Date.parse(remindAt) <= now);
-    due.forEach(remind);
+    for (const record of due) safely(() => remind(record));
   });
 
   handle('reminders', ({ user }) =>

@@ -7,6 +7,7 @@ import { otherOf } from '../access';
 import type { Area } from '../area';
 import type { HubConnection } from '../hub/connections';
 import { forbidden, notFound } from '../refusal';
+import { later } from '../safely';
 import type { CallRecord, ConversationRecord, UserRecord } from '../state';
 import { person } from '../views';
 import { Talk } from './talk';
@@ -65,7 +66,7 @@ export class DirectCalls {
     }
     const call = this.open(conversation, { id: conversationId, callerId: caller.id, video, answeredAt: 0 });
     call.ringingFrom = line;
-    call.timer = setTimeout(() => this.stopRinging(call), this.parts.talkTimes.ringMs).unref();
+    call.timer = later(this.parts.talkTimes.ringMs, () => this.stopRinging(call));
     this.parts.hub.toUsers([callee.id], 'IncomingCall', { conversationId, from: person(caller), video });
     this.parts.push.notifyAbsent(callee, {
       title: `${caller.displayName} is calling`,
@@ -209,7 +210,7 @@ export class DirectCalls {
     call.apartSince = present === 2 ? null : (call.apartSince ?? Date.now());
     clearTimeout(call.timer);
     if (present < 2) {
-      call.timer = setTimeout(() => this.end(call), present === 1 ? aloneMs : holdMs).unref();
+      call.timer = later(present === 1 ? aloneMs : holdMs, () => this.end(call));
     }
     for (const device of call.conversation.userIds.flatMap((id) => this.parts.hub.of(id))) {
       if (!call.talk.has(device)) this.parts.hub.send([device], 'ActiveCallChanged', this.elsewhere(device));

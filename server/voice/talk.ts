@@ -11,6 +11,7 @@ import type {
   VideoKinds,
   VoiceParticipant,
 } from '@/core/wire/voice';
+import { later } from '../safely';
 
 /** A way to one device, or to a bot. */
 export interface Line {
@@ -118,10 +119,10 @@ export class Talk<L extends Line> {
   drop(line: Line): void {
     const seat = this.seats.get(line.userId);
     if (!seat || !this.has(line)) return;
-    const timer = setTimeout(() => {
+    const timer = later(this.rules.holdMs, () => {
       this.seats.delete(line.userId);
       this.rules.onExpired(line.userId);
-    }, this.rules.holdMs).unref();
+    });
     // Whole groups drop at once, and none of them can still be told of the others.
     const missed = [...this.seats.values()]
       .filter(({ absence }) => absence)

@@ -2,6 +2,7 @@
 import { Permission } from '@/core/wire/permissions';
 import type { Area } from '../area';
 import { forbidden, notFound } from '../refusal';
+import { later } from '../safely';
 import { venueFor } from './venue';
 import type { VoiceChannels } from './voiceChannels';
 
@@ -22,10 +23,10 @@ export function voiceRoutes(area: Area, voice: VoiceChannels): void {
   let check: NodeJS.Timeout | undefined;
   app.addHook('onResponse', async ({ method: verb }) => {
     if (verb === 'GET' || check) return;
-    check = setTimeout(() => {
+    check = later(RIGHTS_DELAY_MS, () => {
       check = undefined;
       voice.applyRights();
-    }, RIGHTS_DELAY_MS).unref();
+    });
   });
   app.addHook('onClose', async () => {
     clearTimeout(check);
