@@ -11,12 +11,14 @@ import { bodies, chatCalls, queries } from '@/core/wire/input';
 import type { IceServer } from '@/core/wire/voice';
 import { Activities } from './activity/activities';
 import type { Area } from './area';
+import { CHAT_PACES, REQUEST_PACES } from './callPaces';
 import { Chat } from './chat';
 import { admitTo } from './door';
 import { hubOpener } from './hub/hubOpener';
 import { Presence } from './hub/presence';
 import { createMailer } from './mail';
 import { PAGE_HEADERS } from './pagePolicy';
+import { Pauses } from './pauses';
 import { Push } from './push';
 import { badRequest, Refusal } from './refusal';
 import { areas } from './routes';
@@ -25,7 +27,8 @@ import { type DemoAccess, prepareDemo } from './seed';
 import { bearerToken, Sessions } from './sessions';
 import type { World } from './state';
 import { openStorage } from './storage';
-import { serveUploads } from './uploads';
+import { UploadRoom } from './uploadRoom';
+import { receiveUpload, serveUploads } from './uploads';
 import { TALK_TIMES, type TalkTimes } from './voice/talkTimes';
 
 const MAX_BODY_BYTES = 1024 * 1024;
@@ -49,6 +52,8 @@ export interface AppOptions {
   watchCatalog?: boolean;
   /** Answers what a video playlist holds: its id is appended. */
   playlistUrl?: string;
+  /** Lets single people do the work of crowds, to measure what a crowd does. */
+  crowds?: boolean;
   /** Shorter waits, so that tests need not sit through them. */
   talkTimes?: Partial<TalkTimes>;
   /** Where mails and other notices are shown. */
@@ -74,12 +79,19 @@ export async function createApp(options: AppOptions): Promise<App> {
   acceptEmptyJson(server);
   answerErrors(server, servePage);
   allowOtherOrigins(server);
-  await serveUploads(server, world, uploadFolder);
+  const storageBytes = options.storageBytes ?? DEFAULT_STORAGE_BYTES;
+  const uploads = { world, folder: uploadFolder, room: new UploadRoom(world, uploadFolder, storageBytes) };
+  await serveUploads(server, uploads);
   const demo = await prepareDemo({ world, fresh, dataFolder, uploadFolder, demoPassword });
 
   const sessions = new Sessions(world);
-  const openHub = hubOpener({ app: server, world, sessions, afterSave });
-  const { connections: hub, ...chatHub } = openHub<ChatHubMethods, ChatHubEvents>(CHAT_HUB_PATH, chatCalls);
+  const pauses = new Pauses(options.crowds);
+  const openHub = hubOpener({ app: server, world, sessions, afterSave, pauses });
+  const { connections: hub, ...chatHub } = openHub<ChatHubMethods, ChatHubEvents>(
+    CHAT_HUB_PATH,
+    chatCalls,
+    CHAT_PACES,
+  );
   const activities = new Activities(world, hub);
   const presence = new Presence(world, hub, activities);
   const push = new Push(world, hub);
@@ -93,7 +105,10 @@ export async function createApp(options: AppOptions): Promise<App> {
       method,
       url: path.replace(/\{(\w+)\}/g, ':$1'),
       async handler(request, reply) {
-        const signedIn = signedInOnly ? sessions.check(bearerToken(request.headers.authorization)) : {};
+        const signedIn = signedInOnly
+          ? sessions.check(bearerToken(request.headers.authorization))
+          : undefined;
+        if (signedIn && method !== 'GET') pauses.check(signedIn.user.id, name, REQUEST_PACES);
         const { params } = request;
         const given = request.body ?? {};
         if (typeof given !== 'object' || Array.isArray(given)) {
@@ -116,7 +131,8 @@ export async function createApp(options: AppOptions): Promise<App> {
     sessions,
     push,
     uploadFolder,
-    storageBytes: options.storageBytes ?? DEFAULT_STORAGE_BYTES,
+    receiveUpload: (request, ownerId, rule) => receiveUpload(uploads, request, ownerId, rule),
+    storageBytes,
     iceServers: options.iceServers ?? [],
     watchCatalog: options.watchCatalog ?? true,
     playlistUrl: options.playlistUrl,

@@ -6,6 +6,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { AnswerOf, CheckedBodyOf, CheckedQueryOf, EndpointName, ParamsOf } from '@/core/wire/endpoints';
 import type { ChatHubEvents, ChatHubMethods } from '@/core/wire/hub';
+import type { UploadedFile } from '@/core/wire/messages';
 import type { IceServer } from '@/core/wire/voice';
 import type { Activities } from './activity/activities';
 import type { Chat } from './chat';
@@ -16,6 +17,7 @@ import type { Mailer } from './mail';
 import type { Push } from './push';
 import type { Sessions } from './sessions';
 import type { UserRecord, World } from './state';
+import type { UploadRule } from './uploads';
 import type { TalkTimes } from './voice/talkTimes';
 
 interface PublicCall<N extends EndpointName> {
@@ -53,6 +55,8 @@ export interface Area {
   talkTimes: TalkTimes;
   /** Where uploads are kept. */
   uploadFolder: string;
+  /** Takes the one file of a request in, for its owner. */
+  receiveUpload(request: FastifyRequest, ownerId: string, rule?: UploadRule): Promise<UploadedFile>;
   /** How many bytes of uploads the platform has room for. */
   storageBytes: number;
   /** Whether films and series can be looked up. */

@@ -40,7 +40,7 @@ export interface Draft {
 }
 
 export class Chat {
-  /** When people last wrote in channels with slowmode. */
+  /** When people last wrote in channels with slowmode, by a clock that nobody can set. */
   private readonly lastPosts = new Map<string, number>();
 
   private readonly posted: ((place: Place, author: UserRecord, entry: MessageEntry) => void)[] = [];
@@ -158,11 +158,12 @@ export class Chat {
     );
     if (!slowmodeSeconds || isExempt) return;
     const key = `${id}:${author.id}`;
-    const secondsLeft = slowmodeSeconds - (Date.now() - (this.lastPosts.get(key) ?? 0)) / 1000;
+    const secondsLeft =
+      slowmodeSeconds - (performance.now() - (this.lastPosts.get(key) ?? Number.NEGATIVE_INFINITY)) / 1000;
     if (secondsLeft > 0) {
       throw badRequest(`Slowmode is on. You can write again in ${duration(Math.ceil(secondsLeft))}.`);
     }
-    this.lastPosts.set(key, Date.now());
+    this.lastPosts.set(key, performance.now());
   }
 
   edit(user: UserRecord, direct: boolean, messageId: number, content: string): void {

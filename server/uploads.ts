@@ -4,12 +4,13 @@ import { createWriteStream, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { open, rename, rm } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import multipart from '@fastify/multipart';
+import multipart, { type MultipartFile } from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { UploadedFile } from '@/core/wire/messages';
 import { badRequest, notFound, Refusal } from './refusal';
 import type { UploadRecord, World } from './state';
+import type { UploadRoom } from './uploadRoom';
 
 export const UPLOAD_PATH = '/api/uploads';
 const MAX_BYTES = 1024 ** 3;
@@ -19,7 +20,13 @@ const DRAFT = '.part';
 /** Shown in place; everything else is offered as a download. */
 const SHOWN_IN_PLACE = /^(image\/(png|jpeg|gif|webp|avif|bmp|svg\+xml)|video\/[\w.+-]+|audio\/[\w.+-]+)$/;
 
-export async function serveUploads(app: FastifyInstance, world: World, folder: string): Promise<void> {
+interface UploadPlace {
+  world: World;
+  folder: string;
+  room: UploadRoom;
+}
+
+export async function serveUploads(app: FastifyInstance, { world, folder }: UploadPlace): Promise<void> {
   mkdirSync(folder, { recursive: true });
   for (const name of readdirSync(folder)) if (name.endsWith(DRAFT)) rmSync(join(folder, name));
   await app.register(multipart, { limits: { fileSize: MAX_BYTES, files: 1, fields: 5 } });
@@ -41,7 +48,7 @@ export async function serveUploads(app: FastifyInstance, world: World, folder: s
   });
 }
 
-interface UploadRule {
+export interface UploadRule {
   maxBytes: number;
   /** Tells the type by the file's first bytes, or refuses it. */
   typeOf(start: Buffer): string;
@@ -51,15 +58,30 @@ interface UploadRule {
 
 /** Takes the one file of a multipart request. A broken or oversized upload leaves nothing behind. */
 export async function receiveUpload(
+  place: UploadPlace,
   request: FastifyRequest,
-  folder: string,
-  world: World,
   ownerId: string,
   rule?: UploadRule,
 ): Promise<UploadedFile> {
   if (!request.isMultipart()) throw badRequest('Send the file as form data.');
-  const part = await request.file(rule && { limits: { fileSize: rule.maxBytes } });
-  if (part?.fieldname !== 'file') throw badRequest('The form has no file.');
+  const maxBytes = rule?.maxBytes ?? MAX_BYTES;
+  const wantedBytes = Math.min(maxBytes, Number(request.headers['content-length'] ?? maxBytes));
+  return place.room.claim(ownerId, wantedBytes, async (claim) => {
+    const part = await request.file({ limits: { fileSize: claim.bytes } });
+    if (part?.fieldname !== 'file') throw badRequest('The form has no file.');
+    const tooLarge =
+      claim.bytes < wantedBytes
+        ? claim.refusal
+        : new Refusal(413, `Files may be at most ${rule ? `${maxBytes / 1024 ** 2} MB` : '1 GB'}.`);
+    return keep(place, part, { ownerId, rule, tooLarge });
+  });
+}
+
+async function keep(
+  { world, folder }: UploadPlace,
+  part: MultipartFile,
+  { ownerId, rule, tooLarge }: { ownerId: string; rule?: UploadRule; tooLarge: Refusal },
+): Promise<UploadedFile> {
   const random = randomUUID().replaceAll('-', '');
   let id = `${random}${safeExtension(part.filename)}`;
   const draft = join(folder, id + DRAFT);
@@ -67,10 +89,7 @@ export async function receiveUpload(
   let type = /^[\w.+-]+\/[\w.+-]+$/.test(part.mimetype) ? part.mimetype.toLowerCase() : '';
   try {
     await pipeline(part.file, target);
-    if (part.file.truncated) {
-      const most = rule ? `${rule.maxBytes / 1024 ** 2} MB` : '1 GB';
-      throw new Refusal(413, `Files may be at most ${most}.`);
-    }
+    if (part.file.truncated) throw tooLarge;
     if (rule) type = rule.typeOf(await firstBytes(draft));
     id = rule?.nameOf?.(random, type) ?? id;
     await rename(draft, join(folder, id));

@@ -7,12 +7,13 @@ import type { HubConnection } from '../hub/connections';
 import type { LoungeHub } from '../lounge/movement';
 import type { Room } from '../lounge/room';
 import type { Rooms } from '../lounge/rooms';
+import { Pauses } from '../pauses';
 import { badRequest, notFound, Refusal } from '../refusal';
 import { denOf, denRoom } from './denRoom';
 import { requireGuest } from './guests';
 
 /** Of each piece; more would fill the room with paper and noise. */
-const EFFECTS_A_SECOND = 2;
+const EFFECTS = { atOnce: 2, everyMs: 500 };
 
 export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms): void {
   const { world, hub, presence } = area;
@@ -69,16 +70,14 @@ export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms):
     return [...doors];
   });
 
-  /** When each piece was last set off. */
-  const effects = new Map<string, number[]>();
+  const pauses = new Pauses();
   method('DenEffect', ({ connection }, kind, index) => {
     const { room, den } = denWith(connection);
     const action = DEN_ITEM_ACTIONS[den.items[index]?.type ?? '']?.action;
     if (action !== kind) throw badRequest('That does nothing of the kind.');
-    const key = `${room.place.ownerId} ${index}`;
-    const lately = (effects.get(key) ?? []).filter((at) => at > Date.now() - 1000);
-    if (lately.length >= EFFECTS_A_SECOND) throw new Refusal(429, 'That was quick. Try again in a moment.');
-    effects.set(key, [...lately, Date.now()]);
+    if (pauses.take(`${room.place.ownerId} ${index}`, EFFECTS) > 0) {
+      throw new Refusal(429, 'That was quick. Try again in a moment.');
+    }
     room.toAll('DenEffect', { kind, index });
   });
 

@@ -7,7 +7,7 @@ import type { PhotoChange } from '../lounge/memories';
 import type { Rooms } from '../lounge/rooms';
 import { badRequest, notFound } from '../refusal';
 import type { DenRecord } from '../state';
-import { receiveUpload, UPLOAD_PATH } from '../uploads';
+import { UPLOAD_PATH } from '../uploads';
 import { captionPhoto, pinPhoto, unpinPhoto } from './boardPins';
 import { denOf } from './denRoom';
 import { requireGuest } from './guests';
@@ -23,7 +23,7 @@ const MAX_TITLE = 120;
 
 /** Returns what is to be done with the photos that people leave. */
 export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) => boolean) {
-  const { handle, world, uploadFolder } = area;
+  const { handle, world, receiveUpload } = area;
   const recordOf = (ownerId: string): DenRecord =>
     world.dens.get(ownerId) ?? world.dens.add({ id: ownerId, layout: null, tracks: [] });
 
@@ -58,7 +58,7 @@ export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) 
   });
 
   handle('uploadWallArt', ({ user, request }) =>
-    receiveUpload(request, uploadFolder, world, user.id, {
+    receiveUpload(request, user.id, {
       maxBytes: MAX_PICTURE_BYTES,
       typeOf: pictureType,
       nameOf: (random, type) => `${random}_${randomUUID().replaceAll('-', '')}.${ENDINGS[type]}`,
@@ -74,7 +74,7 @@ export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) 
     const full = () => badRequest(`A room holds up to ${MAX_SONGS} tracks.`);
     if (recordOf(user.id).tracks.length >= MAX_SONGS) throw full();
     const rule = { maxBytes: MAX_SONG_BYTES, typeOf: songType };
-    const file = await receiveUpload(request, uploadFolder, world, user.id, rule);
+    const file = await receiveUpload(request, user.id, rule);
     const { tracks } = recordOf(user.id);
     // Others may have arrived while this one was on its way.
     if (tracks.length >= MAX_SONGS) throw full();

@@ -2,16 +2,27 @@
 import type { DenEntryRequest, DenEntryStatus } from '@/core/wire/dens';
 import { areFriends, shareServer } from '../access';
 import type { Area } from '../area';
+import type { Rooms } from '../lounge/rooms';
 import { badRequest, forbidden, notFound } from '../refusal';
 import { type DenVisitRecord, newId } from '../state';
 
-/** How long an owner has to answer. */
+/** How long an owner has to answer, and then the visitor to come in. */
 const WAIT_MS = 2 * 60_000;
-/** A lost connection is back by then, or the visit is over. */
+/** Who has left the room or lost a connection is back by then, or the visit is over. */
 const HOLD_MS = 30_000;
 const LOOK_EVERY_MS = 1000;
 /** The visitor's page says first that the time is over, and how to go on. */
 const GRACE_MS = 2000;
+
+/** What only this run of the server knows of a visit. Its times don't follow the clock of the wall, which somebody may set. */
+interface Watch {
+  /** The page that asked; after a restart none is known until it comes back. */
+  connectionId: string | null;
+  /** When the visitor was last where they should be. */
+  seenAt: number;
+  /** Until when the next step has to be made: the answer, then the entry. */
+  nextBy: number;
+}
 
 interface DenDoors {
   /** Ends somebody's visit. */
@@ -19,12 +30,15 @@ interface DenDoors {
 }
 
 /** `onEnded` runs when somebody who had been let in no longer is. */
-export function denEntryMethods(area: Area, onEnded: () => void): DenDoors {
-  const { world, hub, method, every, onDisconnect } = area;
-  /** Which connection stands behind each request, or until when one is waited for. */
-  const behind = new Map<string, { connectionId: string } | { until: number }>();
+export function denEntryMethods(area: Area, rooms: Rooms, onEnded: () => void): DenDoors {
+  const { world, hub, method, every } = area;
+  const watches = new Map<string, Watch>();
+  function watch(visitId: string, connectionId: string | null): void {
+    const time = performance.now();
+    watches.set(visitId, { connectionId, seenAt: time, nextBy: time + WAIT_MS });
+  }
   // After a restart everybody has the time to come back.
-  for (const { id } of world.denVisits.values()) behind.set(id, { until: Date.now() + HOLD_MS });
+  for (const { id } of world.denVisits.values()) watch(id, null);
 
   const shown = (visit: DenVisitRecord, status: DenEntryStatus = visit.status): DenEntryRequest => ({
     ...{ id: visit.id, ownerId: visit.ownerId, visitorId: visit.visitorId },
@@ -37,7 +51,7 @@ export function denEntryMethods(area: Area, onEnded: () => void): DenDoors {
   function end(visit: DenVisitRecord, status: 'denied' | 'cancelled'): void {
     const wasInside = visit.status === 'approved';
     world.denVisits.delete(visit.id);
-    behind.delete(visit.id);
+    watches.delete(visit.id);
     tell(visit, status);
     if (wasInside) onEnded();
   }
@@ -54,8 +68,7 @@ export function denEntryMethods(area: Area, onEnded: () => void): DenDoors {
       throw forbidden('Only people who know the owner can ask to enter.');
     }
     for (const visit of [...world.denVisits.values()]) {
-      const by = behind.get(visit.id);
-      if (by && 'connectionId' in by && by.connectionId === connection.id) end(visit, 'cancelled');
+      if (watches.get(visit.id)?.connectionId === connection.id) end(visit, 'cancelled');
     }
     const visit = world.denVisits.add({
       id: newId(),
@@ -65,15 +78,16 @@ export function denEntryMethods(area: Area, onEnded: () => void): DenDoors {
       expiresAt: new Date(Date.now() + WAIT_MS).toISOString(),
       hasEntered: false,
     });
-    behind.set(visit.id, { connectionId: connection.id });
+    watch(visit.id, connection.id);
     tell(visit);
     return shown(visit);
   });
 
   method('ResumeDenEntry', ({ user, connection }, id) => {
     const visit = requestOf(user.id, id);
-    if (!visit) return null;
-    behind.set(visit.id, { connectionId: connection.id });
+    const watched = visit && watches.get(visit.id);
+    if (!watched) return null;
+    watched.connectionId = connection.id;
     return shown(visit);
   });
   method('CancelDenEntry', ({ user }, id) => {
@@ -91,22 +105,24 @@ export function denEntryMethods(area: Area, onEnded: () => void): DenDoors {
     if (visit?.ownerId !== user.id || visit.status !== 'pending') throw notFound('That request');
     if (!approve) return end(visit, 'denied');
     visit.status = 'approved';
+    const watched = watches.get(visit.id);
+    if (watched) watched.nextBy = performance.now() + WAIT_MS;
     tell(visit);
   });
 
-  onDisconnect((connection) => {
-    for (const [id, by] of behind) {
-      if ('connectionId' in by && by.connectionId === connection.id)
-        behind.set(id, { until: Date.now() + HOLD_MS });
-    }
-  });
+  /** Both the page that asked and, once inside, the room itself: a yes is good for one visit only. */
+  function isThere({ ownerId, visitorId, hasEntered }: DenVisitRecord, connectionId: string | null): boolean {
+    const isConnected = hub.of(visitorId).some(({ id }) => id === connectionId);
+    return isConnected && (!hasEntered || rooms.byId(ownerId)?.visitorOf(visitorId) !== undefined);
+  }
   every(LOOK_EVERY_MS, () => {
-    const now = Date.now();
+    const time = performance.now();
     for (const visit of [...world.denVisits.values()]) {
-      const by = behind.get(visit.id);
-      const isGone = by && 'until' in by && by.until <= now;
-      const isLate = visit.status === 'pending' && Date.parse(visit.expiresAt) + GRACE_MS <= now;
-      if (isGone || isLate) end(visit, 'cancelled');
+      const watched = watches.get(visit.id);
+      if (!watched) continue;
+      if (isThere(visit, watched.connectionId)) watched.seenAt = time;
+      const isLate = !visit.hasEntered && watched.nextBy + GRACE_MS <= time;
+      if (isLate || watched.seenAt + HOLD_MS <= time) end(visit, 'cancelled');
     }
   });
 

@@ -6,6 +6,7 @@ import { WebSocketServer } from 'ws';
 import type { CallShapes } from '@/core/wire/input/calls';
 import type { HubCaller } from '../area';
 import { admitArguments } from '../door';
+import type { CallPaces, Pauses } from '../pauses';
 import { Refusal } from '../refusal';
 import { safely } from '../safely';
 import { bearerToken, type Sessions } from '../sessions';
@@ -39,11 +40,16 @@ interface Parts {
   world: World;
   sessions: Sessions;
   afterSave: AfterSave;
+  pauses: Pauses;
 }
 
-export type OpenHub = <Methods, Events>(path: string, calls: CallShapes<Methods>) => Hub<Methods, Events>;
+export type OpenHub = <Methods, Events>(
+  path: string,
+  calls: CallShapes<Methods>,
+  paces: CallPaces<keyof Methods & string>,
+) => Hub<Methods, Events>;
 
-export function hubOpener({ app, world, sessions, afterSave }: Parts): OpenHub {
+export function hubOpener({ app, world, sessions, afterSave, pauses }: Parts): OpenHub {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_RECORD_BYTES });
   const doors = new Map<string, (request: IncomingMessage, socket: Duplex, head: Buffer) => void>();
 
@@ -66,7 +72,11 @@ export function hubOpener({ app, world, sessions, afterSave }: Parts): OpenHub {
     for (const client of sockets.clients) client.terminate();
   });
 
-  return <Methods, Events>(path: string, calls: CallShapes<Methods>): Hub<Methods, Events> => {
+  return <Methods, Events>(
+    path: string,
+    calls: CallShapes<Methods>,
+    paces: CallPaces<keyof Methods & string>,
+  ): Hub<Methods, Events> => {
     const connections = new HubConnections<Events>();
     const methods = new Map<string, (caller: HubCaller, ...args: unknown[]) => unknown>();
     const connected: ConnectionListener[] = [];
@@ -118,6 +128,7 @@ export function hubOpener({ app, world, sessions, afterSave }: Parts): OpenHub {
       const user = world.users.get(connection.userId);
       if (!user) throw new Refusal(401, 'Your session has ended.');
       try {
+        pauses.check(user.id, target as keyof Methods & string, paces);
         return await run({ user, connection }, ...admitArguments(calls, target, args));
       } catch (error) {
         if (error instanceof Refusal) throw error;

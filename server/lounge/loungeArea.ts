@@ -2,6 +2,7 @@
 import { loungeCalls } from '@/core/wire/input/lounge';
 import { LOUNGE_HUB_PATH, type LoungeHubEvents, type LoungeHubMethods } from '@/core/wire/lounge';
 import type { Area } from '../area';
+import { ROOM_PACES } from '../callPaces';
 import { denRoom } from '../dens/denRoom';
 import { denRoomMethods } from '../dens/denRoomMethods';
 import { denRoutes } from '../dens/denRoutes';
@@ -18,7 +19,7 @@ import { roomTvMethods } from './roomTv';
 
 export function loungeArea(area: Area, voice: VoiceChannels): void {
   const { world, hub: chatHub, openHub, presence } = area;
-  const lounge = openHub<LoungeHubMethods, LoungeHubEvents>(LOUNGE_HUB_PATH, loungeCalls);
+  const lounge = openHub<LoungeHubMethods, LoungeHubEvents>(LOUNGE_HUB_PATH, loungeCalls, ROOM_PACES);
   const rooms = new Rooms(world, lounge.connections, chatHub);
 
   lounge.onDisconnect((connection) => rooms.leave(connection));
@@ -41,7 +42,7 @@ export function loungeArea(area: Area, voice: VoiceChannels): void {
   roomTvMethods(lounge, rooms);
   const tables = roomTableMethods(lounge, rooms, area);
 
-  const doors = denEntryMethods(area, () => voice.applyRights());
+  const doors = denEntryMethods(area, rooms, () => voice.applyRights());
   rooms.onEnded((userId, roomId) => doors.showOut(userId, roomId));
   denRoomMethods(area, lounge, rooms);
   const hangPhoto = denRoutes(area, rooms, tables.isPlaying);

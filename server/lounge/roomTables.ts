@@ -72,15 +72,16 @@ export function roomTableMethods(
   });
   every(TIDY_EVERY_MS, () => {
     for (const room of rooms.all()) {
-      for (const userId of room.userIds()) lastSeen.set(`${room.place.id} ${userId}`, Date.now());
+      for (const userId of room.userIds()) lastSeen.set(`${room.place.id} ${userId}`, performance.now());
       const isHere = (userId: string) =>
-        Date.now() - (lastSeen.get(`${room.place.id} ${userId}`) ?? 0) < AWAY_MS;
+        performance.now() - (lastSeen.get(`${room.place.id} ${userId}`) ?? Number.NEGATIVE_INFINITY) <
+        AWAY_MS;
       for (const table of tablesOf(room)) {
         const isWaitedFor = room.avatars().some(({ seat }) => table.hasSeat(seat));
         if (table.tidy(isHere, isWaitedFor)) changed(room, table);
       }
     }
-    for (const [key, seenAt] of lastSeen) if (Date.now() - seenAt > AWAY_MS) lastSeen.delete(key);
+    for (const [key, seenAt] of lastSeen) if (performance.now() - seenAt > AWAY_MS) lastSeen.delete(key);
   });
 
   method('GetTables', ({ connection }) => records(rooms.visit(connection).room));

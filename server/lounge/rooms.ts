@@ -91,7 +91,7 @@ export class Rooms {
       roomId: room.place.id,
       plan: room.place.plan,
       avatar: visitor.avatar,
-      until: Date.now() + PLACE_KEPT_MS,
+      until: performance.now() + PLACE_KEPT_MS,
     });
     room.toAll('AvatarLeft', connection.id);
     this.changed(room);
@@ -166,7 +166,10 @@ export class Rooms {
     const kept = this.kept.get(userId);
     this.kept.delete(userId);
     const returns =
-      kept && kept.until > Date.now() && kept.roomId === room.place.id && kept.plan === room.place.plan;
+      kept &&
+      kept.until > performance.now() &&
+      kept.roomId === room.place.id &&
+      kept.plan === room.place.plan;
     const { x, z, heading, seat } = returns
       ? kept.avatar
       : { ...room.place.startingPlace(room.avatars()), seat: null };

@@ -4,11 +4,10 @@ import { isStaff } from '../access';
 import type { Area } from '../area';
 import { forbidden, notFound, Refusal } from '../refusal';
 import { newId, now, type SuggestionRecord, type UserRecord } from '../state';
-import { receiveUpload } from '../uploads';
 
 const MAX_IMAGE_BYTES = 10 * 1024 * 1024;
 
-export function suggestionRoutes({ handle, world, hub, uploadFolder }: Area): void {
+export function suggestionRoutes({ handle, world, hub, receiveUpload }: Area): void {
   const changed = () => hub.toAll('SuggestionsChanged');
 
   function find(id: string): SuggestionRecord {
@@ -34,7 +33,7 @@ export function suggestionRoutes({ handle, world, hub, uploadFolder }: Area): vo
   }));
 
   handle('uploadSuggestionImage', ({ user, request }) =>
-    receiveUpload(request, uploadFolder, world, user.id, { maxBytes: MAX_IMAGE_BYTES, typeOf: photoType }),
+    receiveUpload(request, user.id, { maxBytes: MAX_IMAGE_BYTES, typeOf: photoType }),
   );
 
   handle('createSuggestion', ({ user, body }) => {

@@ -4,7 +4,10 @@ import type { ChatHubEvents, ChatHubMethods } from '@/core/wire/hub';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
 import { type Person, startServer, temporaryFolder } from '../testServer';
 
-const { signIn } = await startServer(afterAll, { talkTimes: { ringMs: 300, aloneMs: 300, holdMs: 150 } });
+const { signIn } = await startServer(afterAll, {
+  talkTimes: { ringMs: 300, aloneMs: 300, holdMs: 150 },
+  crowds: true,
+});
 const people = { ada: await signIn('ada'), ben: await signIn('ben'), dan: await signIn('dan') };
 
 const EVENTS = [

@@ -3,11 +3,12 @@ import { defineConfig } from '@playwright/test';
 import tests from '../../playwright.config';
 
 /** Figures are taken one after another, so that none of them waits for another's work. */
-export default defineConfig({
+export default defineConfig<{ crowds: boolean }>({
   ...tests,
   testDir: '.',
   testMatch: '*.bench.ts',
   workers: 1,
+  use: { ...tests.use, crowds: true },
   timeout: 180_000,
   outputDir: '../../test-results',
 });

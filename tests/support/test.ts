@@ -26,13 +26,14 @@ export interface TestServer extends App {
   call(userName: string, method: string, path: string, body?: object): Promise<unknown>;
 }
 
-async function startServer(): Promise<TestServer> {
+async function startServer(crowds: boolean): Promise<TestServer> {
   const dataFolder = await mkdtemp(join(tmpdir(), 'velmora-test-'));
   const mails: string[] = [];
   const open = () =>
     createApp({
       dataFolder,
       demoPassword: PASSWORD,
+      crowds,
       pageFolder: process.env.VELMORA_DIST || 'dist',
       announce: (line) => mails.push(line),
     });
@@ -92,6 +93,8 @@ const logIn = (url: string, userName: string) =>
   send(url, 'POST', '/api/auth/login', { userName, password: PASSWORD, trustedDeviceToken: null });
 
 interface Fixtures {
+  /** Lets single people post as fast as a crowd. */
+  crowds: boolean;
   /** Closes the pages that a test opened for other people: a 3D room left open would slow down all tests after it. */
   closeOthers: undefined;
   /** A server of this test's own, with the demo people in it. */
@@ -111,9 +114,9 @@ export const test = base.extend<Fixtures>({
     },
     { auto: true },
   ],
-  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the wanted fixtures from the pattern
-  server: async ({}, use) => {
-    const server = await startServer();
+  crowds: [false, { option: true }],
+  server: async ({ crowds }, use) => {
+    const server = await startServer(crowds);
     await use(server);
     await server.stop();
   },
