@@ -1,3 +1,4 @@
+import { breakJoinedEmoji } from '@/chat/text/breakJoinedEmoji';
 import { emojiOnlyInfo } from '@/chat/text/emojiOnly';
 import { replaceEmoticons } from '@/chat/text/emoticons';
 import { cx } from '@/core/ui/cx';
@@ -14,7 +15,8 @@ interface MessageContentProps {
 }
 
 export function MessageContent({ message, people, selfNames, onReply }: MessageContentProps) {
-  const { content, editedAt } = message;
+  const { editedAt } = message;
+  const content = breakJoinedEmoji(message.content);
   const { jumbo, size } = emojiOnlyInfo(content);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a shortcut for the Reply button.
