@@ -96,6 +96,16 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
   });
   method('LeaveChannel', ({ connection }, channelId) => hub.leave(connection, channelId));
 
+  /** Who wrote what somebody passes on. Nobody is named for words that are not theirs. */
+  function authorOf(copy: Draft, reader: UserRecord, originalId?: number | null): string | null {
+    const original = originalId && world.messages.get(originalId);
+    if (!original) return null;
+    chat.place(reader, original.direct, original.placeId);
+    const isTheirs =
+      original.content.trim() === copy.content && original.attachment?.url === copy.attachment?.url;
+    return (isTheirs && world.users.get(original.authorId)?.displayName) || null;
+  }
+
   // Channels and direct conversations have the same methods under two names.
   for (const direct of [false, true]) {
     const post = (caller: HubCaller, place: string, draft: Draft) => {
@@ -113,8 +123,10 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
     );
     method(
       direct ? 'ForwardToDirect' : 'ForwardToChannel',
-      (caller, place, content, attachment, authorName) =>
-        post(caller, place, { content, attachment, forwardedFromName: authorName }),
+      (caller, place, content, attachment, _name, originalId?: number | null) => {
+        const copy = { content, attachment };
+        post(caller, place, { ...copy, forwardedFromName: authorOf(copy, caller.user, originalId) });
+      },
     );
     method(direct ? 'EditDirectMessage' : 'EditMessage', (caller, messageId, content) =>
       change(caller, messageId, (user, id) => chat.edit(user, direct, id, content)),

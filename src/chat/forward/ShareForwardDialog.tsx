@@ -28,6 +28,8 @@ export interface ForwardSource {
   /** The name that copies show as their origin. */
   authorName: string;
   isImage: boolean;
+  /** The message that is forwarded; the server names its author. */
+  messageId?: number;
 }
 
 interface ShareForwardDialogProps {
@@ -74,7 +76,7 @@ export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDia
   }
 
   async function forward({ key, kind, id }: ShareDestination, words: string) {
-    const { content, attachment, authorName } = source;
+    const { content, attachment, authorName, messageId } = source;
     const chat = useChatStore.getState();
     const social = useSocialStore.getState();
     if (words && arrivedComments.current.get(key) !== words) {
@@ -82,8 +84,8 @@ export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDia
       arrivedComments.current.set(key, words);
     }
     await (kind === 'dm'
-      ? social.forwardDm(id, content, attachment, authorName)
-      : unlessRefused(id, () => chat.forward(id, content, attachment, authorName)));
+      ? social.forwardDm(id, content, attachment, authorName, messageId)
+      : unlessRefused(id, () => chat.forward(id, content, attachment, authorName, messageId)));
     arrivedComments.current.delete(key);
   }
 

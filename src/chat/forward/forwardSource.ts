@@ -9,6 +9,7 @@ export function forwardSource(message: MessageRecord, authorName: string): Forwa
     content,
     attachment: url ? { url, name: attachmentName ?? 'attachment', type, size: attachmentSize ?? 0 } : null,
     authorName,
+    messageId: message.id,
     isImage: type.startsWith('image/'),
   };
 }

@@ -87,6 +87,7 @@ interface ChatActions {
     content: string,
     attachment: ForwardAttachment | null,
     authorName: string,
+    originalId?: number,
   ) => Promise<void>;
   edit: (messageId: number, content: string) => Promise<void>;
   remove: (channelId: string, messageId: number) => Promise<void>;
@@ -208,8 +209,8 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
     send: async (id, content, attachment, replyToId) => {
       await getHubConnection().invoke('SendMessage', id, content, attachment ?? null, replyToId ?? null);
     },
-    forward: async (id, content, attachment, authorName) => {
-      await getHubConnection().invoke('ForwardToChannel', id, content, attachment, authorName);
+    forward: async (id, content, attachment, authorName, originalId) => {
+      await getHubConnection().invoke('ForwardToChannel', id, content, attachment, authorName, originalId);
     },
     edit: async (messageId, content) => {
       await getHubConnection().invoke('EditMessage', messageId, content);

@@ -87,6 +87,7 @@ interface SocialActions {
     content: string,
     attachment: ForwardAttachment | null,
     authorName: string,
+    originalId?: number,
   ) => Promise<void>;
   createDmPoll: (
     conversationId: string,
@@ -305,8 +306,8 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
         replyToId ?? null,
       );
     },
-    forwardDm: async (id, content, attachment, authorName) => {
-      await getHubConnection().invoke('ForwardToDirect', id, content, attachment, authorName);
+    forwardDm: async (id, content, attachment, authorName, originalId) => {
+      await getHubConnection().invoke('ForwardToDirect', id, content, attachment, authorName, originalId);
     },
     createDmPoll: async (id, question, options, allowAdd, minutes) => {
       await getHubConnection().invoke('CreateDirectPoll', id, question, options, allowAdd, minutes);

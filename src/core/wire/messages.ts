@@ -149,6 +149,8 @@ export interface MessagesMethods {
     content: string,
     attachment: ForwardAttachment | null,
     authorName: string,
+    /** Without it, or when it says something else, the copy names no author. */
+    originalId?: number | null,
   ): void;
   EditMessage(messageId: number, content: string): void;
   DeleteMessage(channelId: string, messageId: number): void;

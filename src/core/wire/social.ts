@@ -82,6 +82,7 @@ export interface SocialMethods {
     content: string,
     attachment: ForwardAttachment | null,
     authorName: string,
+    originalId?: number | null,
   ): void;
   EditDirectMessage(messageId: number, content: string): void;
   DeleteDirectMessage(conversationId: string, messageId: number): void;
