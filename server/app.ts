@@ -133,6 +133,7 @@ export async function createApp(options: AppOptions): Promise<App> {
     uploadFolder,
     receiveUpload: (request, ownerId, rule) => receiveUpload(uploads, request, ownerId, rule),
     storageBytes,
+    roomsInPlay: new Set(),
     iceServers: options.iceServers ?? [],
     watchCatalog: options.watchCatalog ?? true,
     playlistUrl: options.playlistUrl,

@@ -59,6 +59,8 @@ export interface Area {
   receiveUpload(request: FastifyRequest, ownerId: string, rule?: UploadRule): Promise<UploadedFile>;
   /** How many bytes of uploads the platform has room for. */
   storageBytes: number;
+  /** Rooms with a running game: whoever changed or removed one would wipe out a game that somebody is losing. */
+  roomsInPlay: Set<string>;
   /** Whether films and series can be looked up. */
   watchCatalog: boolean;
   /** Answers what a video playlist holds, if the server has such an address: the playlist's id is appended. */

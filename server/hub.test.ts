@@ -115,6 +115,60 @@ const opened = (address: string) =>
     });
   });
 
+test('a record that comes letter by letter holds up nobody', async () => {
+  const { connectionToken } = await ada.call<Negotiated>('POST', '/hubs/chat/negotiate');
+  const socket = new WebSocket(hubAddress(ada, connectionToken));
+  await new Promise((resolve) => socket.on('open', resolve));
+  socket.send('{"protocol":"json","version":1}\u001e');
+  socket.send(`{"type":6,"x":"${'x'.repeat(900_000)}`);
+  for (let n = 0; n < 20_000; n++) socket.send('x');
+  const startedAt = performance.now();
+  await ben.call('GET', '/api/me');
+  // It was half a minute when every letter had the whole record searched.
+  expect(performance.now() - startedAt).toBeLessThan(3000);
+  socket.send('"}\u001e{"type":1,"invocationId":"1","target":"GetActiveCall","arguments":[]}\u001e');
+  const answer = await new Promise<string>((resolve) =>
+    socket.on('message', (data) => data.toString().includes('"invocationId":"1"') && resolve('answered')),
+  );
+  expect(answer).toBe('answered');
+  socket.close();
+});
+
+test('whoever writes like a machine has to pause, and others go on', async () => {
+  const { channel } = await firstChannel(dan);
+  const [danHub, benHub] = [await dan.openHub(), await ben.openHub()];
+  const posts = Array.from({ length: 300 }, () =>
+    danHub.invoke('SendMessage', channel.id, 'Spam', null, null),
+  );
+  const outcomes = await Promise.allSettled(posts);
+  expect(outcomes.filter(({ status }) => status === 'fulfilled').length).toBeLessThan(130);
+  expect(outcomes.at(-1)).toMatchObject({
+    reason: { message: expect.stringContaining('Try again in a moment') },
+  });
+  await benHub.invoke('SendMessage', channel.id, 'Still here', null, null);
+});
+
+test('a forwarded message names whoever wrote it, and nobody for words that are not theirs', async () => {
+  const { channel } = await firstChannel(ada);
+  const { id: dm } = await ada.call<Conversation>('POST', '/api/dms', { userId: ben.user.id });
+  const [adaHub, benHub, danHub] = [await ada.openHub(), await ben.openHub(), await dan.openHub()];
+  const written = next(adaHub, 'DirectMessageReceived');
+  await adaHub.invoke('SendDirectMessage', dm, 'I hate soup', null, null);
+  const { id } = await written;
+  const forward = async (content: string, ...original: number[]) => {
+    const copy = next(benHub, 'MessageReceived', (message) => message.content === content);
+    await benHub.invoke('ForwardToChannel', channel.id, content, null, 'Ada', ...original);
+    return (await copy).forwardedFromName;
+  };
+  expect(await forward('I hate soup', id)).toBe('Ada');
+  expect(await forward('I love soup', id)).toBeNull();
+  expect(await forward('I hate soup')).toBeNull();
+  // Who may not read the original can't find out whether it says so.
+  await expect(danHub.invoke('ForwardToChannel', channel.id, 'I hate soup', null, 'Ada', id)).rejects.toThrow(
+    'does not exist',
+  );
+});
+
 test('the hub refuses people without a session', async () => {
   expect((await request('POST', '/hubs/chat/negotiate')).status).toBe(401);
   expect(await opened(hubAddress({ accessToken: 'x.1.y' }, 'z'))).toContain('401');

@@ -10,4 +10,5 @@ export class Refusal extends Error {
 
 export const badRequest = (message: string) => new Refusal(400, message);
 export const forbidden = (message = 'You are not allowed to do that.') => new Refusal(403, message);
+export const gameRuns = () => badRequest('Room changes can’t be saved while a game is being played.');
 export const notFound = (what = 'That') => new Refusal(404, `${what} does not exist.`);

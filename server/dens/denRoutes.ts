@@ -5,7 +5,7 @@ import type { DenLayout } from '@/core/wire/den';
 import type { Area } from '../area';
 import type { PhotoChange } from '../lounge/memories';
 import type { Rooms } from '../lounge/rooms';
-import { badRequest, notFound } from '../refusal';
+import { badRequest, gameRuns, notFound } from '../refusal';
 import type { DenRecord } from '../state';
 import { UPLOAD_PATH } from '../uploads';
 import { captionPhoto, pinPhoto, unpinPhoto } from './boardPins';
@@ -22,8 +22,8 @@ const MAX_SONGS = 30;
 const MAX_TITLE = 120;
 
 /** Returns what is to be done with the photos that people leave. */
-export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) => boolean) {
-  const { handle, world, receiveUpload } = area;
+export function denRoutes(area: Area, rooms: Rooms) {
+  const { handle, world, receiveUpload, roomsInPlay } = area;
   const recordOf = (ownerId: string): DenRecord =>
     world.dens.get(ownerId) ?? world.dens.add({ id: ownerId, layout: null, tracks: [] });
 
@@ -40,7 +40,7 @@ export function denRoutes(area: Area, rooms: Rooms, isPlaying: (roomId: string) 
   handle('saveDen', ({ user, body: den }) => {
     const wrong = validateDen(den);
     if (wrong.length > 0) throw badRequest(`This Den can’t be saved: ${wrong.join(', ')}.`);
-    if (isPlaying(user.id)) throw badRequest('Room changes can’t be saved while a game is being played.');
+    if (roomsInPlay.has(user.id)) throw gameRuns();
     const before = denOf(world, user.id);
     // A room that is fuller already may be furnished on, as long as it doesn't grow.
     if (den.items.length > Math.max(MAX_ITEMS, before.items.length)) {

@@ -9,7 +9,7 @@ import type { DenEntryRequest } from '@/core/wire/dens';
 import { LOUNGE_HUB_PATH } from '@/core/wire/lounge';
 import { next, type Person, startServer } from '../testServer';
 
-const { signIn, base, app } = await startServer(afterAll, { talkTimes: { holdMs: 100 } });
+const { signIn, base, app } = await startServer(afterAll, { talkTimes: { holdMs: 100, guestMs: 500 } });
 const [ada, ben, dan] = [await signIn('ada'), await signIn('ben'), await signIn('dan')];
 const den = `/api/dens/${ada.user.id}`;
 const cannon = { type: 'confettiCannon', x: 0, z: 0, rot: 0 };
@@ -54,6 +54,19 @@ test('only the owner opens the door, and a visit ends for all that came with it'
   const moved = next(benHub, 'VoiceMoved');
   await benHub.invoke('CancelDenEntry', request.id);
   await Promise.all([shownOut, moved]);
+  await expect(ben.call('GET', den)).rejects.toThrow('Ask the owner');
+});
+
+test('a guest who has left the room has to ask again, though their page stays connected', async () => {
+  const benHub = await ben.openHub();
+  const lounge = await ben.openHub(undefined, LOUNGE_HUB_PATH);
+  await letIn(benHub);
+  await lounge.invoke('JoinDen', ada.user.id);
+  const over = next(benHub, 'DenEntryChanged', ({ status }) => status === 'cancelled');
+  await lounge.stop();
+  await over;
+  const again = await ben.openHub(undefined, LOUNGE_HUB_PATH);
+  await expect(again.invoke('JoinDen', ada.user.id)).rejects.toThrow('Ask the owner');
   await expect(ben.call('GET', den)).rejects.toThrow('Ask the owner');
 });
 

@@ -8,8 +8,6 @@ import { type DenVisitRecord, newId } from '../state';
 
 /** How long an owner has to answer, and then the visitor to come in. */
 const WAIT_MS = 2 * 60_000;
-/** Who has left the room or lost a connection is back by then, or the visit is over. */
-const HOLD_MS = 30_000;
 const LOOK_EVERY_MS = 1000;
 /** The visitor's page says first that the time is over, and how to go on. */
 const GRACE_MS = 2000;
@@ -31,7 +29,7 @@ interface DenDoors {
 
 /** `onEnded` runs when somebody who had been let in no longer is. */
 export function denEntryMethods(area: Area, rooms: Rooms, onEnded: () => void): DenDoors {
-  const { world, hub, method, every } = area;
+  const { world, hub, method, every, talkTimes } = area;
   const watches = new Map<string, Watch>();
   function watch(visitId: string, connectionId: string | null): void {
     const time = performance.now();
@@ -122,7 +120,7 @@ export function denEntryMethods(area: Area, rooms: Rooms, onEnded: () => void): 
       if (!watched) continue;
       if (isThere(visit, watched.connectionId)) watched.seenAt = time;
       const isLate = !visit.hasEntered && watched.nextBy + GRACE_MS <= time;
-      if (isLate || watched.seenAt + HOLD_MS <= time) end(visit, 'cancelled');
+      if (isLate || watched.seenAt + talkTimes.guestMs <= time) end(visit, 'cancelled');
     }
   });
 

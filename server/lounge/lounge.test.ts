@@ -156,6 +156,7 @@ test('a game is played by its rules, whatever a player claims', async () => {
   await sit(black, 7);
   await vi.waitFor(() => expect(white.last('TableChanged')?.status).toBe('playing'));
 
+  await expect(setTheme(id, 'Lounge')).rejects.toThrow('while a game is being played');
   const play = (who: typeof white, index: number, from: number, to: number) =>
     who.call('TableMove', 0, index, { from, to }, 1, { kind: 'win', winner: 0, reason: 'checkmate' });
   await expect(play(black, 0, 52, 36)).rejects.toThrow('Illegal move: not your turn');
@@ -179,6 +180,7 @@ test('a game is played by its rules, whatever a player claims', async () => {
   const [table] = await white.call('GetTables');
   expect(table).toMatchObject<Partial<GameTable>>({ status: 'finished', result: end.outcome ?? null });
 
+  expect(await setTheme(id, 'GameRoom')).toMatchObject({ roomTheme: 'GameRoom' });
   // The loser's rematch, given up at once.
   await white.call('SetupTable', 0, 'chess', 'slow', false);
   await white.call('TableResign', 0);

@@ -40,11 +40,11 @@ export function loungeArea(area: Area, voice: VoiceChannels): void {
   movementMethods(lounge, rooms);
   roomChatMethods(lounge, rooms, world);
   roomTvMethods(lounge, rooms);
-  const tables = roomTableMethods(lounge, rooms, area);
+  roomTableMethods(lounge, rooms, area);
 
   const doors = denEntryMethods(area, rooms, () => voice.applyRights());
   rooms.onEnded((userId, roomId) => doors.showOut(userId, roomId));
   denRoomMethods(area, lounge, rooms);
-  const hangPhoto = denRoutes(area, rooms, tables.isPlaying);
+  const hangPhoto = denRoutes(area, rooms);
   memoryRoutes(area, rooms, (id) => denRoom(world, id) ?? channelRoom(world, id), hangPhoto);
 }

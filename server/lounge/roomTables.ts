@@ -2,7 +2,8 @@
 import type { Area } from '../area';
 import type { HubConnection } from '../hub/connections';
 import { forbidden, notFound } from '../refusal';
-import { newId, now, type World } from '../state';
+import { safely } from '../safely';
+import { newId, now } from '../state';
 import type { LoungeHub } from './movement';
 import type { Room, Visitor } from './room';
 import type { Rooms } from './rooms';
@@ -15,8 +16,8 @@ const AWAY_MS = 30_000;
 export function roomTableMethods(
   { method }: LoungeHub,
   rooms: Rooms,
-  { world, every }: Pick<Area, 'every'> & { world: World },
-): { isPlaying(roomId: string): boolean } {
+  { world, every, roomsInPlay }: Pick<Area, 'world' | 'every' | 'roomsInPlay'>,
+): void {
   const byRoom = new Map<string, TableGame[]>();
   /** When each person was last seen in a room. */
   const lastSeen = new Map<string, number>();
@@ -46,7 +47,12 @@ export function roomTableMethods(
   function changed(room: Room, table: TableGame): void {
     const { record } = table;
     keepResult(table);
+    notePlay(room);
     room.toAll('TableChanged', record);
+  }
+  function notePlay(room: Room): void {
+    if (records(room).some(({ status }) => status === 'playing')) roomsInPlay.add(room.place.id);
+    else roomsInPlay.delete(room.place.id);
   }
   function keepResult({ record }: TableGame): void {
     const { ranked, status, game, playerUserIds, result } = record;
@@ -68,20 +74,23 @@ export function roomTableMethods(
   rooms.onSeatsChanged(begin);
   rooms.onRebuilt((room) => {
     byRoom.delete(room.place.id);
+    notePlay(room);
     room.toAll('RoomTables', records(room));
   });
-  every(TIDY_EVERY_MS, () => {
-    for (const room of rooms.all()) {
-      for (const userId of room.userIds()) lastSeen.set(`${room.place.id} ${userId}`, performance.now());
-      const isHere = (userId: string) =>
-        performance.now() - (lastSeen.get(`${room.place.id} ${userId}`) ?? Number.NEGATIVE_INFINITY) <
-        AWAY_MS;
-      for (const table of tablesOf(room)) {
-        const isWaitedFor = room.avatars().some(({ seat }) => table.hasSeat(seat));
-        if (table.tidy(isHere, isWaitedFor)) changed(room, table);
-      }
+  function tidy(room: Room): void {
+    const time = performance.now();
+    for (const userId of room.userIds()) lastSeen.set(`${room.place.id} ${userId}`, time);
+    const isHere = (userId: string) => lastSeen.has(`${room.place.id} ${userId}`);
+    for (const table of tablesOf(room)) {
+      const isWaitedFor = room.avatars().some(({ seat }) => table.hasSeat(seat));
+      if (table.tidy(isHere, isWaitedFor)) changed(room, table);
     }
-    for (const [key, seenAt] of lastSeen) if (performance.now() - seenAt > AWAY_MS) lastSeen.delete(key);
+  }
+  every(TIDY_EVERY_MS, () => {
+    const oldest = performance.now() - AWAY_MS;
+    for (const [key, seenAt] of lastSeen) if (seenAt < oldest) lastSeen.delete(key);
+    // A fault at one table must not stop the clocks of the others.
+    for (const room of rooms.all()) safely(() => tidy(room));
   });
 
   method('GetTables', ({ connection }) => records(rooms.visit(connection).room));
@@ -111,10 +120,10 @@ export function roomTableMethods(
   method('TableMove', ({ connection, user }, id, expectedIndex, move) => {
     const { room, table } = tableIn(connection, id);
     const event = table.move(user.id, expectedIndex, move);
-    if (event.outcome) keepResult(table);
+    if (event.outcome) {
+      keepResult(table);
+      notePlay(room);
+    }
     room.toAll('TableMoved', event);
   });
-  return {
-    isPlaying: (roomId) => (byRoom.get(roomId) ?? []).some(({ record }) => record.status === 'playing'),
-  };
 }

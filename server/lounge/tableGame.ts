@@ -21,6 +21,8 @@ interface SetUp {
 export class TableGame {
   private table: GameTable;
   private state: unknown = null;
+  /** By a clock that nobody can set, unlike the time in the record, which players see. */
+  private turnSince = performance.now();
 
   constructor(
     tableId: number,
@@ -157,8 +159,7 @@ export class TableGame {
   }
 
   private overdueMs(): number {
-    const { turnStartedAt, moveSeconds } = this.table;
-    return Date.now() - Date.parse(turnStartedAt) - moveSeconds * 1000;
+    return performance.now() - this.turnSince - this.table.moveSeconds * 1000;
   }
 
   private playerNow(userId: string): number {
@@ -174,6 +175,7 @@ export class TableGame {
   }
 
   private change(change: Partial<GameTable>): void {
+    if (change.turnStartedAt) this.turnSince = performance.now();
     this.table = { ...this.table, ...change, revision: this.table.revision + 1 };
   }
 }

@@ -5,12 +5,12 @@ import type { Area } from '../area';
 import { audit, duration } from '../audit';
 import { addChannel } from '../founding';
 import { nextPosition, reorder } from '../ordering';
-import { badRequest, notFound } from '../refusal';
+import { badRequest, gameRuns, notFound } from '../refusal';
 import { type CategoryRecord, type ChannelRecord, newId, type UserRecord } from '../state';
 
 const MAX_CHANNELS = 500;
 
-export function channelRoutes({ handle, world, hub }: Area): void {
+export function channelRoutes({ handle, world, hub, roomsInPlay }: Area): void {
   const { ManageChannels } = Permission;
 
   const categoriesOf = (serverId: string): CategoryRecord[] =>
@@ -64,6 +64,8 @@ export function channelRoutes({ handle, world, hub }: Area): void {
 
   handle('updateChannel', ({ user, params, body }) => {
     const channel = managed(user, params);
+    const isRebuilt = body.roomTheme !== undefined && body.roomTheme !== channel.roomTheme;
+    if (isRebuilt && roomsInPlay.has(channel.id)) throw gameRuns();
     Object.assign(channel, body);
     changed(channel.serverId);
     return channel;
@@ -89,6 +91,7 @@ export function channelRoutes({ handle, world, hub }: Area): void {
 
   handle('deleteChannel', ({ user, params }) => {
     const channel = managed(user, params);
+    if (roomsInPlay.has(channel.id)) throw gameRuns();
     world.channels.delete(channel.id);
     for (const event of world.events.values())
       if (event.channelId === channel.id)

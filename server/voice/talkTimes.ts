@@ -5,6 +5,8 @@ export interface TalkTimes {
   ringMs: number;
   /** How long someone may stay alone in a call. */
   aloneMs: number;
+  /** How long a Den waits for a guest who has left the room or lost a connection. */
+  guestMs: number;
 }
 
-export const TALK_TIMES: TalkTimes = { holdMs: 20_000, ringMs: 60_000, aloneMs: 120_000 };
+export const TALK_TIMES: TalkTimes = { holdMs: 20_000, ringMs: 60_000, aloneMs: 120_000, guestMs: 30_000 };
