@@ -2,6 +2,7 @@
  * One client's end of the SignalR hub protocol: JSON records, each closed by a separator character.
  * Invocations run one after another, so that messages keep the order in which they were sent.
  */
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { WebSocket } from 'ws';
 import { repeatedly } from '../safely';
 import type { AfterSave } from '../storage';
@@ -162,6 +163,8 @@ export class HubSocket {
     if (this.queued >= MAX_QUEUED_INVOCATIONS) throw new ProtocolError('Too many calls at once.');
     this.queued += 1;
     this.queue = this.queue.then(async () => {
+      // Between the many calls of one client, the others have their turn.
+      if (this.queued > 1) await nextTurn();
       try {
         const result = await this.handlers.onInvoke(target, args);
         this.complete(invocationId, result === undefined ? {} : { result });
