@@ -77,7 +77,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
-  const lastSignal = useRef(0);
+  const lastSignal = useRef(Number.NEGATIVE_INFINITY);
   const [narrowRef, narrow] = useNarrowerThan(NARROW_PX);
   const [pickerOpen, setPickerOpen] = useState(false);
   const [pollOpen, setPollOpen] = useState(false);
@@ -134,7 +134,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   };
 
   const signalTyping = () => {
-    const now = Date.now();
+    const now = performance.now();
     if (now - lastSignal.current <= TYPING_SIGNAL_EVERY_MS) return;
     lastSignal.current = now;
     props.onTyping();

@@ -54,13 +54,13 @@ export function checkGamePings(before: Activities, now: Activities): void {
 
 async function considerPing(userId: string, friend: PersonSummary, game: string): Promise<void> {
   const pair = JSON.stringify([friend.id, game]);
-  if (Date.now() - (lastPingAt.get(pair) ?? -Infinity) < PING_AGAIN_AFTER_MS) return;
+  if (performance.now() - (lastPingAt.get(pair) ?? -Infinity) < PING_AGAIN_AFTER_MS) return;
 
   const playsItToo = (await gamesOf(userId)).has(game);
   if (!playsItToo || !pingsWanted() || signedInUserId() !== userId || useGamePingStore.getState().ping)
     return;
 
-  lastPingAt.set(pair, Date.now());
+  lastPingAt.set(pair, performance.now());
   useGamePingStore.setState({ ping: { friend, game } });
   notifyDesktop({
     title: `${friend.displayName} is playing ${game}`,
