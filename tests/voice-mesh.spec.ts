@@ -37,6 +37,26 @@ test('people hear each other through everything that crosses on the way', async 
     expect(offers).toBe(0);
   });
 
+  await test.step('two turn their cameras on at once, and stay heard over the same link', async () => {
+    await page.evaluate(() => {
+      const { camera } = window as unknown as { camera: MediaStream };
+      const links = () => ['c', 'd'].flatMap((id) => lab.person(id).mesh.pcs().map(([, pc]) => pc));
+      Object.assign(window, { links, former: links() });
+      for (const id of ['c', 'd']) {
+        const own = camera.clone();
+        lab.person(id).mesh.setTrack('camera', own.getVideoTracks()[0] ?? null, own);
+      }
+    });
+    await expect.poll(() => arrived('c')).toContain('video from d');
+    await expect.poll(() => arrived('d')).toContain('video from c');
+    await everyoneHears(12);
+    const areSame = await page.evaluate(() => {
+      const { links, former } = window as unknown as Record<'former', unknown[]> & { links(): unknown[] };
+      return links().every((link, index) => link === former[index]);
+    });
+    expect(areSame).toBe(true);
+  });
+
   await test.step('someone comes back under another id and shows a screen', async () => {
     await page.evaluate(() => {
       const { camera } = window as unknown as { camera: MediaStream };

@@ -14,7 +14,7 @@ export function markAnswer(answer: string, offer: RTCSessionDescription | null):
 }
 
 /** Answers without a mark are taken for right. */
-export function answersOffer(answer: string, offer: RTCSessionDescription | null): boolean {
+export function answersOffer(answer: string, offer: RTCSessionDescriptionInit): boolean {
   const named = answer.split(ATTRIBUTE)[1]?.trim();
   return !named || named === originOf(offer);
 }

@@ -13,6 +13,11 @@ export interface MeshPeer {
   polite: boolean;
   makingOffer: boolean;
   ignoreOffer: boolean;
+  /**
+   * Sent while media flow already, and set on this side only once it is answered. Set at once, it would have to be
+   * rolled back when two offers cross, after which Chromium up to 150 is no longer heard by the other side.
+   */
+  heldOffer: RTCSessionDescriptionInit | undefined;
   /** Candidates that came before any description. */
   pending: RTCIceCandidateInit[];
   readonly senders: Partial<Record<TrackKind, RTCRtpSender>>;
@@ -54,6 +59,11 @@ export function hasHungGathering({ iceGatheringState, localDescription }: RTCPee
 /** Each connection proves itself with a certificate of its own, so this tells a new one from a renewed offer. */
 export function connectionOf(description: { sdp?: string }): string | undefined {
   return /^a=fingerprint:(.+)$/m.exec(description.sdp ?? '')?.[1];
+}
+
+/** My offer that the other side has yet to answer. */
+export function openOffer({ heldOffer, pc }: MeshPeer): RTCSessionDescriptionInit | null {
+  return heldOffer ?? (pc.signalingState === 'have-local-offer' ? pc.localDescription : null);
 }
 
 export function addToLog({ log }: MeshPeer, now: number, text: string): void {

@@ -1,7 +1,7 @@
 import type { SignalPayload } from '@/core/wire/voice';
 import { markAnswer } from './answerMark';
 import { createChains } from './chains';
-import { createLocalDescription } from './createLocalDescription';
+import { createLocalDescription, createOffer } from './createLocalDescription';
 import { currentIceServers, rtcConfiguration } from './iceServers';
 import { afterRemoteReset, initialLinkHealth } from './linkHealth';
 import type { LinkStats } from './linkStats';
@@ -14,6 +14,7 @@ import {
   describePeer,
   hasHungGathering,
   type MeshPeer,
+  openOffer,
 } from './meshPeer';
 import { receiveSignal } from './receiveSignal';
 import { receiveWhileSeen } from './receiveWhileSeen';
@@ -112,6 +113,7 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       polite: isPolite(id),
       makingOffer: false,
       ignoreOffer: false,
+      heldOffer: undefined,
       pending: [],
       senders: {},
       health,
@@ -145,7 +147,7 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     pc.onnegotiationneeded = async () => {
       peer.makingOffer = true;
       try {
-        await describeTo(peer);
+        await (pc.remoteDescription ? offerAnew(peer) : describeTo(peer));
       } catch (error) {
         // Their offer came first, or the connection is gone: nothing was lost.
         if (pc.signalingState !== 'have-remote-offer' && pc.signalingState !== 'closed')
@@ -163,6 +165,17 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       if (track.kind === 'video') receiveWhileSeen(track, transceiver);
       if (stream) options.onTrack(peer.id, track, stream, receiver);
     };
+  }
+
+  async function offerAnew(peer: MeshPeer): Promise<void> {
+    const { pc } = peer;
+    const known = pc.remoteDescription?.sdp;
+    const offer = await createOffer(pc);
+    // Once an offer of theirs is settled, the browser asks anew for what it left open.
+    const isOutdated = pc.signalingState !== 'stable' || pc.remoteDescription?.sdp !== known;
+    if (isOutdated || !isCurrent(peer)) return;
+    peer.heldOffer = offer;
+    options.send(peer.id, { description: offer });
   }
 
   async function describeTo(peer: MeshPeer): Promise<void> {
@@ -316,10 +329,9 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       for (const peer of peers.values()) peer.polite = isPolite(peer.id);
     },
     repeatOffers() {
-      for (const { id, pc } of peers.values()) {
-        if (pc.signalingState !== 'have-local-offer' || !pc.localDescription) continue;
-        const { type, sdp } = pc.localDescription;
-        options.send(id, { description: { type, sdp } });
+      for (const peer of peers.values()) {
+        const offer = openOffer(peer);
+        if (offer) options.send(peer.id, { description: { type: offer.type, sdp: offer.sdp } });
       }
     },
   };

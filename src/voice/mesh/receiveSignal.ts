@@ -1,6 +1,6 @@
 import type { SignalPayload } from '@/core/wire/voice';
 import { answersOffer } from './answerMark';
-import { connectionOf, type MeshPeer } from './meshPeer';
+import { connectionOf, type MeshPeer, openOffer } from './meshPeer';
 
 interface SignalContext {
   /** Sends the local description, unless the peer has been replaced meanwhile. */
@@ -32,13 +32,16 @@ export async function receiveSignal(
     if (remote && remote === peer.endedRemote) return;
     peer.remote = remote;
     const isOffer = description.type === 'offer';
-    const isExpected =
-      pc.signalingState === 'have-local-offer' && answersOffer(description.sdp ?? '', pc.localDescription);
+    const offer = openOffer(peer);
+    const isExpected = offer && answersOffer(description.sdp ?? '', offer);
     // Answers an offer that a rebuild or a rollback has taken back.
     if (!isOffer && !isExpected) return;
-    const collides = isOffer && (peer.makingOffer || pc.signalingState !== 'stable');
-    peer.ignoreOffer = collides && !peer.polite;
+    const collides = isOffer && (peer.makingOffer || offer || pc.signalingState !== 'stable');
+    peer.ignoreOffer = !!collides && !peer.polite;
     if (peer.ignoreOffer) return;
+    const { heldOffer } = peer;
+    peer.heldOffer = undefined;
+    if (heldOffer && !isOffer) await pc.setLocalDescription(heldOffer);
     await pc.setRemoteDescription(description);
     for (const candidate of peer.pending.splice(0)) {
       await pc.addIceCandidate(candidate).catch((error) => warn('queued ICE candidate rejected', error));
