@@ -2,9 +2,10 @@ import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
 import { hoverForPointers } from './scripts/hoverForPointers.ts';
+import { listEveryImport, repeatableImports } from './scripts/repeatableImports.ts';
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), repeatableImports],
   // Relative addresses, because the phone and desktop shells load the page from a folder.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -13,6 +14,7 @@ export default defineConfig({
     target: 'es2022',
     outDir: 'dist',
     manifest: true,
+    modulePreload: { resolveDependencies: listEveryImport },
     // The largest is the 3D library, in one file and only where something is drawn with it.
     chunkSizeWarningLimit: 900,
     rolldownOptions: {

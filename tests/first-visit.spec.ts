@@ -75,11 +75,15 @@ test('somebody signs in where the browser keeps nothing', async ({ page, server 
 
 test('a window whose code is missing says so, and opens once it is there', async ({ page, signIn }) => {
   await signIn(page, 'ada');
-  await page.route('**/assets/WhatsNew-*.js', (route) => route.fulfill({ status: 404 }));
-  await page.getByRole('button', { name: "What's New" }).first().click();
-  const note = page.getByRole('alert').filter({ hasText: 'could not be loaded' });
-  await expect(note.getByRole('button', { name: 'Restart app' })).toBeVisible();
-  await page.unroute('**/assets/WhatsNew-*.js');
+  const opener = page.getByRole('button', { name: "What's New" }).first();
+  await opener.waitFor();
+  // With the pieces that it shares: browsers that remember a failed import remember those as well.
+  await page.route('**/assets/*WhatsNew*', (route) => route.fulfill({ status: 404 }));
+  await opener.click();
+  // Other parts that share some of it, and are fetched ahead, say the same.
+  const notes = page.getByRole('alert').filter({ hasText: 'could not be loaded' });
+  await expect(notes.getByRole('button', { name: 'Restart app' }).first()).toBeVisible();
+  await page.unroute('**/assets/*WhatsNew*');
   await expect(page.getByRole('heading', { name: 'Everything has a place now' })).toBeVisible();
-  await expect(note).toBeHidden();
+  await expect(notes).toHaveCount(0);
 });

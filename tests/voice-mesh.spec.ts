@@ -40,7 +40,13 @@ test('people hear each other through everything that crosses on the way', async 
   await test.step('two turn their cameras on at once, and stay heard over the same link', async () => {
     await page.evaluate(() => {
       const { camera } = window as unknown as { camera: MediaStream };
-      const links = () => ['c', 'd'].flatMap((id) => lab.person(id).mesh.pcs().map(([, pc]) => pc));
+      const links = () =>
+        ['c', 'd'].flatMap((id) =>
+          lab
+            .person(id)
+            .mesh.pcs()
+            .map(([, pc]) => pc),
+        );
       Object.assign(window, { links, former: links() });
       for (const id of ['c', 'd']) {
         const own = camera.clone();
