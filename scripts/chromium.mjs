@@ -13,7 +13,8 @@ function onPath(names) {
 
 export function findChromium() {
   const chosen = process.env.VELMORA_CHROMIUM;
-  if (chosen) return existsSync(chosen) ? chosen : undefined;
+  if (chosen && !existsSync(chosen)) throw new Error(`VELMORA_CHROMIUM names no file: ${chosen}`);
+  if (chosen) return chosen;
   return onPath(['chromium', 'chromium-browser', 'google-chrome']);
 }
 

@@ -3,16 +3,13 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type HubConnection, HubConnectionBuilder, LogLevel } from '@microsoft/signalr';
-import { expect, onTestFinished, vi } from 'vitest';
+import { expect, onTestFinished } from 'vitest';
 import type { AuthSession } from '@/core/wire/account';
 import { CHAT_HUB_PATH, type ChatHubEvents, type HubEventName } from '@/core/wire/hub';
 import type { Channel, Server } from '@/core/wire/servers';
 import { type AppOptions, createApp } from './app';
 import type { World } from './state';
 import { openStorage } from './storage';
-
-// Slow password hashes take their time on a busy machine.
-vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 });
 
 export const PASSWORD = 'a demo password';
 

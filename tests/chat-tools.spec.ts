@@ -46,7 +46,7 @@ test('two people see what is read, answer in a thread, pin, find and forward', a
   await channel(ben, 'plans').click();
   await expect(row(ben, 'Shall we bake')).toBeVisible();
   const seen = row(ada, 'Shall we bake').getByLabel('Read by Ben');
-  await expect(seen).toBeVisible({ timeout: 15_000 });
+  await expect(seen).toBeVisible();
   await seen.click();
   await expect(ada.getByRole('group', { name: 'Message readers' })).toContainText('Ben');
 
@@ -81,7 +81,7 @@ test('two people see what is read, answer in a thread, pin, find and forward', a
   await expect(ben.getByText('1 result')).toBeVisible();
   await ben.getByRole('button', { name: 'Jump' }).click();
   await expect(ben.getByRole('heading', { level: 1 })).toHaveText('general');
-  await expect(row(ben, 'smells like fresh paint')).toBeInViewport({ timeout: 15_000 });
+  await expect(row(ben, 'smells like fresh paint')).toBeInViewport();
 
   // To a channel and a conversation at once
   await row(ada, 'Both, always').hover();

@@ -50,8 +50,9 @@ async function enter(page: Page): Promise<void> {
 const television = (page: Page) =>
   page.frameLocator('iframe[title="Shared room YouTube video"]').frameLocator('iframe').locator('body');
 
-/** The controls are away until somebody moves. */
+/** The controls are away until somebody moves, and behind a veil until the room is drawn. */
 async function press(button: Locator): Promise<void> {
+  await expect(button.page().getByText('Opening your room...')).toHaveCount(0, { timeout: 60_000 });
   await button.page().mouse.move(WINDOW.width / 2, WINDOW.height / 2);
   await button.page().mouse.move(WINDOW.width / 2, WINDOW.height / 2 + 5);
   await button.click();

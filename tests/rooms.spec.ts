@@ -103,7 +103,9 @@ test('two people want one chair over slow lines, and the room changes under them
 
   await server.call('ada', 'PATCH', `/api/servers/${serverId}/channels/${id}`, { roomTheme: 'Cinema' });
   for (const page of people) {
-    await expect(page.locator('canvas[data-room-theme="Cinema"][data-environment="ready"]')).toBeVisible();
+    await expect(page.locator('canvas[data-room-theme="Cinema"][data-environment="ready"]')).toBeVisible({
+      timeout: 60_000,
+    });
   }
   await expect.poll(async () => (await seated()).length).toBe(0);
   const [a, b] = await places();

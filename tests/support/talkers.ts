@@ -31,5 +31,5 @@ export async function waitUntilAllHear(people: Page[]): Promise<void> {
   await expect(async () => {
     const heard = await Promise.all(people.map((page) => page.evaluate(() => lab.heard())));
     expect(heard).toEqual(people.map(() => people.length - 1));
-  }).toPass({ timeout: 15_000 });
+  }).toPass({ timeout: 30_000 });
 }

@@ -1,3 +1,4 @@
+import type { DenItemType } from '@/core/den/itemCatalog';
 import type { Piece } from '../tools/types';
 import { armchair } from './armchair';
 import { beanbag } from './beanbag';
@@ -27,7 +28,7 @@ import { wardrobe } from './wardrobe';
 import { windowSeat } from './windowSeat';
 
 /** What the ready-made Dens hold, and so most others too. */
-export const HOME_PIECES: Readonly<Record<string, Piece>> = {
+export const HOME_PIECES = {
   armchair,
   beanbag,
   bed,
@@ -55,4 +56,4 @@ export const HOME_PIECES: Readonly<Record<string, Piece>> = {
   wallShelf,
   wardrobe,
   windowSeat,
-};
+} satisfies Partial<Record<DenItemType, Piece>>;

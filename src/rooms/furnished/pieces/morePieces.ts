@@ -1,3 +1,4 @@
+import type { DenItemType } from '@/core/den/itemCatalog';
 import type { Piece } from '../tools/types';
 import { arcade } from './arcade';
 import { barStool } from './barStool';
@@ -16,6 +17,7 @@ import { fridge } from './fridge';
 import { gameTable } from './gameTable';
 import { globe } from './globe';
 import { grandfatherClock } from './grandfatherClock';
+import type { HOME_PIECES } from './homePieces';
 import { jukebox } from './jukebox';
 import { kitchenCounter } from './kitchenCounter';
 import { kitchenIsland } from './kitchenIsland';
@@ -43,8 +45,8 @@ import { wallLabel } from './wallLabel';
 import { wallMirror } from './wallMirror';
 import { washingMachine } from './washingMachine';
 
-/** Everything else. It is fetched for Dens that have some of it. */
-export const MORE_PIECES: Readonly<Record<string, Piece>> = {
+/** Every other kind of furniture. It is fetched for Dens that have some of it. */
+export const MORE_PIECES: Readonly<Record<Exclude<DenItemType, keyof typeof HOME_PIECES>, Piece>> = {
   arcade,
   barStool,
   bathMat,
