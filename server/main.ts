@@ -30,7 +30,8 @@ if (development) {
     appType: 'mpa',
   });
   servePage = vite.middlewares;
-  server.addHook('onClose', () => vite.close());
+  // Before the server, which waits for the pages that listen for changes.
+  server.addHook('preClose', () => vite.close());
 }
 
 const address = await server.listen({ host, port }).catch((error: NodeJS.ErrnoException) => {
