@@ -168,12 +168,9 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
   }
 
   async function offerAnew(peer: MeshPeer): Promise<void> {
-    const { pc } = peer;
-    const known = pc.remoteDescription?.sdp;
-    const offer = await createOffer(pc);
+    const offer = await createOffer(peer.pc);
     // Once an offer of theirs is settled, the browser asks anew for what it left open.
-    const isOutdated = pc.signalingState !== 'stable' || pc.remoteDescription?.sdp !== known;
-    if (isOutdated || !isCurrent(peer)) return;
+    if (peer.pc.signalingState !== 'stable' || !isCurrent(peer)) return;
     peer.heldOffer = offer;
     options.send(peer.id, { description: offer });
   }

@@ -43,6 +43,8 @@ export async function receiveSignal(
     peer.heldOffer = undefined;
     if (heldOffer && !isOffer) await pc.setLocalDescription(heldOffer);
     await pc.setRemoteDescription(description);
+    // One that was being made meanwhile is outdated too.
+    if (isOffer) peer.heldOffer = undefined;
     for (const candidate of peer.pending.splice(0)) {
       await pc.addIceCandidate(candidate).catch((error) => warn('queued ICE candidate rejected', error));
     }
