@@ -28,6 +28,8 @@ function loadOnce(address: string): Promise<unknown> {
 
 /** Into the browser's cache, where the import finds it. Failed preload links are remembered just as imports are. */
 async function fetchScript(address: string): Promise<void> {
+  // A shell that brings its files along under a scheme of its own need not let pages fetch them, and has them all.
+  if (!address.startsWith('http')) return;
   const answer = await fetch(address);
   if (!answer.ok) throw new Error(`Could not load ${address}: ${answer.status}`);
   await answer.arrayBuffer();
