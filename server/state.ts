@@ -7,7 +7,7 @@ import type { ActivitySharing, SpotifyActivity, WatchActivityRecord } from '@/co
 import type { Appearance } from '@/core/wire/characters';
 import type { DenLayout } from '@/core/wire/den';
 import type { ServerEvent } from '@/core/wire/events';
-import type { RoomChatMessage, TableGameId, TableResult } from '@/core/wire/lounge';
+import type { GameTable, RoomChatMessage, TableGameId, TableResult } from '@/core/wire/lounge';
 import type { Attachment, BotEmbed, Poll, Reaction } from '@/core/wire/messages';
 import type { CurrentUser, Presence } from '@/core/wire/people';
 import type { AuditEntry, Channel, ChannelCategory, Role, Server, Sticker } from '@/core/wire/servers';
@@ -245,6 +245,15 @@ export interface DenVisitRecord {
   hasEntered: boolean;
 }
 
+/** A table of a 3D room, with the game that was last set up there. */
+interface GameTableRecord {
+  /** `{roomId}:{number of the table}` */
+  id: string;
+  /** The voice channel or Den that it stands in. */
+  roomId: string;
+  table: GameTable;
+}
+
 /** A finished table game that counts. */
 interface RankedGameRecord {
   id: string;
@@ -366,6 +375,7 @@ interface Tables {
   roomLinks: RoomLinkRecord;
   roomMessages: RoomMessageRecord;
   memories: MemoryRecord;
+  gameTables: GameTableRecord;
   rankedGames: RankedGameRecord;
 }
 
@@ -404,6 +414,7 @@ const TABLE_NAMES: { [K in keyof Tables]: true } = {
   roomLinks: true,
   roomMessages: true,
   memories: true,
+  gameTables: true,
   rankedGames: true,
 };
 

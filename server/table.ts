@@ -14,6 +14,7 @@ const positionIn = (key: string) => Number(key.slice(key.indexOf('/') + 1));
 export class Table<T extends { id: string | number }> extends Map<T['id'], T> {
   private readonly storeKeys = new Map<T['id'], string>();
   private lastPosition = 0;
+  private readonly listeners: (() => void)[] = [];
 
   constructor(
     private readonly name: string,
@@ -26,6 +27,11 @@ export class Table<T extends { id: string | number }> extends Map<T['id'], T> {
     }
   }
 
+  /** Runs with every change to the table or a record in it. What else changes along with it may not be done by then. */
+  onChange(run: () => void): void {
+    this.listeners.push(run);
+  }
+
   /** Gives the record as it is kept: changes to it are saved, those to the given object may not be. */
   add(record: T): T {
     this.set(record.id, record);
@@ -35,7 +41,7 @@ export class Table<T extends { id: string | number }> extends Map<T['id'], T> {
   override set(id: T['id'], record: T): this {
     const key = this.storeKeys.get(id) ?? keyAt(this.name, ++this.lastPosition);
     this.keep(key, record);
-    this.store.write(key, record);
+    this.write(key, record);
     return this;
   }
 
@@ -43,7 +49,7 @@ export class Table<T extends { id: string | number }> extends Map<T['id'], T> {
     const key = this.storeKeys.get(id);
     if (key === undefined) return false;
     this.storeKeys.delete(id);
-    this.store.write(key, undefined);
+    this.write(key, undefined);
     return super.delete(id);
   }
 
@@ -51,10 +57,15 @@ export class Table<T extends { id: string | number }> extends Map<T['id'], T> {
     for (const id of [...this.keys()]) this.delete(id);
   }
 
+  private write(key: string, record: T | undefined): void {
+    this.store.write(key, record);
+    for (const run of this.listeners) run();
+  }
+
   private keep(key: string, record: T): void {
     const kept: T = tracked(record, () => {
       // Somebody may still hold a record that was deleted or replaced.
-      if (this.get(record.id) === kept) this.store.write(key, record);
+      if (this.get(record.id) === kept) this.write(key, record);
     });
     this.storeKeys.set(record.id, key);
     super.set(record.id, kept);

@@ -9,6 +9,7 @@ import { denRoutes } from '../dens/denRoutes';
 import { denEntryMethods } from '../dens/entries';
 import { forbidden, notFound } from '../refusal';
 import type { VoiceChannels } from '../voice/voiceChannels';
+import { characterRoutes } from './characterRoutes';
 import { memoryRoutes } from './memories';
 import { movementMethods } from './movement';
 import { roomChatMethods } from './roomChat';
@@ -40,11 +41,13 @@ export function loungeArea(area: Area, voice: VoiceChannels): void {
   movementMethods(lounge, rooms);
   roomChatMethods(lounge, rooms, world);
   roomTvMethods(lounge, rooms);
-  roomTableMethods(lounge, rooms, area);
+  const placeOf = (id: string) => denRoom(world, id) ?? channelRoom(world, id);
+  roomTableMethods(lounge, rooms, placeOf, area);
+  characterRoutes(area, rooms);
 
   const doors = denEntryMethods(area, rooms, () => voice.applyRights());
   rooms.onEnded((userId, roomId) => doors.showOut(userId, roomId));
   denRoomMethods(area, lounge, rooms);
   const hangPhoto = denRoutes(area, rooms);
-  memoryRoutes(area, rooms, (id) => denRoom(world, id) ?? channelRoom(world, id), hangPhoto);
+  memoryRoutes(area, rooms, placeOf, hangPhoto);
 }

@@ -15,8 +15,7 @@ const within = (value: number, limit: number): number => Math.max(-limit, Math.m
 /** Whether the seat is there, near and free. */
 function canSit(room: Room, avatar: RoomAvatar, seat: number, x: number, z: number): boolean {
   const at = room.place.seats.seats[seat];
-  const sitter = room.sitter(seat);
-  return !!at && Math.hypot(at[0] - x, at[1] - z) <= REACH_M && (!sitter || sitter === avatar);
+  return !!at && Math.hypot(at[0] - x, at[1] - z) <= REACH_M && room.isFreeFor(avatar.userId, seat);
 }
 
 export function movementMethods({ method }: LoungeHub, rooms: Rooms): void {

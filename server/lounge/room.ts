@@ -14,6 +14,8 @@ type Payload<E extends keyof LoungeHubEvents> = Parameters<LoungeHubEvents[E]>;
 
 export class Room {
   readonly visitors = new Map<string, Visitor>();
+  /** Whose game goes on at which seat. It stays theirs while they are away. */
+  players: ReadonlyMap<number, string> = new Map();
 
   constructor(
     public place: RoomPlace,
@@ -35,6 +37,11 @@ export class Room {
   /** Who sits on a seat. */
   sitter(seat: number): RoomAvatar | undefined {
     return this.avatars().find((avatar) => avatar.seat === seat);
+  }
+
+  isFreeFor(userId: string, seat: number): boolean {
+    const holder = this.sitter(seat)?.userId ?? this.players.get(seat);
+    return holder === undefined || holder === userId;
   }
 
   toAll<E extends keyof LoungeHubEvents>(event: E, ...payload: Payload<E>): void {

@@ -13,7 +13,7 @@ export interface RoomPlace {
   plan: string;
   /** Whose Den it is. */
   ownerId?: string;
-  seats: Pick<SeatLayout, 'seats' | 'bounds'>;
+  seats: Pick<SeatLayout, 'seats' | 'bounds' | 'heading'>;
   tables: readonly RoomTableLayout[];
   startingPlace(others: readonly FloorPoint[]): FloorPoint & { heading: number };
   /** Asked again and again while the person is inside. */

@@ -1,4 +1,5 @@
 /** The game tables of the open rooms. */
+import type { OwnGame } from '@/core/wire/rooms';
 import type { Area } from '../area';
 import type { HubConnection } from '../hub/connections';
 import { forbidden, notFound } from '../refusal';
@@ -6,8 +7,9 @@ import { safely } from '../safely';
 import { newId, now } from '../state';
 import type { LoungeHub } from './movement';
 import type { Room, Visitor } from './room';
+import type { RoomPlace } from './roomPlace';
 import type { Rooms } from './rooms';
-import { TableGame } from './tableGame';
+import { RETURN_MS, TableGame } from './tableGame';
 
 const TIDY_EVERY_MS = 1000;
 /** A lost connection is back by then. */
@@ -16,15 +18,23 @@ const AWAY_MS = 30_000;
 export function roomTableMethods(
   { method }: LoungeHub,
   rooms: Rooms,
-  { world, every, roomsInPlay }: Pick<Area, 'world' | 'every' | 'roomsInPlay'>,
+  placeOf: (roomId: string) => RoomPlace | undefined,
+  { world, every, roomsInPlay, hub, presence }: Area,
 ): void {
-  const byRoom = new Map<string, TableGame[]>();
+  /** After a restart, everybody first has the time to come back. */
+  const tidiesFrom = world.gameTables.size > 0 ? performance.now() + RETURN_MS : 0;
+  const byRoom = new WeakMap<Room, TableGame[]>();
   /** When each person was last seen in a room. */
   const lastSeen = new Map<string, number>();
 
-  function tablesOf({ place }: Room): TableGame[] {
-    const tables = byRoom.get(place.id) ?? place.tables.map((layout, id) => new TableGame(id, layout));
-    byRoom.set(place.id, tables);
+  const keyOf = (roomId: string, tableId: number) => `${roomId}:${tableId}`;
+
+  function tablesOf(room: Room): TableGame[] {
+    const { id: roomId, tables: layouts } = room.place;
+    const tables =
+      byRoom.get(room) ??
+      layouts.map((layout, id) => new TableGame(id, layout, world.gameTables.get(keyOf(roomId, id))?.table));
+    byRoom.set(room, tables);
     return tables;
   }
   function tableIn(
@@ -45,14 +55,36 @@ export function roomTableMethods(
   const records = (room: Room) => tablesOf(room).map(({ record }) => record);
 
   function changed(room: Room, table: TableGame): void {
-    const { record } = table;
     keepResult(table);
+    keep(room, table);
     notePlay(room);
-    room.toAll('TableChanged', record);
+    tellPlayers(table.record.playerUserIds);
+    room.toAll('TableChanged', table.record);
+  }
+  function keep({ place: { id: roomId } }: Room, { record: table }: TableGame): void {
+    world.gameTables.add({ id: keyOf(roomId, table.tableId), roomId, table });
   }
   function notePlay(room: Room): void {
-    if (records(room).some(({ status }) => status === 'playing')) roomsInPlay.add(room.place.id);
+    const running = records(room).filter(({ status }) => status === 'playing');
+    if (running.length > 0) roomsInPlay.add(room.place.id);
     else roomsInPlay.delete(room.place.id);
+    room.players = new Map(
+      running.flatMap(({ playerSeats, playerUserIds }) =>
+        playerSeats.map((seat, player) => [seat, playerUserIds[player] as string] as const),
+      ),
+    );
+  }
+  function gameOf(userId: string): OwnGame | null {
+    for (const { roomId, table } of world.gameTables.values()) {
+      if (table.status !== 'playing' || !table.playerUserIds.includes(userId)) continue;
+      const channel = world.channels.get(roomId);
+      const name = channel?.name ?? world.users.get(roomId)?.displayName ?? '';
+      return { roomId, name, serverId: channel?.serverId ?? null };
+    }
+    return null;
+  }
+  function tellPlayers(userIds: readonly string[]): void {
+    for (const userId of userIds) hub.toUsers([userId], 'OwnGameChanged', gameOf(userId));
   }
   function keepResult({ record }: TableGame): void {
     const { ranked, status, game, playerUserIds, result } = record;
@@ -70,20 +102,43 @@ export function roomTableMethods(
     }
   }
 
-  rooms.onEnter((room, visitor) => room.toOne(visitor, 'RoomTables', records(room)));
+  rooms.onEnter((room, visitor) => {
+    for (const table of tablesOf(room)) {
+      if (table.welcomeBack(visitor.avatar.userId)) changed(room, table);
+    }
+    room.toOne(visitor, 'RoomTables', records(room));
+  });
   rooms.onSeatsChanged(begin);
   rooms.onRebuilt((room) => {
-    byRoom.delete(room.place.id);
+    const { id: roomId } = room.place;
+    const players = records(room).flatMap(({ playerUserIds }) => playerUserIds);
+    for (const kept of [...world.gameTables.values()]) {
+      if (kept.roomId === roomId) world.gameTables.delete(kept.id);
+    }
+    byRoom.delete(room);
     notePlay(room);
+    tellPlayers(players);
     room.toAll('RoomTables', records(room));
   });
+  presence.onSend((connection) => hub.send([connection], 'OwnGameChanged', gameOf(connection.userId)));
+
+  // Games go on where they were when the server stopped.
+  for (const { id, roomId } of [...world.gameTables.values()]) {
+    const place = placeOf(roomId);
+    if (place) notePlay(rooms.opened(place));
+    else world.gameTables.delete(id);
+  }
+
+  /** Also those who may be back in a moment. */
+  const isHere = (room: Room) => (userId: string) => lastSeen.has(`${room.place.id} ${userId}`);
   function tidy(room: Room): void {
     const time = performance.now();
     for (const userId of room.userIds()) lastSeen.set(`${room.place.id} ${userId}`, time);
-    const isHere = (userId: string) => lastSeen.has(`${room.place.id} ${userId}`);
+    if (time < tidiesFrom) return;
+    const people = [...room.avatars(), ...rooms.awaited(room)];
     for (const table of tablesOf(room)) {
-      const isWaitedFor = room.avatars().some(({ seat }) => table.hasSeat(seat));
-      if (table.tidy(isHere, isWaitedFor)) changed(room, table);
+      const isWaitedFor = people.some(({ seat }) => table.hasSeat(seat));
+      if (table.tidy(isHere(room), isWaitedFor)) changed(room, table);
     }
   }
   every(TIDY_EVERY_MS, () => {
@@ -114,15 +169,17 @@ export function roomTableMethods(
   });
   method('TableTimeout', ({ connection }, id, appliedMoves) => {
     const { room, table } = ownTable(connection, id);
-    if (table.claimTimeout(appliedMoves)) changed(room, table);
+    if (table.claimTimeout(appliedMoves, isHere(room))) changed(room, table);
   });
   // Who is next and who has won is worked out here, whatever the caller says.
   method('TableMove', ({ connection, user }, id, expectedIndex, move) => {
     const { room, table } = tableIn(connection, id);
     const event = table.move(user.id, expectedIndex, move);
+    keep(room, table);
     if (event.outcome) {
       keepResult(table);
       notePlay(room);
+      tellPlayers(table.record.playerUserIds);
     }
     room.toAll('TableMoved', event);
   });

@@ -44,7 +44,7 @@ export class Rooms {
     this.moved.push(run);
   }
 
-  /** Runs when a room has other walls or seats than before. */
+  /** Runs when a room has other walls or seats than before, or is gone. */
   onRebuilt(run: (room: Room) => void): void {
     this.rebuilt.push(run);
   }
@@ -62,8 +62,15 @@ export class Rooms {
     return this.open.get(roomId);
   }
 
-  enter(connection: HubConnection, place: RoomPlace): RoomAvatar[] {
+  /** The room of a place, which is open from then on. */
+  opened(place: RoomPlace): Room {
     const room = this.open.get(place.id) ?? new Room(place, this.lounge);
+    this.open.set(place.id, room);
+    return room;
+  }
+
+  enter(connection: HubConnection, place: RoomPlace): RoomAvatar[] {
+    const room = this.opened(place);
     const { userId } = connection;
     if (!room.visitorOf(userId) && room.visitors.size >= MAX_VISITORS) throw forbidden('This room is full.');
     for (const other of this.all()) {
@@ -72,7 +79,6 @@ export class Rooms {
       if (before.connection !== connection) other.toOne(before, 'LoungeSessionReplaced');
       this.leave(before.connection);
     }
-    this.open.set(place.id, room);
     const visitor: Visitor = { connection, avatar: this.arriving(room, connection) };
     room.visitors.set(connection.id, visitor);
     room.toOthers(visitor, 'AvatarChanged', visitor.avatar);
@@ -104,7 +110,6 @@ export class Rooms {
     if (!room || !visitor) return;
     room.toOne(visitor, 'LoungeSessionEnded');
     this.leave(visitor.connection);
-    this.kept.delete(userId);
     for (const run of this.ended) run(userId, roomId);
   }
 
@@ -117,21 +122,32 @@ export class Rooms {
     throw forbidden('You are not in a room.');
   }
 
-  /** Rights, rooms or looks may have changed: everybody sees it, and whoever may not stay is shown out. */
+  /** Rights or rooms may have changed: everybody sees it, and whoever may not stay is shown out. */
   refresh(): void {
     for (const room of this.all()) {
       const place = room.place.renewed();
       for (const userId of room.userIds()) if (!place?.admits(userId)) this.end(userId, room.place.id);
-      if (!place) this.open.delete(room.place.id);
-      else if (place.plan === room.place.plan) room.place = place;
+      if (!place) {
+        this.open.delete(room.place.id);
+        for (const run of this.rebuilt) run(room);
+      } else if (place.plan === room.place.plan) room.place = place;
       else this.rebuild(room, place);
-      for (const visitor of room.visitors.values()) {
-        const appearance = this.appearanceOf(visitor.avatar.userId);
-        if (JSON.stringify(appearance) === JSON.stringify(visitor.avatar.appearance)) continue;
-        visitor.avatar = { ...visitor.avatar, appearance };
-        room.toAll('AvatarChanged', visitor.avatar);
-      }
     }
+  }
+
+  /** Shows somebody's new look to those around them. */
+  lookChanged(userId: string): void {
+    for (const room of this.all()) {
+      const visitor = room.visitorOf(userId);
+      if (!visitor) continue;
+      visitor.avatar = { ...visitor.avatar, appearance: this.appearanceOf(userId) };
+      room.toAll('AvatarChanged', visitor.avatar);
+    }
+  }
+
+  /** The places of those who may be back in a moment. */
+  awaited(room: Room): RoomAvatar[] {
+    return [...this.kept.values()].flatMap((kept) => (isKeptIn(room, kept) ? kept.avatar : []));
   }
 
   /** Those inside each room, as far as the viewer may know. */
@@ -165,20 +181,15 @@ export class Rooms {
   private arriving(room: Room, { id, userId }: HubConnection): RoomAvatar {
     const kept = this.kept.get(userId);
     this.kept.delete(userId);
-    const returns =
-      kept &&
-      kept.until > performance.now() &&
-      kept.roomId === room.place.id &&
-      kept.plan === room.place.plan;
-    const { x, z, heading, seat } = returns
-      ? kept.avatar
+    const place = kept && isKeptIn(room, kept) ? kept.avatar : chairOf(room, userId);
+    const isFree = place && (place.seat === null || room.isFreeFor(userId, place.seat));
+    const { x, z, heading, seat } = isFree
+      ? place
       : { ...room.place.startingPlace(room.avatars()), seat: null };
-    const isTaken = seat !== null && room.sitter(seat);
     return {
       connectionId: id,
       userId,
-      ...(isTaken ? room.place.startingPlace(room.avatars()) : { x, z, heading }),
-      seat: isTaken ? null : seat,
+      ...{ x, z, heading, seat },
       usingTablet: false,
       decorating: false,
       appearance: this.appearanceOf(userId),
@@ -189,4 +200,14 @@ export class Rooms {
     const character = this.world.users.get(userId)?.character;
     return character ? chosenFields(character) : null;
   }
+}
+
+const isKeptIn = ({ place }: Room, { until, roomId, plan }: KeptPlace): boolean =>
+  until > performance.now() && roomId === place.id && plan === place.plan;
+
+/** Where somebody's game goes on. */
+function chairOf({ place, players }: Room, userId: string) {
+  const [seat] = [...players].find(([, player]) => player === userId) ?? [];
+  const at = seat === undefined ? undefined : place.seats.seats[seat];
+  return seat !== undefined && at && { x: at[0], z: at[1], heading: place.seats.heading(seat), seat };
 }

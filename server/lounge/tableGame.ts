@@ -3,7 +3,16 @@ import { randomInt } from 'node:crypto';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { IllegalMove, readMove, type TableEngine } from '@/core/tableGames/tableEngine';
 import { engineForGame, MOVE_TIME_SECONDS, TABLE_TIMEOUT_GRACE_MS } from '@/core/tableGames/tableGames';
-import type { GameTable, TableGameId, TableMoved, TableResult, TableSpeed } from '@/core/wire/lounge';
+import { TableReplica } from '@/core/tableGames/tableReplica';
+import type {
+  GameTable,
+  LoggedTableMove,
+  TableGameId,
+  TableMoved,
+  TableMoveRecord,
+  TableResult,
+  TableSpeed,
+} from '@/core/wire/lounge';
 import { badRequest, forbidden } from '../refusal';
 import { now } from '../state';
 
@@ -11,6 +20,8 @@ import { now } from '../state';
 const ROUND_THE_TABLE = [0, 2, 1, 3];
 /** How long after its end a turn may stay unclaimed. */
 const UNCLAIMED_MS = 10_000;
+/** After a restart the pages ask for the server again within half a minute, and then need a moment. */
+export const RETURN_MS = 45_000;
 
 interface SetUp {
   game: TableGameId;
@@ -23,10 +34,15 @@ export class TableGame {
   private state: unknown = null;
   /** By a clock that nobody can set, unlike the time in the record, which players see. */
   private turnSince = performance.now();
+  /** The players whom a restart of the server has cut off, until they are back. Their turns wait for them. */
+  private readonly cutOff = new Set<string>();
+  private readonly cutOffUntil = performance.now() + RETURN_MS;
 
+  /** `kept` is how the table was before the server started. */
   constructor(
     tableId: number,
     private readonly layout: RoomTableLayout,
+    kept?: GameTable,
   ) {
     this.table = {
       tableId,
@@ -45,6 +61,14 @@ export class TableGame {
       result: null,
       ranked: false,
     };
+    const { state, desynced } = kept ? new TableReplica(kept, '') : { state: null, desynced: true };
+    // A game that the rules of today can't follow is no game any more.
+    if (!kept || desynced) return;
+    this.table = kept;
+    this.state = state;
+    if (kept.status !== 'playing') return;
+    for (const userId of kept.playerUserIds) this.cutOff.add(userId);
+    this.change(this.turnOf(kept.nextSeat));
   }
 
   get record(): GameTable {
@@ -89,9 +113,17 @@ export class TableGame {
       seed,
       playerUserIds,
       status: 'playing',
-      nextSeat: this.engine(game).turn(this.state),
-      turnStartedAt: now(),
+      ...this.turnOf(this.engine(game).turn(this.state)),
     });
+    return true;
+  }
+
+  /** Somebody is in the room again. True when that starts their clock. */
+  welcomeBack(userId: string): boolean {
+    const { status, nextSeat, playerUserIds } = this.table;
+    const waited = this.cutOff.delete(userId) && this.turnSince > performance.now();
+    if (!waited || status !== 'playing' || playerUserIds[nextSeat ?? -1] !== userId) return false;
+    this.change(this.turnOf(nextSeat));
     return true;
   }
 
@@ -101,17 +133,8 @@ export class TableGame {
     if (expectedIndex !== moves.length) throw badRequest('The game has moved on.');
     const engine = this.engine(game);
     const move = legally(() => readMove(engine, given));
-    this.state = legally(() => engine.apply(this.state, player, move));
-    const outcome = engine.result(this.state);
-    const entry = { index: moves.length, seat: player, move, nextSeat: engine.turn(this.state) };
-    const at = now();
-    this.change({
-      moves: [...moves, entry],
-      nextSeat: entry.nextSeat,
-      turnStartedAt: at,
-      ...(outcome ? { status: 'finished', result: outcome } : {}),
-    });
-    return { ...entry, tableId, outcome, serverTime: at };
+    const entry = legally(() => this.play(engine, player, move));
+    return { ...entry, tableId, outcome: this.table.result, serverTime: now() };
   }
 
   resign(userId: string): void {
@@ -119,11 +142,11 @@ export class TableGame {
   }
 
   /** Only once the player had the time to act, and only for the turn that it was asked for. */
-  claimTimeout(appliedMoves: number): boolean {
+  claimTimeout(appliedMoves: number, isHere: (userId: string) => boolean): boolean {
     const { status, moves } = this.table;
     const isDue = this.overdueMs() >= TABLE_TIMEOUT_GRACE_MS;
     if (status !== 'playing' || appliedMoves !== moves.length || !isDue) return false;
-    this.runOut();
+    this.runOut(isHere);
     return true;
   }
 
@@ -145,12 +168,52 @@ export class TableGame {
     }
     if (status !== 'playing') return false;
     if (!playerUserIds.some(isHere)) this.abandon(null, 'Everyone left the table');
-    else if (this.overdueMs() > UNCLAIMED_MS) this.runOut();
-    return this.table.status !== 'playing';
+    else if (this.overdueMs() > UNCLAIMED_MS) this.runOut(isHere);
+    else return false;
+    return true;
   }
 
-  private runOut(): void {
-    this.abandon(this.table.nextSeat, 'Ran out of time');
+  /**
+   * The page of the player would have acted, so their line must be lost. As long as they may be back, the game
+   * plays on for them, if it can.
+   */
+  private runOut(isHere: (userId: string) => boolean): void {
+    const { nextSeat: player, playerUserIds } = this.table;
+    const userId = player === null ? undefined : playerUserIds[player];
+    if (player !== null && userId && isHere(userId) && this.playFor(player)) return;
+    this.abandon(player, 'Ran out of time');
+  }
+
+  private playFor(player: number): boolean {
+    const engine = this.engine(this.table.game);
+    while (engine.turn(this.state) === player) {
+      const move = engine.timeoutMove(this.state);
+      if (!move) return false;
+      this.play(engine, player, move);
+    }
+    return true;
+  }
+
+  private play(engine: TableEngine, player: number, move: TableMoveRecord): LoggedTableMove {
+    this.state = engine.apply(this.state, player, move);
+    const { moves } = this.table;
+    const result = engine.result(this.state);
+    const entry = { index: moves.length, seat: player, move, nextSeat: engine.turn(this.state) };
+    this.change({
+      moves: [...moves, entry],
+      ...this.turnOf(entry.nextSeat),
+      ...(result && { status: 'finished', result }),
+    });
+    return entry;
+  }
+
+  /** The turn of a player, from now or from when they can be back. */
+  private turnOf(nextSeat: number | null): Pick<GameTable, 'nextSeat' | 'turnStartedAt'> {
+    const userId = nextSeat === null ? undefined : this.table.playerUserIds[nextSeat];
+    const isCutOff = userId !== undefined && this.cutOff.has(userId);
+    const waitMs = isCutOff ? Math.max(0, this.cutOffUntil - performance.now()) : 0;
+    this.turnSince = performance.now() + waitMs;
+    return { nextSeat, turnStartedAt: new Date(Date.now() + waitMs).toISOString() };
   }
 
   private abandon(loser: number | null, reason: string): void {
@@ -175,7 +238,6 @@ export class TableGame {
   }
 
   private change(change: Partial<GameTable>): void {
-    if (change.turnStartedAt) this.turnSince = performance.now();
     this.table = { ...this.table, ...change, revision: this.table.revision + 1 };
   }
 }

@@ -1,11 +1,11 @@
-/** What people put on their profiles beyond the account itself, and their 3D character. */
+/** What people put on their profiles beyond the account itself. */
 import type { ProfileExtras } from '@/core/wire/social';
 import { areFriends, isStaff } from '../access';
 import type { Area } from '../area';
 import { forbidden, notFound } from '../refusal';
 import { newId, type UserRecord } from '../state';
 
-export function profileRoutes({ handle, world, hub }: Area): void {
+export function profileRoutes({ handle, world }: Area): void {
   function ownerOf({ userId }: { userId: string }): UserRecord {
     const owner = world.users.get(userId);
     if (!owner) throw notFound('That person');
@@ -54,11 +54,4 @@ export function profileRoutes({ handle, world, hub }: Area): void {
       .filter(({ id }) => id === user.id || areFriends(world, id, user.id))
       .map(({ id, extras: { mood, nowType, nowText } }) => ({ userId: id, mood, nowType, nowText })),
   );
-
-  handle('character', ({ user }) => user.character ?? {});
-  handle('saveCharacter', ({ user, body }) => {
-    user.character = body;
-    hub.toAll('CharacterChanged', user.id);
-    return user.character;
-  });
 }

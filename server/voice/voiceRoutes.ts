@@ -6,7 +6,7 @@ import { later } from '../safely';
 import { venueFor } from './venue';
 import type { VoiceChannels } from './voiceChannels';
 
-/** Requests come in bursts, and one look at everyone's rights covers them all. */
+/** Changes come in bursts, and one look at everyone's rights covers them all. */
 const RIGHTS_DELAY_MS = 50;
 
 export function voiceRoutes(area: Area, voice: VoiceChannels): void {
@@ -21,13 +21,13 @@ export function voiceRoutes(area: Area, voice: VoiceChannels): void {
   onDisconnect((connection) => voice.drop(connection));
 
   let check: NodeJS.Timeout | undefined;
-  app.addHook('onResponse', async ({ method: verb }) => {
-    if (verb === 'GET' || check) return;
-    check = later(RIGHTS_DELAY_MS, () => {
+  function checkSoon(): void {
+    check ??= later(RIGHTS_DELAY_MS, () => {
       check = undefined;
       voice.applyRights();
     });
-  });
+  }
+  for (const table of [world.servers, world.channels, world.roles, world.members]) table.onChange(checkSoon);
   app.addHook('onClose', async () => {
     clearTimeout(check);
     voice.close();

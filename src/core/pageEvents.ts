@@ -1,5 +1,6 @@
 import type { Appearance } from './wire/characters';
 import type { NavigationTarget } from './wire/navigation';
+import type { OwnGame } from './wire/rooms';
 
 /**
  * What parts of the page tell each other without importing one another: the events of the window, by name,
@@ -12,6 +13,8 @@ interface PageEvents {
   'velmora:push-nav': NavigationTarget;
   /** Asks for a conversation by its id. Sent by calls, whose window lies over the workspace. */
   'velmora:open-dm': string;
+  /** Asks for the room in which a game of the person goes on. */
+  'velmora:return-to-game': OwnGame;
   /** Asks the open channel to show a thread. */
   'velmora:open-thread': { channelId: string; messageId: number };
   /** The phone shell is in front again. */

@@ -80,7 +80,7 @@ export function confirmRoomSwitch(placeId: string, name: string): Promise<boolea
   const { setState: set, getState: get } = useRoomStore;
   const { room, switchRequest, autoEnterChannelId } = get();
   if (!room || room.id === placeId) {
-    if (autoEnterChannelId) set({ autoEnterChannelId: null });
+    if (autoEnterChannelId !== placeId) set({ autoEnterChannelId: null });
     return Promise.resolve(true);
   }
   if (switchRequest) return Promise.resolve(false);

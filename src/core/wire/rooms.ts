@@ -57,11 +57,23 @@ export interface ChannelRoomPresence {
   userIds: string[];
 }
 
+/** A table game that its player may have left by accident. */
+export interface OwnGame {
+  /** The voice channel, or the owner of the Den. */
+  roomId: string;
+  /** The channel's name, or the owner's. */
+  name: string;
+  /** Null for a Den. */
+  serverId: string | null;
+}
+
 export interface RoomsEvents {
   DenPresenceState(userIds: string[]): void;
   DenPresenceChanged(change: { userId: string; inMyRoom: boolean }): void;
   LoungePresenceState(channels: ChannelRoomPresence[]): void;
   LoungePresenceChanged(channel: ChannelRoomPresence): void;
+  /** The running game that the person plays in, wherever they are; null once there is none. */
+  OwnGameChanged(game: OwnGame | null): void;
 }
 
 export const roomsEndpoints = {

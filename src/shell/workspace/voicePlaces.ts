@@ -1,11 +1,14 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
+import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverLayout } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { ServerEvent } from '@/core/wire/events';
 import { hasPermission, Permission } from '@/core/wire/permissions';
+import type { OwnGame } from '@/core/wire/rooms';
+import { useDenVisitStore } from '@/den/denVisitStore';
 import { useEventsStore } from '@/servers/events/eventsStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -112,10 +115,18 @@ function followOwnChannel(): () => void {
   };
 }
 
+/** Goes through the channel's voice into its room, or to the Den's door. */
+function returnToGame({ roomId, name, serverId }: OwnGame): void {
+  if (!serverId) return void useDenVisitStore.getState().visit(roomId, name);
+  useRoomStore.setState({ autoEnterChannelId: roomId });
+  useVoiceInviteStore.getState().go(serverId, roomId);
+}
+
 /** Follows the person's way through voice channels. */
 export function startVoicePlaces(): () => void {
   const stores = [useVoiceStore, useServersStore, serverLayout.useStore, useVoiceInviteStore];
   const stopFollowing = followOwnChannel();
+  const stopReturning = onPageEvent('velmora:return-to-game', returnToGame);
   const stopJoin = follow(
     stores,
     () => {
@@ -143,6 +154,7 @@ export function startVoicePlaces(): () => void {
   );
   return () => {
     stopFollowing();
+    stopReturning();
     stopJoin();
   };
 }

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/core/rooms/roomStore';
 import { lazyScreen } from '@/core/ui/lazyPanel';
@@ -59,21 +59,17 @@ function ServerRoom({ launched, onRequestLeave, usersById }: ServerRoomHostProps
   );
 }
 
-/** Opens the room that somebody chose to switch to, as soon as voice has joined its channel. */
+/** Opens the room that somebody wants to be in, as soon as voice has joined its channel. */
 function useAutoEnter(userId: string | undefined, usersById: ReadonlyMap<string, PersonSummary>) {
-  const channelId = useVoiceStore((state) => state.channelId);
-  const connecting = useVoiceStore((state) => state.connecting);
-  const seen = useRef<string>(null);
-  const key = userId && channelId && !connecting ? `${userId}/${channelId}` : null;
+  const wantedId = useRoomStore((state) => state.autoEnterChannelId);
+  const isThere = useVoiceStore(({ channelId, connecting }) => channelId === wantedId && !connecting);
 
   useEffect(() => {
-    if (seen.current === key) return;
-    seen.current = key;
-    if (!key || !userId || !channelId) return;
-    const { autoEnterChannelId, launch } = useRoomStore.getState();
-    if (autoEnterChannelId) useRoomStore.setState({ autoEnterChannelId: null });
+    if (!userId || !wantedId || !isThere) return;
+    useRoomStore.setState({ autoEnterChannelId: null });
     const { roomTheme, channelName } = useVoiceStore.getState();
-    if (autoEnterChannelId !== channelId || roomTheme === 'None' || roomTheme === 'Den') return;
-    launch({ channelId, channelName: channelName ?? 'Voice', userId, roomTheme, usersById });
-  }, [key, userId, channelId, usersById]);
+    if (roomTheme === 'None' || roomTheme === 'Den') return;
+    const channel = { channelId: wantedId, channelName: channelName ?? 'Voice' };
+    useRoomStore.getState().launch({ ...channel, userId, roomTheme, usersById });
+  }, [userId, wantedId, isThere, usersById]);
 }

@@ -1,6 +1,8 @@
-import { Phone, Volume2 } from 'lucide-react';
+import { Dices, Phone, Volume2 } from 'lucide-react';
 import { useState } from 'react';
+import { sendPageEvent } from '@/core/pageEvents';
 import { Button } from '@/core/ui/Button';
+import type { OwnGame } from '@/core/wire/rooms';
 import type { Channel } from '@/core/wire/servers';
 import type { CallInfo } from '@/core/wire/voice';
 import { useCallStore } from '../callStore';
@@ -12,14 +14,16 @@ import styles from './CallElsewhereBanner.module.css';
 const VOICE_SHOWN_AFTER_MS = 1500;
 
 interface CallElsewhereBannerProps {
-  /** A direct call, or else the voice channel. */
+  /** A table game, a direct call, or else the voice channel. */
+  game?: OwnGame;
   call?: CallInfo;
   voice?: { serverId: string; channel: Channel };
   /** Opens the call's conversation, from where that is not to be seen. */
   onOpenCall?: (conversationId: string) => void;
 }
 
-export function CallElsewhereBanner({ call, voice, onOpenCall }: CallElsewhereBannerProps) {
+export function CallElsewhereBanner({ game, call, voice, onOpenCall }: CallElsewhereBannerProps) {
+  if (game) return <TableGame game={game} />;
   if (call) return <DirectCall call={call} onOpenCall={onOpenCall} />;
   return voice && <VoiceSession {...voice} />;
 }
@@ -49,6 +53,22 @@ function DirectCall({ call, onOpenCall }: { call: CallInfo } & Pick<CallElsewher
           {isJoining ? 'Joining...' : call.left ? 'Rejoin' : 'Join here'}
         </Button>
       </span>
+    </section>
+  );
+}
+
+function TableGame({ game }: { game: OwnGame }) {
+  const place = game.serverId ? game.name : `${game.name}'s room`;
+  return (
+    <section className={styles.banner} aria-label={`Active game in ${place}`}>
+      <Dices aria-hidden />
+      <span className="two grow">
+        <b>Game still going</b>
+        <small className="cut">{place}</small>
+      </span>
+      <Button size="s" variant="primary" onClick={() => sendPageEvent('velmora:return-to-game', game)}>
+        Rejoin
+      </Button>
     </section>
   );
 }
