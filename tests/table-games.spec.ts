@@ -102,3 +102,34 @@ test('two people play chess to mate, again with the sides changed, and through a
   await ada.getByRole('button', { name: 'Confirm resign' }).click();
   await expect(ben.getByTestId('table-status')).toContainText('Ada left the game');
 });
+
+test('a game waits for who reloads the page or loses the server, and shows the way back', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  test.setTimeout(180_000);
+  const [ada, ben] = [await openRoomPage(browser, WINDOW), await openRoomPage(browser, WINDOW)];
+  await signIn(ada, 'ada', { roomQuality: 'low' });
+  await signIn(ben, 'ben', { roomQuality: 'low' });
+  await sitDown(ada, FIRST_CHAIR);
+  await ada.getByRole('radio', { name: 'Slow' }).click();
+  await ada.getByTestId('setup-table').click();
+  await sitDown(ben, OPPOSITE);
+  const ownClock = (page: Page) => page.getByRole('listitem').filter({ hasText: '(you)' }).getByRole('timer');
+  await expect(ownClock(ada)).toBeVisible();
+
+  await ada.reload();
+  const banner = ada.getByRole('region', { name: 'Active game in Table one' });
+  await expect(banner).toContainText('Game still going');
+  await banner.getByRole('button', { name: 'Rejoin' }).click();
+  await expect(ownClock(ada)).toBeVisible({ timeout: 40_000 });
+  await expect(banner).toHaveCount(0);
+
+  await server.restart();
+  await expect(ownClock(ada)).toBeHidden();
+  // Both find themselves at the table again, without doing anything.
+  await expect(ownClock(ada)).toBeVisible({ timeout: 40_000 });
+  await clickSquares(ada, 'white', 'e2', 'e4');
+  await expect(ownClock(ben)).toBeVisible({ timeout: 40_000 });
+});
