@@ -123,7 +123,8 @@ test('a game waits for who reloads the page or loses the server, and shows the w
   const banner = ada.getByRole('region', { name: 'Active game in Table one' });
   await expect(banner).toContainText('Game still going');
   await banner.getByRole('button', { name: 'Rejoin' }).click();
-  await expect(ownClock(ada)).toBeVisible({ timeout: 40_000 });
+  await ada.locator('canvas[data-environment="ready"]').waitFor({ timeout: 40_000 });
+  await expect(ownClock(ada)).toBeVisible();
   await expect(banner).toHaveCount(0);
 
   await server.restart();
