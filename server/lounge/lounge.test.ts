@@ -88,6 +88,11 @@ test('only who is in the voice channel comes in, and people share seats and wall
   expect(await two.call('MoveAt', 1e9, z, 0, null, 1)).toMatchObject({ x: ROOM_LAYOUTS.GameRoom.bounds.x });
   await expect(two.hub.invoke('MoveAt', 'x', 0, 0, null, 1)).rejects.toThrow('must be a number');
 
+  await ada.call('PUT', '/api/me/character', { skinColor: '#a1b2c3' });
+  await vi.waitFor(() =>
+    expect(two.last('AvatarChanged')).toMatchObject({ seat: 6, appearance: { skinColor: '#a1b2c3' } }),
+  );
+
   // A lost line finds its chair again.
   await one.hub.stop();
   await vi.waitFor(() => expect(two.last('AvatarLeft')).toBe(self(one.avatars, ada).connectionId));

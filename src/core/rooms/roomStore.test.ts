@@ -14,6 +14,10 @@ test('moves on without a question when no room, or the same one, is open', async
   set({ autoEnterChannelId: 'former' });
   expect(await confirmRoomSwitch('camp', 'Camp')).toBe(true);
   expect(get().autoEnterChannelId).toBeNull();
+  // Whoever wants to be in the room itself still does.
+  set({ autoEnterChannelId: 'camp' });
+  await confirmRoomSwitch('camp', 'Camp');
+  expect(get().autoEnterChannelId).toBe('camp');
 });
 
 test.each([
