@@ -7,6 +7,9 @@ const messages = (page: Page) => page.getByRole('region', { name: 'Messages in #
 const box = (page: Page) => page.getByRole('textbox', { name: 'Message #general' });
 const reconnecting = (page: Page) => page.getByRole('alertdialog', { name: 'Reconnecting…' });
 
+// One of them writes faster than a person could.
+test.use({ crowds: true });
+
 /** Writes in the same channel without a browser. */
 async function writer(server: TestServer, userName: string) {
   const { id } = channelNamed(server, 'general');
@@ -39,7 +42,7 @@ test('a talk goes on after the server was away, without a message lost or double
   await expect(reconnecting(ada)).toBeVisible();
   const write = await writer(server, 'ben');
   for (let i = 1; i <= 120; i += 1) await write(`Missed ${i}.`);
-  line.mend();
+  await line.mend();
 
   await expect(reconnecting(ada)).toBeHidden({ timeout: 40_000 });
   await expect(messages(ada).getByText('Missed 120.')).toBeVisible();
@@ -67,7 +70,7 @@ test('a first connection that fails comes up later by itself', async ({ page, se
   await openChannel(page, 'general');
   const write = await writer(server, 'ben');
   await write('Anyone here?');
-  line.mend();
+  await line.mend();
   await expect(messages(page).getByText('Anyone here?')).toBeVisible();
   await write('Ah, there you are.');
   await expect(messages(page).getByText('Ah, there you are.')).toBeVisible();
@@ -134,7 +137,7 @@ test('others learn of an absence that began without a connection', async ({ page
 
   line.cut();
   await page.evaluate(() => window.dispatchEvent(new Event('blur')));
-  line.mend();
+  await line.mend();
   await expect.poll(() => away).toContain(id);
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await expect.poll(() => away).not.toContain(id);

@@ -43,7 +43,7 @@ test('a friend knocks, is refused, is let in, loses the line, and leaves', async
 
   line.cut();
   await expect(ben.getByText('Reconnecting').first()).toBeVisible();
-  line.mend();
+  await line.mend();
   await expect(ben.getByText('Reconnecting')).toHaveCount(0);
   await expect(room).toContainText('1 / 12');
 

@@ -94,7 +94,7 @@ test('two people play chess to mate, again with the sides changed, and through a
   await play(ben, 'white', 'e2', 'e4', 'e4');
   line.cut();
   await play(ada, 'black', 'e7', 'e5', 'e5', [ada]);
-  line.mend();
+  await line.mend();
   await expect(moves(ben).locator('b').last()).toHaveText('e5');
   await play(ben, 'white', 'd2', 'd4', 'd4');
 

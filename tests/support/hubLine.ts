@@ -6,7 +6,7 @@ interface HubLine {
   sent: string[];
   /** Ends the connection and refuses new ones until `mend`. */
   cut(): void;
-  mend(): void;
+  mend(): Promise<void>;
   /** Nothing gets through any more, and neither end is told. New connections work. */
   freeze(): void;
 }
@@ -38,8 +38,10 @@ export async function watchHubLine(page: Page, hub: 'chat' | 'lounge' = 'chat'):
       for (const { socket } of open) void socket.close();
       open = [];
     },
-    mend() {
+    async mend() {
       isCut = false;
+      // A page that found the line cut several times would wait longer before its next try than places are kept.
+      await page.evaluate(() => window.dispatchEvent(new Event('online')));
     },
     freeze() {
       for (const line of open) line.isFrozen = true;

@@ -5,6 +5,7 @@ class FakeConnection {
   state = 'Disconnected';
   starts = 0;
   failStarts = false;
+  startMs = 0;
   answer: () => Promise<unknown> = async () => null;
   closed = () => {};
   reconnected = () => {};
@@ -12,6 +13,10 @@ class FakeConnection {
   async start() {
     this.starts += 1;
     if (this.failStarts) throw new Error('refused');
+    if (this.startMs) {
+      this.state = 'Connecting';
+      await new Promise((done) => setTimeout(done, this.startMs));
+    }
     this.state = 'Connected';
   }
   async stop() {
@@ -103,6 +108,17 @@ test('restarts 5 s after a final close, unless somebody else has', async () => {
   await connection.start();
   await vi.advanceTimersByTimeAsync(60_000);
   expect(connection.starts).toBe(3);
+});
+
+test('a return is told of, however slowly the line comes up', async () => {
+  const { hub, connection, back } = await loadHub();
+  await hub.startHub();
+  connection.close();
+  connection.startMs = 8000;
+  const starting = hub.startHub();
+  await vi.advanceTimersByTimeAsync(8000);
+  await starting;
+  expect(back).toHaveBeenCalledOnce();
 });
 
 test('a connection given up at sign-out stays closed', async () => {

@@ -85,21 +85,26 @@ export function openHub<Methods extends Vocabulary<Methods>, Events extends Voca
 
   let isClosed = false;
   let isRestartDue = false;
+  /** The connection is down or has failed to start, and the listeners are to hear of its return. */
+  let isMissed = false;
+
+  /** Whoever starts the connection, and however long that takes: the first success is its return. */
+  const startOnce = async () => {
+    await connection.start();
+    if (!isMissed) return;
+    isMissed = false;
+    onBack();
+  };
 
   /** Tries until the connection is up again, closed, or being started by somebody else. */
   const restartLater = (attemptsMade = 0) => {
+    isMissed = true;
     if (isClosed || isRestartDue) return;
     isRestartDue = true;
-    setTimeout(async () => {
+    setTimeout(() => {
       isRestartDue = false;
       if (isClosed || connection.state !== HubLinkState.Disconnected) return;
-      try {
-        await connection.start();
-      } catch {
-        restartLater(attemptsMade + 1);
-        return;
-      }
-      onBack();
+      startOnce().catch(() => restartLater(attemptsMade + 1));
     }, restartDelayMs(attemptsMade));
   };
 
@@ -111,13 +116,11 @@ export function openHub<Methods extends Vocabulary<Methods>, Events extends Voca
     start: async () => {
       if (connection.state !== HubLinkState.Disconnected) return;
       try {
-        await connection.start();
+        await startOnce();
       } catch (error) {
         restartLater();
         throw error;
       }
-      // It came before the restart that was waiting, whose listeners would otherwise never hear of it.
-      if (isRestartDue) onBack();
     },
     close: async () => {
       // Noted first, so that the close handler does not start it again.
