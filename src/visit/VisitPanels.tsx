@@ -4,7 +4,7 @@ import { cx } from '@/core/ui/cx';
 import { MemoriesPanel, RoomChat, RoomTvPanel, TableGames } from './panels';
 import type { VisitProps } from './Visit';
 import styles from './VisitPanels.module.css';
-import { useVisitStore } from './visitStore';
+import { closeMemories, useVisitStore } from './visitStore';
 
 interface VisitPanelsProps extends VisitProps {
   tvControls: RefObject<HTMLDivElement | null>;
@@ -23,8 +23,6 @@ export function VisitPanels(props: VisitPanelsProps) {
   if (!session) return null;
   const shared = { session, scene, usersById };
 
-  const closeMemories = () =>
-    useVisitStore.setState({ memories: { ...memories, isOpen: false, pictures: 0 } });
   return (
     <>
       {tables.length > 0 && <TableGames {...shared} tables={tables} />}

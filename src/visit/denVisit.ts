@@ -1,11 +1,11 @@
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
-import type { DenLayout } from '@/core/wire/den';
 import type { RoomMemories } from '@/core/wire/rooms';
+import type { ShownDen } from '@/rooms/scene/visitScene';
 import type { VisitSession } from '@/rooms/session/visitSession';
 
 /** What a visit to a Den needs besides the room itself. */
 export interface DenVisit {
-  data: DenLayout;
+  data: ShownDen;
   tables?: readonly RoomTableLayout[];
   /** What the owner's screen in the room says, and what opens it; without `onOpen` it is only looked at. */
   dashboard?: { text: string; onOpen?: () => void };

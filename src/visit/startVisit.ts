@@ -1,9 +1,9 @@
 import { failureText } from '@/core/api/failureText';
-import { getCurrentDen } from '@/core/den/currentDen';
 import { closedDoorWalls } from '@/core/den/denParts';
 import { useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { useVisitPresence } from '@/core/rooms/visitPresence';
 import { wait } from '@/core/state/wait';
+import type { DenLayout } from '@/core/wire/den';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { VisitScene, VisitSceneOptions } from '@/rooms/scene/visitScene';
 import { VisitSession } from '@/rooms/session/visitSession';
@@ -11,7 +11,7 @@ import { useVoiceStore } from '@/voice/voiceStore';
 import { freezePicture } from './stage/freezePicture';
 import { startProximityVoice } from './stage/proximityVoice';
 import { followRoomScreens, type RoomScreens } from './stage/roomScreens';
-import { resetVisit, useVisitStore } from './visitStore';
+import { renewMemories, resetVisit, useVisitStore } from './visitStore';
 
 const NO_3D = '3D is unavailable on this device. Your regular voice call is still connected.';
 const TV_POLL_MS = 15_000;
@@ -20,7 +20,8 @@ const RELOAD_MS = 3000;
 export interface VisitOptions {
   channelId: string;
   userId: string;
-  joinMethod: 'Join' | 'JoinDen';
+  /** The Den as it is shown by now; null in other rooms. */
+  den(): DenLayout | null;
   theme: RoomTheme;
   /** Holds the room's picture. */
   container: HTMLElement;
@@ -56,8 +57,8 @@ export function startVisit(options: VisitOptions): Visit {
   const session = new VisitSession({
     channelId,
     userId,
-    joinMethod: options.joinMethod,
-    doorsAtFirst: () => closedDoorWalls(getCurrentDen()),
+    joinMethod: options.den() ? 'JoinDen' : 'Join',
+    doorsAtFirst: () => closedDoorWalls(options.den() ?? {}),
     status: live((status) => set({ status })),
     count: live(() => {
       const people = [...session.avatars.values()];
@@ -73,10 +74,7 @@ export function startVisit(options: VisitOptions): Visit {
   });
   set({ session });
   options.onSession?.(session);
-  session.connection.on(
-    'MemoriesChanged',
-    live(() => set(({ memories }) => ({ memories: { ...memories, version: memories.version + 1 } }))),
-  );
+  session.connection.on('MemoriesChanged', live(renewMemories));
   session.connection.on(
     'DenEffect',
     live(({ kind, index }) => get().scene?.denEffect(kind, index)),
@@ -133,7 +131,7 @@ export function startVisit(options: VisitOptions): Visit {
   }
   void enter();
 
-  const stopProximity = startProximityVoice(session);
+  const stopProximity = startProximityVoice(session, options.den);
   const screens = followRoomScreens(userId);
   // Whoever leaves voice, from wherever, has left the room.
   const stopFollowing = useVoiceStore.subscribe((voice) => {

@@ -7,7 +7,7 @@ import { useVoiceStore } from '@/voice/voiceStore';
 import { placeTvControls } from './stage/placeTvControls';
 import { startVisit, type Visit, type VisitOptions } from './startVisit';
 import type { VisitProps } from './Visit';
-import { useVisitStore } from './visitStore';
+import { closeMemories, openMemories, takeMemory, useVisitStore } from './visitStore';
 
 /** Smaller changes of the television's volume are not worth drawing anything for. */
 const AUDIBLE = 0.02;
@@ -33,7 +33,7 @@ export function useRunningVisit(
       userId,
       theme,
       container,
-      joinMethod: den ? 'JoinDen' : 'Join',
+      den: () => latest.current.den?.data.layout ?? null,
       onSession: den?.onSession,
       sceneOptions: () => sceneOptions(tvControls, () => latest.current),
       onExit: close,
@@ -69,12 +69,7 @@ function sceneOptions(
   const { serverId } = useVoiceStore.getState();
   const server = useServersStore.getState().servers.find(({ id }) => id === serverId);
   const picture = (url?: string | null) => (url ? mediaUrl(url) : undefined);
-  const openMemories = (withPicture: boolean) => {
-    latest().den?.onBoard?.(-1);
-    set(({ memories }) => ({
-      memories: { ...memories, pictures: memories.pictures + Number(withPicture), isOpen: true },
-    }));
-  };
+  const closeBoard = () => latest().den?.onBoard?.(-1);
   return {
     den: latest().den?.data,
     memberInfo: (id) => sceneMember(id, latest()),
@@ -95,14 +90,18 @@ function sceneOptions(
     onDashboardOpen: () => latest().den?.dashboard?.onOpen?.(),
     onDenBoard(index) {
       const { onBoard } = latest().den ?? {};
-      if (index === null || !onBoard) return openMemories(false);
-      set(({ memories }) => ({ memories: { ...memories, isOpen: false } }));
-      onBoard(index);
+      if (index !== null && onBoard) {
+        closeMemories();
+        return onBoard(index);
+      }
+      closeBoard();
+      openMemories();
     },
     onDenMusic: () => latest().den?.onMusic?.(),
     onDenAction(action, index) {
-      if (action === 'photo') openMemories(true);
-      else latest().den?.onAction?.(action, index);
+      if (action !== 'photo') return latest().den?.onAction?.(action, index);
+      closeBoard();
+      takeMemory();
     },
   };
 }

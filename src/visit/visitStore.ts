@@ -81,3 +81,13 @@ const AT_THE_DOOR: VisitState = {
 export const useVisitStore = create<VisitState>()(() => AT_THE_DOOR);
 
 export const resetVisit = () => useVisitStore.setState(AT_THE_DOOR, true);
+
+const changeMemories = (change: (memories: VisitState['memories']) => Partial<VisitState['memories']>) =>
+  useVisitStore.setState(({ memories }) => ({ memories: { ...memories, ...change(memories) } }));
+
+export const openMemories = () => changeMemories(() => ({ isOpen: true }));
+/** As the photo booth does: a countdown, and a picture of the room. */
+export const takeMemory = () => changeMemories(({ pictures }) => ({ isOpen: true, pictures: pictures + 1 }));
+export const closeMemories = () => changeMemories(() => ({ isOpen: false, pictures: 0 }));
+/** Somebody left something, or took it away. */
+export const renewMemories = () => changeMemories(({ version }) => ({ version: version + 1 }));

@@ -2,7 +2,6 @@
 import { describe, expect, it } from 'vitest';
 import type { DenItem, DenLayout, DenWall } from '@/core/wire/den';
 import { cropRect, DEFAULT_FRAME_CROP } from './croppedImage';
-import { getCurrentDen } from './currentDen';
 import { denGameTables, denSeats } from './denSeats';
 import { figStage } from './fig';
 import { rugPatternColor } from './itemOptions';
@@ -178,5 +177,4 @@ it('small rules', () => {
   const grown = (days: number) => figStage('2026-03-01', new Date(2026, 2, 1 + days, 0, 30));
   expect([0, 6, 7, 28, 365].map(grown)).toEqual([0, 0, 1, 4, 8]);
   expect(figStage('soon')).toBe(0);
-  expect(getCurrentDen()).toEqual(defaultDen());
 });

@@ -36,6 +36,10 @@ export const denPendant = ({ pendant }: Pick<DenLayout, 'pendant'>): PendantLamp
 export const denTvPlacement = (den: Pick<DenLayout, 'tv' | 'size'>): TvPlacement =>
   den.tv ?? { x: 0, z: -(denHalfSize(den) - 0.15), rot: 0 };
 
+/** Whether the room hangs its photos on a board that nobody placed, as it does until its owner first furnishes it. */
+export const hasOwnPhotoBoard = ({ photoBoardInitialized, items }: DenLayout): boolean =>
+  !photoBoardInitialized && !items.some(({ type }) => type === 'photoBoard');
+
 /** Whether there is a door in the doorway. */
 export const isDoorWall = ({ door, style }: DenWall): boolean => !!door && !!style && style !== 'open';
 

@@ -1,12 +1,11 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
-import { setCurrentDen, setDenPhotos } from '@/core/den/currentDen';
 import { denGameTables } from '@/core/den/denSeats';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { VisitSession } from '@/rooms/session/visitSession';
-import { useVisitStore } from '@/visit/visitStore';
+import { closeMemories, useVisitStore } from '@/visit/visitStore';
 import { useMusicStore } from '@/voice/musicStore';
 import { useDenDashboardData } from '../dashboard/useDenDashboardData';
 import { requestLeave } from '../leaveRequest';
@@ -21,16 +20,10 @@ import { useDecorating } from './useDecorating';
 import { useDen } from './useDen';
 import { useDenVoice } from './useDenVoice';
 import { useDrawnDen } from './useDrawnDen';
-import { useRoomDrawn } from './useRoomDrawn';
 
 const Visit = lazyScreen(() => import('@/visit/Visit').then((module) => module.Visit));
 
 const PANEL_OF_ACTION: Record<string, DenPanel> = { guestbook: 'guestbook', stargaze: 'stars' };
-
-const closeMemories = () =>
-  useVisitStore.setState(({ memories }) => ({
-    memories: { ...memories, isOpen: false, takesPicture: false },
-  }));
 
 const resumeLook = () => useVisitStore.getState().scene?.resumeMouseLook();
 
@@ -42,7 +35,7 @@ export function DenRoomView(props: DenRoomProps) {
 
   const { den, photos, stats, versions, like, follow, showDen, showPhotos, ...loading } = useDen(ownerId);
   const voice = useDenVoice(ownerId, title);
-  const isDrawn = useRoomDrawn();
+  const isDrawn = useVisitStore((state) => state.isDrawn);
   const { editor, start } = useDecorating({ ownerId, onSaved: showDen, onEnd: resumeLook });
   const shown = editor?.data ?? den;
   const drawn = useDrawnDen(shown, photos, !!editor);
@@ -54,10 +47,6 @@ export function DenRoomView(props: DenRoomProps) {
   const music = useMusicStore((state) => state.byChannel[ownerId]);
   const track = music && !music.paused ? music.current : null;
   const session = useRef<VisitSession>(null);
-
-  // While it renders, because the room's own effects read both and run before this view's.
-  if (shown) setCurrentDen(shown);
-  setDenPhotos(photos);
 
   const hasLeft = useRef(false);
   function leaveNow() {

@@ -1,13 +1,12 @@
 import { useCallback, useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import type { DenPhoto } from '@/core/den/currentDen';
 import { keepSame } from '@/core/state/records';
 import type { DenLayout } from '@/core/wire/den';
-import type { DenStats } from '@/core/wire/rooms';
+import type { DenStats, RoomPhoto } from '@/core/wire/rooms';
 import type { VisitSession } from '@/rooms/session/visitSession';
 
-const NO_PHOTOS: readonly DenPhoto[] = [];
+const NO_PHOTOS: readonly RoomPhoto[] = [];
 
 /** How often each part was to be loaded anew. */
 const AT_FIRST = { den: 0, photos: 0, notes: 0, tracks: 0 };
@@ -22,7 +21,7 @@ export function useDen(ownerId: string) {
 
   // An unchanged Den stays the same object, or its room would be built anew.
   const showDen = useCallback((next: DenLayout) => setDen((old) => (old ? keepSame(old, next) : next)), []);
-  const showPhotos = useCallback((next: readonly DenPhoto[]) => setPhotos((old) => keepSame(old, next)), []);
+  const showPhotos = useCallback((next: readonly RoomPhoto[]) => setPhotos((old) => keepSame(old, next)), []);
 
   // Asked for again after a lost connection
   useEffect(() => {

@@ -1,16 +1,18 @@
 import { useEffect, useRef, useState } from 'react';
-import type { DenPhoto } from '@/core/den/currentDen';
+import { hasOwnPhotoBoard } from '@/core/den/denParts';
 import type { DenLayout } from '@/core/wire/den';
+import type { RoomPhoto } from '@/core/wire/rooms';
+import type { ShownDen } from '@/rooms/scene/visitScene';
 
 const EDITING_PAUSE_MS = 90;
 
 /** The Den that the 3D room is to show: another object only when the room has to be built anew. */
 export function useDrawnDen(
   shown: DenLayout | undefined,
-  photos: readonly DenPhoto[],
+  photos: readonly RoomPhoto[],
   isDecorating: boolean,
-): DenLayout | undefined {
-  const [drawn, setDrawn] = useState<DenLayout>();
+): ShownDen | undefined {
+  const [drawn, setDrawn] = useState<ShownDen>();
   const lastKey = useRef('');
 
   useEffect(() => {
@@ -18,10 +20,15 @@ export function useDrawnDen(
     // Quick edits are drawn together. Writing the Den out for each would hold up the piece under the pointer.
     const timer = setTimeout(
       () => {
-        const key = `${JSON.stringify(shown)}|${photos.map(({ id }) => id).join()}`;
+        const ownPhotos = hasOwnPhotoBoard(shown) ? photos : [];
+        const next: ShownDen = {
+          layout: shown,
+          photos: ownPhotos.map(({ imageUrl, text }) => ({ imageUrl, caption: text })),
+        };
+        const key = JSON.stringify(next);
         if (key === lastKey.current) return;
         lastKey.current = key;
-        setDrawn({ ...shown });
+        setDrawn(next);
       },
       isDecorating ? EDITING_PAUSE_MS : 0,
     );

@@ -33,7 +33,7 @@ const denWith = (items: DenItem[], more: Partial<DenLayout> = {}): DenLayout => 
 async function build(den: DenLayout) {
   await loadPieces(den);
   const [scene, colliders] = [new Scene(), new Group()];
-  const room = buildDenRoom(scene, colliders, den);
+  const room = buildDenRoom(scene, colliders, { layout: den, photos: [] });
   scene.updateMatrixWorld(true);
   return { room, scene, colliders };
 }

@@ -1,4 +1,3 @@
-import { getDenPhotos } from '@/core/den/currentDen';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { BuildDenRoom } from '@/rooms/scene/roomObject';
@@ -12,13 +11,9 @@ const hourNow = () => new Date().getHours();
 const clockNow = () => hourNow() + new Date().getMinutes() / 60;
 
 /** A Den that lives: its fires burn, its clocks strike, its doors and badges move. */
-export const buildDenRoom: BuildDenRoom = (scene, colliders, document, onStatus) => {
+export const buildDenRoom: BuildDenRoom = (scene, colliders, { layout, photos }, onStatus) => {
   const lampShadows = useSettingsStore.getState().roomQuality === 'high';
-  const room = createDenRoom(colliders, document, {
-    lampShadows,
-    photos: getDenPhotos().map(({ imageUrl, text }) => ({ imageUrl, caption: text })),
-    onStatus,
-  });
+  const room = createDenRoom(colliders, layout, { lampShadows, photos, onStatus });
   const { shell, badges, pieces, overhead } = room;
   const sounds = createDenSounds();
   const paces = createPaces();

@@ -1,8 +1,7 @@
 import type { Material, Object3D, Scene } from 'three';
 import type { Reflector } from 'three/addons/objects/Reflector.js';
-import type { DenLayout } from '@/core/wire/den';
 import type { DenEffectKind } from '@/core/wire/lounge';
-import type { GameActivityGroup } from './visitScene';
+import type { GameActivityGroup, ShownDen } from './visitScene';
 
 /** A built room. */
 export interface RoomObject {
@@ -74,6 +73,6 @@ export interface DenRoomObject extends RoomObject {
 export type BuildDenRoom = (
   scene: Scene,
   colliders: Object3D,
-  den: DenLayout,
+  den: ShownDen,
   onStatus?: (text: string) => void,
 ) => DenRoomObject;

@@ -1,6 +1,6 @@
 import type { Material, Object3D, Raycaster } from 'three';
 import type { Vec3 } from '@/core/three/vec3';
-import type { DenLayout } from '@/core/wire/den';
+import type { DenLayout, PhotoPin } from '@/core/wire/den';
 import type { DenEffectKind } from '@/core/wire/lounge';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { SceneSession } from '../session/sceneSession';
@@ -42,13 +42,20 @@ export interface TableFocus {
 /** Answers true when the game took the event; a click then does nothing else, and hovering shows a hand. */
 export type TablePointer = (ray: Raycaster, kind: 'click' | 'hover') => boolean;
 
+/** What a Den's room is built from. Any change makes another object. */
+export interface ShownDen {
+  readonly layout: DenLayout;
+  /** Photographs of the room, for Dens that have no board of their own yet. */
+  readonly photos: readonly PhotoPin[];
+}
+
 export interface VisitSceneOptions {
   /** Its size is the picture's. */
   container: HTMLElement;
   session: SceneSession;
   theme: RoomTheme;
-  /** The shown Den; the theme `Den` needs it. */
-  den?: DenLayout;
+  /** The theme `Den` needs it. */
+  den?: ShownDen;
   memberInfo(userId: string): SceneMember;
   onStatus(text: string): void;
   /** The room can be seen from now on; also when parts of it are missing. */
@@ -92,7 +99,7 @@ export interface VisitScene {
   setCameraFeeds(feeds: ReadonlyMap<string, MediaStream>): void;
   setGameActivities(groups: GameActivityGroup[]): void;
   /** `isDraft` while its owner decorates: it isn't saved yet, and doors and effects of others don't fit it. */
-  setDen(den: DenLayout, isDraft?: boolean): void;
+  setDen(den: ShownDen, isDraft?: boolean): void;
   setDenDashboard(text: string, canOpen: boolean): void;
   setDenMusic(on: boolean): void;
   denEffect(kind: DenEffectKind, index: number): void;

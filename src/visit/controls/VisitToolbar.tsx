@@ -19,7 +19,7 @@ import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { useVoiceStore } from '@/voice/voiceStore';
 import type { VisitProps } from '../Visit';
-import { useVisitStore } from '../visitStore';
+import { closeMemories, openMemories, useVisitStore } from '../visitStore';
 import { EmoteControl } from './EmoteControl';
 import glass from './glass.module.css';
 import styles from './VisitToolbar.module.css';
@@ -140,8 +140,9 @@ function TvButton() {
 function MemoriesButton({ onOpen }: { onOpen: () => void }) {
   const { isOpen } = useVisitStore((state) => state.memories);
   function toggle() {
-    if (!isOpen) onOpen();
-    useVisitStore.setState(({ memories }) => ({ memories: { ...memories, isOpen: !isOpen, pictures: 0 } }));
+    if (isOpen) return closeMemories();
+    onOpen();
+    openMemories();
   }
   return (
     <IconButton

@@ -1,4 +1,5 @@
-import { getCurrentDen } from '@/core/den/currentDen';
+import type { FloorPoint } from '@/core/rooms/seatLayout';
+import type { DenLayout } from '@/core/wire/den';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { setProximityVolumes } from '@/voice/audio/proximity';
 import { isBot } from '@/voice/session/isBot';
@@ -29,8 +30,8 @@ export const musicGain = (distance: number): number =>
   Math.max(0.06, (1 - Math.min(1, Math.max(0, (distance - NEAR) / 14))) ** 2);
 
 /** Bots in the channel who aren't in the room; at a Den's record player, if it has one. */
-function addMusic(gains: Map<string, number>, { x, z }: { x: number; z: number }): void {
-  const player = getCurrentDen().items.find(({ type }) => type === 'recordPlayer');
+function addMusic(gains: Map<string, number>, { items }: DenLayout, { x, z }: FloorPoint): void {
+  const player = items.find(({ type }) => type === 'recordPlayer');
   if (!player) return;
   const gain = musicGain(Math.hypot(x - player.x, z - player.z));
   for (const [connectionId, { userId }] of Object.entries(useVoiceStore.getState().peers)) {
@@ -39,7 +40,7 @@ function addMusic(gains: Map<string, number>, { x, z }: { x: number; z: number }
 }
 
 /** Lets voices fade with the distance between people, until the returned function is called. */
-export function startProximityVoice(session: VisitSession): () => void {
+export function startProximityVoice(session: VisitSession, denNow: () => DenLayout | null): () => void {
   let applied: ReadonlyMap<string, number> = new Map();
 
   function listen() {
@@ -52,7 +53,8 @@ export function startProximityVoice(session: VisitSession): () => void {
       for (const { userId, x, z } of session.avatars.values()) {
         gains.set(userId, crowdGain(Math.hypot(x - self.x, z - self.z)));
       }
-      if (session.joinMethod === 'JoinDen') addMusic(gains, self);
+      const den = denNow();
+      if (den) addMusic(gains, den, self);
     }
     const isSame =
       gains.size === applied.size &&

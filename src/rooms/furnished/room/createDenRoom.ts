@@ -1,4 +1,5 @@
 import { Group, type Mesh, type Object3D, PointLight, Vector3 } from 'three';
+import { hasOwnPhotoBoard } from '@/core/den/denParts';
 import { makeItem } from '@/core/den/presets';
 import { blend } from '@/core/three/colour';
 import type { DenItem, DenLayout, PhotoPin } from '@/core/wire/den';
@@ -45,8 +46,7 @@ function boardFor(
   den: DenLayout,
   half: number,
 ): DenItem | undefined {
-  const isNeeded = photos?.length && !den.photoBoardInitialized;
-  if (!isNeeded || den.items.some(({ type }) => type === 'photoBoard')) return undefined;
+  if (!photos?.length || !hasOwnPhotoBoard(den)) return undefined;
   return { ...makeItem('photoBoard', 0.19 - half, 3, 1), pins: [...photos] };
 }
 

@@ -1,14 +1,15 @@
 import { Group, type Material, type Object3D } from 'three';
-import { getCurrentDen, setCurrentDen } from '@/core/den/currentDen';
 import { closedDoorWalls, denHalfSize, denTvPlacement } from '@/core/den/denParts';
 import { denRoomLayout } from '@/core/den/denRoomLayout';
 import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
+import { defaultDen } from '@/core/den/presets';
 import { isWallBetween } from '@/core/den/walls';
-import type { DenLayout, DenWall } from '@/core/wire/den';
+import type { DenWall } from '@/core/wire/den';
 import type { MouseLook } from '../input/mouseLook';
 import type { DenRoomObject, DenTags } from '../roomObject';
 import type { SceneState } from '../sceneState';
 import type { Television } from '../television/television';
+import type { ShownDen } from '../visitScene';
 import type { DenMaker } from './denMaker';
 import { type DenUse, denUses, doorMiddle } from './denUses';
 
@@ -29,7 +30,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   const { options, session, camera, scene } = state;
   const remembered = { dashboard: { text: '', canOpen: false }, music: false, sounds: true };
   let colliders = new Group();
-  let document: Readonly<DenLayout> = options.den ?? getCurrentDen();
+  let shown: ShownDen = options.den ?? { layout: defaultDen(), photos: [] };
   let maker: DenMaker | null = null;
   let room: DenRoomObject | null = null;
   let uses: DenUse[] = [];
@@ -41,14 +42,14 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   let before: DenRoomObject | null = null;
 
   // While the owner decorates, doors and pieces have other numbers than those that the server knows.
-  const closedDoors = () => (!isDraft && session.doors) || closedDoorWalls(document);
+  const closedDoors = () => (!isDraft && session.doors) || closedDoorWalls(shown.layout);
   function toggleDoor(door: number) {
     if (!isDraft) session.setDoor(door, !closedDoors().has(door));
   }
   /** Nobody looks through these; through a glass door they do. */
   function closeView() {
     const closed = closedDoors();
-    barriers = (document.walls ?? [])
+    barriers = (shown.layout.walls ?? [])
       .filter(({ door, style }, index) => !door || (closed.has(index) && style !== 'glass'))
       .map((wall) => ({ ...wall, door: false }));
   }
@@ -66,14 +67,15 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     if (!maker || state.disposed) return null;
     const left = scene.getObjectByName('den');
     const next = new Group();
-    const built = maker.build(scene, next, document, options.onStatus);
+    const built = maker.build(scene, next, shown, options.onStatus);
     left?.removeFromParent();
     before?.dispose();
     before = room;
     room = built;
     colliders = next;
-    state.halfSize = denHalfSize(document);
-    state.layout = denRoomLayout(document);
+    const { layout } = shown;
+    state.halfSize = denHalfSize(layout);
+    state.layout = denRoomLayout(layout);
     doorsVersion = session.doorsVersion;
     closeView();
     room.setDoors(closedDoors(), false, state.self ?? undefined);
@@ -81,9 +83,9 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     room.setSoundsEnabled(remembered.sounds);
     room.setDashboard(remembered.dashboard.text, remembered.dashboard.canOpen);
     room.setOverview(state.view === 'overview');
-    uses = denUses(document, options, toggleDoor);
-    const { x, z, rot } = denTvPlacement(document);
-    tv.place(x, z, rot, document.tvColor ?? undefined);
+    uses = denUses(layout, options, toggleDoor);
+    const { x, z, rot } = denTvPlacement(layout);
+    tv.place(x, z, rot, layout.tvColor ?? undefined);
     onFurnished(colliders, room);
     state.canvas.dataset.denBuilds = String(builds++);
     return room;
@@ -94,25 +96,24 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   return {
     async open(next: DenMaker) {
       // Another Den may be shown while the pieces of this one are fetched.
-      for (let missing = next.load(document); missing; missing = next.load(document)) await missing;
+      for (let missing = next.load(shown.layout); missing; missing = next.load(shown.layout)) await missing;
       maker = next;
       return furnish();
     },
     /** Fails when the new room can't be built; the old one stays. */
-    async setDen(den: DenLayout, draft = false) {
+    async setDen(den: ShownDen, draft = false) {
       if (state.theme !== 'Den') return;
-      if (den === document && room) {
+      if (den === shown && room) {
         // Only who counts the doors has changed.
         if (draft !== isDraft) doorsVersion = -1;
         isDraft = draft;
         return;
       }
-      document = den;
+      shown = den;
       isDraft = draft;
-      setCurrentDen(den);
-      const missing = maker?.load(den);
+      const missing = maker?.load(den.layout);
       if (missing) await missing;
-      if (document === den) furnish();
+      if (shown === den) furnish();
     },
     /** Frees the room before this one. Sooner, the graphics card would forget all that both have in common. */
     drawn() {
@@ -178,7 +179,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       else if (denMusic && onDenMusic) run(onDenMusic);
       else if (denDashboard && onDashboardOpen) run(onDashboardOpen);
       else if (denDoor !== undefined) {
-        const { x, z } = doorMiddle(document, denDoor);
+        const { x, z } = doorMiddle(shown.layout, denDoor);
         const near = state.self && Math.hypot(x - state.self.x, z - state.self.z) <= DOOR_METRES;
         if (near) toggleDoor(denDoor);
         else onHint?.('Walk up to the door to open or close it.');

@@ -29,7 +29,7 @@ const scene = createVisitScene({
   container: stage,
   session,
   theme,
-  den,
+  den: { layout: den, photos: [] },
   serverName: 'Sunday Society',
   memberInfo: (userId) => ({
     displayName: userId,
