@@ -12,9 +12,12 @@ function changePins(den: DenLayout, change: (pins: Pins) => Pins): DenLayout {
   return items.some((item, index) => item !== den.items[index]) ? { ...den, items } : den;
 }
 
-/** On the first board with room. The same Den when there is none, or when boards can't show such a picture. */
+/**
+ * On the first board with room, unless it hangs already. The same Den when there is no room, or when boards can't show
+ * such a picture.
+ */
 export function pinPhoto(den: DenLayout, pin: PhotoPin): DenLayout {
-  let isPinned = false;
+  let isPinned = den.items.some(({ pins }) => pins?.some(({ imageUrl }) => imageUrl === pin.imageUrl));
   const changed = changePins(den, (pins) => {
     if (isPinned || pins.length >= MAX_PINS) return pins;
     isPinned = true;

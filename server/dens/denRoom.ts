@@ -10,8 +10,10 @@ import type { World } from '../state';
 import { guestIds, isInvited } from './guests';
 
 /** The Den as its owner left it, or the one that everybody begins with. */
-export const denOf = (world: World, ownerId: string): DenLayout =>
-  world.dens.get(ownerId)?.layout ?? defaultDen();
+export const denOf = (world: World, ownerId: string): DenLayout & { revision: number } => {
+  const layout = world.dens.get(ownerId)?.layout ?? defaultDen();
+  return { ...layout, revision: layout.revision ?? 0 };
+};
 
 export function denRoom(world: World, ownerId: string): RoomPlace | undefined {
   if (!world.users.has(ownerId)) return undefined;

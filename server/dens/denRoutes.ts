@@ -5,7 +5,7 @@ import type { DenLayout } from '@/core/wire/den';
 import type { Area } from '../area';
 import type { PhotoChange } from '../lounge/memories';
 import type { Rooms } from '../lounge/rooms';
-import { badRequest, gameRuns, notFound } from '../refusal';
+import { badRequest, gameRuns, notFound, Refusal } from '../refusal';
 import type { DenRecord } from '../state';
 import { UPLOAD_PATH } from '../uploads';
 import { captionPhoto, pinPhoto, unpinPhoto } from './boardPins';
@@ -21,15 +21,17 @@ const MAX_SONG_BYTES = 40 * MB;
 const MAX_SONGS = 30;
 const MAX_TITLE = 120;
 
-/** Returns what is to be done with the photos that people leave. */
+/** Returns what is to be done with the photos that people leave; it tells whether the photo then hangs on a board. */
 export function denRoutes(area: Area, rooms: Rooms) {
   const { handle, world, receiveUpload, roomsInPlay } = area;
   const recordOf = (ownerId: string): DenRecord =>
     world.dens.get(ownerId) ?? world.dens.add({ id: ownerId, layout: null, tracks: [] });
 
-  function keep(ownerId: string, den: DenLayout): void {
+  function keep(ownerId: string, layout: DenLayout): DenLayout {
+    const den = { ...layout, revision: denOf(world, ownerId).revision + 1 };
     recordOf(ownerId).layout = den;
     rooms.byId(ownerId)?.toAll('DenChanged', den);
+    return den;
   }
 
   handle('den', ({ user, params }) => {
@@ -42,6 +44,9 @@ export function denRoutes(area: Area, rooms: Rooms) {
     if (wrong.length > 0) throw badRequest(`This Den can’t be saved: ${wrong.join(', ')}.`);
     if (roomsInPlay.has(user.id)) throw gameRuns();
     const before = denOf(world, user.id);
+    if ((den.revision ?? before.revision) !== before.revision) {
+      throw new Refusal(409, 'Your room was changed elsewhere. Please try again.');
+    }
     // A room that is fuller already may be furnished on, as long as it doesn't grow.
     if (den.items.length > Math.max(MAX_ITEMS, before.items.length)) {
       throw badRequest(`A room holds up to ${MAX_ITEMS} pieces.`);
@@ -51,10 +56,10 @@ export function denRoutes(area: Area, rooms: Rooms) {
     if (!picturesIn(den).every((url) => known.has(url) || isUpload(url))) {
       throw badRequest('A picture of this Den was never uploaded.');
     }
-    keep(user.id, den);
+    const kept = keep(user.id, den);
     recordOf(user.id).furnishedAt = new Date().toISOString();
     rooms.refresh();
-    return den;
+    return kept;
   });
 
   handle('uploadWallArt', ({ user, request }) =>
@@ -94,12 +99,13 @@ export function denRoutes(area: Area, rooms: Rooms) {
     ownerId: string,
     { imageUrl, text }: { imageUrl: string; text: string },
     change: PhotoChange,
-  ): void {
-    if (!world.users.has(ownerId)) return;
+  ): boolean {
+    if (!world.users.has(ownerId)) return false;
     const den = denOf(world, ownerId);
     const pin = { imageUrl, caption: text || null };
     const hung = { added: pinPhoto, reworded: captionPhoto, removed: unpinPhoto }[change](den, pin);
     if (hung !== den) keep(ownerId, hung);
+    return picturesIn(hung).includes(imageUrl);
   };
 }
 

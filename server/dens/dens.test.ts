@@ -7,6 +7,7 @@ import { MAX_ITEMS } from '@/core/den/validateDen';
 import type { DenItem, DenLayout } from '@/core/wire/den';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { LOUNGE_HUB_PATH } from '@/core/wire/lounge';
+import type { RoomMemories } from '@/core/wire/rooms';
 import { next, type Person, startServer } from '../testServer';
 
 const { signIn, base, app } = await startServer(afterAll, { talkTimes: { holdMs: 100, guestMs: 500 } });
@@ -48,7 +49,7 @@ test('only the owner opens the door, and a visit ends for all that came with it'
   await benHub.invoke('JoinVoice', ada.user.id);
   expect(await lounge.invoke('JoinDen', ada.user.id)).toHaveLength(1);
   expect(await ben.call('GET', `${den}/stats`)).toMatchObject({ visits: 1 });
-  expect(await ben.call('GET', den)).toEqual(defaultDen());
+  expect(await ben.call('GET', den)).toEqual({ ...defaultDen(), revision: 0 });
 
   const shownOut = new Promise<void>((resolve) => lounge.on('LoungeSessionEnded', resolve));
   const moved = next(benHub, 'VoiceMoved');
@@ -94,8 +95,8 @@ test('a Den is saved with pictures that were uploaded here, and its things do wh
   const lounge = await ada.openHub(undefined, LOUNGE_HUB_PATH);
   await lounge.invoke('JoinDen', ada.user.id);
   const changed = new Promise((resolve) => lounge.on('DenChanged', resolve));
-  expect(await ada.call('PUT', '/api/dens/me', layout)).toEqual(layout);
-  expect(await changed).toEqual(layout);
+  expect(await ada.call('PUT', '/api/dens/me', layout)).toMatchObject(layout);
+  expect(await changed).toMatchObject(layout);
   const news = await ben.call<{ items: object[] }>('GET', '/api/me/highlights');
   expect(news.items[0]).toMatchObject({ kind: 'room', userId: ada.user.id });
 
@@ -116,7 +117,7 @@ test('a Den is kept without what nobody knows, and has room for so many pieces',
   const nested = `${'['.repeat(8000)}${']'.repeat(8000)}`;
   const text = JSON.stringify({ ...defaultDen(), x: 0, items: [{ ...cannon, x: 0, y: 0 }] });
   await dan.call('PUT', '/api/dens/me', text.replace('"x":0,"items"', `"x":${nested},"items"`));
-  expect(await dan.call('GET', dans)).toEqual({ ...defaultDen(), items: [cannon] });
+  expect(await dan.call('GET', dans)).toEqual({ ...defaultDen(), items: [cannon], revision: 1 });
 
   await expect(save(Array(MAX_ITEMS + 1).fill(cannon))).rejects.toThrow('holds up to 400 pieces');
   // A room from before there was a limit still opens, and can be furnished on.
@@ -124,6 +125,29 @@ test('a Den is kept without what nobody knows, and has room for so many pieces',
   if (record) record.layout = { ...defaultDen(), items: Array(MAX_ITEMS + 9).fill(cannon) };
   expect((await dan.call<DenLayout>('GET', dans)).items).toHaveLength(MAX_ITEMS + 9);
   expect((await save(Array(MAX_ITEMS + 8).fill(cannon))).items).toHaveLength(MAX_ITEMS + 8);
+});
+
+test('a photo pinned meanwhile is not saved over, and one that fell can be pinned again', async () => {
+  const cleo = await signIn('cleo');
+  const hers = `/api/dens/${cleo.user.id}`;
+  const load = () => cleo.call<DenLayout>('GET', hers);
+  const hanging = async () => (await load()).items.flatMap(({ pins }) => pins ?? []).length;
+  const imageUrl = `/api/uploads/${'c'.repeat(32)}.jpg`;
+  const opened = await load();
+  await cleo.call('POST', `${hers}/photos`, { imageUrl, caption: 'Us' });
+  await expect(cleo.call('PUT', '/api/dens/me', opened)).rejects.toThrow('changed elsewhere');
+  expect(await hanging()).toBe(1);
+
+  const bare = { ...(await load()), items: [] };
+  await cleo.call('PUT', '/api/dens/me', bare);
+  const { photos } = await cleo.call<RoomMemories>('GET', `${hers}/photos`);
+  const again = `${hers}/photos/${photos[0]?.id}/pin`;
+  await expect(cleo.call('POST', again)).rejects.toThrow('No photo board has room');
+  await cleo.call('PUT', '/api/dens/me', { ...opened, revision: (await load()).revision });
+  await cleo.call('POST', again);
+  await cleo.call('POST', again);
+  expect(await hanging()).toBe(1);
+  await expect(ben.call('POST', again)).rejects.toThrow('does not exist');
 });
 
 test('songs are told by what is in the file, and only the owner takes them away', async () => {

@@ -23,7 +23,7 @@ export function memoryRoutes(
   { handle, world }: Area,
   rooms: Rooms,
   placeOf: (id: string) => MemoryPlace | undefined,
-  onPhoto: (roomId: string, photo: Photo, change: PhotoChange) => void,
+  onPhoto: (roomId: string, photo: Photo, change: PhotoChange) => boolean,
 ): void {
   let lastId = Math.max(0, ...world.memories.keys());
 
@@ -122,6 +122,15 @@ export function memoryRoutes(
     reword(user, params.ownerId, params.photoId, 'photo', body.caption),
   );
   handle('deleteDenPhoto', ({ user, params }) => remove(user, params.ownerId, params.photoId));
+  handle('pinDenPhoto', ({ user, params }) => {
+    const place = placeFor(user, params.ownerId);
+    const { authorId, imageUrl, text: words } = memoryIn(place, params.photoId);
+    if (!imageUrl) throw notFound('That photo');
+    if (authorId !== user.id && !place.moderates(user.id)) throw forbidden();
+    if (!onPhoto(place.id, { imageUrl, text: words }, 'added')) {
+      throw badRequest('No photo board has room for this photo.');
+    }
+  });
 
   handle('denNotes', ({ user, params }) => {
     const place = placeFor(user, params.ownerId);

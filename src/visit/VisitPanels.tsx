@@ -38,6 +38,7 @@ export function VisitPanels(props: VisitPanelsProps) {
           // Each picture has a countdown of its own.
           key={memories.pictures}
           roomId={channelId}
+          den={den?.data.layout}
           version={memories.version}
           takesPicture={memories.pictures > 0}
           snapshot={() => scene?.snapshot() ?? Promise.resolve(null)}

@@ -1,5 +1,6 @@
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import type { DenLayout } from '@/core/wire/den';
 import type { PersonSummary } from '@/core/wire/people';
 import type { RoomMemories } from '@/core/wire/rooms';
 import type { VisitScene } from '@/rooms/scene/visitScene';
@@ -53,6 +54,8 @@ export const TableGames = lazyPanel<TableGamesProps>(() =>
 export interface MemoriesProps {
   /** The voice channel, or the owner of the Den. */
   roomId: string;
+  /** The Den, on whose boards the photos hang. */
+  den?: DenLayout;
   /** Grows when somebody changed the memories: load them again. */
   version: number;
   /** Take a picture of the room at once. */

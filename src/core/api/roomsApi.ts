@@ -18,6 +18,7 @@ export const roomsApi = {
   updateDenPhoto: (ownerId: string, photoId: string, caption: string) =>
     call('updateDenPhoto', { ownerId, photoId }, { body: { caption } }),
   deleteDenPhoto: (ownerId: string, photoId: string) => call('deleteDenPhoto', { ownerId, photoId }),
+  pinDenPhoto: (ownerId: string, photoId: string) => call('pinDenPhoto', { ownerId, photoId }),
   denNotes: (ownerId: string) => call('denNotes', { ownerId }),
   addDenNote: (ownerId: string, text: string, gift: GuestbookGift | null) =>
     call('addDenNote', { ownerId }, { body: { text, gift } }),

@@ -83,6 +83,8 @@ export const roomsEndpoints = {
   addDenPhoto: send()('POST', '/api/dens/{ownerId}/photos'),
   updateDenPhoto: send()('PUT', '/api/dens/{ownerId}/photos/{photoId}'),
   deleteDenPhoto: send()('DELETE', '/api/dens/{ownerId}/photos/{photoId}'),
+  /** For a photo that hangs on no board any more. */
+  pinDenPhoto: send()('POST', '/api/dens/{ownerId}/photos/{photoId}/pin'),
   denNotes: get<{ canModerate: boolean; notes: DenNote[] }>()('/api/dens/{ownerId}/notes'),
   addDenNote: send()('POST', '/api/dens/{ownerId}/notes'),
   deleteDenNote: send()('DELETE', '/api/dens/{ownerId}/notes/{noteId}'),

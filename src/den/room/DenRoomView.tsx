@@ -1,5 +1,4 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { api } from '@/core/api/api';
 import { denGameTables } from '@/core/den/denSeats';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
@@ -16,6 +15,7 @@ import { type DenPanel, DenPanels } from './DenPanels';
 import type { DenRoomProps } from './DenRoom';
 import { movePin } from './movePin';
 import { NowPlayingPill } from './NowPlayingPill';
+import { saveWork } from './saveWork';
 import { useDecorating } from './useDecorating';
 import { useDen } from './useDen';
 import { useDenVoice } from './useDenVoice';
@@ -77,8 +77,7 @@ export function DenRoomView(props: DenRoomProps) {
     }
   }
   async function movePhoto(board: number, from: number, to: number) {
-    // Somebody may have pinned another one since.
-    showDen(await api.saveDen(movePin(await api.den(ownerId), board, from, to)));
+    if (den) showDen(await saveWork(ownerId, movePin(den, board, from, to), den));
   }
 
   const openDashboard = isOwner && !editor;

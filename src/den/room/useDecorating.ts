@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { validateDen } from '@/core/den/validateDen';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEditorProps } from '../editor/DenEditor';
-import { carryPins } from './carryPins';
+import { saveWork } from './saveWork';
 
 interface DecoratingOptions {
   ownerId: string;
@@ -34,8 +33,7 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
     setSaving(true);
     setError('');
     try {
-      const now = await api.den(ownerId);
-      onSaved(await api.saveDen(carryPins(work.den, work.before, now)));
+      onSaved(await saveWork(ownerId, work.den, work.before));
       end();
     } catch (failure) {
       setError(failureText(failure, 'Could not save your den.'));

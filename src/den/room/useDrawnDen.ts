@@ -3,6 +3,7 @@ import { hasOwnPhotoBoard } from '@/core/den/denParts';
 import type { DenLayout } from '@/core/wire/den';
 import type { RoomPhoto } from '@/core/wire/rooms';
 import type { ShownDen } from '@/rooms/scene/visitScene';
+import { textOf } from './textOf';
 
 const EDITING_PAUSE_MS = 90;
 
@@ -25,7 +26,8 @@ export function useDrawnDen(
           layout: shown,
           photos: ownPhotos.map(({ imageUrl, text }) => ({ imageUrl, caption: text })),
         };
-        const key = JSON.stringify(next);
+        // What was just saved comes back as another revision, and looks the same.
+        const key = textOf([{ ...shown, revision: 0 }, next.photos]);
         if (key === lastKey.current) return;
         lastKey.current = key;
         setDrawn(next);

@@ -39,7 +39,7 @@ export function MemoriesPanel(props: MemoriesProps) {
       <div className={styles.content}>
         <NewPhotoCard photo={photo} roomId={roomId} actions={actions} />
         {error && <ErrorNote>{error}</ErrorNote>}
-        <PhotoWall photos={memories?.photos} {...shared} />
+        <PhotoWall photos={memories?.photos} den={props.den} {...shared} />
         <Guestbook notes={memories?.notes} {...shared} />
       </div>
       <SignForm roomId={roomId} actions={actions} />

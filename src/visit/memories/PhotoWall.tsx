@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { ImageLightbox } from '@/chat/lazyPieces';
+import { hasOwnPhotoBoard } from '@/core/den/denParts';
 import { mediaUrl } from '@/core/ui/mediaUrl';
+import type { DenLayout } from '@/core/wire/den';
 import type { RoomPhoto } from '@/core/wire/rooms';
 import styles from './MemoriesPanel.module.css';
 import { nameOfPhoto, Polaroid } from './Polaroid';
@@ -9,15 +11,24 @@ import type { MemoryActions } from './useMemories';
 interface PhotoWallProps {
   /** Undefined until they are loaded. */
   photos: RoomPhoto[] | undefined;
+  den: DenLayout | undefined;
   roomId: string;
   userId: string | undefined;
   canModerate: boolean;
   actions: MemoryActions;
 }
 
-export function PhotoWall({ photos, userId, canModerate, ...shared }: PhotoWallProps) {
+/** Tells which photos hang nowhere: their board was full, or is gone. */
+function findFallen(den: DenLayout | undefined): (photo: RoomPhoto) => boolean {
+  if (!den || hasOwnPhotoBoard(den)) return () => false;
+  const pinned = new Set(den.items.flatMap(({ pins }) => pins ?? []).map(({ imageUrl }) => imageUrl));
+  return ({ imageUrl }) => !pinned.has(imageUrl);
+}
+
+export function PhotoWall({ photos, den, userId, canModerate, ...shared }: PhotoWallProps) {
   const [enlargedId, setEnlargedId] = useState<string | null>(null);
   const enlarged = photos?.find(({ id }) => id === enlargedId);
+  const isFallen = findFallen(den);
   return (
     <section>
       <h3>
@@ -36,6 +47,7 @@ export function PhotoWall({ photos, userId, canModerate, ...shared }: PhotoWallP
             photo={photo}
             isOwn={photo.authorId === userId}
             canRemove={canModerate || photo.authorId === userId}
+            isFallen={isFallen(photo)}
             onEnlarge={setEnlargedId}
             {...shared}
           />

@@ -14,11 +14,14 @@ interface PolaroidProps {
   roomId: string;
   isOwn: boolean;
   canRemove: boolean;
+  /** It hangs on no board. */
+  isFallen: boolean;
   actions: MemoryActions;
   onEnlarge: (id: string) => void;
 }
 
-export function Polaroid({ photo, roomId, isOwn, canRemove, actions, onEnlarge }: PolaroidProps) {
+export function Polaroid(props: PolaroidProps) {
+  const { photo, roomId, isOwn, canRemove, isFallen, actions, onEnlarge } = props;
   const { id, imageUrl, text, authorName } = photo;
   /** The caption while it is being written. */
   const [draft, setDraft] = useState<string | null>(null);
@@ -64,6 +67,17 @@ export function Polaroid({ photo, roomId, isOwn, canRemove, actions, onEnlarge }
           </form>
         )}
         <small>{authorName}</small>
+        {isFallen && canRemove && (
+          <button
+            type="button"
+            className={styles.again}
+            aria-label={`Pin again: ${nameOfPhoto(photo)}`}
+            disabled={actions.isBusy}
+            onClick={() => actions.run(() => api.pinDenPhoto(roomId, id))}
+          >
+            Pin again
+          </button>
+        )}
       </figcaption>
       <span className={styles.actions}>
         {isOwn && (

@@ -92,6 +92,8 @@ const pendantLamp = v.object({
 const tvPlacement = v.object({ x: v.number(), z: v.number(), rot: v.number() });
 
 const layout = v.object({
+  /** Grows with each change on the server, which refuses work on an older one. Without it, none is too old. */
+  revision: amount,
   /** The ready-made Den that was applied last. */
   preset: v.string(),
   wall: v.string(),

@@ -1,0 +1,68 @@
+// @vitest-environment node
+import { expect, test } from 'vitest';
+import { defaultDen, makeItem } from '@/core/den/presets';
+import type { DenItem, DenLayout } from '@/core/wire/den';
+import { mergeDen } from './mergeDen';
+
+const [sofa, chair, chair2, plant] = [
+  makeItem('sofa', 0, 0),
+  makeItem('armchair', 1, 1),
+  makeItem('armchair', 2, 2),
+  makeItem('plant', 3, 3),
+];
+const at = (item: DenItem, x: number): DenItem => ({ ...item, x });
+const den = (items: DenItem[], more: Partial<DenLayout> = {}): DenLayout => ({
+  ...defaultDen(),
+  items,
+  ...more,
+});
+const before = [sofa, chair, chair2];
+
+test.each<[string, { work: DenItem[]; now: DenItem[]; merged: DenItem[] }]>([
+  [
+    'each moved another of two chairs',
+    {
+      work: [sofa, at(chair, 4), chair2],
+      now: [sofa, chair, at(chair2, -4)],
+      merged: [sofa, at(chair, 4), at(chair2, -4)],
+    },
+  ],
+  [
+    'both moved the same: the newer work stands',
+    {
+      work: [at(sofa, 1), chair, chair2],
+      now: [at(sofa, 2), chair, chair2],
+      merged: [at(sofa, 1), chair, chair2],
+    },
+  ],
+  [
+    'one took away what the other left, and each added something',
+    {
+      work: [sofa, chair2, plant],
+      now: [chair, chair2, at(plant, 0)],
+      merged: [chair2, plant, at(plant, 0)],
+    },
+  ],
+  [
+    'the work had arrived already, though nobody was told',
+    {
+      work: [sofa, chair, chair2, plant],
+      now: [sofa, chair, chair2, Object.fromEntries(Object.entries(plant).reverse()) as unknown as DenItem],
+      merged: [sofa, chair, chair2, plant],
+    },
+  ],
+])('two windows furnish one Den: %s', (_, { work, now, merged }) => {
+  expect(mergeDen(den(work), den(before), den(now)).items).toEqual(merged);
+});
+
+test('what one window chose for the room stays beside what the other chose, as far as both go together', () => {
+  const [red, blue] = [{ wall: '#aa0000' }, { floor: '#0000aa' }];
+  const old = den([], { weather: 'rain' });
+  const merged = mergeDen(den([], red), old, den([], { ...blue, weather: 'rain' }));
+  expect(merged).toMatchObject({ ...red, ...blue });
+  expect(merged.weather).toBeUndefined();
+
+  const large = den([], { size: 16 });
+  const work = den([at(plant, 7.5)], { size: 16 });
+  expect(mergeDen(work, large, den([], { size: 12 }))).toEqual(work);
+});
