@@ -37,6 +37,10 @@ test('an owner moves a sofa, adds a plant, and finds both there after saving', a
   await plan.press('Enter');
   await plan.press('Escape');
 
+  const ada = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
+  const imageUrl = `/api/uploads/${'a'.repeat(32)}.jpg`;
+  await server.call('ada', 'POST', `/api/dens/${ada?.id}/photos`, { imageUrl, caption: 'Meanwhile' });
+
   await room.getByRole('button', { name: 'Close lounge' }).click();
   await page
     .getByRole('alertdialog', { name: 'Unsaved changes' })
@@ -45,8 +49,8 @@ test('an owner moves a sofa, adds a plant, and finds both there after saving', a
   await expect(plan).toBeHidden();
   await expect(room).toBeVisible();
 
-  const ada = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
   const den = (await server.call('ada', 'GET', `/api/dens/${ada?.id}`)) as DenLayout;
   expect(den.items.find(({ type }) => type === 'sofa')).toMatchObject({ x: -3, z: 1 });
   expect(den.items.at(-1)).toMatchObject({ type: 'tallPlant', x: 0, z: 0 });
+  expect(den.items.flatMap(({ pins }) => pins ?? [])).toMatchObject([{ imageUrl }]);
 });

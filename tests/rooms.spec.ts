@@ -122,4 +122,9 @@ test('without 3D the room says so, and voice goes on', async ({ page, signIn }) 
   await page.keyboard.press('Escape');
   await expect(roomOf(page)).toHaveCount(0);
   await expect(page.getByText('Voice Connected')).toBeVisible();
+
+  // Nothing may lie over the words there either.
+  await page.getByRole('button', { name: 'My Room' }).first().click();
+  await expect(page.getByText('3D is unavailable on this device.')).toBeVisible();
+  await expect(page.getByText('Opening My Room')).toHaveCount(0, { timeout: 3000 });
 });
