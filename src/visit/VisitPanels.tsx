@@ -28,6 +28,8 @@ export function VisitPanels(props: VisitPanelsProps) {
       {tables.length > 0 && <TableGames {...shared} tables={tables} />}
       <div
         ref={tvControls}
+        // The scene tells where they stand, and shows them from then on.
+        style={{ visibility: scene ? undefined : 'hidden' }}
         className={cx('lounge-ui', styles.tvControls, tvFocused && 'lounge-tv-anchor--focused')}
       >
         <RoomTvPanel {...shared} isWatching={!isSharing} onWatch={onWatchRoomVideo} />
