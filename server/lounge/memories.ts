@@ -4,7 +4,7 @@
  */
 import type { DenNote, RoomMemory, RoomPhoto } from '@/core/wire/rooms';
 import type { Area } from '../area';
-import { forbidden, notFound } from '../refusal';
+import { badRequest, forbidden, notFound } from '../refusal';
 import { type MemoryRecord, now, type UserRecord } from '../state';
 import type { Rooms } from './rooms';
 

@@ -87,11 +87,15 @@ it('asks before changes are lost, and then completes the leave', () => {
   const shown = open();
   const leave = vi.fn();
   const askToLeave = () => act(() => requestLeave(leave));
+  /** The browser asks when the event is refused. */
+  const reload = () => fireEvent(window, new Event('beforeunload', { cancelable: true }));
   askToLeave();
   expect(leave).toHaveBeenCalledOnce();
+  expect(reload()).toBe(true);
 
   pressSofa();
   fireEvent.keyDown(plan(), { key: 'r' });
+  expect(reload()).toBe(false);
   askToLeave();
   expect(leave).toHaveBeenCalledOnce();
   const question = screen.getByRole('alertdialog', { name: 'Unsaved changes' });

@@ -1,5 +1,6 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { guardWork } from '@/core/ui/unsavedWork';
 import type { DenLayout } from '@/core/wire/den';
 import { onLeaveRequest } from '../leaveRequest';
 import { PieceLight } from '../pieces/PieceLight';
@@ -48,6 +49,7 @@ export function DenEditor(props: DenEditorProps) {
     return () => store.setState({ isOpen: false });
   }, [store]);
 
+  useEffect(() => guardWork(store.getState().isDirty), [store]);
   useEffect(
     () =>
       onLeaveRequest((proceed) => {
