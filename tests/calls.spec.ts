@@ -119,8 +119,8 @@ test('a call goes on through a lost connection and a restarted server, and moves
     await waitUntilAllHear([ada, ben]);
     line?.mend();
   });
-  expect(await linksMade()).toBe(before);
   await isBackUnderAnotherId(() => server.restart());
+  expect(await linksMade()).toBe(before);
 
   const adasPhone = await openTalker(browser, server, 'ada');
   await expect

@@ -12,7 +12,7 @@ const join = (page: Page, channelId: string) =>
 const peerIds = (page: Page) => page.evaluate(() => Object.keys(lab.voice.getState().peers));
 const live = (page: Page) => page.evaluate(() => lab.live());
 
-test('three people hear each other once, also after the server was restarted', async ({
+test('three people hear each other once, over the same links also after the server was restarted twice', async ({
   browser,
   server,
 }) => {
@@ -21,10 +21,18 @@ test('three people hear each other once, also after the server was restarted', a
   await Promise.all(people.map((page) => join(page, voiceChannel(server))));
   await waitUntilAllHear(people);
 
+  const linksMade = () => Promise.all(people.map((page) => page.evaluate(() => lab.linksMade())));
+  const links = await linksMade();
   const before = await peerIds(ada);
+  const hubIds = () => Promise.all(people.map((page) => page.evaluate(() => lab.hub().connectionId)));
+  const formerHubIds = await hubIds();
+  await server.restart();
+  // The first has found it again, and others perhaps not yet, when it falls once more.
+  await expect.poll(async () => (await hubIds()).some((id) => id && !formerHubIds.includes(id))).toBe(true);
   await server.restart();
   await expect.poll(async () => (await peerIds(ada)).filter((id) => !before.includes(id)).length).toBe(2);
   await waitUntilAllHear(people);
+  expect(await linksMade()).toEqual(links);
 });
 
 test('whoever loses the server for a while goes on talking over the same links', async ({

@@ -228,13 +228,12 @@ test('a call goes on after a lost connection, and can be found again by whoever 
   expect(await back.hub.invoke('GetActiveCall')).toMatchObject({ ...info, left: true });
   expect(await back.hub.invoke('JoinCall', withBen)).toBe(true);
 
-  // Away for longer than a place is kept: a refusal, which lets the device join anew.
+  // Away for longer than a place is kept: the device joins anew.
   const late = await device(people.ben);
   await back.hub.stop();
   const isLost = async () => expect(await late.hub.invoke('GetActiveCall')).toMatchObject({ left: true });
   await vi.waitFor(isLost, { interval: 10 });
-  await expect(late.hub.invoke('ResumeCall', withBen, back.id)).rejects.toThrow();
-  expect(await late.hub.invoke('JoinCall', withBen)).toBe(true);
+  expect(await late.hub.invoke('ResumeCall', withBen, back.id)).toBe(true);
   await ada.hub.invoke('LeaveCall', withBen);
   await late.hub.invoke('LeaveCall', withBen);
   expect(await late.hub.invoke('JoinCall', withBen)).toBe(false);
@@ -257,8 +256,6 @@ test('a running call survives a restart of the server', async () => {
   const after = await start();
   for (const [index, person] of [after.ada, after.ben].entries()) {
     const hub = await person.openHub();
-    // The places are forgotten, so the client falls back to joining.
-    await expect(hub.invoke('ResumeCall', id, old[index]?.connectionId ?? 'gone')).rejects.toThrow();
-    expect(await hub.invoke('JoinCall', id)).toBe(true);
+    expect(await hub.invoke('ResumeCall', id, old[index]?.connectionId ?? 'gone')).toBe(true);
   }
 });

@@ -99,11 +99,11 @@ export class DirectCalls {
   }
 
   /** False when the call is over. */
-  join(line: HubConnection, conversation: ConversationRecord): boolean {
+  join(line: HubConnection, conversation: ConversationRecord, resumes: string | null = null): boolean {
     const call = this.calls.get(conversation.id);
     if (!call || call.ringingFrom) return false;
     for (const other of this.calls.values()) if (other !== call) this.leaveFor(line.userId, other);
-    const replaced = call.talk.join(line);
+    const replaced = call.talk.join(line, resumes);
     if (replaced) this.tellMoved(replaced, call);
     call.leftBy.delete(line.userId);
     call.lostBy.delete(line.userId);
@@ -116,9 +116,8 @@ export class DirectCalls {
     const call = this.calls.get(conversation.id);
     const outcome = call?.talk.resume(line, previousId);
     if (call && outcome === 'replaced') this.tellMoved(line, call);
-    // The refusal, unlike a plain no, tells the client to join anew.
     if (outcome === 'unknown' && (call?.restored || call?.lostBy.has(line.userId)))
-      throw notFound('Your earlier place');
+      return this.join(line, conversation, previousId);
     return outcome === 'resumed';
   }
 

@@ -9,7 +9,6 @@ import type {
   SignalEnvelope,
   SignalPayload,
   VideoKinds,
-  VoiceParticipant,
 } from '@/core/wire/voice';
 import { later } from '../safely';
 
@@ -20,7 +19,7 @@ export interface Line {
 }
 
 export interface TalkEvents {
-  participants: { participants: VoiceParticipant[] };
+  participants: { participants: PeerJoined[] };
   joined: PeerJoined;
   left: PeerLeft;
   signal: SignalEnvelope;
@@ -37,6 +36,8 @@ interface Seat<L> {
   line: L;
   state: PeerState | null;
   videoKinds: VideoKinds | null;
+  /** The connection that had this place before, if its owner reconnected. */
+  resumes: string | null;
   /** Devices of the same person whose place this one took. */
   replaced: Set<string>;
   /** Set while the connection is lost and the seat waits for its return. */
@@ -71,8 +72,11 @@ export class Talk<L extends Line> {
     return seat?.line.id === line.id && !seat.absence;
   }
 
-  /** Gives the person a seat on this line, and returns the line that loses it. */
-  join(line: L): L | null {
+  /**
+   * Gives the person a seat on this line, and returns the line that loses it. With `resumes`, the person goes on from
+   * a place that this talk knows nothing of, as after a restart; the others may still hold the link to it.
+   */
+  join(line: L, resumes: string | null = null): L | null {
     if (this.has(line)) {
       this.welcome(line);
       return null;
@@ -80,8 +84,8 @@ export class Talk<L extends Line> {
     const before = this.seats.get(line.userId);
     if (before) this.leave(line.userId);
     const replaced = new Set(before?.replaced).add(before?.line.id ?? '');
-    this.tellOthers(line.userId, 'joined', { userId: line.userId, connectionId: line.id, resumes: null });
-    this.seats.set(line.userId, { line, state: null, videoKinds: null, replaced, absence: null });
+    this.tellOthers(line.userId, 'joined', { userId: line.userId, connectionId: line.id, resumes });
+    this.seats.set(line.userId, { line, state: null, videoKinds: null, resumes, replaced, absence: null });
     this.welcome(line);
     return before && !before.absence ? before.line : null;
   }
@@ -104,6 +108,7 @@ export class Talk<L extends Line> {
     clearTimeout(seat.absence?.timer);
     seat.absence = null;
     seat.line = line;
+    seat.resumes = previousId;
     if (seat.state) seat.state = { ...seat.state, connectionId: line.id };
     this.tellOthers(line.userId, 'joined', {
       userId: line.userId,
@@ -179,7 +184,11 @@ export class Talk<L extends Line> {
   private welcome(line: L): void {
     const others = [...this.seats.values()].filter((seat) => seat.line !== line && !seat.absence);
     this.rules.tell([line], 'participants', {
-      participants: others.map(({ line: { userId, id } }) => ({ userId, connectionId: id })),
+      participants: others.map(({ line: { userId, id }, resumes }) => ({
+        userId,
+        connectionId: id,
+        resumes,
+      })),
     });
     for (const { state, videoKinds } of others) {
       if (state) this.rules.tell([line], 'state', state);

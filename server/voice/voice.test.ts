@@ -60,7 +60,7 @@ test('people who join, drop out and return find each other, and nobody else list
   ]);
   // A newcomer learns at once who is muted and whose picture is which.
   expect(await two.news()).toEqual([
-    ['VoiceParticipants', { participants: [seat(one)] }],
+    ['VoiceParticipants', { participants: [{ ...seat(one), resumes: null }] }],
     ['VoiceStateChanged', { ...seat(one), muted: true, deafened: false, speaking: false }],
     ['VideoKindsChanged', { userId: one.userId, cameraStreamId: 'cam-1', screenStreamId: null }],
   ]);
@@ -98,13 +98,16 @@ test('people who join, drop out and return find each other, and nobody else list
     ['VoicePeerJoined', { ...seat(twoAgain), resumes: two.id }],
   ]);
 
-  // A stranger's old place can't be taken, and one's own only while it is kept.
+  // A stranger's old place can't be taken.
   await expect(outside.hub.invoke('ResumeVoice', id, oneAgain.id)).rejects.toThrow('does not exist');
   const emptier = next(outside.hub, 'VoicePresenceChanged', ({ userIds }) => !userIds.includes(ada.user.id));
   await oneAgain.hub.stop();
   await emptier;
+  // The place is gone, as after a restart. The others may still hold the link, so they hear where it came from.
+  await three.news();
   const late = await device(ada);
-  await expect(late.hub.invoke('ResumeVoice', id, oneAgain.id)).rejects.toThrow('does not exist');
+  await late.hub.invoke('ResumeVoice', id, oneAgain.id);
+  expect(await three.news()).toEqual([['VoicePeerJoined', { ...seat(late), resumes: oneAgain.id }]]);
 });
 
 test('a person is in one channel on one device, and the others learn where', async () => {

@@ -48,21 +48,26 @@ export class VoiceChannels {
     this.rightsApplied.push(run);
   }
 
-  join(line: TalkLine, { id: channelId }: Venue): void {
+  join(line: TalkLine, { id: channelId }: Venue, resumes: string | null = null): void {
     const before = this.channelOf.get(line.userId);
     if (before && before !== channelId) this.remove(line.userId, before, line);
     if (!isBotLine(line)) this.channelOf.set(line.userId, channelId);
     const place = this.places.get(channelId) ?? this.open(channelId);
-    const replaced = place.talk.join(line);
+    const replaced = place.talk.join(line, resumes);
     if (replaced) this.tellMoved(replaced, channelId);
     this.afterJoining(line, channelId, place);
   }
 
-  resume(line: HubConnection, { id: channelId }: Venue, previousId: string): boolean {
+  resume(line: HubConnection, venue: Venue, previousId: string): boolean {
+    const { id: channelId } = venue;
     const place = this.places.get(channelId);
-    const outcome = place?.talk.resume(line, previousId);
+    if (!place?.talk.userIds().includes(line.userId)) {
+      this.join(line, venue, previousId);
+      return true;
+    }
+    const outcome = place.talk.resume(line, previousId);
     if (outcome === 'replaced') this.tellMoved(line, channelId);
-    if (place && outcome === 'resumed') this.afterJoining(line, channelId, place);
+    if (outcome === 'resumed') this.afterJoining(line, channelId, place);
     return outcome === 'resumed' || outcome === 'replaced';
   }
 

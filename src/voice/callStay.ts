@@ -79,7 +79,7 @@ export function createCallStay(
 
   function peerLeft({ connectionId, dropped }: PeerLeft): void {
     if (!peers.has(connectionId)) return;
-    if (dropped && peers.hold(connectionId, uiSounds.peerLeave)) return;
+    if (dropped && peers.hold(connectionId)) return;
     peers.remove(connectionId);
     clearTimeout(leaving);
     leaving = setTimeout(() => {

@@ -82,7 +82,7 @@ export function createVoiceStay(
   function peerLeft({ connectionId, dropped }: PeerLeft): void {
     if (!peers.has(connectionId)) return;
     const isPerson = !isBot(connectionId);
-    if (dropped && isPerson && peers.hold(connectionId, uiSounds.peerLeave)) return;
+    if (dropped && peers.hold(connectionId)) return;
     peers.remove(connectionId);
     if (isPerson) uiSounds.peerLeave();
   }

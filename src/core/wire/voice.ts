@@ -16,7 +16,7 @@ export interface VoiceParticipant {
 }
 
 export interface PeerJoined extends VoiceParticipant {
-  /** The connection id this participant had before a reconnect. */
+  /** The connection id this participant had before their last reconnect; null for a stay that has had no other. */
   resumes: string | null;
 }
 
@@ -136,7 +136,7 @@ export interface VoiceMethods {
 
 export interface VoiceEvents {
   // Voice channels
-  VoiceParticipants(list: { participants: VoiceParticipant[] }): void;
+  VoiceParticipants(list: { participants: PeerJoined[] }): void;
   VoicePeerJoined(peer: PeerJoined): void;
   VoicePeerLeft(peer: PeerLeft): void;
   VoiceSignal(envelope: SignalEnvelope): void;
@@ -169,7 +169,7 @@ export interface VoiceEvents {
   CallHandled(call: { conversationId: string }): void;
   /** Another device of this person took the call over. */
   CallMoved(call: { conversationId: string }): void;
-  CallParticipants(list: { participants: VoiceParticipant[] }): void;
+  CallParticipants(list: { participants: PeerJoined[] }): void;
   CallPeerJoined(peer: PeerJoined): void;
   CallPeerLeft(peer: PeerLeft): void;
   CallSignal(envelope: SignalEnvelope): void;

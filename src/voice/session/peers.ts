@@ -1,6 +1,8 @@
+import { uiSounds } from '@/core/sounds/uiSounds';
 import { withEntry, withoutEntry } from '@/core/state/records';
 import type { PeerJoined, SignalPayload, VoiceParticipant } from '@/core/wire/voice';
 import type { PeerMesh } from '../mesh/peerMesh';
+import { isBot } from './isBot';
 import type { RemoteMedia } from './remoteMedia';
 import type { TalkStore } from './talkRules';
 import type { VoicePeer } from './talkState';
@@ -17,10 +19,22 @@ interface Held {
   timer: ReturnType<typeof setTimeout>;
 }
 
+interface PeersOptions {
+  /** Somebody came or went. */
+  sizeChanged(): void;
+  /** Whether the server could tell of a return right now. */
+  isOnline(): boolean;
+}
+
 export type Peers = ReturnType<typeof createPeers>;
 
 /** Who is there. A person who drops out keeps connection, sound and picture for a while, and may take them up again. */
-export function createPeers(store: TalkStore, mesh: PeerMesh, media: RemoteMedia, sizeChanged: () => void) {
+export function createPeers(
+  store: TalkStore,
+  mesh: PeerMesh,
+  media: RemoteMedia,
+  { sizeChanged, isOnline }: PeersOptions,
+) {
   /** By user id. */
   const held = new Map<string, Held>();
 
@@ -83,33 +97,60 @@ export function createPeers(store: TalkStore, mesh: PeerMesh, media: RemoteMedia
     );
   }
 
-  /** Whether a newcomer is someone known, who now goes on under the new connection id. */
+  /**
+   * Whether a newcomer is someone known, who now goes on under the new connection id. Only the person counts, not the
+   * id they name: if the server fell twice, that may be one that was never heard of here.
+   */
   function takeBack({ connectionId, userId, resumes }: PeerJoined): boolean {
-    const dropped = letGo(userId);
-    // The server may not have noticed the drop itself, so the old connection need not be held.
-    const former = resumes && store.getState().peers[resumes]?.userId === userId ? resumes : undefined;
-    const isBack = !!former && rename(former, connectionId);
-    for (const gone of new Set([dropped, former])) {
-      if (gone && gone !== connectionId && has(gone)) remove(gone);
+    letGo(userId);
+    const formerIds = Object.entries(store.getState().peers)
+      .filter(([id, peer]) => peer.userId === userId && id !== connectionId)
+      .map(([id]) => id);
+    let isBack = false;
+    for (const former of formerIds) {
+      if (resumes && rename(former, connectionId)) isBack = true;
+      else remove(former);
     }
     return isBack;
+  }
+
+  /** Keeps someone who dropped out for their return. False when there is nothing to keep. */
+  function hold(peerId: string): boolean {
+    const userId = store.getState().peers[peerId]?.userId;
+    if (!userId || isBot(peerId) || !mesh.has(peerId)) return false;
+    const former = letGo(userId);
+    if (former && former !== peerId) remove(former);
+    const expire = () => {
+      // Nobody can be told of a return while this device itself is cut off.
+      if (!isOnline()) {
+        hold(peerId);
+        return;
+      }
+      held.delete(userId);
+      remove(peerId);
+      uiSounds.peerLeave();
+    };
+    held.set(userId, { peerId, timer: setTimeout(expire, DROPPED_PEER_GRACE_MS) });
+    return true;
+  }
+
+  /** A restarted server lists only those who found it again so far. The others still talk over their links. */
+  function keepUnlisted(peerId: string): void {
+    const link = store.getState().peers[peerId]?.link;
+    const hasWorked = link === 'connected' || link === 'poor' || link === 'reconnecting';
+    if (!hasWorked || !hold(peerId)) remove(peerId);
   }
 
   return {
     has,
     remove,
+    hold,
 
-    /** The server's list of the others is the whole truth; whoever may still come back is left out of it. */
-    listed(participants: VoiceParticipant[]): void {
-      for (const { userId, connectionId } of participants) {
-        const former = held.get(userId)?.peerId;
-        if (!former) continue;
-        letGo(userId);
-        if (former !== connectionId) remove(former);
-      }
-      const staying = new Set(participants.map(({ connectionId }) => connectionId));
-      for (const { peerId } of held.values()) staying.add(peerId);
-      for (const peerId of Object.keys(store.getState().peers)) if (!staying.has(peerId)) remove(peerId);
+    /** Takes in the server's list of the others. */
+    listed(participants: PeerJoined[]): void {
+      for (const participant of participants) takeBack(participant);
+      const listed = new Set(participants.map(({ connectionId }) => connectionId));
+      for (const peerId of Object.keys(store.getState().peers)) if (!listed.has(peerId)) keepUnlisted(peerId);
 
       for (const [index, participant] of participants.entries()) {
         enter(participant);
@@ -140,21 +181,6 @@ export function createPeers(store: TalkStore, mesh: PeerMesh, media: RemoteMedia
         if (!peer || isSame(peer, change)) return state;
         return { peers: withEntry(state.peers, peerId, { ...peer, ...change }) };
       });
-    },
-
-    /** Keeps someone who dropped out for their return. False when there is nothing to keep. */
-    hold(peerId: string, onExpired: () => void): boolean {
-      const userId = store.getState().peers[peerId]?.userId;
-      if (!userId || !mesh.has(peerId)) return false;
-      const former = letGo(userId);
-      if (former && former !== peerId) remove(former);
-      const timer = setTimeout(() => {
-        held.delete(userId);
-        remove(peerId);
-        onExpired();
-      }, DROPPED_PEER_GRACE_MS);
-      held.set(userId, { peerId, timer });
-      return true;
     },
 
     end(): void {

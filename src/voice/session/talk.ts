@@ -1,6 +1,6 @@
 import { isNativeAndroid } from '@/core/api/platform';
 import { useAuthStore } from '@/core/auth/authStore';
-import { getHubConnection } from '@/core/hub/hub';
+import { getHubConnection, HubLinkState } from '@/core/hub/hub';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createMicGate, type MicGate } from '../capture/micGate';
 import { tuneSender } from '../capture/tuneSender';
@@ -55,10 +55,13 @@ export function createTalk(rules: TalkRules): Talk {
     onLink: (peerId, link, bars) => peers.update(peerId, { link, bars }),
     onGiveUp: rules.gaveUp,
   });
-  const peers = createPeers(store, mesh, media, () => {
-    // They share one budget.
-    const { cameraOn, screenOn } = store.getState();
-    if (cameraOn || screenOn) mesh.retune();
+  const peers = createPeers(store, mesh, media, {
+    sizeChanged() {
+      // They share one budget.
+      const { cameraOn, screenOn } = store.getState();
+      if (cameraOn || screenOn) mesh.retune();
+    },
+    isOnline: () => getHubConnection().state === HubLinkState.Connected,
   });
 
   let hasAnnouncedVideo = false;
