@@ -29,14 +29,14 @@ it.each<[string, LinkHealth, Situation, string[], string]>([
     'a link that never connects',
     initialLinkHealth(0),
     { conn: 'connecting' },
-    ['6 restartIce', '12 rebuild', '20 rebuildRelay', '46 giveUp'],
+    ['16 restartIce', '30 rebuild', '46 rebuildRelay', '90 giveUp'],
     'failed',
   ],
   [
     'the same on the polite side',
     initialLinkHealth(0),
     { conn: 'connecting', polite: true },
-    ['6 restartIce', '16 rebuild', '24 rebuildRelay', '46 giveUp'],
+    ['16 restartIce', '34 rebuild', '50 rebuildRelay', '90 giveUp'],
     'failed',
   ],
   [
@@ -56,7 +56,7 @@ it.each<[string, LinkHealth, Situation, string[], string]>([
   ['a broken link that is only watched', connected, { conn: 'failed', passive: true }, [], 'reconnecting'],
   ['a silent link that is only watched', connected, { ...silent, passive: true }, [], 'connected'],
 ])('repairs %s', (_, from, situation, expected, state) => {
-  const { actions, health } = live(from, 60_000, () => situation);
+  const { actions, health } = live(from, 100_000, () => situation);
   expect(actions).toEqual(expected);
   expect(health.state).toBe(state);
 });

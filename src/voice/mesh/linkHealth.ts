@@ -42,9 +42,12 @@ export interface HealthSample {
   passive: boolean;
 }
 
-/** When each rung is due, in milliseconds of trouble. The last one gives up. */
+/**
+ * When each rung is due, in milliseconds of trouble. The last one gives up. Slow devices in a large group take many
+ * seconds for their first connections, and a repair would only make them begin again.
+ */
 export const RECOVERY_LADDERS: Record<Trouble, readonly [number, number, number, number]> = {
-  connect: [6000, 12_000, 20_000, 45_000],
+  connect: [15_000, 30_000, 45_000, 90_000],
   transport: [2500, 9000, 17_000, 45_000],
   stall: [5000, 11_000, 19_000, 30_000],
 };

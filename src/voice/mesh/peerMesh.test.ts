@@ -127,10 +127,10 @@ it('goes on repairing a broken link while the page is hidden, and leaves healthy
   mesh.add('b');
   const [broken, healthy] = connections;
   healthy?.become('connected');
-  await vi.advanceTimersByTimeAsync(8000);
+  await vi.advanceTimersByTimeAsync(16_000);
   expect(broken?.restartIce).toHaveBeenCalledTimes(1);
   expect(healthy?.getStats).not.toHaveBeenCalled();
-  await vi.advanceTimersByTimeAsync(40_000);
+  await vi.advanceTimersByTimeAsync(80_000);
   expect(onGiveUp.mock.calls).toEqual([['a']]);
 });
 
@@ -152,10 +152,10 @@ it('replaces a connection that never looks for its own addresses, but only once'
   const { mesh, connections, newest, send } = openMesh();
   mesh.add('z');
   newest().iceGatheringState = 'gathering';
-  vi.advanceTimersByTime(1000);
+  vi.advanceTimersByTime(6000);
   expect(connections).toHaveLength(2);
   expect(send).toHaveBeenCalledWith('z', { reset: true });
   newest().iceGatheringState = 'gathering';
-  vi.advanceTimersByTime(2000);
+  vi.advanceTimersByTime(7000);
   expect(connections).toHaveLength(2);
 });

@@ -21,9 +21,9 @@ import { receiveWhileSeen } from './receiveWhileSeen';
 
 /**
  * Now and then Chromium never begins to look for its own addresses. Only a new connection helps, and the usual
- * repairs would take 12 s to get there.
+ * repairs would take 30 s to get there. On a busy machine the first address can take some seconds.
  */
-const GATHERING_LIMIT_MS = 1000;
+const GATHERING_LIMIT_MS = 6000;
 const BROKEN: string[] = ['failed', 'disconnected'];
 
 type KeptOverRebuild = Pick<MeshPeer, 'health' | 'relay' | 'log' | 'endedRemote' | 'followsHung'>;
