@@ -41,11 +41,14 @@ test('only a drop that lasts covers the window, and gives the keyboard back', ()
   expect(document.activeElement).toBe(message);
 });
 
-test('a call goes on under a banner', () => {
-  useVoiceStore.setState({ channelId: 'lounge' });
+test('a call goes on under a banner, which tells when nobody can hear the person any more', () => {
+  const ben = { userId: 'ben', muted: false, deafened: false, speaking: false };
+  useVoiceStore.setState({ channelId: 'lounge', peers: { ben: { ...ben, link: 'connected' } } });
   render(<ReconnectingOverlay />);
   connect(false);
   pass(2500);
   expect(screen.getByRole('status').textContent).toBe('Reconnecting to Velmora… your call continues');
+  act(() => useVoiceStore.setState({ peers: { ben: { ...ben, link: 'reconnecting' } } }));
+  expect(screen.getByRole('status').textContent).toBe('Reconnecting to Velmora… the others can’t hear you');
   expect(screen.queryByRole('alertdialog')).toBeNull();
 });

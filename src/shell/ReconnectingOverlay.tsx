@@ -3,9 +3,17 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
 import { restartApp } from '@/core/ui/restartApp';
 import { useCallStore } from '@/voice/callStore';
+import { isLinked } from '@/voice/peerLink';
+import type { TalkState } from '@/voice/session/talkState';
 import { useVoiceStore } from '@/voice/voiceStore';
 import './ReconnectingOverlay.css';
 import { LogoStage } from './start/LogoStage';
+
+/** The people talk over links of their own, which go on without the server until they break as well. */
+const isCutOff = ({ peers }: Pick<TalkState, 'peers'>) => {
+  const others = Object.values(peers);
+  return others.length > 0 && !others.some(isLinked);
+};
 
 /** Most drops heal within this time and are not worth a word. */
 const SHOW_AFTER_MS = 2500;
@@ -14,6 +22,8 @@ export function ReconnectingOverlay() {
   const lost = useChatStore((state) => state.ready && !state.connected);
   const inCall = useCallStore((state) => state.status === 'active');
   const inVoice = useVoiceStore((state) => !!state.channelId);
+  const callIsCutOff = useCallStore(isCutOff);
+  const voiceIsCutOff = useVoiceStore(isCutOff);
   const [visible, setVisible] = useState(false);
 
   useEffect(() => {
@@ -30,7 +40,10 @@ export function ReconnectingOverlay() {
     return (
       <p className="reconnecting-banner" role="status">
         <i aria-hidden="true" />
-        Reconnecting to Velmora… your call continues
+        Reconnecting to Velmora…{' '}
+        {(inCall && callIsCutOff) || (inVoice && voiceIsCutOff)
+          ? 'the others can’t hear you'
+          : 'your call continues'}
       </p>
     );
   }

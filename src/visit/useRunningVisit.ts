@@ -3,6 +3,7 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { SceneMember } from '@/rooms/scene/visitScene';
+import { isHeardSpeaking } from '@/voice/peerLink';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { placeTvControls } from './stage/placeTvControls';
 import { startVisit, type Visit, type VisitOptions } from './startVisit';
@@ -110,10 +111,11 @@ function sceneMember(id: string, { userId, usersById }: VisitProps): SceneMember
   const isSelf = id === userId;
   const voice = useVoiceStore.getState();
   const peers = Object.entries(voice.peers).filter(([, peer]) => peer.userId === id);
-  const { speaking = false, muted = false, deafened = false } = (isSelf ? voice : peers[0]?.[1]) ?? {};
+  const peer = peers[0]?.[1];
+  const { muted = false, deafened = false } = (isSelf ? voice : peer) ?? {};
   return {
     displayName: usersById.get(id)?.displayName ?? (isSelf ? 'You' : 'Member'),
-    speaking,
+    speaking: isSelf ? voice.speaking : !!peer && isHeardSpeaking(peer),
     muted,
     deafened,
     sharingScreen: isSelf ? voice.screenOn : peers.some(([peerId]) => peerId in voice.screenStreams),

@@ -1,12 +1,13 @@
 import { useCallback } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { isHeardSpeaking } from './peerLink';
 import type { VoiceState } from './voiceState';
 import { useVoiceStore } from './voiceStore';
 
 const isSpeaking = ({ channelId, speaking, peers }: VoiceState, userId: string, isMe: boolean) =>
   isMe
     ? channelId !== null && speaking
-    : Object.values(peers).some((peer) => peer.userId === userId && peer.speaking);
+    : Object.values(peers).some((peer) => peer.userId === userId && isHeardSpeaking(peer));
 
 /**
  * A `ref` for an element that stands for a person in voice. It carries `data-speaking` while they speak and

@@ -7,6 +7,7 @@ import { cx } from '@/core/ui/cx';
 import { useLongPress } from '@/core/ui/hooks/useLongPress';
 import { ClipButton } from '../clips/ClipButton';
 import { VideoTile } from '../controls/VideoTile';
+import { isHeardSpeaking, isLinkLost } from '../peerLink';
 import type { TalkState } from '../session/talkState';
 import styles from './TileView.module.css';
 import type { TalkTile } from './talkTiles';
@@ -39,14 +40,11 @@ export function TileView(props: TileViewProps) {
   const { tile, talk, onClick, onWatch, onMenu, cover, large, withoutRing, className, style, children } =
     props;
   const { id, peerId, face, kind, stream, watchable, mirror } = tile;
-  const speaking = useStore(
-    talk,
-    (state) => !withoutRing && (peerId ? state.peers[peerId]?.speaking : state.speaking),
-  );
-  const lost = useStore(talk, (state) => {
-    const link = peerId && state.peers[peerId]?.link;
-    return link === 'reconnecting' || link === 'failed';
+  const speaking = useStore(talk, ({ peers, speaking: isOwnOn }) => {
+    const peer = peerId ? peers[peerId] : undefined;
+    return !withoutRing && (peerId ? peer && isHeardSpeaking(peer) : isOwnOn);
   });
+  const lost = useStore(talk, ({ peers }) => !!peerId && isLinkLost(peers[peerId]));
   const { handlers, fired } = useLongPress(onMenu);
   const isScreen = kind === 'screen';
   const picture = watchable ? undefined : stream;
@@ -56,7 +54,7 @@ export function TileView(props: TileViewProps) {
       className={cx(
         styles.tile,
         cover && styles.cover,
-        speaking && !isScreen && !lost && styles.speaking,
+        speaking && !isScreen && styles.speaking,
         lost && styles.lost,
         className,
       )}

@@ -2,6 +2,7 @@ import { Eye } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { Faces } from '@/core/ui/Avatar';
 import type { PersonSummary } from '@/core/wire/people';
+import { isLinkLost } from '../peerLink';
 import { TileView } from '../tiles/TileView';
 import type { TalkTile } from '../tiles/talkTiles';
 import { useVoiceMarks } from '../voiceMarks';
@@ -74,9 +75,6 @@ function Watchers({ sharerId, usersById, withFaces }: WatchersProps) {
 }
 
 function LostLink({ peerId }: { peerId: string }) {
-  const isLost = useVoiceStore(({ peers }) => {
-    const link = peers[peerId]?.link;
-    return link === 'reconnecting' || link === 'failed';
-  });
+  const isLost = useVoiceStore(({ peers }) => isLinkLost(peers[peerId]));
   return isLost && <span className={styles.lost}>Reconnecting…</span>;
 }
