@@ -130,11 +130,23 @@ test('a shared screen arrives as such, and sounds only for those who watch it', 
       return lab.voice.getState().watchedScreenIds.length;
     });
   expect(await watch()).toBe(1);
-  // Stopped and shared again, it must be watched again.
+  const screenTracks = () =>
+    ben.evaluate(() =>
+      Object.values(lab.voice.getState().screenStreams)
+        .flatMap((stream) => stream.getTracks().map(({ kind }) => kind))
+        .sort(),
+    );
+  expect(await screenTracks()).toEqual(['video']);
+  // Stopped and shared again, it must be watched again; and sound that is new belongs to the same screen.
   await ada.evaluate(() => lab.voice.getState().toggleScreen());
   await expect.poll(pictures).toEqual([1, 0]);
-  await ada.evaluate(() => lab.voice.getState().toggleScreen());
+  await expect.poll(() => ben.evaluate(() => lab.pictures())).toBe(0);
+  await ada.evaluate(async () => {
+    lab.settings.getState().update({ shareAppAudio: true });
+    await lab.voice.getState().toggleScreen();
+  });
   await expect.poll(pictures).toEqual([1, 1]);
+  await expect.poll(screenTracks).toEqual(['audio', 'video']);
   expect(await ben.evaluate(() => lab.voice.getState().watchedScreenIds)).toEqual([]);
 });
 

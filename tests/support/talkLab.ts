@@ -26,13 +26,15 @@ mediaDevices.getUserMedia = async (wanted) => {
   await lab.device;
   return remember(await openDevice(wanted));
 };
-/** A tab with sound, without the browser's picker. */
-mediaDevices.getDisplayMedia = async () => {
+/** A tab, with sound if that is asked for, without the browser's picker. */
+mediaDevices.getDisplayMedia = async (wanted) => {
   await lab.device;
   const canvas = document.createElement('canvas');
   canvas.getContext('2d');
-  const { stream } = new AudioContext().createMediaStreamDestination();
-  return remember(new MediaStream([...canvas.captureStream(5).getTracks(), ...stream.getTracks()]));
+  const tab = canvas.captureStream(5);
+  const { stream: sound } = new AudioContext().createMediaStreamDestination();
+  if (wanted?.audio) for (const track of sound.getTracks()) tab.addTrack(track);
+  return remember(tab);
 };
 const clone = MediaStreamTrack.prototype.clone;
 MediaStreamTrack.prototype.clone = function () {
@@ -91,6 +93,14 @@ const lab = {
         link.connectionState !== 'closed' &&
         link.getSenders().some(({ track }) => track?.kind === 'audio' && track.enabled),
     ).length,
+  /** How many pictures are being received; those that nobody sees are paused after a while. */
+  pictures: () =>
+    links
+      .flatMap((link) => link.getTransceivers())
+      .filter(
+        ({ receiver, currentDirection }) =>
+          receiver.track.kind === 'video' && currentDirection?.includes('recv'),
+      ).length,
   linksMade: () => links.length,
 };
 

@@ -115,13 +115,13 @@ export function createRemoteMedia(rules: TalkRules) {
 
     trackArrived(peerId: string, track: MediaStreamTrack, stream: MediaStream): void {
       const media = mediaOf(peerId);
+      const known = media.audio.get(stream.id) ?? media.video.get(stream.id);
       const streams = track.kind === 'audio' ? media.audio : media.video;
-      if (!streams.has(stream.id)) {
-        streams.set(stream.id, stream);
-        // A paused video leaves its stream, and comes back with another of the same id. Here both stay the same, so
-        // that whoever shows it again need not wait.
-        stream.addEventListener('removetrack', ({ track: paused }) => stream.addTrack(paused));
-      }
+      streams.set(stream.id, known ?? stream);
+      if (known) addTo(known, track);
+      // A paused video leaves its stream, and comes back with another of the same id. Here both stay the same, so
+      // that whoever shows it again need not wait.
+      else stream.addEventListener('removetrack', ({ track: paused }) => stream.addTrack(paused));
       if (track.kind === 'audio') playAudio(peerId);
       else {
         // It arrives running, and perhaps no tile shows it.
@@ -173,6 +173,14 @@ export function createRemoteMedia(rules: TalkRules) {
       connections.clear();
     },
   };
+}
+
+/** Sound that joins a screen later comes in a stream object of its own, though with the screen's id. */
+function addTo(stream: MediaStream, track: MediaStreamTrack): void {
+  if (stream.getTracks().includes(track)) return;
+  stream.addTrack(track);
+  // Browsers tell only of tracks that they add themselves.
+  stream.dispatchEvent(new MediaStreamTrackEvent('addtrack', { track }));
 }
 
 const withStream = (streams: Record<string, MediaStream>, peerId: string, stream: MediaStream | undefined) =>
