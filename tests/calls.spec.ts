@@ -130,4 +130,9 @@ test('a call goes on through a lost connection and a restarted server, and moves
   await expect.poll(() => notice(ada)).toBe('Call moved to your other device');
   expect(await live(ada)).toEqual([]);
   await waitUntilAllHear([adasPhone, ben]);
+
+  // Whoever takes over a call that the other has left is not told that it rings.
+  await act(ben, 'endCall');
+  await act(ada, 'transferHere');
+  await expect.poll(() => ada.evaluate(() => lab.call.getState().otherLeft)).toBe(true);
 });

@@ -127,7 +127,7 @@ const cases: [string, Step[], Partial<Record<Name, string[]>>, line: string | nu
       ['ben', 'AcceptCall', withBen],
       ['ada', 'CancelCall', withBen],
     ],
-    { ada: ['CallAccepted'], ben: ['IncomingCall', 'CallEnded'] },
+    { ada: ['CallAccepted', 'CallEnded'], ben: ['IncomingCall', 'CallEnded'] },
     'call of 1 s',
   ],
   [

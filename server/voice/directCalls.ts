@@ -93,9 +93,8 @@ export class DirectCalls {
     const call = this.calls.get(conversation.id);
     if (call?.callerId !== line.userId) return;
     if (call.ringingFrom) this.stopRinging(call, line);
-    // The answer and the cancellation crossed on their way.
-    else if (!call.talk.userIds().includes(line.userId) && !call.leftBy.has(line.userId))
-      this.end(call, line);
+    // The answer and the cancellation crossed on their way. The caller was just told that the call runs.
+    else if (!call.talk.userIds().includes(line.userId) && !call.leftBy.has(line.userId)) this.end(call);
   }
 
   /** False when the call is over. */

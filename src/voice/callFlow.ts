@@ -207,7 +207,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     current = attempt;
     if (!(await openMicrophone(attempt))) return;
     const { conversationId, other, video } = elsewhere;
-    set({ status: 'active', conversationId, other, video, elsewhere: null });
+    set({ status: 'active', conversationId, other, video, elsewhere: null, peerSeen: true });
     await join(attempt, false);
   }
 

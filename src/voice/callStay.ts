@@ -67,6 +67,11 @@ export function createCallStay(
   const otherIsHere = () =>
     setState((state) => (state.peerSeen && !state.otherLeft ? state : { peerSeen: true, otherLeft: false }));
 
+  function noteAbsence(): void {
+    leaving = undefined;
+    if (Object.keys(getState().peers).length === 0) setState({ otherLeft: true });
+  }
+
   function peerJoined(peer: PeerJoined): void {
     if (!isOther(peer)) return;
     const isBack = peers.joined(peer) === 'back' || leaving !== undefined;
@@ -83,9 +88,8 @@ export function createCallStay(
     peers.remove(connectionId);
     clearTimeout(leaving);
     leaving = setTimeout(() => {
-      leaving = undefined;
       uiSounds.peerLeave();
-      if (Object.keys(getState().peers).length === 0) setState({ otherLeft: true });
+      noteAbsence();
     }, LEFT_AFTER_MS);
   }
 
@@ -93,7 +97,11 @@ export function createCallStay(
     CallParticipants({ participants }) {
       const others = participants.filter(isOther);
       peers.listed(others);
+      const { peerSeen, peers: known } = getState();
       if (others.length > 0) otherIsHere();
+      // A call that is taken over may have been left by the other meanwhile, and nothing rings there.
+      else if (peerSeen && Object.keys(known).length === 0)
+        leaving ??= setTimeout(noteAbsence, LEFT_AFTER_MS);
     },
     CallPeerJoined: peerJoined,
     CallPeerLeft: peerLeft,
