@@ -6,7 +6,7 @@ import { useVoiceStore } from '../voiceStore';
 interface EnterRoomButtonProps extends Omit<RoomLaunch, 'roomTheme'> {
   roomTheme?: RoomTheme;
   buttonClass?: string;
-  /** Shown beside the icon. */
+  /** Shown beside the icon, where there is room. */
   label?: string;
 }
 
@@ -31,7 +31,7 @@ export function EnterRoomButton(props: EnterRoomButtonProps) {
       onClick={enter}
     >
       <Box aria-hidden />
-      {label}
+      {label && <span className="desk">{label}</span>}
     </button>
   );
 }

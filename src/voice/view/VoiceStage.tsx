@@ -6,7 +6,7 @@ import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { PersonSummary } from '@/core/wire/people';
 import { GlidingTiles } from '../tiles/GlidingTiles';
 import { tileKey } from '../tiles/talkTiles';
-import { gridColumnOf, stageColumns } from './stageGrid';
+import { gridColumnOf, leanOf, stageColumns } from './stageGrid';
 import type { Stage } from './useStage';
 import styles from './VoiceStage.module.css';
 import { VoiceTile } from './VoiceTile';
@@ -34,7 +34,7 @@ export function VoiceStage({ stage: { people, large, actions }, usersById, onInv
         className={cx(styles.stage, large ? styles.spotlit : styles.grid)}
         data-count={people.length}
         data-strip={(others > 0 && isStripShown) || undefined}
-        style={{ '--columns': columns } as CSSProperties}
+        style={{ '--columns': columns, '--rows': Math.ceil(people.length / columns) } as CSSProperties}
       >
         {/* All tiles stay here, wherever they are shown: a picture that moves to another element would go black. */}
         <div className={styles.tiles}>
@@ -46,6 +46,7 @@ export function VoiceStage({ stage: { people, large, actions }, usersById, onInv
               actions={actions}
               size={tile === large ? 'large' : large ? 'small' : 'equal'}
               gridColumn={large ? undefined : gridColumnOf(index, people.length, columns)}
+              lean={large ? undefined : leanOf(index, people.length, columns)}
             />
           ))}
         </div>

@@ -1,4 +1,4 @@
-import { Eye } from 'lucide-react';
+import { Eye, Maximize2, Minimize2 } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { Faces } from '@/core/ui/Avatar';
 import type { PersonSummary } from '@/core/wire/people';
@@ -19,11 +19,13 @@ interface VoiceTileProps {
   actions: TileActions;
   size: 'equal' | 'large' | 'small';
   gridColumn?: string;
+  /** Towards which edge of its cell it stands. */
+  lean?: CSSProperties['alignSelf'];
 }
 
 /** Someone on the stage, and the light they throw on what is behind while they speak. */
 export const VoiceTile = memo(function VoiceTile(props: VoiceTileProps) {
-  const { tile, usersById, actions, size, gridColumn } = props;
+  const { tile, usersById, actions, size, gridColumn, lean } = props;
   const { userId, peerId, face, kind } = tile;
   const isScreen = kind === 'screen';
   return (
@@ -32,7 +34,7 @@ export const VoiceTile = memo(function VoiceTile(props: VoiceTileProps) {
       className={styles.place}
       data-size={size}
       data-screen={isScreen || undefined}
-      style={{ '--c': face.accentColor || undefined, gridColumn } as CSSProperties}
+      style={{ '--c': face.accentColor || undefined, gridColumn, alignSelf: lean } as CSSProperties}
     >
       <TileView
         tile={tile}
@@ -45,7 +47,12 @@ export const VoiceTile = memo(function VoiceTile(props: VoiceTileProps) {
         onMenu={peerId ? (x, y) => actions.openMenu(tile, x, y) : undefined}
       >
         {isScreen && <span className={`tag live ${styles.live}`}>LIVE</span>}
-        {isScreen && <Watchers sharerId={userId} usersById={usersById} withFaces={size === 'large'} />}
+        {isScreen && (
+          <span className={styles.corner}>
+            <Watchers sharerId={userId} usersById={usersById} withFaces={size === 'large'} />
+            {!tile.watchable && <SizeMark isLarge={size === 'large'} />}
+          </span>
+        )}
         {peerId && <LostLink peerId={peerId} />}
       </TileView>
     </div>
@@ -70,6 +77,16 @@ function Watchers({ sharerId, usersById, withFaces }: WatchersProps) {
       <Eye className="s" aria-hidden />
       {withFaces && <Faces people={people} max={MAX_FACES} size={20} />}
       <span className="num">{ids.length}</span>
+    </span>
+  );
+}
+
+/** Says what a press on the screen does. The whole tile is the button. */
+function SizeMark({ isLarge }: { isLarge: boolean }) {
+  return (
+    <span className={styles.size} aria-hidden>
+      {isLarge ? <Minimize2 /> : <Maximize2 />}
+      {!isLarge && <span>Enlarge</span>}
     </span>
   );
 }

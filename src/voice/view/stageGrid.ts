@@ -8,6 +8,14 @@ export function stageColumns(count: number, isPhone: boolean): number {
   return Math.ceil(Math.sqrt(count));
 }
 
+/** Where a tile stands in a cell taller than itself: leaning towards the middle row, so that rows stay together. */
+export function leanOf(index: number, count: number, columns: number): 'start' | 'center' | 'end' {
+  const rowsBelow = Math.ceil(count / columns) - 1 - Math.floor(index / columns);
+  const rowsAbove = Math.floor(index / columns);
+  if (rowsAbove === rowsBelow) return 'center';
+  return rowsAbove < rowsBelow ? 'end' : 'start';
+}
+
 /**
  * Where a tile stands in a grid of half columns, so that a short last row can be centred. Nothing for the tiles that
  * simply follow the one before.
