@@ -59,7 +59,7 @@ export function ServerMembers(props: ServerMembersProps) {
       <header className="aside-head">
         <span className="two grow">
           <h2 className="members-title">Your people</h2>
-          <small>
+          <small className="cut">
             {isLoading
               ? 'Loading…'
               : !props.retryMembers &&

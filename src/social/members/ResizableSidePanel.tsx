@@ -9,11 +9,14 @@ import {
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { SidePanel } from '@/core/settings/userSettings';
 import { cx } from '@/core/ui/cx';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import './ResizableSidePanel.css';
 import { useMaxWidth } from './useMaxWidth';
 
 const DEFAULT_WIDTH_PX = 360;
 const MIN_WIDTH_PX = 240;
+/** Windows in which the members would leave a stage or a conversation too little. */
+const CRAMPED = '(max-width: 1280px)';
 const STEP_PX = 10;
 const LARGE_STEP_PX = 40;
 
@@ -29,7 +32,9 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
   const [dragged, setDragged] = useState<number>();
   const element = useRef<HTMLElement>(null);
   const start = useRef<{ x: number; width: number }>(undefined);
-  const max = useMaxWidth(element);
+  const room = useMaxWidth(element);
+  const isCramped = useMediaQuery(CRAMPED) && panel === 'members';
+  const max = isCramped ? Math.min(room, MIN_WIDTH_PX) : room;
   const min = Math.min(MIN_WIDTH_PX, max);
   const clamp = (wanted: number) => Math.round(Math.max(min, Math.min(wanted, max)));
   const width = clamp(dragged ?? (Number.isFinite(stored) ? Number(stored) : DEFAULT_WIDTH_PX));
