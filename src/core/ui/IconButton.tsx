@@ -21,7 +21,7 @@ export function IconButton(props: IconButtonProps) {
       className={cx('ib', size === 's' && 'sm', pressed && 'on', danger && 'off', className)}
       title={button.title ?? label}
       aria-label={label}
-      aria-pressed={pressed}
+      aria-pressed={pressed ?? button['aria-pressed']}
     >
       {icon}
       {children}

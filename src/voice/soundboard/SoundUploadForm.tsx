@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { failureText } from '@/core/api/failureText';
 import { uploadFile } from '@/core/api/upload';
 import { voiceApi } from '@/core/api/voiceApi';
 import { EMOJIS } from '@/core/pickers/emojis';
@@ -46,8 +47,8 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
       const { url } = await uploadFile(file);
       await voiceApi.createSound(serverId, name.trim(), emoji, url);
       onDone();
-    } catch {
-      setError('Could not save the sound.');
+    } catch (failure) {
+      setError(failureText(failure, 'Could not save the sound.'));
       setSaving(false);
     }
   }
