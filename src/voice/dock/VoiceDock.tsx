@@ -5,6 +5,7 @@ import { NowPlayingBar } from '../controls/NowPlayingBar';
 import { CameraButton, ScreenButton } from '../controls/talkButtons';
 import { useKeybindHint, withKeyHint } from '../controls/withKeyHint';
 import { CallPipButton } from '../pip/CallPipButton';
+import { isBot } from '../session/isBot';
 import { SoundboardButton } from '../soundboard/SoundboardButton';
 import { useVoiceStore } from '../voiceStore';
 import { Dock, DockNotice } from './Dock';
@@ -39,9 +40,10 @@ function ChannelDock(props: VoiceDockProps & { channelId: string; notice: string
   const channelName = useVoiceStore((state) => state.channelName) ?? 'Voice';
   const roomTheme = useVoiceStore((state) => state.roomTheme);
   const state = useVoiceStore((talk) => talkStateLabel(link, talk));
-  const heads = useVoiceStore(
-    ({ presence, peers }) => presence[channelId]?.length || Object.keys(peers).length + 1,
-  );
+  const heads = useVoiceStore(({ presence, peers }) => {
+    const bots = Object.keys(peers).filter(isBot).length;
+    return (presence[channelId]?.length || Object.keys(peers).length + 1) - bots;
+  });
   const signedInId = useAuthStore((auth) => auth.user?.id);
   const userId = props.visitorId ?? signedInId;
   const disconnectKeys = useKeybindHint('disconnect');

@@ -9,6 +9,7 @@ import { Segmented } from '@/core/ui/Segmented';
 import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { useVoiceInviteStore } from '../voiceInviteStore';
+import { useVoiceStore } from '../voiceStore';
 import { InviteCodeBar } from './InviteCodeBar';
 import styles from './InviteToVoiceModal.module.css';
 
@@ -38,6 +39,7 @@ export function InviteToVoiceModal(props: InviteToVoiceModalProps) {
   const [tab, setTab] = useState<keyof typeof TEXTS>('members');
   const [search, setSearch] = useState('');
   const { invited, failed, invite } = useInvitations(channelId);
+  const here = useVoiceStore((state) => state.presence[channelId]);
 
   useEffect(() => {
     void useSocialStore.getState().load();
@@ -75,14 +77,11 @@ export function InviteToVoiceModal(props: InviteToVoiceModalProps) {
                 <small className="cut">@{person.userName}</small>
               )}
             </span>
-            <Button
-              size="s"
-              disabled={invited.includes(person.id)}
-              aria-label={`${invited.includes(person.id) ? 'Invited' : 'Invite'} ${person.displayName}`}
-              onClick={() => void invite(person.id)}
-            >
-              {invited.includes(person.id) ? 'Invited' : 'Invite'}
-            </Button>
+            <InviteButton
+              name={person.displayName}
+              state={here?.includes(person.id) ? 'Here' : invited.includes(person.id) ? 'Invited' : 'Invite'}
+              onInvite={() => void invite(person.id)}
+            />
           </li>
         ))}
         {found.length === 0 && (
@@ -93,6 +92,21 @@ export function InviteToVoiceModal(props: InviteToVoiceModalProps) {
       </ul>
       <InviteCodeBar serverId={serverId} />
     </Dialog>
+  );
+}
+
+interface InviteButtonProps {
+  name: string;
+  state: 'Invite' | 'Invited' | 'Here';
+  onInvite: () => void;
+}
+
+function InviteButton({ name, state, onInvite }: InviteButtonProps) {
+  const label = state === 'Here' ? `${name} is here` : `${state} ${name}`;
+  return (
+    <Button size="s" disabled={state !== 'Invite'} aria-label={label} onClick={onInvite}>
+      {state}
+    </Button>
   );
 }
 

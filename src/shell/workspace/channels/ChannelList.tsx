@@ -9,6 +9,7 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import type { Channel } from '@/core/wire/servers';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay } from '../overlaysStore';
+import { useBotIds } from '../useBotIds';
 import { openChannel, toggleGroup, useSelectedChannelId, useWorkspaceStore } from '../workspaceStore';
 import { ChannelButton } from './ChannelButton';
 import { ChannelGroup } from './ChannelGroup';
@@ -107,12 +108,13 @@ function VoiceEntry(props: EntryProps) {
   const { id, name } = props.channel;
   const { shared } = useEntry(props);
   const userIds = useVoiceStore((state) => state.presence[id]);
+  const botIds = useBotIds();
   return (
     <>
       <ChannelButton
         {...shared}
         glyph={<Volume2 aria-hidden />}
-        live={userIds?.length}
+        live={userIds?.filter((userId) => !botIds.has(userId)).length}
         onInvite={() => openOverlay('voiceInvite', { id, name })}
       />
       {userIds && userIds.length > 0 && <VoiceChannelPeople channelId={id} userIds={userIds} />}

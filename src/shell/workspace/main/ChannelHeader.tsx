@@ -22,6 +22,7 @@ import { ChannelHeaderSignal, EnterRoomButton } from '@/voice/feature';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useServerEvents } from '../events';
 import { openOverlay, useOverlaysStore } from '../overlaysStore';
+import { useBotIds } from '../useBotIds';
 import { useMembersInDrawer, useMembersShown } from '../useMembersShown';
 import { requestLeaveVoice } from '../voicePlaces';
 import { useWorkspaceStore } from '../workspaceStore';
@@ -76,7 +77,10 @@ function Topic({ text }: { text: string | null }) {
 }
 
 function VoiceTitle({ channel }: { channel: Channel }) {
-  const here = useVoiceStore((state) => state.presence[channel.id]?.length ?? 0);
+  const botIds = useBotIds();
+  const here = useVoiceStore(
+    ({ presence }) => presence[channel.id]?.filter((id) => !botIds.has(id)).length ?? 0,
+  );
   const event = useServerEvents().find(
     ({ status, channelId }) => status === 'Active' && channelId === channel.id,
   );
