@@ -115,4 +115,17 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await expect(ada.getByRole('button', { name: 'Invited Ben' })).toBeDisabled();
   await ben.getByRole('status', { name: 'Voice invite' }).getByRole('button', { name: 'Join' }).click();
   await expect(ben.getByRole('toolbar', { name: 'Voice controls' })).toBeVisible();
+
+  // In two talks at once, one reads it from the ring on, and mutes either by itself.
+  await ada.keyboard.press('Escape');
+  await ada.getByRole('button', { name: /^Friends & Direct Messages/ }).click();
+  await openConversation(ada, 'Ben');
+  await button(ada, 'Start voice call').click();
+  const ring = ben.getByRole('dialog', { name: 'Ada is calling' });
+  await expect(ring.getByText('hears you too')).toBeVisible();
+  await button(ben, 'Accept').click();
+  await ben.getByRole('button', { name: 'Open direct message' }).click();
+  await call(ben, 'Ada').getByRole('button', { name: /^Mute in / }).click();
+  await expect(call(ben, 'Ada').getByText('doesn’t hear you')).toBeVisible();
+  await expect(toolbar(ben, 'Mute')).toHaveAttribute('aria-pressed', 'false');
 });

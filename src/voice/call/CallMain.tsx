@@ -7,6 +7,7 @@ import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { EnableSoundButton } from '../controls/EnableSoundButton';
 import { toggleFullscreen, useIsFullscreen } from '../controls/fullscreen';
+import { ChannelHearsToo } from '../controls/OtherTalkLine';
 import { useCallShortcuts } from '../controls/useCallShortcuts';
 import { useHideSystemBar } from '../controls/useHideSystemBar';
 import { useHint } from '../controls/useHint';
@@ -113,6 +114,7 @@ export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: Ca
       <div className={styles.lines}>
         <CallStatusLine name={other.displayName} />
         {hint && <p role="status">{hint}</p>}
+        <ChannelHearsToo />
         <EnableSoundButton show={hasPeer} />
       </div>
       <CallStage

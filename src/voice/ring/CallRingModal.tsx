@@ -4,6 +4,7 @@ import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { useCallStore } from '../callStore';
+import { ChannelHearsToo } from '../controls/OtherTalkLine';
 import styles from './CallRingModal.module.css';
 
 const stayOpen = () => undefined;
@@ -48,6 +49,9 @@ export function CallRingModal() {
               ? 'Incoming video call'
               : 'Incoming voice call'}
         </p>
+        <div className={styles.elsewhere}>
+          <ChannelHearsToo />
+        </div>
         <footer>
           {isIncoming ? (
             <>

@@ -8,6 +8,7 @@ import { useCallStore } from '../callStore';
 import { callFillsWindow } from '../controls/callFillsWindow';
 import { EnableSoundButton } from '../controls/EnableSoundButton';
 import { useIsFullscreen } from '../controls/fullscreen';
+import { CallHearsToo } from '../controls/OtherTalkLine';
 import { useCallShortcuts } from '../controls/useCallShortcuts';
 import { CallFocusSource } from '../pip/CallFocusSource';
 import type { UserMenuTarget } from '../userMenu/UserMenu';
@@ -77,6 +78,7 @@ export function VoiceView(props: VoiceViewProps) {
       aria-label={`Voice channel ${channel.name}`}
     >
       <VoiceStatus text={status}>
+        {place === 'inside' && <CallHearsToo />}
         <EnableSoundButton show={place === 'inside'} />
       </VoiceStatus>
       {place === 'outside' ? (

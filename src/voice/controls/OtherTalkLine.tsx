@@ -1,0 +1,37 @@
+import { Mic, MicOff } from 'lucide-react';
+import { useStore } from 'zustand';
+import { Button } from '@/core/ui/Button';
+import { useCallStore } from '../callStore';
+import { useVoiceStore } from '../voiceStore';
+import styles from './OtherTalkLine.module.css';
+import type { TalkStoreApi } from './talkButtons';
+
+/** In a call: the voice channel that hears the person as well. */
+export function ChannelHearsToo() {
+  const name = useVoiceStore((state) => (state.channelId && !state.connecting ? state.channelName : null));
+  return name && <OtherTalkLine name={name} talk={useVoiceStore} />;
+}
+
+/** In a voice channel: whoever hears the person in a call as well. */
+export function CallHearsToo() {
+  const name = useCallStore(({ status, other }) => (status === 'active' ? other?.displayName : null));
+  return name && <OtherTalkLine name={name} talk={useCallStore} />;
+}
+
+/** Nothing is muted by itself when somebody is in two talks at once. The button here mutes only the one named. */
+function OtherTalkLine({ name, talk }: { name: string; talk: TalkStoreApi }) {
+  const muted = useStore(talk, (state) => state.muted);
+  return (
+    <div className={styles.line} role="status">
+      {muted ? <MicOff className="s" aria-hidden /> : <Mic className="s" aria-hidden />}
+      <span className="cut">{muted ? `${name} doesn’t hear you` : `${name} hears you too`}</span>
+      <Button
+        size="s"
+        aria-label={`${muted ? 'Unmute' : 'Mute'} in ${name}`}
+        onClick={() => talk.getState().toggleMute()}
+      >
+        {muted ? 'Unmute' : 'Mute'}
+      </Button>
+    </div>
+  );
+}
