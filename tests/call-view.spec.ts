@@ -125,7 +125,9 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await expect(ring.getByText('hears you too')).toBeVisible();
   await button(ben, 'Accept').click();
   await ben.getByRole('button', { name: 'Open direct message' }).click();
-  await call(ben, 'Ada').getByRole('button', { name: /^Mute in / }).click();
+  await call(ben, 'Ada')
+    .getByRole('button', { name: /^Mute in / })
+    .click();
   await expect(call(ben, 'Ada').getByText('doesn’t hear you')).toBeVisible();
   await expect(toolbar(ben, 'Mute')).toHaveAttribute('aria-pressed', 'false');
 });

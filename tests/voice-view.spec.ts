@@ -95,6 +95,22 @@ test('a clip of the soundboard lights up whoever plays it, for everyone', async 
   await expect(ben.locator('[data-sounding]').filter({ has: tile(ben, 'Ada') })).toBeVisible();
 });
 
+test('voice whose code is missing offers a restart, and can be joined once it is there', async ({
+  page,
+  signIn,
+}) => {
+  await page.route('**/assets/talkCode*', (route) => route.fulfill({ status: 404 }));
+  await signIn(page, 'ada');
+  await pressChannel(page, 'Living room');
+  await expect(page.getByText('Voice could not be loaded.').first()).toBeVisible();
+  const restart = page.getByRole('alert').getByRole('button', { name: 'Restart app' });
+  await expect(restart).toBeVisible();
+  await page.unroute('**/assets/talkCode*');
+  await expect(restart).toBeHidden();
+  await controls(page).getByRole('button', { name: 'Join Voice' }).click();
+  await expect(controls(page).getByRole('button', { name: 'Disconnect' })).toBeVisible();
+});
+
 test('whoever may not use the microphone reads why, and can try again', async ({ page, signIn }) => {
   await page.addInitScript(() => {
     navigator.mediaDevices.getUserMedia = async () => {

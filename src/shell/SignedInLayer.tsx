@@ -11,7 +11,15 @@ import { BuzzToast, CallChat, GamePingToast } from '@/social/feature';
 import { RoomSwitchDialog } from '@/visit/feature';
 import type { CallChatProps } from '@/voice/call/CallView';
 import { useCallStore } from '@/voice/callStore';
-import { CallPipGate, CallRingModal, CallView, ScreenSharePicker, VoiceInviteToast } from '@/voice/feature';
+import {
+  CallPipGate,
+  CallRingModal,
+  CallView,
+  MissedTalkCode,
+  ScreenSharePicker,
+  VoiceInviteToast,
+} from '@/voice/feature';
+import { useTalkCodeMissed } from '@/voice/loadTalkCode';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { ReconnectingOverlay } from './ReconnectingOverlay';
 import { editProfile } from './workspace/homeActions';
@@ -26,6 +34,7 @@ function ChatOfCall(props: CallChatProps) {
 export function SignedInLayer() {
   const inCall = useCallStore((state) => state.status === 'active' || !!state.endNotice);
   const isRinging = useCallStore(({ status }) => status === 'incoming' || status === 'outgoing');
+  const isTalkCodeMissed = useTalkCodeMissed();
   const isInvited = useVoiceInviteStore((state) => !!state.incoming);
   const isPinged = useGamePingStore((state) => !!state.ping);
   const { game, appId, image, close: closeGame } = useGameDetailsStore();
@@ -41,6 +50,7 @@ export function SignedInLayer() {
       {canPickScreens && <ScreenSharePicker />}
       {inCall && <CallView Chat={ChatOfCall} />}
       {isRinging && <CallRingModal />}
+      {isTalkCodeMissed && <MissedTalkCode />}
       <CallPipGate />
       <DenHost />
       <RoomSwitchDialog />

@@ -5,7 +5,7 @@ import './voiceInviteStore';
 import './voiceStore';
 
 import { lazyPanel, lazyScreen } from '@/core/ui/lazyPanel';
-import { loadTalkCode } from './loadTalkCode';
+import { preloadTalkCode } from './loadTalkCode';
 
 // What the shell places of voice channels and calls. Large views load when they are first shown, or when
 // `startVoice` fetches them ahead.
@@ -25,6 +25,11 @@ export const ScreenSharePicker = lazyScreen(() =>
 export const VoiceInviteToast = lazyPanel(() =>
   import('./invites/VoiceInviteToast').then((module) => module.VoiceInviteToast),
 );
+/** Asked for only once a talk missed its code: fetches that, and offers a restart for as long as it isn't there. */
+export const MissedTalkCode = lazyScreen(async () => {
+  await preloadTalkCode();
+  return () => null;
+});
 /** Draws nothing: listens for the voice shortcuts as long as the workspace is there. */
 export { VoiceKeybinds } from './keybinds/VoiceKeybinds';
 /** From the first talk on, holds what picture-in-picture shows. */
@@ -51,7 +56,7 @@ const LOAD_TALK_AFTER_MS = 5000;
 
 export function startVoice(): void {
   setTimeout(() => {
-    void loadTalkCode().catch(() => undefined);
+    void preloadTalkCode().catch(() => undefined);
     VoiceView.preload();
     CallRingModal.preload();
     CallView.preload();
