@@ -10,6 +10,7 @@ import { EnableSoundButton } from '../controls/EnableSoundButton';
 import { useIsFullscreen } from '../controls/fullscreen';
 import { CallHearsToo } from '../controls/OtherTalkLine';
 import { useCallShortcuts } from '../controls/useCallShortcuts';
+import { useIdleHide } from '../controls/useIdleHide';
 import { CallFocusSource } from '../pip/CallFocusSource';
 import type { UserMenuTarget } from '../userMenu/UserMenu';
 import { useVoiceStore } from '../voiceStore';
@@ -44,6 +45,7 @@ export function VoiceView(props: VoiceViewProps) {
   const stage = useStage({ channelId: channel.id, currentUser, usersById, botIds, onMenu });
   const isCovered = useCallStore(callFillsWindow);
   const isFullscreen = useIsFullscreen();
+  const isIdle = useIdleHide(stage.large?.kind === 'screen', '[data-tile] :focus-visible');
   const [status, showStatus] = useVoiceStatus();
   const { toggleMute, toggleCamera, toggleScreen } = useVoiceStore.getState();
 
@@ -73,7 +75,12 @@ export function VoiceView(props: VoiceViewProps) {
   const picture = channel.backgroundUrl && `url("${mediaUrl(channel.backgroundUrl)}")`;
   return (
     <section
-      className={cx(styles.view, picture && styles.pictured, isFullscreen && styles.full)}
+      className={cx(
+        styles.view,
+        picture && styles.pictured,
+        isFullscreen && styles.full,
+        isIdle && 'cv-idle',
+      )}
       style={picture ? ({ '--picture': picture } as CSSProperties) : undefined}
       aria-label={`Voice channel ${channel.name}`}
     >
