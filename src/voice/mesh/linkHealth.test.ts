@@ -61,6 +61,11 @@ it.each<[string, LinkHealth, Situation, string[], string]>([
   expect(health.state).toBe(state);
 });
 
+it('goes on calling a link lost that begins anew after all repairs', () => {
+  const anew = { ...initialLinkHealth(0), connectedOnce: true };
+  expect(live(anew, 10_000, () => ({ conn: 'connecting' })).states).toEqual(['reconnecting']);
+});
+
 it('notices audio that flows again after a stall was left alone', () => {
   const { health } = live(connected, 40_000, () => silent);
   expect(live(health, 42_000, talking).states).toEqual(['connected']);

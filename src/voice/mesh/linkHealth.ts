@@ -187,7 +187,8 @@ function climb(
 
 function stateOf(health: LinkHealth, now: number): LinkState {
   if (health.step >= 4) return 'failed';
-  if (health.trouble === 'connect') return 'connecting';
+  // Where all repairs failed and the two began anew, it is still a lost link that people wait for.
+  if (health.trouble === 'connect') return health.connectedOnce ? 'reconnecting' : 'connecting';
   if (health.trouble === 'stall') return 'reconnecting';
   if (health.trouble) return now - health.badSince >= BLIP_MS ? 'reconnecting' : health.state;
   return health.poor || health.stallDone ? 'poor' : 'connected';

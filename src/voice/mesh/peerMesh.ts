@@ -267,7 +267,9 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     },
     reconnect(id) {
       const peer = peers.get(id);
-      if (peer) rebuildBothSides(peer, { health: initialLinkHealth(now()), relay: false });
+      if (!peer) return;
+      const { connectedOnce } = peer.health;
+      rebuildBothSides(peer, { health: { ...initialLinkHealth(now()), connectedOnce }, relay: false });
     },
     signal(id, payload) {
       return isOpen ? chains.run(id, () => receive(id, payload)) : Promise.resolve();
