@@ -15,13 +15,15 @@ export function activeVoiceRooms(
   channelsByServer: Readonly<Record<string, readonly Channel[]>>,
   servers: readonly Server[],
   in3dByChannel: Readonly<Record<string, ReadonlySet<string>>> = {},
+  bots: readonly { id: string }[] = [],
 ): LiveRoom[] {
+  const botIds = new Set(bots.map(({ id }) => id));
   return servers
     .flatMap((server) =>
       (channelsByServer[server.id] ?? []).map((channel) => ({
         channel,
         server,
-        userIds: presence[channel.id] ?? [],
+        userIds: (presence[channel.id] ?? []).filter((id) => !botIds.has(id)),
         in3d: in3dByChannel[channel.id]?.size ?? 0,
       })),
     )

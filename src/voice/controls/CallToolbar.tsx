@@ -23,6 +23,11 @@ export function ToolGroup({ above, children }: ToolGroupProps) {
   return <div className={cx(styles.group, above && styles.above)}>{children}</div>;
 }
 
+/** Keeps the last buttons together, so that none stands in a row of its own. */
+export function ToolbarEnd({ children }: { children: ReactNode }) {
+  return <div className={styles.end}>{children}</div>;
+}
+
 /** The one red button, apart from the rest. */
 export function HangUpButton({ label, onClick }: { label: string; onClick: () => void }) {
   return (

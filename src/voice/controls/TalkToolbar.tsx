@@ -1,7 +1,7 @@
 import { Ellipsis } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { IconButton } from '@/core/ui/IconButton';
-import { CallToolbar, HangUpButton, ToolGroup } from './CallToolbar';
+import { CallToolbar, HangUpButton, ToolbarEnd, ToolGroup } from './CallToolbar';
 import {
   CameraButton,
   DeafenButton,
@@ -45,8 +45,10 @@ export function TalkToolbar(props: TalkToolbarProps) {
           <NoScreenButton onReason={onReason} />
         </ToolGroup>
         <ToolGroup>{tools}</ToolGroup>
-        <HangUpButton label={hangUpLabel} onClick={onHangUp} />
-        {children}
+        <ToolbarEnd>
+          <HangUpButton label={hangUpLabel} onClick={onHangUp} />
+          {children}
+        </ToolbarEnd>
       </CallToolbar>
     );
   }
