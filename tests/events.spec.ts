@@ -24,7 +24,7 @@ test('an event is planned by one, wanted by another, goes live and comes round a
   await wizard.getByText('Table one').click();
   await wizard.getByRole('button', { name: 'Next' }).click();
   await wizard.getByRole('button', { name: 'Next' }).click();
-  await expect(wizard.getByRole('alert')).toHaveText("What's your event?");
+  await expect(wizard.getByRole('alert')).toHaveText('Give your event a name.');
   await wizard.getByLabel('Event Topic').fill('Soup night');
   await wizard.getByLabel('Event Frequency').selectOption('Weekly');
   // What was typed is not lost by a key.

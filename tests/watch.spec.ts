@@ -6,15 +6,15 @@ test('an answer that cannot be drawn stays the matter of the panel that asked fo
   signIn,
 }) => {
   await signIn(page, 'ada');
-  await page.route('**/api/watch/browse?*', (route) => route.fulfill({ json: {} }));
+  await page.route('**/api/watch/library', (route) => route.fulfill({ json: {} }));
   await page.getByRole('button', { name: 'Watch', exact: true }).first().click();
   const main = page.getByRole('main');
   await expect(main.getByText('Something went wrong here')).toBeVisible();
-  await page.unroute('**/api/watch/browse?*');
+  await page.unroute('**/api/watch/library');
   await main.getByRole('button', { name: 'Try again' }).click();
 
   // The same of a window, which can be closed.
-  await page.route('**/api/watch/title/**', (route) => route.fulfill({ json: { score: null } }));
+  await page.route('**/api/watch/collections', (route) => route.fulfill({ json: {} }));
   await main.getByLabel('Watch type').selectOption('TV shows');
   await main.getByLabel('Search movies and TV').fill('night gard');
   await main.getByRole('button', { name: /The Night Gardeners/ }).click();
@@ -34,8 +34,8 @@ test('a series is found, followed and shared, and its collection is lost with th
   await page.route(/youtube|themoviedb/, (route) => route.abort());
   await signIn(page, 'ada');
   await page.getByRole('button', { name: 'Watch', exact: true }).first().click();
-  await page.getByLabel('Watch type').selectOption('TV shows');
   await page.getByLabel('Search movies and TV').fill('night gard');
+  await page.getByRole('button', { name: 'Search TV shows instead' }).click();
   await page.getByRole('button', { name: /The Night Gardeners/ }).click();
 
   const title = page.getByRole('dialog', { name: 'The Night Gardeners' });

@@ -2,5 +2,7 @@
 export function failureText(error: unknown, fallback: string): string {
   // What `fetch` throws when no response came; its own wording differs between browsers and helps nobody.
   if (error instanceof TypeError) return 'Cannot reach the Velmora server.';
+  // An answer that is no JSON, such as a proxy's page.
+  if (error instanceof SyntaxError) return fallback;
   return (error instanceof Error && error.message) || fallback;
 }

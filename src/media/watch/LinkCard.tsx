@@ -1,5 +1,5 @@
 import { ArrowRight } from 'lucide-react';
-import { type ReactNode, useCallback } from 'react';
+import { type CSSProperties, type ReactNode, useCallback } from 'react';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import type { SharedWatchCollection, WatchTitleDetails } from '@/core/wire/watch';
 import { useWatchTargetStore, type WatchTarget } from '@/media/watchTarget';
@@ -89,9 +89,10 @@ function Title({ title: shown }: { title: WatchTitleDetails }) {
 }
 
 function Shared({ collection: { name, ownerName, entries } }: { collection: SharedWatchCollection }) {
+  const below = Math.min(entries.length, PILE_SIZE) - 1;
   return (
     <>
-      <span className={styles.pile}>
+      <span className={styles.pile} style={{ '--below': Math.max(0, below) } as CSSProperties}>
         {entries.length === 0 && <span className={styles.empty} />}
         {entries
           .slice(0, PILE_SIZE)

@@ -7,7 +7,7 @@ import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { Segmented } from '@/core/ui/Segmented';
 import { ContinueCard, continuePick } from './ContinueCard';
 import { CollectionsView, type Opening } from './collections/CollectionsView';
-import { DiscoverBrowser } from './discover/DiscoverBrowser';
+import { DiscoverBrowser, TileBones } from './discover/DiscoverBrowser';
 import { CatalogCredits } from './kit/CatalogCredits';
 import { SavedCollections } from './SavedCollections';
 import { useWatchCollections } from './useWatchLibrary';
@@ -82,14 +82,18 @@ export function WatchPanel() {
   );
 }
 
-const HEADINGS = { failed: 'Catalog unavailable', loading: 'Loading catalog...', ready: 'Set up discovery' };
+interface NoCatalogProps {
+  state: 'failed' | 'loading' | 'ready';
+  onStart: () => void;
+}
 
-function NoCatalog({ state, onStart }: { state: keyof typeof HEADINGS; onStart: () => void }) {
+function NoCatalog({ state, onStart }: NoCatalogProps) {
   const isMissing = state === 'ready';
+  if (state === 'loading') return <TileBones>Loading catalog...</TileBones>;
   return (
     <EmptyState
       art={<Clapperboard className={styles.art} aria-hidden />}
-      title={HEADINGS[state]}
+      title={isMissing ? 'Set up discovery' : 'Catalog unavailable'}
       text={
         isMissing &&
         'Movie and TV discovery needs a TMDB API token configured by your server owner. You can already keep collections and add titles manually.'

@@ -22,6 +22,8 @@ export function WelcomeTour({ onDone }: { onDone: () => void }) {
 
   useEffect(() => {
     function onKeyDown(event: KeyboardEvent) {
+      // A film that a friend's link opened lies above, and has the keys.
+      if (document.querySelector('[data-layer]')) return;
       const step = { ArrowRight: next, Enter: next, ArrowLeft: back, Escape: onDone }[event.key];
       if (!step || event.ctrlKey || event.metaKey || event.altKey) return;
       // A focused button answers Enter itself; a second answer here would skip a step. A held key counts once.
@@ -30,8 +32,9 @@ export function WelcomeTour({ onDone }: { onDone: () => void }) {
       event.preventDefault();
       if (!event.repeat) step();
     }
-    window.addEventListener('keydown', onKeyDown);
-    return () => window.removeEventListener('keydown', onKeyDown);
+    // First of all, while whatever closes by the same key is still there.
+    window.addEventListener('keydown', onKeyDown, true);
+    return () => window.removeEventListener('keydown', onKeyDown, true);
   });
 
   if (!step) return null;

@@ -1,5 +1,9 @@
-import { Link, Link2Off, Pencil, Plus, Share2, Sparkles, Trash2 } from 'lucide-react';
+import { Ellipsis, Link, Link2Off, Pencil, Plus, Share2, Sparkles, Trash2 } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
+import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
+import { cx } from '@/core/ui/cx';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { IconButton } from '@/core/ui/IconButton';
 import type { WatchCollection, WatchStatus } from '@/core/wire/watch';
 import styles from './CollectionHead.module.css';
 import { PosterFan } from './PosterFan';
@@ -18,6 +22,17 @@ const FAN_SIZE = 3;
 /** What a collection is, and what can be done with it as a whole. */
 export function CollectionHead({ collection, busy, actions }: CollectionHeadProps) {
   const { name, description, shared, entries } = collection;
+  const isPhone = useMediaQuery();
+  const tools = [
+    { label: 'Edit collection', Icon: Pencil, onSelect: actions.edit },
+    ...(shared
+      ? [
+          { label: 'Share collection', Icon: Share2, onSelect: actions.share },
+          { label: 'Revoke shared link', Icon: Link2Off, onSelect: actions.endSharing },
+        ]
+      : [{ label: 'Enable shared link', Icon: Link, onSelect: actions.enableSharing }]),
+    { label: 'Delete collection', Icon: Trash2, onSelect: actions.remove, danger: true },
+  ];
   const withStatus = (status: WatchStatus) => entries.filter((entry) => entry.status === status).length;
   const fan = entries.filter(({ poster }) => poster).slice(0, FAN_SIZE);
   const metric = (count: number, what: string) => (
@@ -59,41 +74,34 @@ export function CollectionHead({ collection, busy, actions }: CollectionHeadProp
           <Button variant="quiet" onClick={actions.discover}>
             Browse Discover
           </Button>
+          {isPhone && (
+            <MenuButton trigger={<IconButton label="More" icon={<Ellipsis />} />}>
+              {tools.map(({ label, Icon, danger, onSelect }) => (
+                <MenuItem key={label} icon={<Icon />} danger={danger} disabled={busy} onSelect={onSelect}>
+                  {label}
+                </MenuItem>
+              ))}
+            </MenuButton>
+          )}
         </div>
       </header>
-      <div className={styles.tools}>
-        <Button size="s" variant="quiet" aria-disabled={busy} onClick={actions.edit}>
-          <Pencil className="s" aria-hidden />
-          Edit collection
-        </Button>
-        {shared ? (
-          <>
-            <Button size="s" variant="quiet" onClick={actions.share}>
-              <Share2 className="s" aria-hidden />
-              Share collection
+      {!isPhone && (
+        <div className={styles.tools}>
+          {tools.map(({ label, Icon, danger, onSelect }) => (
+            <Button
+              key={label}
+              size="s"
+              variant="quiet"
+              className={cx(danger && styles.danger)}
+              aria-disabled={busy}
+              onClick={onSelect}
+            >
+              <Icon className="s" aria-hidden />
+              {label}
             </Button>
-            <Button size="s" variant="quiet" aria-disabled={busy} onClick={actions.endSharing}>
-              <Link2Off className="s" aria-hidden />
-              Revoke shared link
-            </Button>
-          </>
-        ) : (
-          <Button size="s" variant="quiet" aria-disabled={busy} onClick={actions.enableSharing}>
-            <Link className="s" aria-hidden />
-            Enable shared link
-          </Button>
-        )}
-        <Button
-          size="s"
-          variant="quiet"
-          className={styles.danger}
-          aria-disabled={busy}
-          onClick={actions.remove}
-        >
-          <Trash2 className="s" aria-hidden />
-          Delete collection
-        </Button>
-      </div>
+          ))}
+        </div>
+      )}
     </>
   );
 }

@@ -1,14 +1,14 @@
-import { Bookmark, BookmarkCheck, ChevronDown, Link, Plus } from 'lucide-react';
+import { Bookmark, BookmarkCheck, Check, ChevronDown, Link, Plus } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import type { SharedWatchCollection } from '@/core/wire/watch';
+import type { SharedWatchCollection, WatchCollection, WatchEntry } from '@/core/wire/watch';
 import { openWatchTitle } from '@/media/watchTarget';
 import { defaultWatchFilters } from '../filterWatchLibrary';
 import { EntryCard } from '../kit/EntryCard';
 import { LibraryFilterBar } from '../kit/LibraryFilterBar';
 import { WatchGenreGroups } from '../kit/WatchGenreGroups';
-import type { useWatchBookmarks } from '../useWatchLibrary';
+import type { useWatchBookmarks, WatchLibrary } from '../useWatchLibrary';
 import { watchApi } from '../watchApi';
 import { listShareText } from '../watchLinks';
 import { SaveControls } from './SaveControls';
@@ -20,14 +20,17 @@ interface SharedViewProps {
   collection: SharedWatchCollection;
   token: string;
   marks: ReturnType<typeof useWatchBookmarks>;
+  /** What the person has saved so far. */
+  library: WatchLibrary;
   saving: TitleSaving;
   onShare: (text: string) => void;
 }
 
 /** A collection as its owner keeps it, for others to read and to take titles from. */
-export function SharedView({ collection, token, marks, saving, onShare }: SharedViewProps) {
+export function SharedView({ collection, token, marks, library, saving, onShare }: SharedViewProps) {
   const { name, ownerName, description, mine, entries } = collection;
   const [filter, setFilter] = useState(defaultWatchFilters);
+  const own = library.collections.find(({ id }) => id === saving.collectionId);
   const isKept = marks.bookmarks.some((one) => one.token.toLowerCase() === token.toLowerCase());
 
   const toggleBookmark = () =>
@@ -93,18 +96,7 @@ export function SharedView({ collection, token, marks, saving, onShare }: Shared
         filters={filter}
         render={(entry) => (
           <EntryCard entry={entry}>
-            <Button
-              size="s"
-              aria-disabled={saving.busy}
-              disabled={!saving.canSave}
-              onClick={() => {
-                const { kind, tmdbId, title, genres } = entry;
-                void saving.save({ kind, tmdbId, title, genres: genres ?? [] });
-              }}
-            >
-              <Plus className="s" aria-hidden />
-              Save to mine
-            </Button>
+            <TakeButton entry={entry} own={own} saving={saving} />
             {entry.tmdbId !== null && (
               <Button size="s" variant="quiet" onClick={() => openWatchTitle(entry)}>
                 Details
@@ -114,5 +106,32 @@ export function SharedView({ collection, token, marks, saving, onShare }: Shared
         )}
       />
     </>
+  );
+}
+
+interface TakeButtonProps {
+  entry: WatchEntry;
+  /** The collection that titles go to; none while there is no such. */
+  own: WatchCollection | undefined;
+  saving: TitleSaving;
+}
+
+function TakeButton({ entry, own, saving }: TakeButtonProps) {
+  const { kind, tmdbId, title, genres } = entry;
+  const isIn = own?.entries.some(
+    (one) => one.kind === kind && one.tmdbId === tmdbId && (tmdbId !== null || one.title === title),
+  );
+  return (
+    <Button
+      size="s"
+      aria-disabled={saving.busy || isIn}
+      disabled={!saving.canSave}
+      onClick={() => {
+        if (!isIn) void saving.save({ kind, tmdbId, title, genres: genres ?? [] });
+      }}
+    >
+      {isIn ? <Check className="s" aria-hidden /> : <Plus className="s" aria-hidden />}
+      <span className="cut">{isIn ? `In ${own?.name}` : 'Save to mine'}</span>
+    </Button>
   );
 }

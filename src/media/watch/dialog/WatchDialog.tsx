@@ -103,6 +103,7 @@ function WatchTargetDialog({ target, onClose }: WatchDialogProps) {
             collection={shared}
             token={target.token}
             marks={marks}
+            library={library}
             saving={saving}
             onShare={setShareText}
           />

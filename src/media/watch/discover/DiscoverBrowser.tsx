@@ -63,6 +63,7 @@ export function DiscoverBrowser({ library }: { library: WatchLibrary }) {
 
   const found = outcome && 'page' in outcome ? outcome.page : undefined;
   const shown = found?.items.filter((title) => !hiding || !isWatched(title)) ?? [];
+  const otherKind = kind === 'tv' ? 'movie' : 'tv';
   const chosen = WATCH_CATEGORIES.find(({ id }) => id === category);
 
   return (
@@ -143,15 +144,22 @@ export function DiscoverBrowser({ library }: { library: WatchLibrary }) {
         </Chip>
       </div>
       {outcome && 'error' in outcome && <ErrorNote onRetry={retry}>{outcome.error}</ErrorNote>}
-      {!outcome && <TileBones />}
+      {!outcome && <TileBones>Finding something to watch...</TileBones>}
       {found && (
         <>
           {shown.length === 0 && (
-            <p className={styles.empty}>
-              {found.items.length === 0
-                ? 'No titles found. Try another search or genre.'
-                : "You've watched everything on this page. Try Next or turn off Hide watched."}
-            </p>
+            <div className={styles.empty}>
+              <p>
+                {found.items.length === 0
+                  ? 'No titles found. Try another search or genre.'
+                  : "You've watched everything on this page. Try Next or turn off Hide watched."}
+              </p>
+              {searching && found.items.length === 0 && (
+                <Button onClick={() => setWishes((last) => withKind(last, otherKind))}>
+                  Search {otherKind === 'tv' ? 'TV shows' : 'movies'} instead
+                </Button>
+              )}
+            </div>
           )}
           <div className={styles.grid}>
             {shown.map((title) => (
@@ -180,12 +188,12 @@ export function DiscoverBrowser({ library }: { library: WatchLibrary }) {
   );
 }
 
-/** As high as the tiles that are on their way. */
-function TileBones() {
+/** As high as the tiles that are on their way, with a word for a long wait. */
+export function TileBones({ children }: { children: string }) {
   return (
     <div className={styles.grid}>
       <p className={styles.finding} role="status">
-        Finding something to watch...
+        {children}
       </p>
       {Array.from({ length: BONES }, (_, index) => (
         <span key={index} className={styles.bone} aria-hidden />

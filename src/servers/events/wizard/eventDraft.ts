@@ -53,7 +53,7 @@ export const PROBLEMS: readonly ((draft: EventDraft, channels: VoiceChannel[]) =
     return draft.externalLocation.trim() ? null : 'Enter a location, link or something.';
   },
   (draft) => {
-    if (!draft.name.trim()) return "What's your event?";
+    if (!draft.name.trim()) return 'Give your event a name.';
     return startOf(draft) ? null : 'A start date and time is required.';
   },
   (draft) => (startedOverAMinuteAgo(startOf(draft)) ? 'Cannot schedule event in the past.' : null),
