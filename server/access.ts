@@ -6,6 +6,7 @@ import {
   type PermissionBit,
   permissionMask,
 } from '@/core/wire/permissions';
+import { duration } from './audit';
 import { forbidden, notFound } from './refusal';
 import {
   type ChannelRecord,
@@ -58,6 +59,14 @@ export function permissionsOf(world: World, userId: string, serverId: string): n
 }
 
 export const isTimedOut = ({ timeoutUntil = 0 }: MemberRecord): boolean => timeoutUntil > Date.now();
+
+/** Tells a member in a time-out how long it lasts. */
+export function timeoutText({ timeoutUntil = 0 }: MemberRecord): string {
+  const minutes = Math.ceil((timeoutUntil - Date.now()) / 60_000);
+  // In whole hours or days as soon as that is near enough.
+  const unit = minutes > 2 * 1440 ? 1440 : minutes > 120 ? 60 : 1;
+  return `You are in a time-out for another ${duration(Math.ceil(minutes / unit) * unit * 60)}.`;
+}
 
 export const may = (world: World, userId: string, serverId: string, right: PermissionBit): boolean =>
   hasPermission(permissionsOf(world, userId, serverId), right);

@@ -6,7 +6,16 @@
 import { isNewsTo } from '@/core/messages/callLines';
 import { type Attachment, DEN_INVITE_MIME, type Poll } from '@/core/wire/messages';
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
-import { channelFor, conversationFor, isTimedOut, may, memberKey, otherOf, readersOf } from './access';
+import {
+  channelFor,
+  conversationFor,
+  isTimedOut,
+  may,
+  memberKey,
+  otherOf,
+  readersOf,
+  timeoutText,
+} from './access';
 import type { HubCaller } from './area';
 import { audit, duration } from './audit';
 import type { HubConnection, HubConnections } from './hub/connections';
@@ -141,9 +150,7 @@ export class Chat {
   requireMayWrite(user: UserRecord, place: Place): void {
     if (this.may(user, place, Permission.SendMessages)) return;
     const member = !place.direct && this.world.members.get(memberKey(place.channel.serverId, user.id));
-    throw forbidden(
-      member && isTimedOut(member) ? 'You are in a time-out.' : 'You can’t send messages here.',
-    );
+    throw forbidden(member && isTimedOut(member) ? timeoutText(member) : 'You can’t send messages here.');
   }
 
   /** Missing where links may show what they lead to. */

@@ -117,7 +117,7 @@ test('what the server refuses comes back', async ({ page, server, signIn }) => {
   });
   await field(page).fill('Unheard');
   await field(page).press('Enter');
-  await expect(page.getByRole('alert')).toHaveText('You are in a time-out.');
+  await expect(page.getByRole('alert')).toContainText('You are in a time-out for another');
   await expect(field(page)).toHaveValue('Unheard');
 
   await chooseFromMenu(row(page, 'Mine'), 'Edit');

@@ -38,7 +38,11 @@ test('an event is planned by one, wanted by another, goes live and comes round a
   await wizard.getByLabel('Start Date').fill(tomorrow.toLocaleDateString('sv'));
   await wizard.getByRole('button', { name: 'Next' }).click();
   await wizard.getByRole('button', { name: 'Create Event' }).click();
-  await expect(ada.getByLabel('Event link')).toHaveValue(/\/events\/[\w-]+$/);
+  const link = ada.getByLabel('Event link');
+  await expect(link).toHaveValue(/\/events\/[\w-]+$/);
+  await ben.goto(await link.inputValue());
+  await expect(ben.getByRole('dialog', { name: 'Soup night' })).toContainText('Every ');
+  await ben.keyboard.press('Escape');
   await ada.keyboard.press('Escape');
 
   const soup = listOfBen.getByRole('article', { name: 'Soup night' });
@@ -53,6 +57,7 @@ test('an event is planned by one, wanted by another, goes live and comes round a
   await ada.getByRole('button', { name: 'Start Event' }).click();
   await expect(ada.getByRole('heading', { name: 'Table one' })).toBeVisible();
 
+  await expect(ben.getByText('Soup night is live now')).toBeVisible();
   await expect(soup).toContainText('Live Now');
   await openEvents(ada);
   await list.getByRole('button', { name: 'Soup night' }).click();

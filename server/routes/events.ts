@@ -92,10 +92,11 @@ export function eventRoutes({ app, handle, every, world, hub }: Area, voice: Voi
     return { ...plan, externalLocation: null };
   }
 
-  function start(event: EventRecord): void {
+  /** Whoever starts it by hand need not be told. */
+  function start(event: EventRecord, byId?: string): void {
     event.status = 'Active';
     event.liveSince = Date.now();
-    alert(event, 'started');
+    alert(event, 'started', byId);
     changed(event);
   }
 
@@ -212,7 +213,7 @@ export function eventRoutes({ app, handle, every, world, hub }: Area, voice: Voi
     if (event.status !== 'Scheduled') throw badRequest('This event has started already.');
     if (hasNoRoom(event))
       throw badRequest('Its voice channel was deleted. Edit the event and choose another.');
-    start(event);
+    start(event, user.id);
     return view(event, user);
   });
 
@@ -222,6 +223,8 @@ export function eventRoutes({ app, handle, every, world, hub }: Area, voice: Voi
     return view(end(event), user);
   });
 
-  // The address that people share. The client has no place of its own for an event.
-  app.get('/events/:eventId', (_, reply) => reply.redirect('/'));
+  // The address that people share; the page takes what it is to open from its query.
+  app.get<{ Params: { eventId: string } }>('/events/:eventId', ({ params }, reply) =>
+    reply.redirect(`/?event=${encodeURIComponent(params.eventId)}`),
+  );
 }

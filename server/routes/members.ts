@@ -1,6 +1,15 @@
 /** The members of a server and their roles. */
 import { hasPermission, Permission } from '@/core/wire/permissions';
-import { memberIds, memberKey, membersOf, permissionsOf, rolesOf, serverFor } from '../access';
+import {
+  isTimedOut,
+  may,
+  memberIds,
+  memberKey,
+  membersOf,
+  permissionsOf,
+  rolesOf,
+  serverFor,
+} from '../access';
 import type { Area } from '../area';
 import { silenceOutsiders } from '../joining';
 import { arranged } from '../ordering';
@@ -44,7 +53,13 @@ export function memberRoutes({ handle, world, hub }: Area): void {
   handle('serverMembers', ({ user, params }) => {
     const { id } = serverFor(world, user, params.serverId);
     const roles = rolesView(world, id);
-    return membersOf(world, id).flatMap((member) => memberView(world, member, roles) ?? []);
+    const seesTimeouts = may(world, user.id, id, Permission.TimeoutMembers);
+    return membersOf(world, id).flatMap((member) => {
+      const view = memberView(world, member, roles);
+      if (!view) return [];
+      const isShown = isTimedOut(member) && (seesTimeouts || member.userId === user.id);
+      return isShown ? { ...view, timeoutUntil: new Date(member.timeoutUntil ?? 0).toISOString() } : view;
+    });
   });
 
   handle('serverRoles', ({ user, params }) => rolesView(world, serverFor(world, user, params.serverId).id));

@@ -171,7 +171,7 @@ export const SERVERS: SeedServer[] = [
     ],
     categories: [
       {
-        name: 'Conversations',
+        name: 'Kitchen table',
         channels: [
           { name: 'general', topic: 'Plans, leftovers and everything in between' },
           { name: 'plans', topic: 'What we do next, and who brings the ladle' },
@@ -180,7 +180,7 @@ export const SERVERS: SeedServer[] = [
         ],
       },
       {
-        name: 'Hang out',
+        name: 'Sofas',
         channels: [
           { name: 'Living room', voice: 'Lounge' },
           { name: 'Late night', voice: 'NightLounge' },
@@ -195,7 +195,7 @@ export const SERVERS: SeedServer[] = [
         ],
       },
     ],
-    watchlistIn: 'Hang out',
+    watchlistIn: 'Sofas',
     unread: { plans: 3, 'co-op': 1 },
   },
   {

@@ -1,6 +1,6 @@
 /** A place with voice, as the rules for entering it see it. */
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
-import { isTimedOut, may, memberKey, readersOf } from '../access';
+import { isTimedOut, may, memberKey, readersOf, timeoutText } from '../access';
 import { guestIds, isInvited } from '../dens/guests';
 import { forbidden, notFound } from '../refusal';
 import type { World } from '../state';
@@ -35,15 +35,18 @@ export function findVenue(world: World, channelId: string): Venue | undefined {
   return { id, name, serverId, viewerIds: () => readersOf(world, serverId), allows };
 }
 
+/** What keeps a member in a time-out from the place. */
+export function timeoutIn(world: World, userId: string, { serverId }: Venue): string | undefined {
+  const member = serverId && world.members.get(memberKey(serverId, userId));
+  return member && isTimedOut(member) ? timeoutText(member) : undefined;
+}
+
 /** The place, for someone who may join it. */
 export function venueFor(world: World, userId: string, channelId: string): Venue {
   const venue = findVenue(world, channelId);
   if (!venue?.allows(userId, Permission.ViewChannels)) throw notFound('That voice channel');
   if (!venue.allows(userId, Permission.Connect)) {
-    const member = venue.serverId && world.members.get(memberKey(venue.serverId, userId));
-    throw forbidden(
-      member && isTimedOut(member) ? 'You are in a time-out.' : 'You are not allowed to join this channel.',
-    );
+    throw forbidden(timeoutIn(world, userId, venue) ?? 'You are not allowed to join this channel.');
   }
   return venue;
 }

@@ -7,7 +7,7 @@ import { forbidden } from '../refusal';
 import type { World } from '../state';
 import { Talk } from './talk';
 import { isBotLine, type TalkLine, teller, VOICE_EVENTS } from './talkLine';
-import { findVenue, type Venue } from './venue';
+import { findVenue, timeoutIn, type Venue } from './venue';
 
 interface Place {
   talk: Talk<TalkLine>;
@@ -161,8 +161,9 @@ export class VoiceChannels {
     for (const [channelId, { talk }] of [...this.places]) {
       const venue = findVenue(this.world, channelId);
       for (const userId of talk.userIds()) {
-        if (!venue?.allows(userId, Permission.Connect)) this.remove(userId, channelId);
-        else if (!venue.allows(userId, Permission.Video) && talk.hasVideo(userId)) {
+        if (!venue?.allows(userId, Permission.Connect)) {
+          this.remove(userId, channelId, undefined, venue && timeoutIn(this.world, userId, venue));
+        } else if (!venue.allows(userId, Permission.Video) && talk.hasVideo(userId)) {
           talk.setVideoKinds(noVideo(userId));
           this.stopSharing(userId, channelId);
         }
@@ -199,11 +200,11 @@ export class VoiceChannels {
   }
 
   /** Takes the person out, and tells their device unless it is the one that asked. */
-  private remove(userId: string, channelId: string, askedBy?: TalkLine): void {
+  private remove(userId: string, channelId: string, askedBy?: TalkLine, reason?: string): void {
     const talk = this.places.get(channelId)?.talk;
     const line = talk?.lines().find((one) => one.userId === userId);
     if (!talk?.leave(userId)) return;
-    if (line && line !== askedBy) this.tellMoved(line, channelId);
+    if (line && line !== askedBy) this.tellMoved(line, channelId, reason);
     this.afterLeaving(userId, channelId);
   }
 
@@ -228,9 +229,9 @@ export class VoiceChannels {
     this.publishWatchers(channelId);
   }
 
-  private tellMoved(line: TalkLine, channelId: string): void {
+  private tellMoved(line: TalkLine, channelId: string, reason?: string): void {
     if (isBotLine(line)) line.removed();
-    else this.hub.send([line], 'VoiceMoved', { channelId });
+    else this.hub.send([line], 'VoiceMoved', { channelId, ...(reason && { reason }) });
   }
 
   private publishPresence(channelId: string): void {

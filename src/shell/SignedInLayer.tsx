@@ -21,6 +21,7 @@ import {
 } from '@/voice/feature';
 import { useTalkCodeMissed } from '@/voice/loadTalkCode';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
+import { PageNotices } from './notices/PageNotices';
 import { ReconnectingOverlay } from './ReconnectingOverlay';
 import { editProfile } from './workspace/homeActions';
 
@@ -59,6 +60,7 @@ export function SignedInLayer() {
       {target && <WatchDialog target={target} onClose={closeTarget} />}
       <section className="activity-toasts" aria-label="Friend activity notifications">
         <DueReminders />
+        <PageNotices />
         <BuzzToast />
         {isPinged && <GamePingToast />}
       </section>

@@ -117,7 +117,7 @@ export function createVoiceStay(
       VoicePeerJoined: peerJoined,
       VoicePeerLeft: peerLeft,
       VoiceMoved: (place) => {
-        if (place.channelId === channelId) leaveUnasked();
+        if (place.channelId === channelId) leaveUnasked(place.reason);
       },
       VoiceSignal: ({ fromConnectionId, fromUserId, payload }) => {
         if (talk.mesh.isOpen()) peers.signal({ connectionId: fromConnectionId, userId: fromUserId }, payload);

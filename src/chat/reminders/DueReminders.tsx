@@ -1,37 +1,25 @@
-import { AlarmClock, X } from 'lucide-react';
+import { AlarmClock } from 'lucide-react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { previewText } from '@/core/notifications/previewText';
-import { Button } from '@/core/ui/Button';
-import { IconButton } from '@/core/ui/IconButton';
+import { NoticeCard } from '@/core/ui/NoticeCard';
 import { openChatTarget } from '../messages/openChatTarget';
-import css from './DueReminders.module.css';
 import { useDueReminders } from './useDueReminders';
 
 /** Tells of reminders that are due, until each has been opened or dismissed. */
 export function DueReminders() {
   const { due, dismiss } = useDueReminders();
   return due.map((message) => (
-    <div key={message.id} className={`float ${css.notice}`} role="status">
-      <AlarmClock aria-hidden />
-      <div className="grow">
-        <b>Reminder from {message.authorDisplayName}</b>
-        <p>{previewText(message.content, !!message.attachmentUrl)}</p>
-        <Button
-          size="s"
-          onClick={() => {
-            openChatTarget(message, useChatStore.getState().channelServer[message.channelId] ?? '');
-            dismiss(message.id);
-          }}
-        >
-          Open message
-        </Button>
-      </div>
-      <IconButton
-        size="s"
-        label="Dismiss reminder"
-        icon={<X className="s" />}
-        onClick={() => dismiss(message.id)}
-      />
-    </div>
+    <NoticeCard
+      key={message.id}
+      icon={<AlarmClock aria-hidden />}
+      title={`Reminder from ${message.authorDisplayName}`}
+      text={previewText(message.content, !!message.attachmentUrl)}
+      open={{
+        label: 'Open message',
+        go: () => openChatTarget(message, useChatStore.getState().channelServer[message.channelId] ?? ''),
+      }}
+      dismissLabel="Dismiss reminder"
+      onDismiss={() => dismiss(message.id)}
+    />
   ));
 }

@@ -3,6 +3,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import type { NavigationTarget } from '@/core/wire/navigation';
 import { getForceDesktopNotifications } from './coverFlags';
+import { showOnPage } from './pageNotices';
 import { isWindowFocused } from './windowFocus';
 
 /** Chooses the sound. A mention is never folded into a group. */
@@ -22,11 +23,13 @@ export interface AppNotification {
   groupNoun?: string;
   isBot?: boolean;
   fromServerChannel?: boolean;
+  /** Also to be read on the page, where nothing else says it. */
+  onPage?: boolean;
   /** For `notifyDesktop` alone: no sound of the system's own. */
   silent?: boolean;
 }
 
-type Delivery = Pick<AppNotification, 'title' | 'body' | 'kind' | 'target'>;
+type Delivery = Pick<AppNotification, 'title' | 'body' | 'kind' | 'target' | 'onPage'>;
 
 /** Applies the notification settings, folds bursts, and announces what is left with its sound. */
 export function notify(item: AppNotification): void {
@@ -101,7 +104,8 @@ function closeGroup(key: string): void {
   deliver({ title: label, body, kind: 'notify', target: latest.target });
 }
 
-function deliver({ title, body, kind, target }: Delivery): void {
+function deliver({ title, body, kind, target, onPage }: Delivery): void {
+  if (onPage) showOnPage({ title, body, target });
   if (!isWindowFocused() || getForceDesktopNotifications()) {
     // Always silent, because the sound below is ours.
     showNative({ title, body, target, silent: true });
@@ -116,7 +120,7 @@ export function notifyDesktop(item: Pick<AppNotification, 'title' | 'body' | 'ta
   showNative({ title, body, target, silent: !!item.silent || !useSettingsStore.getState().sounds });
 }
 
-function showNative(notification: Omit<Delivery, 'kind'> & { silent: boolean }): void {
+function showNative(notification: Pick<Delivery, 'title' | 'body' | 'target'> & { silent: boolean }): void {
   if (!useSettingsStore.getState().desktopNotifications) return;
   desktopBridge()?.notifications?.show?.(notification);
 }

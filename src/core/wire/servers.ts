@@ -62,6 +62,8 @@ export interface ServerMember extends PersonSummary {
   /** Bit mask of at most 49 bits: read it with arbitrary-precision integers. */
   permissions: number;
   roles: Role[];
+  /** Until then the member only reads. Told to the member and to those who give time-outs. */
+  timeoutUntil?: IsoTime;
   /** What they changed about the usual figure. Its other fields are filled in by `normaliseAppearance`. */
   characterAppearance: Partial<Appearance> | null;
 }

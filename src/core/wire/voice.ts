@@ -146,7 +146,8 @@ export interface VoiceEvents {
   VoicePresenceState(channels: ChannelUserList[]): void;
   VoicePresenceChanged(channel: ChannelUserList): void;
   /** The server took this connection out of the channel. */
-  VoiceMoved(place: { channelId: string }): void;
+  /** With a reason for the person, when somebody ended their stay. */
+  VoiceMoved(place: { channelId: string; reason?: string }): void;
   VideoKindsChanged(kinds: VideoKinds): void;
   ScreenShareState(channels: ChannelUserList[]): void;
   ScreenShareChanged(channel: ChannelUserList): void;

@@ -13,7 +13,7 @@ import { InterestButton } from './InterestButton';
 
 /** What a card shows of an event, also of one that is still being planned. */
 type EventLook = EventLocation &
-  Pick<ServerEvent, 'name' | 'description' | 'status' | 'startTime' | 'coverImageUrl'>;
+  Pick<ServerEvent, 'name' | 'description' | 'status' | 'startTime' | 'frequency' | 'coverImageUrl'>;
 
 interface EventFaceProps {
   event: EventLook;

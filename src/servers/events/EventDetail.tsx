@@ -103,7 +103,6 @@ function EventInfo({ event }: { event: ServerEvent }) {
     <>
       <div className={styles.facts}>
         <EventWhen event={event} />
-        <h3>{event.name}</h3>
         <EventPlace event={event} />
         <span className="event-fact">
           <Users className="s" aria-hidden />

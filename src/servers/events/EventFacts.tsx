@@ -2,16 +2,18 @@ import { CalendarDays, MapPin, Users, Volume2 } from 'lucide-react';
 import { cx } from '@/core/ui/cx';
 import { useMinute } from '@/core/ui/hooks/useMinute';
 import type { ServerEvent } from '@/core/wire/events';
-import { eventWhenLabel } from './eventTimes';
+import { eventWhenLabel, repeatLabel } from './eventTimes';
 import './events.css';
 
-export function EventWhen({ event }: { event: Pick<ServerEvent, 'status' | 'startTime'> }) {
+export function EventWhen({ event }: { event: Pick<ServerEvent, 'status' | 'startTime' | 'frequency'> }) {
   useMinute();
   const isLive = event.status === 'Active';
+  const repeats = repeatLabel(event);
   return (
     <span className={cx('event-when', isLive && 'live')}>
       {isLive ? <i className="event-pulse" /> : <CalendarDays className="s" aria-hidden />}
       {eventWhenLabel(event)}
+      {repeats && <span className="event-repeats"> · {repeats}</span>}
     </span>
   );
 }

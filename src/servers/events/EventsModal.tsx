@@ -17,6 +17,8 @@ import { EventWizard } from './wizard/EventWizard';
 
 interface EventsModalProps {
   serverId: string;
+  /** Its details stand open. */
+  eventId?: string;
   voiceChannels: { id: string; name: string }[];
   currentUserId: string;
   canCreate: boolean;
@@ -37,7 +39,7 @@ interface Above {
 export function EventsModal(props: EventsModalProps) {
   const { serverId, voiceChannels, currentUserId, canCreate, canManageEvents, onClose } = props;
   const { events, loading, error: loadError, load, ...store } = useEventsStore();
-  const [above, setAbove] = useState<Above>({});
+  const [above, setAbove] = useState<Above>({ detailId: props.eventId });
   const [busyId, setBusyId] = useState<string>();
   const [error, setError] = useState<string | null>(null);
   const createButton = useRef<HTMLButtonElement>(null);

@@ -28,6 +28,24 @@ export function eventWhenLabel(
   return `${dayLabel(start, now)} at ${formatClock(start)}`;
 }
 
+/** When a repeating event comes round; null for one that doesn't. */
+export function repeatLabel({
+  frequency,
+  startTime,
+}: Pick<ServerEvent, 'frequency' | 'startTime'>): string | null {
+  const day = weekdayFormat.format(new Date(startTime));
+  switch (frequency) {
+    case 'Weekly':
+      return `Every ${day}`;
+    case 'Biweekly':
+      return `Every other ${day}`;
+    case 'Monthly':
+      return 'Every month';
+    default:
+      return null;
+  }
+}
+
 function dayLabel(start: Date, now: Date): string {
   const midnight = (time: Date) => new Date(time).setHours(0, 0, 0, 0);
   // Rounded, because a day on which the clocks change is not 24 hours long.

@@ -111,7 +111,12 @@ addLiveFeature({
     hub.on('EventAlert', (alert) => {
       if (!useAuthStore.getState().user) return;
       const server = useServersStore.getState().servers.find(({ id }) => id === alert.serverId);
-      notify({ kind: 'notify', ...alertText(alert, server?.name) });
+      notify({
+        kind: 'notify',
+        onPage: true,
+        target: { type: 'events', serverId: alert.serverId },
+        ...alertText(alert, server?.name),
+      });
       outdated(alert.serverId);
     });
   },

@@ -130,7 +130,9 @@ function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof
       <Button variant="primary" disabled={saving.busy || !isChanged} onClick={() => void save()}>
         Save
       </Button>
-      <small>Tip: drag cards between columns on the board to change their status quickly.</small>
+      <small className={styles.tip}>
+        Tip: drag cards between columns on the board to change their status quickly.
+      </small>
     </section>
   );
 }

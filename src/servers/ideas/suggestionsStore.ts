@@ -158,27 +158,22 @@ const loadSoon = createLatest(RELOAD_EVERY_MS, () => void load());
 
 addLiveFeature({ attach, catchUp: load });
 
+const announce = (title: string, body: string) =>
+  notify({ kind: 'notify', onPage: true, target: { type: 'ideas' }, title, body });
+
 function attach(hub: ChatHubConnection): void {
   hub.on('SuggestionsChanged', () => loadSoon(undefined));
   hub.on('SuggestionAdded', ({ authorId, authorName, title }) => {
     if (authorId === userId() || alerts() !== 'all' || boardOpen) return;
-    notify({ kind: 'notify', title: '💡 New suggestion', body: `${authorName}: ${title}` });
+    announce('💡 New suggestion', `${authorName}: ${title}`);
   });
   hub.on('SuggestionStatusChanged', ({ status, title, note }) => {
     if (alerts() === 'off') return;
     const { icon, label } = statusLook(status);
-    notify({
-      kind: 'notify',
-      title: `${icon} ${label}: ${title}`,
-      body: note ?? 'Your suggestion was updated.',
-    });
+    announce(`${icon} ${label}: ${title}`, note ?? 'Your suggestion was updated.');
   });
   hub.on('SuggestionDeleted', ({ title }) => {
     if (alerts() === 'off') return;
-    notify({
-      kind: 'notify',
-      title: '🗑️ Suggestion removed',
-      body: `“${title}” was removed from the board.`,
-    });
+    announce('🗑️ Suggestion removed', `“${title}” was removed from the board.`);
   });
 }

@@ -30,6 +30,8 @@ export interface ServerSettingsProps {
   onClose: () => void;
   /** The page shown first. A page that is not offered gives way to the overview. */
   initialTab?: 'overview' | 'organize' | 'members' | 'moderation';
+  /** Whose row that page begins at. */
+  personId?: string;
 }
 
 /** Who looks at the window, and what it shows. */

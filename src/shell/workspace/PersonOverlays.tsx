@@ -37,7 +37,7 @@ function Menu({ person, x, y }: Overlays['memberMenu']) {
   const inServer = useServersStore((state) => !!state.currentId);
   const { canManageMembers } = useServerRights();
   const manage = (tab: 'members' | 'moderation') =>
-    canManageMembers ? () => openOverlay('serverSettings', { tab }) : undefined;
+    canManageMembers ? () => openOverlay('serverSettings', { tab, personId: person.id }) : undefined;
   return (
     <MemberMenu
       person={person}

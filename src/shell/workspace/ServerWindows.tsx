@@ -18,8 +18,8 @@ export function ServerWindows({ serverId }: { serverId: string }) {
   return (
     <>
       {tools && <ChatTools serverId={serverId} tab={tools} />}
-      {settings && <Settings serverId={serverId} tab={settings.tab} />}
-      {events && <Events serverId={serverId} />}
+      {settings && <Settings serverId={serverId} {...settings} />}
+      {events && <Events serverId={serverId} {...events} />}
     </>
   );
 }
@@ -42,7 +42,7 @@ function ChatTools({ serverId, tab }: { serverId: string; tab: Overlays['chatToo
   );
 }
 
-function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSettings']['tab'] }) {
+function Settings({ serverId, tab, personId }: { serverId: string } & Overlays['serverSettings']) {
   const server = useServersStore(({ servers }) => servers.find(({ id }) => id === serverId));
   const userId = useAuthStore((state) => state.user?.id ?? '');
   const members = useMembers();
@@ -61,6 +61,7 @@ function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSe
       botIds={botIds}
       currentUserId={userId}
       initialTab={tab}
+      personId={personId}
       onRemoveMember={(memberId) => removeMember(serverId, memberId)}
       onInvite={() => showInviteCode(serverId)}
       onRolesChanged={serverMembers.outdate}
@@ -70,12 +71,15 @@ function Settings({ serverId, tab }: { serverId: string; tab: Overlays['serverSe
   );
 }
 
-function Events({ serverId }: { serverId: string }) {
+function Events({ serverId, eventId }: { serverId: string } & Overlays['events']) {
   const userId = useAuthStore((state) => state.user?.id ?? '');
   const channels = useChannels();
   const { canCreateEvents, canManageEvents } = useServerRights();
   return (
     <EventsModal
+      // Another one's details may be asked for while it is open.
+      key={eventId}
+      eventId={eventId}
       serverId={serverId}
       voiceChannels={channels.filter(({ type }) => type === 'Voice').map(({ id, name }) => ({ id, name }))}
       currentUserId={userId}

@@ -7,6 +7,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { onOpenTarget } from '@/core/ui/openTarget';
 import type { NavigationTarget } from '@/core/wire/navigation';
 import type { HomeSection } from '@/social/Home';
+import { openOverlay } from './overlaysStore';
 import { closeDrawers, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
 
 const { getState: get, setState: set } = useWorkspaceStore;
@@ -42,6 +43,13 @@ export function openNavigationTarget(target: NavigationTarget): void {
       break;
     case 'dm':
       openConversation(target.conversationId);
+      break;
+    case 'events':
+      openServer(target.serverId);
+      openOverlay('events', {});
+      break;
+    case 'ideas':
+      openOverlay('ideas', true);
       break;
     case 'friend-request':
       openHomeSection('friends');

@@ -14,8 +14,9 @@ export interface Overlays {
   prompt: 'create-server' | 'join-server' | 'create-channel';
   /** Without a page the window chooses its own, which on phones is its list of pages. */
   settings: { page?: string };
-  serverSettings: { tab: 'overview' | 'organize' | 'members' | 'moderation' };
-  events: true;
+  serverSettings: { tab: 'overview' | 'organize' | 'members' | 'moderation'; personId?: string };
+  /** With the details of one of them. */
+  events: { eventId?: string };
   leaveEvent: { event: ServerEvent };
   ideas: true;
   ideasMenu: Point;

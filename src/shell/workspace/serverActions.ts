@@ -60,5 +60,5 @@ export function openServerSettings(serverId: string): void {
 
 export function openServerEvents(serverId: string): void {
   openServer(serverId);
-  openOverlay('events', true);
+  openOverlay('events', {});
 }

@@ -14,6 +14,7 @@ import { startBackgroundPowerSave } from '../start/backgroundPowerSave';
 import { startAppBadge } from './appBadge';
 import { startAttention } from './attention';
 import { startNavigation } from './navigation';
+import { openLinkedEvent } from './openLinkedEvent';
 import { startServerSync } from './serverSync';
 import { startSwipes } from './swipes';
 import { startTabletNews } from './tabletNews';
@@ -45,6 +46,7 @@ export function startWorkspace(showWhatsNew: () => void): () => void {
     preloadWindows(),
     startServerSync(),
     startNavigation(),
+    openLinkedEvent(),
     startVoicePlaces(),
     startSwipes(),
     startAttention(),

@@ -1,5 +1,5 @@
 import { Crown } from 'lucide-react';
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -7,10 +7,13 @@ import type { ServerMember } from '@/core/wire/servers';
 import styles from './PersonRow.module.css';
 
 interface PersonRowProps {
+  ref?: Ref<HTMLLIElement>;
   person: ServerMember;
   isBot?: boolean;
   /** Stands in place of the names, before the buttons that answer it. */
   question?: string;
+  /** Beside the names. */
+  note?: ReactNode;
   /** Why the last action on this person failed. */
   error?: string | null;
   /** What can be done with the person. */
@@ -18,9 +21,10 @@ interface PersonRowProps {
 }
 
 /** One of many people in a list of the settings. */
-export function PersonRow({ person, isBot = person.isBot, question, error, children }: PersonRowProps) {
+export function PersonRow(props: PersonRowProps) {
+  const { ref, person, isBot = person.isBot, question, note, error, children } = props;
   return (
-    <li className={cx(styles.row, question && styles.asks)}>
+    <li ref={ref} className={cx(styles.row, question && styles.asks)}>
       <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={36} />
       {question ? (
         <b className="grow cut">{question}</b>
@@ -32,6 +36,7 @@ export function PersonRow({ person, isBot = person.isBot, question, error, child
               <Crown className={cx('s', styles.owner)} role="img" aria-label="Server owner" />
             )}
             {isBot && <span className="tag">BOT</span>}
+            {note}
           </b>
           <small className="cut">@{person.userName}</small>
         </span>

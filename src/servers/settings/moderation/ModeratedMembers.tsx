@@ -1,7 +1,9 @@
-import { memo, useState } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
+import { formatDayTime } from '@/core/ui/formatDayTime';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { useMinute } from '@/core/ui/hooks/useMinute';
 import { SelectBox } from '@/core/ui/SelectBox';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { ServerMember } from '@/core/wire/servers';
@@ -25,11 +27,15 @@ interface ModeratedMembersProps {
   serverId: string;
   members: ServerMember[];
   currentUserId: string;
+  /** Whose row the page begins at. */
+  personId?: string;
+  onRemove: (userId: string) => Promise<void>;
   refresh: () => Promise<void>;
 }
 
-export function ModeratedMembers({ serverId, members, currentUserId, refresh }: ModeratedMembersProps) {
-  const [askingId, setAskingId] = useState<string | null>(null);
+export function ModeratedMembers(props: ModeratedMembersProps) {
+  const { serverId, members, currentUserId, personId, onRemove, refresh } = props;
+  const [asking, setAsking] = useState<Question | null>(null);
   const shown = useGradualList(members);
   return (
     <SettingsCard
@@ -44,8 +50,10 @@ export function ModeratedMembers({ serverId, members, currentUserId, refresh }: 
               key={person.id}
               serverId={serverId}
               person={person}
-              asks={askingId === person.id}
-              setAskingId={setAskingId}
+              isSought={person.id === personId}
+              asks={asking?.id === person.id ? asking.what : undefined}
+              setAsking={setAsking}
+              onRemove={onRemove}
               refresh={refresh}
             />
           ))}
@@ -54,17 +62,32 @@ export function ModeratedMembers({ serverId, members, currentUserId, refresh }: 
   );
 }
 
-interface MemberProps extends Pick<ModeratedMembersProps, 'serverId' | 'refresh'> {
-  person: ServerMember;
-  /** One row at a time does. */
-  asks: boolean;
-  setAskingId: (id: string | null) => void;
+/** Of one row at a time. */
+interface Question {
+  id: string;
+  what: 'remove' | 'ban';
 }
 
-const Member = memo(function Member({ serverId, person, asks, setAskingId, refresh }: MemberProps) {
+interface MemberProps extends Pick<ModeratedMembersProps, 'serverId' | 'onRemove' | 'refresh'> {
+  person: ServerMember;
+  isSought: boolean;
+  asks: Question['what'] | undefined;
+  setAsking: (question: Question | null) => void;
+}
+
+const Member = memo(function Member(props: MemberProps) {
+  const { serverId, person, isSought, asks, setAsking, onRemove, refresh } = props;
   const { busy, error, run } = useAction();
-  const banButton = useFocusBack(asks);
-  const { id, displayName } = person;
+  const removeButton = useFocusBack(asks === 'remove');
+  const banButton = useFocusBack(asks === 'ban');
+  const row = useRef<HTMLLIElement>(null);
+  const { id, displayName, timeoutUntil } = person;
+
+  useEffect(() => {
+    if (!isSought) return;
+    row.current?.scrollIntoView({ block: 'center' });
+    row.current?.querySelector('button')?.focus({ preventScroll: true });
+  }, [isSought]);
 
   const act = (request: () => Promise<void>) =>
     void run(async () => {
@@ -78,24 +101,29 @@ const Member = memo(function Member({ serverId, person, asks, setAskingId, refre
   if (asks) {
     return (
       <PersonRow person={person} question={displayName}>
-        <Button autoFocus size="s" variant="quiet" onClick={() => setAskingId(null)}>
+        <Button autoFocus size="s" variant="quiet" onClick={() => setAsking(null)}>
           Cancel
         </Button>
         <Button
           size="s"
           variant="danger"
           onClick={() => {
-            setAskingId(null);
-            act(() => api.banMember(serverId, id));
+            setAsking(null);
+            act(() => (asks === 'ban' ? api.banMember(serverId, id) : onRemove(id)));
           }}
         >
-          Ban {displayName}
+          {asks === 'ban' ? 'Ban' : 'Remove'} {displayName}
         </Button>
       </PersonRow>
     );
   }
   return (
-    <PersonRow person={person} error={error}>
+    <PersonRow
+      ref={row}
+      person={person}
+      error={error}
+      note={timeoutUntil && <TimeLeft until={Date.parse(timeoutUntil)} />}
+    >
       <SelectBox
         label={`Timeout ${displayName}`}
         options={TIMEOUTS}
@@ -104,15 +132,46 @@ const Member = memo(function Member({ serverId, person, asks, setAskingId, refre
         onChange={(minutes) => minutes !== ASK && act(() => api.timeoutMember(serverId, id, minutes))}
       />
       <Button
+        ref={removeButton}
+        size="s"
+        variant="quiet"
+        aria-label={`Remove ${displayName}`}
+        disabled={busy}
+        onClick={() => setAsking({ id, what: 'remove' })}
+      >
+        Remove
+      </Button>
+      <Button
         ref={banButton}
         size="s"
         variant="quiet"
         aria-label={`Ban ${displayName}`}
         disabled={busy}
-        onClick={() => setAskingId(id)}
+        onClick={() => setAsking({ id, what: 'ban' })}
       >
         Ban
       </Button>
     </PersonRow>
   );
 });
+
+const HOUR_MINUTES = 60;
+const DAY_MINUTES = 24 * HOUR_MINUTES;
+
+/** Of a time-out, in the largest unit that still says enough. */
+function TimeLeft({ until }: { until: number }) {
+  useMinute();
+  const minutes = Math.ceil((until - Date.now()) / 60_000);
+  if (minutes <= 0) return null;
+  const left =
+    minutes > 2 * DAY_MINUTES
+      ? `${Math.ceil(minutes / DAY_MINUTES)} days`
+      : minutes > 2 * HOUR_MINUTES
+        ? `${Math.ceil(minutes / HOUR_MINUTES)} hours`
+        : `${minutes} min`;
+  return (
+    <span className="tag" title={`Until ${formatDayTime(until)}`}>
+      Timed out · {left} left
+    </span>
+  );
+}

@@ -10,7 +10,8 @@ import styles from './ModerationPage.module.css';
 import { isForbidden } from './moderationFailure';
 import { SlowmodeCard } from './SlowmodeCard';
 
-export function ModerationPage({ server, members, currentUserId }: ServerPageProps) {
+export function ModerationPage(props: ServerPageProps) {
+  const { server, members, currentUserId, personId, onRemoveMember } = props;
   const bans = useLoaded(useCallback(() => api.bans(server.id), [server.id]));
   const log = useLoaded(
     useCallback(
@@ -41,6 +42,8 @@ export function ModerationPage({ server, members, currentUserId }: ServerPagePro
           serverId={server.id}
           members={members}
           currentUserId={currentUserId}
+          personId={personId}
+          onRemove={onRemoveMember}
           refresh={refresh}
         />
         <BannedCard serverId={server.id} bans={bans} refresh={refresh} />

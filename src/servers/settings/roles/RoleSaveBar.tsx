@@ -27,7 +27,11 @@ export function RoleSaveBar({ serverId, canSave, refresh }: RoleSaveBarProps) {
 
   return (
     <div className={styles.bar}>
-      {error && <ErrorNote className={styles.error}>{error}</ErrorNote>}
+      {error && (
+        <ErrorNote className={styles.error} onRetry={() => void submit()} busy={busy}>
+          {error}
+        </ErrorNote>
+      )}
       <PencilLine aria-hidden />
       <span className="grow" role="status">
         You have unsaved changes.

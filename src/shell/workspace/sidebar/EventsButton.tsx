@@ -20,7 +20,7 @@ export function EventsButton() {
         type="button"
         className={cx('event', isLive && 'live')}
         title="Events"
-        onClick={() => openOverlay('events', true)}
+        onClick={() => openOverlay('events', {})}
       >
         <Calendar />
         <span className="grow">

@@ -1,0 +1,40 @@
+import { X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { Button } from './Button';
+import { IconButton } from './IconButton';
+import styles from './NoticeCard.module.css';
+
+interface NoticeCardProps {
+  icon: ReactNode;
+  title: string;
+  text: string;
+  /** Leads to what it is about. */
+  open?: { label: string; go: () => void };
+  dismissLabel: string;
+  onDismiss: () => void;
+}
+
+/** Something to read over whatever is shown, until it is opened or dismissed. */
+export function NoticeCard({ icon, title, text, open, dismissLabel, onDismiss }: NoticeCardProps) {
+  return (
+    <div className={`float ${styles.notice}`} role="status">
+      {icon}
+      <div className="grow">
+        <b>{title}</b>
+        <p>{text}</p>
+        {open && (
+          <Button
+            size="s"
+            onClick={() => {
+              open.go();
+              onDismiss();
+            }}
+          >
+            {open.label}
+          </Button>
+        )}
+      </div>
+      <IconButton size="s" label={dismissLabel} icon={<X className="s" />} onClick={onDismiss} />
+    </div>
+  );
+}

@@ -1,0 +1,37 @@
+import { Bell } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { type PageNotice, usePageNotices } from '@/core/notifications/pageNotices';
+import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
+import { NoticeCard } from '@/core/ui/NoticeCard';
+import { requestOpenTarget } from '@/core/ui/openTarget';
+
+/** Long enough to read, counted while somebody can. */
+const SHOWN_MS = 15_000;
+
+/** The news that would otherwise be heard and never read. */
+export function PageNotices() {
+  const notices = usePageNotices((state) => state.notices);
+  return notices.map((notice) => <Notice key={notice.id} notice={notice} />);
+}
+
+function Notice({ notice }: { notice: PageNotice }) {
+  const { title, body, target } = notice;
+  const { dismiss } = usePageNotices.getState();
+  const [isSeen, setSeen] = useState(isWindowFocused);
+  useEffect(() => onWindowFocusChange(setSeen), []);
+  useEffect(() => {
+    if (!isSeen) return;
+    const timer = setTimeout(() => dismiss(notice), SHOWN_MS);
+    return () => clearTimeout(timer);
+  }, [isSeen, notice, dismiss]);
+  return (
+    <NoticeCard
+      icon={<Bell aria-hidden />}
+      title={title}
+      text={body}
+      open={target && { label: 'Show', go: () => requestOpenTarget(target) }}
+      dismissLabel="Dismiss notice"
+      onDismiss={() => dismiss(notice)}
+    />
+  );
+}
