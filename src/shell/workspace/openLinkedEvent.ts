@@ -9,7 +9,7 @@ export function openLinkedEvent(): () => void {
   const eventId = new URLSearchParams(location.search).get('event');
   if (!eventId) return () => undefined;
 
-  async function open(): Promise<void> {
+  const open = async () => {
     // A reload is no second wish to see it.
     history.replaceState(null, '', '/');
     const { servers } = useServersStore.getState();
@@ -24,7 +24,7 @@ export function openLinkedEvent(): () => void {
     }
     openServer(server.id);
     openOverlay('events', { eventId });
-  }
+  };
 
   if (useServersStore.getState().loaded) {
     void open();
