@@ -40,16 +40,6 @@ const looks = (models: Built[]) =>
     }),
   );
 
-/** Pets that the app puts together from simple solids. */
-const SIMPLE_PETS = (
-  [
-    ['slime', 4, '#7fd1ae'],
-    ['duck', 5, '#ffd35c'],
-    ['bear', 7, '#b9835a'],
-    ['hamster', 8, '#f3c08a'],
-  ] as const
-).map(([name, pet, colour]): Subject => ({ name, shots: PET, as: { kind: 'pet', pet, colour } }));
-
 interface Sheet {
   /** What the names of its models start with. */
   models: string;
@@ -61,13 +51,11 @@ const SHEETS: Record<string, Sheet> = {
   anime: { models: 'anime-', subjects: looks },
   pet: {
     models: 'pet-',
-    subjects: (models) => [
-      ...models.map(({ file }): Subject => {
+    subjects: (models) =>
+      models.map(({ file }): Subject => {
         const kind = Object.entries(PET_MODELS).find(([, info]) => info.file === file)?.[0];
         return { name: file, shots: PET, as: { kind: 'pet', pet: Number(kind), file } };
       }),
-      ...(models.length > 1 ? SIMPLE_PETS : []),
-    ],
   },
 };
 

@@ -113,7 +113,7 @@ export async function glb(
       doc
         .createMaterial(material.name)
         .setBaseColorFactor([...(material.colour ?? [1, 1, 1]), 1])
-        .setRoughnessFactor(0.86)
+        .setRoughnessFactor(material.roughness ?? 0.86)
         .setMetallicFactor(0);
     materials.set(material.name, look);
     const primitive = doc

@@ -96,7 +96,7 @@ export const TITLES = [
 
 export const PETS = ['None', 'Cat', 'Dog', 'Bunny', 'Slime', 'Duck', 'Fox', 'Bear', 'Hamster'];
 
-/** These have a natural coat, which the default colour stands for; the others are made of their colour. */
-export const PET_KINDS_WITH_MODELS: ReadonlySet<number> = new Set([1, 2, 3, 6]);
+/** These have a natural coat, which the default colour stands for. */
+export const PET_KINDS_WITH_MODELS: ReadonlySet<number> = new Set([1, 2, 3, 4, 5, 6, 7, 8]);
 
 export const DEFAULT_PET_COLOR = '#f3c08a';
