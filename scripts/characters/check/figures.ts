@@ -2,6 +2,7 @@ import { mkdir, readFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import { chromium } from '@playwright/test';
 import { build } from 'esbuild';
+import { firstColour } from '@/characters/appearance/firstColours';
 import {
   ACCESSORIES_BY_SLOT,
   AURAS,
@@ -70,6 +71,12 @@ const each = <Each>(options: readonly unknown[], look: (choice: number) => Each,
   options.slice(start).map((_, index) => look(index + start));
 const rows = (looks: Look[], shots: Shot[]): Subject[] => looks.map((look) => ({ look, shots }));
 
+/** In the colour in which people first see it. */
+const worn = (slot: Parameters<typeof firstColour>[0], item: number): Look => ({
+  [`${slot}Item`]: item,
+  [`${slot}Color`]: firstColour(slot, item),
+});
+
 /** One place in each part of the three models at once, then mixed. */
 const MIXES = [
   [0, 0, 0, 0],
@@ -130,38 +137,41 @@ const SHEETS: Record<string, Subject[]> = {
     [0.5, 0.6, 0.7, 0.8, 0.9, 1].map((at) => ({ mode: 'walk', turn: 80, at })),
   ),
   head: rows(
-    each(ACCESSORIES_BY_SLOT.head, (headItem) => ({ headItem })),
+    each(ACCESSORIES_BY_SLOT.head, (item) => worn('head', item)),
     WEARING,
   ),
   face: rows(
-    each(ACCESSORIES_BY_SLOT.face, (faceItem) => ({ faceItem })),
+    each(ACCESSORIES_BY_SLOT.face, (item) => worn('face', item)),
     WEARING,
   ),
   back: rows(
-    each(ACCESSORIES_BY_SLOT.back, (backItem) => ({ backItem })),
+    each(ACCESSORIES_BY_SLOT.back, (item) => worn('back', item)),
     CARRYING,
   ),
   held: rows(
-    each(HELD_ITEMS, (heldItem) => ({ heldItem })),
+    each(HELD_ITEMS, (item) => worn('held', item)),
     CARRYING,
   ),
   hats: rows(
     EVERYBODY,
-    each(ACCESSORIES_BY_SLOT.head, (headItem) => ({ close: true, turn: 25, wear: { headItem } })),
+    each(ACCESSORIES_BY_SLOT.head, (headItem) => ({ close: true, turn: 25, wear: worn('head', headItem) })),
   ),
   faces: rows(
     EVERYBODY,
     each(ACCESSORIES_BY_SLOT.face, (faceItem) => faceItem).flatMap((faceItem) =>
-      [0, 60].map((turn) => ({ close: true, turn, wear: { faceItem } })),
+      [0, 60].map((turn) => ({ close: true, turn, wear: worn('face', faceItem) })),
     ),
   ),
   backs: rows(
     EVERYBODY,
-    each(ACCESSORIES_BY_SLOT.back, (backItem) => ({ turn: backItem < 3 ? 20 : 150, wear: { backItem } })),
+    each(ACCESSORIES_BY_SLOT.back, (backItem) => ({
+      turn: backItem < 3 ? 20 : 150,
+      wear: worn('back', backItem),
+    })),
   ),
   hands: rows(
     EVERYBODY,
-    each(HELD_ITEMS, (heldItem) => ({ turn: 20, wear: { heldItem } })),
+    each(HELD_ITEMS, (heldItem) => ({ turn: 20, wear: worn('held', heldItem) })),
   ),
   shapes: rows(
     [{}, FEMININE].flatMap((body) =>
@@ -194,7 +204,7 @@ const PUBLIC = new URL('../../../public/', import.meta.url);
 const TO = fileURLToPath(new URL('../sheets/app/', import.meta.url));
 
 /**
- * npx tsx scripts/characters/check/figures.ts [sheet...] [--on='{"family":"cute"}'] [--rows=2-4]
+ * npx tsx scripts/characters/check/figures.ts [sheet...] [--on='{"family":"cute"}'] [--rows=2-4,7]
  * Draws the app's figures with all they can wear, hold and do into `sheets/app/`. `--on` says who wears it; single rows are
  * drawn larger.
  */
@@ -202,7 +212,11 @@ const args = process.argv.slice(2);
 const names = args.filter((arg) => !arg.startsWith('--'));
 const option = (name: string) => args.find((arg) => arg.startsWith(`--${name}`))?.split('=')[1];
 const on: Look = JSON.parse(option('on') ?? '{}');
-const [from = 1, to = from] = option('rows')?.split('-').map(Number) ?? [1, Number.POSITIVE_INFINITY];
+/** Such as 2-4,7. */
+const ranges = option('rows')
+  ?.split(',')
+  .map((range) => range.split('-').map(Number));
+const isAsked = (row: number) => !ranges || ranges.some(([from = 0, to = from]) => row >= from && row <= to);
 const [width, height] = option('rows') ? [280, 400] : [180, 260];
 
 const code = await build({
@@ -219,7 +233,7 @@ try {
   await mkdir(TO, { recursive: true });
   for (const [name, whole] of Object.entries(SHEETS)) {
     if (names.length && !names.includes(name)) continue;
-    const subjects = whole.slice(from - 1, to);
+    const subjects = whole.filter((_, index) => isAsked(index + 1));
     const page = await browser.newPage({
       viewport: {
         width: Math.max(...subjects.map(({ shots }) => shots.length)) * width,
@@ -240,15 +254,15 @@ try {
     });
     await page.goto('http://figures.test/');
     await page.addScriptTag({ content: code.outputFiles[0]?.text ?? '' });
-    const worn = subjects.map((subject) => ({ ...subject, look: { ...subject.look, ...on } }));
+    const dressed = subjects.map((subject) => ({ ...subject, look: { ...subject.look, ...on } }));
     await page.evaluate(
-      ([worn, width, height]) =>
+      ([dressed, width, height]) =>
         (globalThis as never as { drawFigures(...args: unknown[]): Promise<void> }).drawFigures(
-          worn,
+          dressed,
           width,
           height,
         ),
-      [worn, width, height] as const,
+      [dressed, width, height] as const,
     );
     await page.screenshot({ path: `${TO}${name}.png` });
     await page.close();

@@ -1,3 +1,4 @@
+import { putOn } from '@/characters/appearance/firstColours';
 import { HELD_ITEMS } from '@/core/characters/extraOptions';
 import { ChangeGrid } from '../cards/ChangeGrid';
 import { FieldColor } from '../controls/FieldColor';
@@ -6,12 +7,17 @@ import { ITEM_COLOR_SWATCHES } from '../controls/swatches';
 import { useLook } from '../look/lookEdits';
 
 export function HoldTab() {
-  const { heldItem } = useLook();
+  const look = useLook();
+  const { heldItem } = look;
   return (
     <>
       <ChangeGrid
         label="Held item"
-        options={HELD_ITEMS.map((label, place) => ({ label, change: { heldItem: place } }))}
+        options={HELD_ITEMS.map((label, place) => ({
+          label,
+          change: putOn(look, 'held', place),
+          selected: place === heldItem,
+        }))}
       />
       {heldItem !== 0 && (
         <OptionGroup title="Colour">

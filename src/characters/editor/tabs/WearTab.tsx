@@ -1,3 +1,4 @@
+import { putOn } from '@/characters/appearance/firstColours';
 import { ACCESSORIES_BY_SLOT } from '@/core/characters/extraOptions';
 import { Segmented } from '@/core/ui/Segmented';
 import { ChangeGrid } from '../cards/ChangeGrid';
@@ -35,7 +36,8 @@ export function WearTab() {
         portrait={slot !== 'back'}
         options={ACCESSORIES_BY_SLOT[slot].map((label, place) => ({
           label,
-          change: { [`${slot}Item`]: place },
+          change: putOn(look, slot, place),
+          selected: look[`${slot}Item`] === place,
         }))}
       />
       {look[`${slot}Item`] !== 0 && (

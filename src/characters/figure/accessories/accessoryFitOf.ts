@@ -2,6 +2,7 @@ import { BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
 import type { Vec3 } from '@/core/three/vec3';
 import type { Appearance } from '@/core/wire/characters';
 import { ACCESSORY_FITS, type AccessoryFit, STUDIO_FITS } from './accessoryFits';
+import { CAPE } from './backItems';
 import { MASKS } from './faceItems';
 import { COVERING_HEAD_ITEMS, WRAPPED_HEAD_ITEMS } from './headItems';
 
@@ -22,13 +23,13 @@ const WIDE_LOOKS: Readonly<Record<string, Vec3>> = { blob: [1.5, 1, 1.7] };
 
 /** From here on back items hang behind the back; those before go around the neck, which has one width. */
 const FIRST_ON_BACK = 3;
-const CAPE = 7;
 
 /** By how much to stretch what is worn on back and neck. */
 export function girthOf({ family, look, backItem, build, chest, hips, glutes }: Appearance): Vec3 {
+  // It is cut to measure.
+  if (backItem === CAPE) return USUAL_GIRTH;
   if (family === 'studio' && backItem >= FIRST_ON_BACK) {
-    // A cape falls over the hips as well.
-    const depth = (build + Math.max(0, chest, hips, glutes)) / (backItem === CAPE ? 130 : 230);
+    const depth = (build + Math.max(0, chest, hips, glutes)) / 230;
     return [1 + build / 200, 1, 1 + depth];
   }
   if (family === 'cute') return CHILD_GIRTH;

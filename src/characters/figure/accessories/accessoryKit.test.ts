@@ -40,7 +40,7 @@ describe('accessories', () => {
       return anchors.root.worldToLocal(middle);
     }) as [Vector3, Vector3, Vector3];
     expect(crown.y).toBeGreaterThan(1.75);
-    expect(glasses.z).toBeGreaterThan(0.1);
+    expect(glasses.z).toBeGreaterThan(0.05);
     expect(tail.z).toBeLessThan(-0.1);
   });
 

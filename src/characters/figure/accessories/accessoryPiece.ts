@@ -8,6 +8,8 @@ export const ACCESSORY_PAINTS = {
   gold: '#f2c14e',
   pink: '#ff9fbf',
   leaf: '#6fbf6a',
+  /** Clear: see `accessoryKit`. */
+  glass: '#d6ecff',
 };
 
 /** `main` is the colour that the person chose. */

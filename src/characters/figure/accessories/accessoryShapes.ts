@@ -4,9 +4,11 @@ import {
   ConeGeometry,
   CylinderGeometry,
   ExtrudeGeometry,
+  LatheGeometry,
   Shape,
   SphereGeometry,
   TorusGeometry,
+  Vector2,
 } from 'three';
 
 function heart(): BufferGeometry {
@@ -21,6 +23,119 @@ function heart(): BufferGeometry {
   );
 }
 
+function star(): BufferGeometry {
+  const outline = new Shape();
+  for (let n = 0; n < 10; n++) {
+    const [turn, far] = [(n * Math.PI) / 5, n % 2 ? 0.46 : 1];
+    outline.lineTo(far * Math.sin(turn), far * Math.cos(turn));
+  }
+  return new ExtrudeGeometry(outline, { depth: 0.25, bevelEnabled: false }).translate(0, 0, -0.12);
+}
+
+type Outline = readonly (readonly [radius: number, height: number])[];
+
+/** Turned from an outline, then bent: `bend` moves each corner. */
+function bentHat(
+  outline: Outline,
+  bend: (x: number, y: number, z: number) => [x: number, y: number, z: number],
+) {
+  const hat = new LatheGeometry(
+    outline.map(([radius, height]) => new Vector2(radius, height)),
+    32,
+  );
+  const { position } = hat.attributes;
+  for (let i = 0; position && i < position.count; i++)
+    position.setXYZ(i, ...bend(position.getX(i), position.getY(i), position.getZ(i)));
+  hat.computeVertexNormals();
+  return hat;
+}
+
+/** The brim is up at the sides and down before the face and the neck. */
+const brimBend = (x: number, z: number, by: number) => {
+  const far = Math.hypot(x, z);
+  return far > 1 ? (by * (far - 1) * (x * x - z * z)) / (far * far) : 0;
+};
+
+const strawHat = () =>
+  bentHat(
+    [
+      [1.72, -0.16],
+      [1.74, -0.12],
+      [1.5, -0.02],
+      [1.2, 0.02],
+      [1.03, 0.05],
+      [1.01, 0.3],
+      [0.95, 0.56],
+      [0.8, 0.74],
+      [0.5, 0.83],
+      [0, 0.85],
+    ],
+    (x, y, z) => [x, y + brimBend(x, z, 0.42), z],
+  );
+
+/** Its tip has given way. */
+const pointedHat = () =>
+  bentHat(
+    [
+      [1.56, -0.1],
+      [1.58, -0.06],
+      [1.3, 0.02],
+      [1.02, 0.06],
+      [0.93, 0.14],
+      [0.8, 0.45],
+      [0.6, 0.85],
+      [0.42, 1.2],
+      [0.27, 1.55],
+      [0.13, 1.85],
+      [0, 1.98],
+    ],
+    (x, y, z) => {
+      const up = Math.max(0, y - 0.7);
+      return [x + 0.34 * up * up, y + brimBend(x, z, 0.3) - 0.1 * up * up, z - 0.12 * up * up];
+    },
+  );
+
+/** Eight panels between ribs, scalloped at the rim. */
+const canopy = () =>
+  bentHat(
+    [
+      [1, 0],
+      [0.93, 0.09],
+      [0.75, 0.2],
+      [0.45, 0.285],
+      [0, 0.33],
+    ],
+    (x, y, z) => {
+      const far = Math.hypot(x, z);
+      const slack = 0.5 - 0.5 * Math.cos(8 * Math.atan2(x, z));
+      return [x * (1 - 0.05 * slack * far), y + 0.05 * slack * far * far, z * (1 - 0.05 * slack * far)];
+    },
+  );
+
+/** The peak of a cap: bent down at its sides, and longest in the middle. */
+function visor(): BufferGeometry {
+  const peak = new SphereGeometry(1, 20, 6, Math.PI / 2 - 0.95, 1.9, 0, Math.PI / 2);
+  const { position } = peak.attributes;
+  for (let i = 0; position && i < position.count; i++) {
+    // From the rim of the cap outwards, over the same angle.
+    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
+    const turn = Math.atan2(x, z);
+    const out = Math.hypot(x, z) || 0.001;
+    const far = 0.9 + out * 0.78 * Math.cos(turn * 1.35) ** 0.6;
+    position.setXYZ(
+      i,
+      far * Math.sin(turn),
+      0.05 * y - 0.16 * Math.sin(turn) ** 2 - 0.1 * out * out,
+      far * Math.cos(turn),
+    );
+  }
+  peak.computeVertexNormals();
+  return peak;
+}
+
+/** Corners beside each other in a cape. */
+export const CAPE_COLUMNS = 21;
+
 /** What accessories are made of, around the origin and of size 1. */
 export const ACCESSORY_SHAPES = {
   sphere: () => new SphereGeometry(1, 16, 10),
@@ -33,7 +148,16 @@ export const ACCESSORY_SHAPES = {
   arc: () => new TorusGeometry(1, 0.08, 6, 18, Math.PI),
   /** The front of a ball from its middle to near its bottom. */
   veil: () => new SphereGeometry(1, 14, 8, Math.PI / 2 - 0.95, 1.9, 1.66, 0.72),
+  /** Around the head, open above and below. */
+  band: () => new CylinderGeometry(1, 0.94, 1, 24, 1, true),
+  /** The part of a tube behind the figure. */
+  cape: () => new CylinderGeometry(1, 1, 1, CAPE_COLUMNS - 1, 9, true, Math.PI - 1.2, 2.4),
   heart,
+  star,
+  strawHat,
+  pointedHat,
+  visor,
+  canopy,
 } satisfies Record<string, () => BufferGeometry>;
 
 export type AccessoryShape = keyof typeof ACCESSORY_SHAPES;

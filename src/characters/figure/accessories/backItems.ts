@@ -51,6 +51,11 @@ function tailBone(way: number): Piece {
   return piece('cyl', 'main', [0, y, z], [0.09, 0.31, 0.09], [atan2(nextZ - z, nextY - y), 0, 0]);
 }
 
+export const CAPE = 7;
+const clasp = piece('torus', 'gold', [0, 0.92, -0.02], [0.5, 0.42, 0.6], [PI / 2 + 0.1, 0, 0]);
+/** Ends above skirts and tails. */
+export const CHILD_CAPE: Piece[] = [piece('cape', 'main', [0, 0, 0], [1, 1.9, 1]), clasp];
+
 /** By the number that looks are saved with. Around the chest, in back sizes (¾ of the way from there to the head). */
 export const BACK_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
   // Scarf
@@ -94,10 +99,7 @@ export const BACK_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
     feather('pink', side, -0.6, 0.42, 0.3, 0.05),
   ]),
   // Cape
-  7: [
-    piece('hemi', 'main', [0, -1.7, -0.6], [0.95, 2.6, 0.3], [0.04, 0, 0]),
-    piece('torus', 'gold', [0, 0.92, -0.02], [0.5, 0.42, 0.6], [PI / 2 + 0.1, 0, 0]),
-  ],
+  7: [piece('cape', 'main', [0, -0.8, 0], [1, 3.5, 1]), clasp],
   // Cat tail
   8: [...several(10, (n) => tailBone(n / 9)), piece('sphere', 'main', [0, ...TAIL_TIP], 0.1)],
   // Fox tail

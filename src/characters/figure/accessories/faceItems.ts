@@ -1,33 +1,75 @@
 import { type Piece, pair, piece } from './accessoryPiece';
+import type { Reach } from './surface';
 
 const { PI } = Math;
 
 const bridge = piece('cyl', 'main', [0, 0.08, 1], [0.03, 0.2, 0.03], [0, 0, PI / 2]);
 
+/** From the outer end of a lens over the temple to the ear. Hair may cover an arm, but no arm stands off the head. */
+function arms(reach: Reach, from: number, high: number): Piece[] {
+  const wideAt = (z: number, most: number) =>
+    Math.min(most, ...[-1, 1].map((side) => (reach([0, high, z], [side, 0, 0]) ?? most) + 0.02));
+  const steps = [
+    [from, 0.95],
+    [Math.max(from, wideAt(0.5, 0.95)), 0.5],
+    [wideAt(0, 1.1), 0],
+  ] as const;
+  return pair((side) =>
+    steps.slice(1).map(([x, z], i) => {
+      const [beforeX, beforeZ] = steps[i] as (typeof steps)[number];
+      return piece(
+        'box',
+        'main',
+        [((x + beforeX) / 2) * side, high, (z + beforeZ) / 2],
+        [0.045, 0.06, Math.hypot(x - beforeX, z - beforeZ) + 0.02],
+        [0, -Math.atan2(x - beforeX, beforeZ - z) * side, 0],
+      );
+    }),
+  ).flat();
+}
+
+/** An upright rectangle of four bars. */
+const frame = (x: number, y: number, z: number, [wide, high]: [number, number]): Piece[] => [
+  ...[-1, 1].map((end) => piece('box', 'main', [x, y + (end * high) / 2, z], [wide + 0.07, 0.07, 0.07])),
+  ...[-1, 1].map((end) => piece('box', 'main', [x + (end * wide) / 2, y, z], [0.07, high, 0.07])),
+];
+
 /** These cover the mouth, not the eyes. */
 export const MASKS: ReadonlySet<number> = new Set([5, 6]);
 
 /** By the number that looks are saved with. Around the middle of the face, in face radii: its surface is at z 1. */
-export const FACE_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
+export const FACE_ITEMS: Readonly<Record<number, (reach: Reach) => Piece[]>> = {
   // Round glasses
-  1: [...pair((side) => piece('ring', 'main', [0.36 * side, 0.05, 0.98], 0.3, [0, 0.2 * side, 0])), bridge],
+  1: (reach) => [
+    ...pair((side) => piece('ring', 'main', [0.36 * side, 0.05, 0.98], 0.3, [0, 0.2 * side, 0])),
+    bridge,
+    ...arms(reach, 0.66, 0.09),
+  ],
   // Sunglasses
-  2: [
-    ...pair((side) => piece('sphere', 'dark', [0.36 * side, 0.06, 0.97], [0.3, 0.22, 0.06])),
-    piece('box', 'main', [0, 0.2, 0.98], [1.05, 0.06, 0.05]),
+  2: (reach) => [
+    ...pair((side) =>
+      piece('sphere', 'dark', [0.36 * side, 0.06, 0.97], [0.3, 0.22, 0.06], [0, 0.2 * side, 0]),
+    ),
+    piece('box', 'main', [0, 0.2, 0.98], [1.3, 0.06, 0.05]),
+    ...arms(reach, 0.65, 0.2),
   ],
   // Heart glasses
-  3: [...pair((side) => piece('heart', 'main', [0.36 * side, 0.05, 0.98], 0.32)), bridge],
-  // Nerd glasses
-  4: [
-    ...pair((side) => piece('box', 'main', [0.36 * side, 0.05, 0.98], [0.5, 0.36, 0.05])),
-    ...pair((side) => piece('box', 'white', [0.36 * side, 0.05, 1], [0.4, 0.27, 0.02])),
+  3: (reach) => [
+    ...pair((side) => piece('heart', 'main', [0.36 * side, 0.05, 0.98], 0.32)),
     bridge,
+    ...arms(reach, 0.6, 0.14),
+  ],
+  // Nerd glasses
+  4: (reach) => [
+    ...pair((side) => frame(0.36 * side, 0.05, 0.98, [0.5, 0.4])).flat(),
+    ...pair((side) => piece('box', 'glass', [0.36 * side, 0.05, 0.97], [0.46, 0.36, 0.01])),
+    bridge,
+    ...arms(reach, 0.63, 0.16),
   ],
   // Face mask
-  5: [piece('veil', 'main', [0, 0, 0], [0.86, 1.25, 1.1])],
+  5: () => [piece('veil', 'main', [0, 0, 0], [0.86, 1.25, 1.1])],
   // Bandana
-  6: [
+  6: () => [
     piece('veil', 'main', [0, 0.06, 0], [0.9, 1.25, 1.14]),
     piece('cone', 'main', [0, -1.02, 0.7], [0.52, 0.78, 0.05], [PI + 0.26, 0, 0]),
   ],

@@ -11,12 +11,25 @@ const alongGuitar = (far: number, z: number): Vec3 => [
   z,
 ];
 
-/** `high` is how far above the hand it opens: it has to clear the head. */
-const umbrella = (high: number): Piece[] => [
-  piece('cyl', 'dark', [0, high / 2 - 0.2, 0], [0.08, high + 1.4, 0.08]),
-  piece('hemi', 'main', [0, high, 0], [4.2, 1.6, 4.2]),
-  piece('sphere', 'dark', [0, high + 1.7, 0], 0.15),
-];
+export const UMBRELLA = 7;
+
+/** Leans from the hand to over the top of the head, which lies at `crown` from the hand. */
+export function umbrella([x, y, z]: Vec3): Piece[] {
+  const canopy: Vec3 = [x, y + 1.7, z];
+  const high = Math.hypot(...canopy);
+  // A cylinder along y, turned about x and then z, points there.
+  const lean: Vec3 = [Math.asin(canopy[2] / high), 0, -Math.atan2(canopy[0], canopy[1])];
+  const along = (far: number): Vec3 => [
+    (canopy[0] * far) / high,
+    (canopy[1] * far) / high,
+    (canopy[2] * far) / high,
+  ];
+  return [
+    piece('cyl', 'dark', along((high + 0.7) / 2), [0.08, high + 2.7, 0.08], lean),
+    piece('canopy', 'main', canopy, 5.6, [lean[0] / 2, 0, lean[2] / 2]),
+    piece('sphere', 'dark', along(high + 2.1), 0.15),
+  ];
+}
 
 const balloon = (high: number): Piece[] => [
   piece('cyl', 'white', [0, high / 2 - 0.6, 0], [0.025, high - 1.2, 0.025]),
@@ -66,8 +79,6 @@ export const HELD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
     piece('cone', 'gold', [0, -2.35, 0], [0.6, 0.45, 0.6], [PI, 0, 0]),
     piece('cyl', 'gold', [0, -2.2, 0], [0.55, 0.1, 0.55]),
   ],
-  // Umbrella
-  7: umbrella(8.2),
   // Guitar
   8: [
     piece('sphere', 'main', [0, -0.4, 1.1], [1.5, 1.5, 0.45]),
@@ -96,7 +107,7 @@ export const HELD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
 };
 
 /** What differs for children: their heads are high above their hands. */
-export const CHILD_HELD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = { 7: umbrella(15), 9: balloon(16) };
+export const CHILD_HELD_ITEM_PIECES: Readonly<Record<number, Piece[]>> = { 9: balloon(16) };
 
 const TILT = 0.75;
 const SCREEN = 0.06;

@@ -69,11 +69,15 @@ const drift: Motion = (mote, time, height) => {
   mote.light = min(1, 3 * fallen);
 };
 
+/** Every third particle is a star of the ring. */
+const EACH_STAR = 3;
+const STARS = Math.ceil(AURA_PARTICLE_COUNT / EACH_STAR);
+
 const crown: Motion = (mote, time, height) => {
-  const angle = 1.2 * time + (mote.n / AURA_PARTICLE_COUNT) * ROUND * 3;
+  const angle = 1.2 * time + (mote.n / EACH_STAR / STARS) * ROUND;
   circle(mote, angle, 0.38);
   mote.y = height + 0.08 + 0.03 * sin(2 * angle);
-  mote.light = mote.n % 3 ? 0 : 1;
+  mote.light = mote.n % EACH_STAR ? 0 : 1;
 };
 
 export interface Aura {

@@ -1,0 +1,77 @@
+import { type BufferGeometry, Vector3 } from 'three';
+import type { Reach } from './surface';
+
+/** Off the skin, in face radii. */
+const GAP = 0.035;
+/** Noses and moustaches push the cloth out; eyelashes and hoods beside the face don't. */
+const [LEAST, MOST] = [0.72, 1.3];
+/** Cloth spans what is narrower than this. */
+const SPAN = 0.24;
+/** Cloth below this hangs free before the neck. */
+const CHIN = -0.95;
+
+/** Lays a mask that was cut from a ball around the middle of the face onto the face that is there. */
+export function drape(mask: BufferGeometry, reach: Reach): BufferGeometry {
+  const position = mask.getAttribute('position');
+  const corners = Array.from({ length: position.count }, (_, i) =>
+    new Vector3().fromBufferAttribute(position, i),
+  );
+  const far = corners.map((corner) => {
+    const { x, y, z } = corner.clone().normalize();
+    return Math.min(MOST, Math.max(LEAST, reach([0, 0, 0], [x, y, z]) ?? 1));
+  });
+  for (const [i, corner] of corners.entries()) {
+    if (corner.y < CHIN) continue;
+    let [sum, weight] = [0, 0];
+    let highest = 0;
+    for (const [k, other] of corners.entries()) {
+      const near = 1 - corner.distanceTo(other) / SPAN;
+      if (near <= 0) continue;
+      sum += near * (far[k] as number);
+      weight += near;
+      highest = Math.max(highest, (far[k] as number) * Math.min(1, 0.8 + near * 0.4));
+    }
+    const { x, y, z } = corner.clone().setLength(Math.max(sum / weight, highest) + GAP);
+    position.setXYZ(i, x, y, z);
+  }
+  mask.computeVertexNormals();
+  return mask;
+}
+
+/** Off the clothes, in back sizes. */
+const LOOSE = 0.09;
+/** Wider than this are only arms and tails. */
+const WIDEST = 2;
+
+/** Hangs a cape, cut from a tube of `columns` by rows, from the neck over whatever the back and hips are dressed in. */
+export function hangCape(cape: BufferGeometry, reach: Reach, columns: number): BufferGeometry {
+  const position = cape.getAttribute('position');
+  const rows = position.count / columns;
+  const far = Array.from({ length: position.count }, (_, i) => {
+    const { x, y, z } = new Vector3().fromBufferAttribute(position, i);
+    return Math.min(WIDEST, (reach([0, y, 0], [x, 0, z]) ?? 0) + LOOSE);
+  });
+  const hanging = [...far];
+  for (let row = 0; row < rows; row++)
+    for (let column = 0; column < columns; column++) {
+      const i = row * columns + column;
+      const beside = [column - 1, column, column + 1].filter((other) => other >= 0 && other < columns);
+      const here = Math.max(
+        far[i] as number,
+        ...beside.map((other) => 0.94 * (far[row * columns + other] as number)),
+      );
+      // Cloth falls straight down from where it last lay on something, and a little outwards.
+      hanging[i] = row ? Math.max(here, (hanging[i - columns] as number) + 0.015) : here;
+    }
+  for (const [i, out] of hanging.entries()) {
+    const { x, y, z } = new Vector3().fromBufferAttribute(position, i);
+    const down = Math.floor(i / columns) / (rows - 1);
+    // From the middle of the back: gathered at the neck, with folds below and a round hem.
+    const aside = Math.atan2(x, -z);
+    const turn = aside * (0.8 + 0.35 * down);
+    const folded = out + 0.05 * down * Math.cos(7 * aside);
+    position.setXYZ(i, folded * Math.sin(turn), y + 0.3 * down * aside ** 2, -folded * Math.cos(turn));
+  }
+  cape.computeVertexNormals();
+  return cape;
+}
