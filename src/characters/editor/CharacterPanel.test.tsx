@@ -56,6 +56,9 @@ async function openEditor() {
   await waitFor(() => expect(screen.queryByText('Loading 3D models...')).toBeNull());
 }
 
+/** It comes with a colour that suits it. */
+const CROWNED = normaliseAppearance({ headItem: 5, headColor: '#e8404c' });
+
 test('a look is changed, saved, undone and brought back', async () => {
   const save = vi.spyOn(api, 'saveCharacter').mockImplementation(async (look) => look);
   const heard = vi.fn();
@@ -68,8 +71,8 @@ test('a look is changed, saved, undone and brought back', async () => {
   expect(status()).toBe('Unsaved changes');
   await act(async () => press(button('Save character')));
   expect(status()).toBe('Character saved to your account.');
-  expect(save.mock.calls[0]?.[0]).toEqual(normaliseAppearance({ headItem: 5 }));
-  expect(heard).toHaveBeenCalledWith(normaliseAppearance({ headItem: 5 }));
+  expect(save.mock.calls[0]?.[0]).toEqual(CROWNED);
+  expect(heard).toHaveBeenCalledWith(CROWNED);
 
   pick('Crown');
   expect(status()).toBe('Character saved to your account.');
@@ -78,9 +81,7 @@ test('a look is changed, saved, undone and brought back', async () => {
   press(button('Undo'));
   press(button('Undo'));
   press(button('Redo'));
-  await waitFor(() =>
-    expect(stage.setAppearance).toHaveBeenLastCalledWith(normaliseAppearance({ headItem: 5 })),
-  );
+  await waitFor(() => expect(stage.setAppearance).toHaveBeenLastCalledWith(CROWNED));
   stopListening();
 });
 

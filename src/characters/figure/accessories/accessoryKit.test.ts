@@ -1,8 +1,13 @@
 // @vitest-environment node
-import { Box3, Group, type Mesh, Vector3 } from 'three';
+import { Box3, Group, type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
+import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
 import { describe, expect, it } from 'vitest';
 import { BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
+import { analyseAvatarRig } from '../avatarRig';
+import { createRigCharacter } from '../createRigCharacter';
+import { moveStylesOf } from '../figureClock';
+import { loadTestModels } from '../testModels';
 import { ACCESSORY_FITS } from './accessoryFits';
 import { createAccessoryKit } from './accessoryKit';
 
@@ -23,6 +28,24 @@ function stand() {
 }
 
 const look = normaliseAppearance;
+
+/** The share of an item's upper half, seen from above, that nothing of the figure covers. */
+function outside(figure: Object3D, item: Object3D, { min, max }: Box3): number {
+  figure.updateMatrixWorld(true);
+  const from = new Raycaster();
+  let [hits, free] = [0, 0];
+  for (let x = 0.05; x < 1; x += 0.1)
+    for (let z = 0.05; z < 1; z += 0.3) {
+      const at = new Vector3(min.x + x * (max.x - min.x), 9, min.z + z * (max.z - min.z));
+      from.set(at, new Vector3(0, -1, 0));
+      const [worn] = from.intersectObject(item, true);
+      if (!worn) continue;
+      hits++;
+      const [body] = from.intersectObject(figure, true);
+      if (!body || worn.distance < body.distance) free++;
+    }
+  return free / hits;
+}
 
 describe('accessories', () => {
   it('are measured for every figure to choose from', () => {
@@ -59,5 +82,31 @@ describe('accessories', () => {
     const kit = createAccessoryKit();
     expect(kit.attachHeld(stand(), look({ heldItem: 0 }), false)).toBeNull();
     expect(kit.attachHeld(stand(), look({ heldItem: 1 }), true)?.name).toBe('personal-tablet');
+  });
+
+  it.each(['frog-enjoyer', 'two-tails', 'anna'])('stand out of the hood or hat of %s', async (file) => {
+    const family = file === 'anna' ? 'anime' : 'cute';
+    const place = STYLIZED_LOOKS[family].findIndex((own) => own.file === file);
+    const models = await loadTestModels([`avatars/${file}`]);
+    const rig = analyseAvatarRig(models.get(`avatars/${file}`) as GLTF, 1.2);
+    for (const headItem of [5, 10, 12, 14, 15]) {
+      const appearance = look({ family, look: place, headItem });
+      let hat: Object3D | undefined;
+      const kit = createAccessoryKit();
+      const { object } = createRigCharacter(
+        rig,
+        (anchors) => {
+          hat = kit.attach(anchors, appearance)[0];
+          return () => {};
+        },
+        moveStylesOf(appearance, false),
+      );
+      const boxes = new Box3().setFromObject(hat as Object3D, true);
+      // Its place in the world stays.
+      const own = new Group();
+      own.attach(hat as Object3D);
+      const seen = outside(object, hat as Object3D, boxes);
+      expect(seen, `${file} with ${headItem}`).toBeGreaterThan(0.5);
+    }
   });
 });

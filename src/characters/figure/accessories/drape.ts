@@ -40,8 +40,8 @@ export function drape(mask: BufferGeometry, reach: Reach): BufferGeometry {
 
 /** Off the clothes, in back sizes. */
 const LOOSE = 0.09;
-/** Wider than this are only arms and tails. */
-const WIDEST = 2;
+/** What stands out further than this times the middle of the back are arms and tails, which no cape covers. */
+const WIDEST = 1.2;
 
 /** Hangs a cape, cut from a tube of `columns` by rows, from the neck over whatever the back and hips are dressed in. */
 export function hangCape(cape: BufferGeometry, reach: Reach, columns: number): BufferGeometry {
@@ -49,8 +49,13 @@ export function hangCape(cape: BufferGeometry, reach: Reach, columns: number): B
   const rows = position.count / columns;
   const far = Array.from({ length: position.count }, (_, i) => {
     const { x, y, z } = new Vector3().fromBufferAttribute(position, i);
-    return Math.min(WIDEST, (reach([0, y, 0], [x, 0, z]) ?? 0) + LOOSE);
+    return (reach([0, y, 0], [x, 0, z]) ?? 0) + LOOSE;
   });
+  for (let row = 0; row < rows; row++) {
+    const around = far.slice(row * columns, (row + 1) * columns);
+    const most = WIDEST * ([...around].sort((a, b) => a - b)[columns >> 1] as number);
+    for (const [column, out] of around.entries()) far[row * columns + column] = Math.min(most, out);
+  }
   const hanging = [...far];
   for (let row = 0; row < rows; row++)
     for (let column = 0; column < columns; column++) {
