@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type UIEvent, useEffect, useState } from 'react';
 import styles from './CharacterPanel.module.css';
 import { EditorColumn } from './EditorColumn';
 import { EditorFooter } from './EditorFooter';
@@ -7,12 +7,24 @@ import { useLookEdits } from './look/lookEdits';
 import { usePreviewStage } from './stage/previewStage';
 import { StageColumn } from './stage/StageColumn';
 
+/** Pixels after which somebody is looking through the options. */
+const BROWSING_FROM = 24;
+
 /** The settings page on which people dress their 3D character. */
 export function CharacterPanel() {
   const load = useLookEdits((state) => state.load);
   const hasNoStage = usePreviewStage((state) => state.stageError !== null || state.isDark);
   const [attempt, setAttempt] = useState(0);
   useEffect(() => void load(), [load]);
+
+  const [isBrowsing, setIsBrowsing] = useState(false);
+  function followScrolling({ target, currentTarget }: UIEvent<HTMLElement>) {
+    const list = target as HTMLElement;
+    if (list.role !== 'tabpanel') return;
+    // The list grows as the stage shrinks: a short one would fit then, and jump back to its start.
+    const isLong = list.scrollHeight - list.clientHeight > currentTarget.clientHeight / 3;
+    setIsBrowsing((was) => (was ? list.scrollTop > 0 : isLong && list.scrollTop > BROWSING_FROM));
+  }
 
   /** Only for what failed: the rest is in use. */
   function retry() {
@@ -21,7 +33,12 @@ export function CharacterPanel() {
   }
 
   return (
-    <section className={styles.page} aria-label="3D Character">
+    <section
+      className={styles.page}
+      aria-label="3D Character"
+      data-browsing={isBrowsing || undefined}
+      onScrollCapture={followScrolling}
+    >
       <EditorHeader />
       <StageColumn attempt={attempt} onRetry={retry} />
       <EditorColumn onRetry={retry} />

@@ -49,8 +49,11 @@ function TabPanel({ tab: { Panel } }: { tab: EditorTab }) {
   // A card that goes away under the pointer never says that the pointer has left it.
   useEffect(() => () => tryOn(null), [tryOn]);
   return (
-    <fieldset className={styles.options} disabled={saving}>
-      <Panel />
+    // What comes or goes directly in a fieldset ends the drag of a slider in it.
+    <fieldset className={styles.fields} disabled={saving}>
+      <div className={styles.options}>
+        <Panel />
+      </div>
     </fieldset>
   );
 }

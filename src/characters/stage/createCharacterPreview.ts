@@ -1,19 +1,19 @@
 import { MathUtils, PerspectiveCamera, Scene, type Texture } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { isReducedMotion } from '@/core/presence/quietMotion';
-import type { CharacterArtKit } from '../figure/characterArt';
-import { createCharacterArt } from '../figure/createCharacterArt';
+import type { CharacterArtKit, FigureMode } from '../figure/characterArt';
 import { paintBackdrop } from './backdrops/paintBackdrop';
 import type { CharacterPreview, CharacterPreviewOptions } from './characterPreview';
 import { createFigureSlot, standRadius } from './figureSlot';
 import { createFrameHold } from './frameHold';
 import { createFrameLoop } from './frameLoop';
+import { loadFigures } from './loadFigures';
 import { openRenderer, type StageRenderer, watchSize } from './openRenderer';
 import { createPlatformKit } from './platformKit';
 import { prepareShaders } from './prepareShaders';
 import type { BackdropId } from './scenery';
 import { LIGHT_PRESETS, lightStage } from './stageLights';
-import { createFloorShadow, createSeat, SEAT_HEIGHT } from './stageProps';
+import { createFloorShadow, createSeat } from './stageProps';
 import { createThumbnails } from './thumbnails';
 
 const RADIUS = 0.75;
@@ -21,6 +21,10 @@ const AIM_HEIGHT = 0.92;
 const PAINTING_ASPECT = 4 / 3;
 /** Radians to either side; necks don't turn further. */
 const WIDEST_LOOK = 0.8;
+/** Times the distance, so that a pet's way round its owner is in the picture. */
+const BACK_FOR_PET = 1.3;
+/** Metres. */
+const LOWEST_SEAT = 0.1;
 const LONGEST_STEP_S = 0.05;
 
 /** Shows one character that can be turned around. Fails when the device can't draw, or the models can't be fetched. */
@@ -31,7 +35,7 @@ export async function createCharacterPreview(
   // First, since a device that can't draw needn't fetch the models.
   const stage = openRenderer(container);
   try {
-    return await startPreview(container, stage, await createCharacterArt(), options);
+    return await startPreview(container, stage, await loadFigures(), options);
   } catch (error) {
     stage.close();
     throw error;
@@ -81,6 +85,9 @@ async function startPreview(
 
   const thumbnails = createThumbnails(renderer, kit, hold);
   let standWidth = RADIUS;
+  /** How much further away than usual the view is, for all that stands there. */
+  let distance = 1;
+  let pose: FigureMode = 'idle';
   const paintings = new Map<BackdropId, Texture>();
   const pointer = { x: 0, y: 0 };
   const gaze = { yaw: 0, pitch: 0 };
@@ -101,6 +108,22 @@ async function startPreview(
     const radius = towards(platform.scale.x, standWidth);
     platform.scale.set(radius, 1, radius);
     orbit.target.y = towards(orbit.target.y, AIM_HEIGHT + 0.45 * figure.extraHeight);
+    const wanted = options.stepBack && standWidth > RADIUS ? BACK_FOR_PET : 1;
+    const next = towards(distance, wanted);
+    if (next === distance) return;
+    camera.position
+      .sub(orbit.target)
+      .multiplyScalar(next / distance)
+      .add(orbit.target);
+    distance = next;
+  }
+
+  /** Whoever sits has their feet on the floor, on a seat of their own height. */
+  function seatFigure() {
+    const height = pose === 'sit' ? Math.max(LOWEST_SEAT, figure.legsBelow()) : 0;
+    seat.mesh.visible = pose === 'sit';
+    seat.fit(height, 1.8 + figure.extraHeight);
+    figure.stand({ y: height });
   }
 
   const render = () => renderer.render(scene, camera);
@@ -153,14 +176,17 @@ async function startPreview(
       const radius = standRadius(appearance, RADIUS);
       const isFirst = figure.isEmpty;
       const isShown = await figure.show(appearance, radius);
-      if (isShown) standWidth = radius;
+      if (isShown) {
+        standWidth = radius;
+        seatFigure();
+      }
       if (isShown && isFirst) settle(0);
       return isShown;
     },
-    setPose(pose) {
-      seat.mesh.visible = pose === 'sit';
-      figure.stand({ y: pose === 'sit' ? SEAT_HEIGHT : 0 });
+    setPose(wanted) {
+      pose = wanted;
       figure.setMode(pose);
+      seatFigure();
     },
     wave: () => void figure.emote('wave'),
     emote: figure.emote,

@@ -2,10 +2,10 @@ import { type Group, OrthographicCamera, Scene } from 'three';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import type { Appearance } from '@/core/wire/characters';
 import type { CharacterArtKit } from '../figure/characterArt';
-import { createCharacterArt } from '../figure/createCharacterArt';
 import { createFigureSlot, type FigureSlot, standRadius } from './figureSlot';
 import { createFrameLoop } from './frameLoop';
 import { layRow } from './layRow';
+import { loadFigures } from './loadFigures';
 import { openRenderer, type StageRenderer, watchSize } from './openRenderer';
 import { createPlatformKit } from './platformKit';
 import { prepareShaders } from './prepareShaders';
@@ -13,6 +13,8 @@ import { lightStage } from './stageLights';
 
 const MOST_PEOPLE = 3;
 const RADIUS = 0.57;
+/** The strip is small: a pet walks close to its owner, and its name could not be read. */
+const PET_RADIUS = 0.85;
 const FRAMES_PER_SECOND = { idle: 24, still: 4 };
 const LONGEST_STEP_S = 0.08;
 const LIGHTS = {
@@ -46,7 +48,7 @@ export async function createSidebarStage(
 ): Promise<SidebarStage> {
   const stage = openRenderer(container);
   try {
-    return await startStage(container, stage, await createCharacterArt(), onProblem);
+    return await startStage(container, stage, await loadFigures(), onProblem);
   } catch (error) {
     stage.close();
     throw error;
@@ -120,6 +122,7 @@ async function startStage(
       kit,
       prepare: (object) => prepareShaders(renderer, object, camera, scene),
       onChange: () => loop.redraw(),
+      hidePetName: true,
     });
     const platform = platforms.create(RADIUS);
     scene.add(platform);
@@ -141,7 +144,7 @@ async function startStage(
     /** The first few of them. Who is there already stays, and only moves along. */
     setPeople(people: readonly StagePerson[]) {
       const row = people.slice(0, MOST_PEOPLE);
-      const radii = row.map(({ appearance }) => standRadius(appearance, RADIUS));
+      const radii = row.map(({ appearance }) => standRadius(appearance, RADIUS, PET_RADIUS));
       const places = layRow(radii);
       const before = shown;
       span = places.span;

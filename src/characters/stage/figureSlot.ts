@@ -1,4 +1,4 @@
-import type { Object3D, Scene } from 'three';
+import { Box3, type Object3D, type Scene } from 'three';
 import type { EmoteId } from '@/core/characters/emotes';
 import type { Appearance } from '@/core/wire/characters';
 import type { CharacterArt, CharacterArtKit, FigureMode } from '../figure/characterArt';
@@ -8,7 +8,8 @@ import { whenDrawable } from './whenDrawable';
 export type FigureSlot = ReturnType<typeof createFigureSlot>;
 
 /** How wide somebody's stand is; `alone` is for who has no pet. */
-export const standRadius = ({ pet }: Appearance, alone: number): number => (pet ? PET_STAGE_RADIUS : alone);
+export const standRadius = ({ pet }: Appearance, alone: number, withPet = PET_STAGE_RADIUS): number =>
+  pet ? withPet : alone;
 
 /** Who can't be put together as asked stands there as a classic figure: better than nobody. */
 function build(kit: CharacterArtKit, look: Appearance, petStageRadius: number): CharacterArt {
@@ -26,10 +27,11 @@ interface SlotOptions {
   /** Gets a figure ready for its first frame, which would hold up the page otherwise. */
   prepare: (figure: Object3D) => Promise<unknown>;
   onChange: () => void;
+  hidePetName?: boolean;
 }
 
 /** A place for one person. Somebody new takes it only when there is something to see of them. */
-export function createFigureSlot({ scene, kit, prepare, onChange }: SlotOptions) {
+export function createFigureSlot({ scene, kit, prepare, onChange, hidePetName }: SlotOptions) {
   let shown: CharacterArt | undefined;
   let next: CharacterArt | undefined;
   const spot = { x: 0, y: 0, turn: 0 };
@@ -61,11 +63,22 @@ export function createFigureSlot({ scene, kit, prepare, onChange }: SlotOptions)
     get extraHeight() {
       return shown?.labelOffset ?? 0;
     },
+    /** Metres from where the figure sits down to its soles. */
+    legsBelow(): number {
+      if (!shown) return 0;
+      const { object } = shown;
+      object.updateMatrixWorld(true);
+      const bounds = new Box3();
+      for (const child of object.children)
+        if (child.name !== 'character-pet' && !('isSprite' in child)) bounds.expandByObject(child, true);
+      return bounds.isEmpty() ? 0 : object.position.y - bounds.min.y;
+    },
     /** True once the figure stands there, false if another one was wanted meanwhile. */
     async show(look: Appearance, petStageRadius: number): Promise<boolean> {
       const figure = build(kit, look, petStageRadius);
       remove(next);
       next = figure;
+      if (hidePetName && figure.petTag) figure.petTag.visible = false;
       const isWanted = () => next === figure;
       await whenDrawable(figure.object, isWanted);
       if (!isWanted()) return false;

@@ -24,6 +24,8 @@ const SIZE = 192;
 const ROW = 3;
 const LONGEST_WAIT_MS = 10_000;
 const FIELD_OF_VIEW = 26;
+/** The bone that a head turns on, by the kind of figure. */
+const HEADS = ['Head', 'J_Bip_C_Head'];
 const HALF_VIEW = Math.tan(((FIELD_OF_VIEW / 2) * Math.PI) / 180);
 
 /** Frames don't come while nobody sees the page. */
@@ -77,8 +79,11 @@ export function createThumbnails(
     object.updateMatrixWorld(true);
     const bounds = new Box3().setFromObject(object, true);
     const size = bounds.getSize(new Vector3());
-    const aim = portrait ? bounds.max.y - 0.22 * size.y : (bounds.min.y + bounds.max.y) / 2;
-    const height = (portrait ? 0.48 * size.y : Math.max(size.y, 0.9 * size.x)) * 1.08;
+    const neck = portrait && HEADS.map((name) => object.getObjectByName(name)).find((bone) => bone);
+    // Heads are a fifth of grown-ups, and half of children.
+    const bust = neck ? 1.35 * (bounds.max.y - neck.getWorldPosition(new Vector3()).y) : 0.48 * size.y;
+    const aim = portrait ? bounds.max.y - bust / 2 : (bounds.min.y + bounds.max.y) / 2;
+    const height = (portrait ? bust : Math.max(size.y, 0.9 * size.x)) * 1.08;
     camera.position.set(0, aim + 0.05 * height, height / 2 / HALF_VIEW);
     camera.lookAt(0, aim, 0);
   }

@@ -10,6 +10,7 @@ import {
 } from 'three';
 import { block, canvasOf, fitText } from '@/core/three/paint';
 
+/** Metres: readable across a room. */
 const SIZE = new Vector3(0.55, 0.14, 1);
 const UNTURNED = new Quaternion();
 
@@ -28,7 +29,7 @@ function drawPetTag(name: string, colour: string): HTMLCanvasElement {
 }
 
 /** A pet's name, floating over it. */
-export function createPetTag(name: string, colour: string) {
+export function createPetTag(name: string, colour: string, share = 1) {
   const map = new CanvasTexture(drawPetTag(name, colour));
   map.colorSpace = SRGBColorSpace;
   const material = new SpriteMaterial({ map, depthTest: false, transparent: true });
@@ -36,6 +37,7 @@ export function createPetTag(name: string, colour: string) {
   sprite.renderOrder = 5;
   sprite.matrixAutoUpdate = false;
   sprite.matrixWorldAutoUpdate = false;
+  const room = new Vector3(SIZE.x * share, SIZE.y * share, 1);
   const at = new Vector3();
   const size = new Vector3();
   const turn = new Quaternion();
@@ -45,7 +47,7 @@ export function createPetTag(name: string, colour: string) {
     follow({ matrixWorld }: Object3D) {
       matrixWorld.decompose(at, turn, size);
       at.y += 0.3 * Math.max(0.2, size.y) + 0.1;
-      (sprite.matrixWorld as Matrix4).compose(at, UNTURNED, SIZE);
+      (sprite.matrixWorld as Matrix4).compose(at, UNTURNED, room);
     },
     dispose() {
       sprite.removeFromParent();

@@ -139,6 +139,7 @@ export function HeroCharacter({ user, handle, isBubbleHovered, onSecret, onEdit 
               onFailed={() => setHasFailed(true)}
             >
               <span className={styles.island} />
+              <HeroAvatar user={user} />
             </HeroPreview>
           ) : (
             <>

@@ -12,6 +12,8 @@ import styles from './HeroPreview.module.css';
 import { loadHeroPicture, saveHeroPicture } from './heroPicture';
 
 const FRAMES_PER_SECOND = 30;
+/** Times the usual distance. */
+const ROOM_TO_JUMP = 1.12;
 
 export interface PreviewHandle {
   emote: (emote: HeroEmote) => void;
@@ -41,6 +43,7 @@ export function HeroPreview({ userId, handle, children, onReady, onFailed }: Her
       maxFps: FRAMES_PER_SECOND,
       onGraphics: setIsShown,
     });
+    preview.zoom(ROOM_TO_JUMP);
     preview.setAutoRotate(!isReducedMotion());
     return preview;
   });
@@ -79,7 +82,9 @@ export function HeroPreview({ userId, handle, children, onReady, onFailed }: Her
 
   return (
     <>
-      {!isShown && (picture ? <img className={styles.view} src={picture} alt="" /> : children)}
+      <span className={cx(styles.drawn, isShown && styles.gone)}>
+        {picture ? <img className={styles.view} src={picture} alt="" /> : children}
+      </span>
       <span
         ref={host}
         className={cx(styles.view, !isShown && styles.waiting)}
