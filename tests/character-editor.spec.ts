@@ -35,4 +35,18 @@ test('a new look is saved, and seen by others without a reload', async ({
   await openEditor();
   await expect(hat).toBeChecked();
   await expect(page.getByText('All changes saved')).toBeVisible();
+
+  // A slider follows the pointer on, although its first step brings another control.
+  await page.getByRole('tab', { name: 'Colours' }).click();
+  const hue = page.getByRole('slider', { name: 'Hue' });
+  const { x, y, width, height } = (await hue.boundingBox()) as NonNullable<
+    Awaited<ReturnType<typeof hue.boundingBox>>
+  >;
+  await page.mouse.move(x + width / 2, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + 0.55 * width, y + height / 2);
+  await expect(button('Reset colour grade')).toBeVisible();
+  await page.mouse.move(x + 0.9 * width, y + height / 2);
+  await page.mouse.up();
+  expect(Number(await hue.inputValue())).toBeGreaterThan(100);
 });

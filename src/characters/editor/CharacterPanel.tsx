@@ -18,12 +18,10 @@ export function CharacterPanel() {
   useEffect(() => void load(), [load]);
 
   const [isBrowsing, setIsBrowsing] = useState(false);
-  function followScrolling({ target, currentTarget }: UIEvent<HTMLElement>) {
+  function followScrolling({ target }: UIEvent<HTMLElement>) {
     const list = target as HTMLElement;
     if (list.role !== 'tabpanel') return;
-    // The list grows as the stage shrinks: a short one would fit then, and jump back to its start.
-    const isLong = list.scrollHeight - list.clientHeight > currentTarget.clientHeight / 3;
-    setIsBrowsing((was) => (was ? list.scrollTop > 0 : isLong && list.scrollTop > BROWSING_FROM));
+    setIsBrowsing((was) => list.scrollTop > (was ? 0 : BROWSING_FROM));
   }
 
   /** Only for what failed: the rest is in use. */

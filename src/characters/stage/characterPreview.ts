@@ -6,8 +6,8 @@ import type { BackdropId, LightingId } from './scenery';
 export interface CharacterPreviewOptions {
   /** The most frames drawn in a second; without it, as many as the screen shows. */
   maxFps?: number;
-  /** Shows who has a pet from further away. */
-  stepBack?: boolean;
+  /** Too small for the names of pets, and for a step back from who has one. */
+  isSmall?: boolean;
   /**
    * The device took the graphics away (false), or gave them back (true). A stage that gets them back goes on by
    * itself; until then its canvas is empty.

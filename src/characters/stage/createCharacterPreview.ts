@@ -78,6 +78,7 @@ async function startPreview(
     kit,
     prepare: (object) => hold.during(prepareShaders(renderer, object, camera, scene)),
     onChange: () => loop.redraw(),
+    hidePetName: options.isSmall,
   });
   const platform = platforms.create(RADIUS);
   scene.add(platform, shadow.mesh, seat.mesh);
@@ -108,7 +109,7 @@ async function startPreview(
     const radius = towards(platform.scale.x, standWidth);
     platform.scale.set(radius, 1, radius);
     orbit.target.y = towards(orbit.target.y, AIM_HEIGHT + 0.45 * figure.extraHeight);
-    const wanted = options.stepBack && standWidth > RADIUS ? BACK_FOR_PET : 1;
+    const wanted = !options.isSmall && standWidth > RADIUS ? BACK_FOR_PET : 1;
     const next = towards(distance, wanted);
     if (next === distance) return;
     camera.position

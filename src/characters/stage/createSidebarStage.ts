@@ -16,6 +16,8 @@ const RADIUS = 0.57;
 /** The strip is small: a pet walks close to its owner, and its name could not be read. */
 const PET_RADIUS = 0.85;
 const FRAMES_PER_SECOND = { idle: 24, still: 4 };
+/** Metres from the middle of the view to its top, which a waving hand still reaches below. */
+const LEAST_HALF = 1.27;
 const LONGEST_STEP_S = 0.08;
 const LIGHTS = {
   sky: '#f0f3ff',
@@ -105,7 +107,7 @@ async function startStage(
 
   /** The whole row always fits the width. */
   function fit(width: number, height: number) {
-    const half = Math.max(shown.length > 1 ? 1.45 : 1.28, ((span / 2) * height) / width + 0.05);
+    const half = Math.max(LEAST_HALF, ((span / 2) * height) / width + 0.05);
     camera.top = half;
     camera.bottom = -half;
     camera.right = (half * width) / height;

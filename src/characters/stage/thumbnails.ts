@@ -82,8 +82,8 @@ export function createThumbnails(
     const neck = portrait && HEADS.map((name) => object.getObjectByName(name)).find((bone) => bone);
     // Heads are a fifth of grown-ups, and half of children.
     const bust = neck ? 1.35 * (bounds.max.y - neck.getWorldPosition(new Vector3()).y) : 0.48 * size.y;
-    const aim = portrait ? bounds.max.y - bust / 2 : (bounds.min.y + bounds.max.y) / 2;
-    const height = (portrait ? bust : Math.max(size.y, 0.9 * size.x)) * 1.08;
+    const aim = portrait ? bounds.max.y - 0.47 * bust : (bounds.min.y + bounds.max.y) / 2;
+    const height = portrait ? 1.22 * bust : 1.08 * Math.max(size.y, 0.9 * size.x);
     camera.position.set(0, aim + 0.05 * height, height / 2 / HALF_VIEW);
     camera.lookAt(0, aim, 0);
   }

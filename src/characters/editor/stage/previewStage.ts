@@ -58,7 +58,6 @@ export const usePreviewStage = windowStore<PreviewStage>((set, get) => {
         const { createCharacterPreview } = await import('@/characters/stage/createCharacterPreview');
         if (!isWanted) return;
         const stage = await createCharacterPreview(container, {
-          stepBack: true,
           onGraphics: (isThere) => isWanted && set({ isDark: !isThere }),
         });
         if (!isWanted) return stage.dispose();

@@ -43,24 +43,27 @@ export function measureSurface(
 ): Reach {
   // Only this way do skins learn where their meshes have moved.
   root.updateMatrixWorld(true);
-  const corners: Vector3[] = [];
+  const triangles: Triangle[] = [];
   model.traverseVisible((object) => {
     const mesh = object as Mesh;
     const { position } = mesh.geometry?.attributes ?? {};
     if (!mesh.isMesh || !position) return;
-    const { index } = mesh.geometry;
-    const points = Array.from({ length: position.count }, (_, i) =>
-      root
-        .worldToLocal(mesh.localToWorld(mesh.getVertexPosition(i, new Vector3())))
+    const points: Vector3[] = [];
+    const pointAt = (corner: number) => {
+      points[corner] ??= root
+        .worldToLocal(mesh.localToWorld(mesh.getVertexPosition(corner, new Vector3())))
         .sub(at)
-        .divideScalar(size),
-    );
+        .divideScalar(size);
+      return points[corner];
+    };
+    const { index } = mesh.geometry;
     const follows = followersOf(head, mesh);
-    const order = [...(index?.array ?? points.keys())];
-    for (let i = 0; i + 2 < order.length; i += 3) {
-      const first = order[i] as number;
-      if (follows(first) === (part === 'head') && (points[first] as Vector3).length() < within)
-        corners.push(...order.slice(i, i + 3).map((corner) => points[corner] as Vector3));
+    const count = index?.count ?? position.count;
+    for (let i = 0; i + 2 < count; i += 3) {
+      const cornerOf = (k: number) => index?.getX(i + k) ?? i + k;
+      const first = cornerOf(0);
+      if (follows(first) !== (part === 'head') || pointAt(first).length() > within) continue;
+      triangles.push(triangleOf(pointAt(first), pointAt(cornerOf(1)), pointAt(cornerOf(2))));
     }
   });
 
@@ -69,11 +72,16 @@ export function measureSurface(
   return (from, way) => {
     ray.set(new Vector3(...from), new Vector3(...way).normalize());
     let farthest: number | undefined;
-    for (let i = 0; i < corners.length; i += 3) {
-      const [a, b, c] = [corners[i], corners[i + 1], corners[i + 2]] as [Vector3, Vector3, Vector3];
-      if (ray.intersectTriangle(a, b, c, false, hit))
+    for (const { a, b, c, middle, radius } of triangles)
+      if (ray.distanceSqToPoint(middle) <= radius ** 2 && ray.intersectTriangle(a, b, c, false, hit))
         farthest = Math.max(farthest ?? 0, hit.distanceTo(ray.origin));
-    }
     return farthest;
   };
 }
+
+/** With a ball around it: nearly all rays miss even that. */
+function triangleOf(a: Vector3, b: Vector3, c: Vector3) {
+  const middle = new Vector3().add(a).add(b).add(c).divideScalar(3);
+  return { a, b, c, middle, radius: Math.max(...[a, b, c].map((corner) => corner.distanceTo(middle))) };
+}
+type Triangle = ReturnType<typeof triangleOf>;

@@ -13,7 +13,7 @@ import { loadHeroPicture, saveHeroPicture } from './heroPicture';
 
 const FRAMES_PER_SECOND = 30;
 /** Times the usual distance. */
-const ROOM_TO_JUMP = 1.12;
+const ROOM_TO_JUMP = 1.05;
 
 export interface PreviewHandle {
   emote: (emote: HeroEmote) => void;
@@ -41,6 +41,7 @@ export function HeroPreview({ userId, handle, children, onReady, onFailed }: Her
     const { createCharacterPreview } = await import('@/characters/stage/createCharacterPreview');
     const preview = await createCharacterPreview(element, {
       maxFps: FRAMES_PER_SECOND,
+      isSmall: true,
       onGraphics: setIsShown,
     });
     preview.zoom(ROOM_TO_JUMP);
