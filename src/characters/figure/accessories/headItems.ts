@@ -76,7 +76,10 @@ function wreath(reach: Reach): Piece[] {
         size * 0.72,
       );
     });
-    return [...petals, piece('sphere', 'gold', on(turn, 0.02 + size * 0.5), size * 0.52)];
+    return [
+      ...petals,
+      piece('sphere', paint === 'main' ? 'white' : 'main', on(turn, 0.02 + size * 0.5), size * 0.52),
+    ];
   };
   return Array.from({ length: 12 }, (_, n) => (ROUND * n) / 12).flatMap((turn, n) => [
     ...[-0.13, 0.13].map((by) =>
@@ -119,7 +122,7 @@ export const FIXED_HEAD_ITEMS: Readonly<Record<number, Piece[]>> = {
   2: [
     piece('hemi', 'main', [0, 0.18, 0], [1.06, 0.92, 1.07], [-0.12, 0, 0]),
     piece('visor', 'main', [0, 0.38, 0.1], 1, [-0.02, 0, 0]),
-    piece('sphere', 'white', [0, 1.1, -0.1], [0.1, 0.06, 0.1]),
+    piece('sphere', 'main', [0, 1.1, -0.1], [0.1, 0.06, 0.1]),
   ],
   // Wizard hat
   3: [
