@@ -91,25 +91,7 @@ figure.detail(
   { cell: 0.0015, triangles: 620 },
   'Head',
 );
-const eyeAt = hit(skull, [0.0385, 0.264, 0.4], [0, 0, -1]);
-figure.detail(
-  '#2a1a1c',
-  mirror(egg([eyeAt[0], eyeAt[1], eyeAt[2] - 0.002], [0.0148, 0.018, 0.008])),
-  { cell: 0.0025, triangles: 300 },
-  'Head',
-);
-const glint = (x: number) =>
-  union(
-    0.001,
-    ball([x + 0.0035, eyeAt[1] + 0.006, eyeAt[2] + 0.0035], 0.005),
-    ball([x - 0.004, eyeAt[1] - 0.0062, eyeAt[2] + 0.0035], 0.0025),
-  );
-figure.detail(
-  '#ffffff',
-  union(0.001, glint(eyeAt[0]), glint(-eyeAt[0])),
-  { cell: 0.0014, triangles: 300 },
-  'Head',
-);
+figure.eyes(hit(skull, [0.0385, 0.264, 0.4], [0, 0, -1]), 1.5);
 
 // A bee that rests between its ears.
 const seat = hit(skull, [0.012, 0.5, 0.098], [0, -1, 0]);

@@ -108,25 +108,7 @@ const foot = (x: number) =>
     egg([0.033 * x, 0.0055, 0.019], [0.0125, 0.0035, 0.0155]),
   );
 figure.detail(ORANGE, union(0.001, foot(1), foot(-1)), { cell: 0.002, triangles: 900, fold: 0.6 });
-const eyeAt = hit(skull, [0.029, 0.229, 0.3], [0, 0, -1]);
-figure.detail(
-  '#2a1a1c',
-  mirror(egg([eyeAt[0], eyeAt[1], eyeAt[2] - 0.0015], [0.0115, 0.0148, 0.0068])),
-  { cell: 0.0018, triangles: 320 },
-  'Head',
-);
-const glint = (x: number) =>
-  union(
-    0.001,
-    ball([x + 0.0032, eyeAt[1] + 0.0056, eyeAt[2] + 0.0038], 0.004),
-    ball([x - 0.003, eyeAt[1] - 0.005, eyeAt[2] + 0.0034], 0.0016),
-  );
-figure.detail(
-  '#ffffff',
-  union(0.001, glint(eyeAt[0]), glint(-eyeAt[0])),
-  { cell: 0.0011, triangles: 240 },
-  'Head',
-);
+figure.eyes(hit(skull, [0.029, 0.229, 0.3], [0, 0, -1]), 1.2);
 
 // A sailor's bow.
 const bowAt = hit(torso, [0, 0.158, 0.3], [0, 0, -1]);

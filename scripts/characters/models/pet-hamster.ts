@@ -2,7 +2,7 @@ import { Animal, BOUND, bone, dogLegs, gait, rest, STRIDE } from '../toolkit/ani
 import { carve, hit, union } from '../toolkit/field';
 import { facing, mirror, placed, turned } from '../toolkit/frame';
 import { colour } from '../toolkit/shade';
-import { ball, egg, limb, tube } from '../toolkit/shapes';
+import { egg, limb, tube } from '../toolkit/shapes';
 
 const CREAM = '#fff6ea';
 const PINK = '#f3a7a0';
@@ -85,25 +85,7 @@ figure.detail(
   { cell: 0.0018, triangles: 200 },
   'Head',
 );
-const eyeAt = face(0.0295, 0.1205);
-figure.detail(
-  '#241518',
-  mirror(egg([eyeAt[0], eyeAt[1], eyeAt[2] - 0.0015], [0.0108, 0.0125, 0.0065])),
-  { cell: 0.0018, triangles: 320 },
-  'Head',
-);
-const glint = (x: number) =>
-  union(
-    0.001,
-    ball([x + 0.003, eyeAt[1] + 0.0046, eyeAt[2] + 0.0034], 0.0034),
-    ball([x - 0.0032, eyeAt[1] - 0.005, eyeAt[2] + 0.0036], 0.0016),
-  );
-figure.detail(
-  '#ffffff',
-  union(0.001, glint(eyeAt[0]), glint(-eyeAt[0])),
-  { cell: 0.0011, triangles: 240 },
-  'Head',
-);
+figure.eyes(face(0.0295, 0.1205), 1.12, '#241518');
 figure.detail(
   '#e8807d',
   egg([0, 0.1125, 0.1055], [0.0068, 0.0046, 0.0042]),
