@@ -34,7 +34,7 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
     try {
       await session.chat.sendChat(draft);
       // What was typed meanwhile is for the next message.
-      setDraft((now) => (now === draft ? '' : now));
+      setDraft((now) => (now.startsWith(draft) ? now.slice(draft.length).trimStart() : now));
       onOpenChange(true);
       field.current?.focus();
     } catch (error) {
