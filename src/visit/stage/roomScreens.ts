@@ -17,6 +17,9 @@ function screensOf({ screenOn, selfScreen, screenStreams, peers }: Voice, userId
 
 const idsOf = (screens: readonly RoomScreen[]) => screens.map(({ stream }) => stream.id);
 
+const areSame = (some: readonly RoomScreen[], others: readonly RoomScreen[]) =>
+  some.length === others.length && some.every(({ stream }, n) => stream === others[n]?.stream);
+
 export interface RoomScreens {
   show(screen: RoomScreen): void;
   /** Takes the shared screen off the television, until somebody shares another one. */
@@ -48,11 +51,15 @@ export function followRoomScreens(userId: string): RoomScreens {
 
   function look(voice: Voice) {
     const screens = screensOf(voice, userId);
-    const ids = idsOf(screens);
-    if (ids.join() === idsOf(get().screens).join()) return;
+    if (areSame(screens, get().screens)) return;
     set({ screens });
+    const ids = idsOf(screens);
+    // People share under one id for their whole stay: whoever stops and begins anew has not been declined.
+    declined = declined.filter((id) => ids.includes(id));
     const { shownScreen } = get();
-    if (shownScreen && ids.includes(shownScreen.stream.id)) return;
+    const still = screens.find(({ stream }) => stream.id === shownScreen?.stream.id);
+    // A repaired connection brings the same screen in another stream.
+    if (still) return set({ shownScreen: still });
     show(screens.find(({ stream }) => !declined.includes(stream.id)) ?? null);
   }
 

@@ -49,6 +49,10 @@ test('a new screen goes on the television by itself, unless one is on; a stop ho
   screens.stop();
   share('2');
   expect(shown()).toBeUndefined();
+  // The same person shares anew, under the same id.
+  share();
+  share('2');
+  expect(shown()).toBe('2');
   screens.dispose();
 });
 
