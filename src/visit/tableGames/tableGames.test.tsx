@@ -111,24 +111,32 @@ describe('the view of a table', () => {
     ['a chair', 900, 560, 0],
     ['a stool', 1440, 900, 4],
     ['a stool', 1024, 700, 4],
-  ])('from %s at %i x %i keeps the board beside the panel', (_, width, height, place) => {
-    const covered = 320;
-    const seat = [...layout.armchairs, ...layout.stools][place] as number;
-    const { target, position } = tableFocus(layout, seat, { width, height, covered });
-    const camera = new PerspectiveCamera(43, width / height);
-    camera.position.set(...position);
-    camera.lookAt(...target);
-    camera.updateMatrixWorld();
-    for (const [x, z] of [
-      [-0.74, -0.74],
-      [-0.74, 0.74],
-      [0.74, -0.74],
-      [0.74, 0.74],
-    ] as const) {
-      const corner = new Vector3(layout.centre.x + x, layout.feltY, layout.centre.z + z).project(camera);
-      const pixel = ((corner.x + 1) / 2) * width;
-      expect(pixel).toBeGreaterThan(covered);
-      expect(pixel).toBeLessThan(width);
-    }
-  });
+  ])(
+    'from %s at %i x %i keeps the board beside the panel, and the head of who sits opposite',
+    (_, width, height, place) => {
+      const covered = 320;
+      const seat = [...layout.armchairs, ...layout.stools][place] as number;
+      const { target, position } = tableFocus(layout, seat, { width, height, covered });
+      const camera = new PerspectiveCamera(43, width / height);
+      camera.position.set(...position);
+      camera.lookAt(...target);
+      camera.updateMatrixWorld();
+      for (const [x, z] of [
+        [-0.74, -0.74],
+        [-0.74, 0.74],
+        [0.74, -0.74],
+        [0.74, 0.74],
+      ] as const) {
+        const corner = new Vector3(layout.centre.x + x, layout.feltY, layout.centre.z + z).project(camera);
+        const pixel = ((corner.x + 1) / 2) * width;
+        expect(pixel).toBeGreaterThan(covered);
+        expect(pixel).toBeLessThan(width);
+        expect(Math.abs(corner.y)).toBeLessThan(1);
+      }
+      const { centre } = layout;
+      const [x, z] = layout.roomSeats[seat] as readonly [number, number];
+      const head = new Vector3(2 * centre.x - x, 1.6, 2 * centre.z - z).project(camera);
+      expect(head.y).toBeLessThan(1);
+    },
+  );
 });

@@ -105,7 +105,8 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     const { group, overlay, ring, marks, decorating, body, lift } = view;
     const inside = own && throughOwnEyes(state);
     const covered = !own && isHidden(group.position.x, group.position.z);
-    overlay.visible = !inside && !covered;
+    // At a game table the camera is right behind it, over the person's own head.
+    overlay.visible = !inside && !covered && !(own && state.tableFocus);
     if (body?.setBodyHidden) body.setBodyHidden(inside);
     else if (body) body.object.visible = !inside;
     if (body?.petTag) body.petTag.visible = !covered && !state.tableFocus;

@@ -34,6 +34,8 @@ export function createSeatPrompt(state: SceneState, seats: Seats) {
     const { self, layout, pending } = state;
     if (!self) return null;
     if (seatOf(state, self) !== null) {
+      // It would float over the board. The key works all the same.
+      if (state.tableFocus) return null;
       const at = visible(self.x, groundAt(state, self.x, self.z) + 2.3, self.z);
       return at && { action: 'stand', ...at };
     }
