@@ -93,7 +93,7 @@ const ViewButton = ({ icon, isOn, title, testId, onClick, children }: ViewButton
     size="s"
     className={cx(styles.view, isOn && styles.on)}
     aria-pressed={isOn}
-    title={title}
+    title={title ?? children}
     data-testid={testId}
     onClick={onClick}
   >
