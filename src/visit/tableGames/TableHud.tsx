@@ -1,5 +1,6 @@
 import { Flag } from 'lucide-react';
 import { useState } from 'react';
+import type { BackgammonState } from '@/core/tableGames/backgammon/backgammon';
 import type { ChessState } from '@/core/tableGames/chess/chess';
 import type { TableReplica } from '@/core/tableGames/tableReplica';
 import { Button } from '@/core/ui/Button';
@@ -10,7 +11,7 @@ import { PlayerFace } from './PlayerFace';
 import styles from './TableHud.module.css';
 import { TurnTimer } from './TurnTimer';
 import type { TablePlayer } from './tablePlayers';
-import { usePassed } from './usePassed';
+import { diceText, usePassed } from './usePassed';
 
 interface TableHudProps {
   games: RoomTables;
@@ -23,6 +24,7 @@ interface TableHudProps {
 export function TableHud({ games, replica, players, onResign }: TableHudProps) {
   const [isResigning, setResigning] = useState(false);
   const passed = usePassed(replica);
+  const roll = replica.table.game === 'backgammon' && diceText((replica.state as BackgammonState).roll);
   return (
     <>
       <ul className={styles.players}>
@@ -34,7 +36,8 @@ export function TableHud({ games, replica, players, onResign }: TableHudProps) {
                 {player.name}
                 {player.isSelf && ' (you)'}
               </b>
-              {passed.has(index) && <small>passed ({passed.get(index)})</small>}
+              {passed.has(index) && <small className={styles.passed}>passed ({passed.get(index)})</small>}
+              {index === replica.turn && roll && <small>rolled {roll}</small>}
             </span>
             {index === replica.turn && <TurnTimer games={games} replica={replica} data-testid="turn-timer" />}
           </li>

@@ -124,7 +124,13 @@ export const backgammonBoard: BoardDefinition<BackgammonState, BackgammonSelecti
     const bone = instancedMaterial(kit.own('polish'));
     const faint = instancedMaterial(kit.own('polish'));
     Object.assign(faint, { transparent: true, opacity: 0.45 });
-    const die = kit.cachedGeometry('die', dieGeometry);
+    const dice = [1, 2, 3, 4, 5, 6].flatMap((value) => {
+      const geometry = kit.cachedGeometry(`die ${value}`, () => dieGeometry(value));
+      return [
+        [`die ${value}`, { geometry, material: bone, shadow: 0.135 }],
+        [`used die ${value}`, { geometry, material: faint, shadow: 0.105 }],
+      ] as const;
+    });
     const pieces = createPieceSet(
       kit,
       group,
@@ -141,8 +147,7 @@ export const backgammonBoard: BoardDefinition<BackgammonState, BackgammonSelecti
           material: wood,
           shadow: [0.11, 0.045],
         },
-        die: { geometry: die, material: bone, shadow: 0.09 },
-        usedDie: { geometry: die, material: faint, shadow: 0.07 },
+        ...Object.fromEntries(dice),
       },
       GROUND,
     );
@@ -181,10 +186,10 @@ export const backgammonBoard: BoardDefinition<BackgammonState, BackgammonSelecti
         const used = usedDice(view);
         for (const [n, value] of view.roll.slice(0, 2).entries())
           list.push({
-            kind: used[n] ? 'usedDie' : 'die',
+            kind: `${used[n] ? 'used ' : ''}die ${value}`,
             side: 2 + n,
             colour: '#ffffff',
-            at: [0.18 + 0.1 * n, GROUND + DIE / 2, view.turn ? -0.04 : 0.04],
+            at: [0.16 + 0.15 * n, GROUND + DIE / 2, view.turn ? -0.04 : 0.04],
             turn: dieFacing(value, 0.3 - 0.75 * n) as Quaternion,
             thrown: view.rolls * 2 + n + 1,
           });
