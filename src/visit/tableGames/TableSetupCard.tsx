@@ -1,5 +1,6 @@
 import { Crown } from 'lucide-react';
 import { useState } from 'react';
+import type { ChessState } from '@/core/tableGames/chess/chess';
 import { gameTitle, MOVE_TIME_SECONDS, TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
 import type { TableReplica } from '@/core/tableGames/tableReplica';
 import { Button } from '@/core/ui/Button';
@@ -8,6 +9,7 @@ import { moveByArrows } from '@/core/ui/moveByArrows';
 import { Segmented } from '@/core/ui/Segmented';
 import { Switch } from '@/core/ui/Switch';
 import type { TableGameId, TableSpeed } from '@/core/wire/lounge';
+import { ChessMoves } from './ChessMoves';
 import { PlayerFace } from './PlayerFace';
 import { TableGameIcon } from './TableGameIcon';
 import styles from './TableSetupCard.module.css';
@@ -20,6 +22,10 @@ const SPEEDS: { value: TableSpeed; label: string }[] = [
   { value: 'slow', label: 'Slow' },
 ];
 
+/** As the last game was played: a rematch has the same time. */
+const speedOf = ({ table }: TableReplica): TableSpeed =>
+  SPEEDS.find(({ value }) => MOVE_TIME_SECONDS[value] === table.moveSeconds)?.value ?? 'normal';
+
 interface TableSetupCardProps {
   replica: TableReplica;
   players: readonly TablePlayer[];
@@ -29,7 +35,7 @@ interface TableSetupCardProps {
 /** How the last game ended, and the choice of the next. */
 export function TableSetupCard({ replica, players, onSetUp }: TableSetupCardProps) {
   const [game, setGame] = useState<TableGameId>(replica.table.game ?? 'chess');
-  const [speed, setSpeed] = useState<TableSpeed>('normal');
+  const [speed, setSpeed] = useState(() => speedOf(replica));
   const [isRanked, setRanked] = useState(replica.table.ranked);
   const [isBusy, setBusy] = useState(false);
 
@@ -41,6 +47,9 @@ export function TableSetupCard({ replica, players, onSetUp }: TableSetupCardProp
   return (
     <>
       <TableStatus replica={replica} players={players} game={game} />
+      {replica.table.game === 'chess' && replica.view !== null && (
+        <ChessMoves history={(replica.view as ChessState).history} />
+      )}
       <h3 className={styles.heading}>Game</h3>
       <GameChoice game={game} onChange={setGame} />
       <h3 className={styles.heading}>
