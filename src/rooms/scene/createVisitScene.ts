@@ -376,6 +376,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     sitOrStand: seats.sitOrStand,
     interact,
     walkToSeat: seats.walkToSeat,
+    changeSeat: seats.changeSeat,
     setView,
     setFirstPerson(on) {
       if (on === state.firstPerson) return;

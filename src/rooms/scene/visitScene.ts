@@ -90,6 +90,8 @@ export interface VisitScene {
   /** Uses the thing of the Den that is offered now. */
   interact(): void;
   walkToSeat(seat: number): void;
+  /** From one seat over to another, as round a table. */
+  changeSeat(seat: number): void;
   setView(view: RoomView): void;
   setFirstPerson(on: boolean): void;
   setSoundsEnabled(on: boolean): void;

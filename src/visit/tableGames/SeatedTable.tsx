@@ -72,6 +72,7 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
           players={players}
           usersById={usersById}
           actions={actions}
+          onTakeSeat={(wanted) => scene?.changeSeat(wanted)}
           onLeave={() => scene?.sitOrStand()}
           onHide={() => setHasPanel(false)}
         />

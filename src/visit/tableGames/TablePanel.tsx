@@ -23,6 +23,7 @@ interface TablePanelProps {
   players: readonly TablePlayer[];
   usersById: ReadonlyMap<string, PersonSummary>;
   actions: TableActions;
+  onTakeSeat: (seat: number) => void;
   onLeave: () => void;
   onHide: () => void;
 }
@@ -55,7 +56,7 @@ export function TablePanel(props: TablePanelProps) {
 }
 
 function TableState(props: TablePanelProps & { replica: TableReplica }) {
-  const { games, replica, layout, players, usersById, actions, onLeave } = props;
+  const { games, replica, layout, players, usersById, actions, onTakeSeat, onLeave } = props;
   const { table } = replica;
   switch (table.status) {
     case 'waiting':
@@ -64,6 +65,8 @@ function TableState(props: TablePanelProps & { replica: TableReplica }) {
           table={table}
           hasStools={layout.stools.length > 0}
           usersById={usersById}
+          selfId={replica.userId}
+          onTakeSeat={onTakeSeat}
           onLeave={onLeave}
           onClose={() => void actions.close()}
         />

@@ -13,6 +13,9 @@ interface TableWaitingProps {
   table: GameTable;
   hasStools: boolean;
   usersById: ReadonlyMap<string, PersonSummary>;
+  selfId: string;
+  /** Moves the person to one of the players' seats. */
+  onTakeSeat: (seat: number) => void;
   onLeave: () => void;
   onClose: () => void;
 }
@@ -29,9 +32,20 @@ function seatingNote(players: number, hasStools: boolean): string {
 }
 
 /** A table that was set up, until its players sit. */
-export function TableWaiting({ table, hasStools, usersById, onLeave, onClose }: TableWaitingProps) {
+export function TableWaiting({
+  table,
+  hasStools,
+  usersById,
+  selfId,
+  onTakeSeat,
+  onLeave,
+  onClose,
+}: TableWaitingProps) {
   const { game, playerSeats } = table;
   const people = useVisitStore((state) => state.people);
+  const isOnlooker = !people.some(
+    ({ userId, seat }) => userId === selfId && playerSeats.includes(seat ?? -1),
+  );
   const middle = Math.ceil(playerSeats.length / 2);
   return (
     <>
@@ -49,6 +63,11 @@ export function TableWaiting({ table, hasStools, usersById, onLeave, onClose }: 
               <span className={styles.seat} title={player?.name}>
                 {player ? <PlayerFace player={player} size={44} /> : <i className={styles.open} />}
                 <small className="cut">{player?.name ?? 'Open seat'}</small>
+                {!player && isOnlooker && (
+                  <Button size="s" className={styles.take} onClick={() => onTakeSeat(seat)}>
+                    Take this seat
+                  </Button>
+                )}
               </span>
             </Fragment>
           );

@@ -85,6 +85,13 @@ export function createSeats(state: SceneState, own: OwnAvatar, onStandUp: () => 
     nearest,
     sitOrStand,
 
+    /** Moves over to another free seat, without getting up between: nobody loses their table by it. */
+    changeSeat(seat: number) {
+      const place = state.layout.seats[seat];
+      if (!place || others().some((person) => person.seat === seat)) return;
+      own.request({ seat, x: place[0], z: place[1], heading: state.layout.heading(seat) });
+    },
+
     walkToSeat(seat: number) {
       if (state.layout.seats[seat]) goal = seat;
     },
