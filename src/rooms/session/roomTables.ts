@@ -35,6 +35,13 @@ export class RoomTables {
     });
   }
 
+  /** The person has a running game. */
+  get isPlaying(): boolean {
+    return [...this.tables.values()].some(
+      ({ table, myPlayerIndex }) => table.status === 'playing' && myPlayerIndex !== null,
+    );
+  }
+
   receiveTable(table: GameTable): void {
     const held = this.tables.get(table.tableId);
     if (this.link.disposed || (held && table.revision < held.table.revision)) return;

@@ -4,17 +4,22 @@ import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
 
-/** Escape steps back, out of the room in the end; Tab stays within the room. */
+const GAME_GOES_ON = 'Your game goes on. To leave it all the same, close the room at the top right.';
+
+/** Escape steps back, out of the room in the end, but never out of a game; Tab stays within the room. */
 export function useOverlayKeys(onClose: () => void) {
   const overlay = useRef<HTMLDivElement>(null);
 
   function stepBack(event: KeyboardEvent) {
-    const { menu, scene } = useVisitStore.getState();
+    const { menu, scene, session } = useVisitStore.getState();
     event.preventDefault();
     event.stopPropagation();
     // Nobody means to leave a game, or the room, by closing a list or a text field.
     if (menu) useVisitStore.setState({ menu: null });
-    else if (!isTypingTarget(event.target) && !(event.target as Element).closest('form')) return onClose();
+    else if (!isTypingTarget(event.target) && !(event.target as Element).closest('form')) {
+      if (!session?.games.isPlaying) return onClose();
+      useVisitStore.setState({ status: GAME_GOES_ON });
+    }
     if (scene) scene.focus();
     else overlay.current?.focus();
   }

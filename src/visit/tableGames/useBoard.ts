@@ -6,6 +6,7 @@ import type { BoardController } from '@/rooms/boards/kit/boardController';
 import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { AnyOkeyState } from './okey/okeyMoves';
 import { viewOnTable } from './okey/okeyViews';
+import { useLetGo } from './useLetGo';
 import type { OwnMove } from './useOwnMove';
 
 interface BoardOptions {
@@ -55,6 +56,8 @@ export function useBoard({ scene, layout, replica, own, isCovered }: BoardOption
   useEffect(() => {
     if (!own.canMove) board?.clearSelection();
   }, [board, own.canMove]);
+
+  useLetGo(() => !!board?.clearSelection());
 
   const latest = useRef(own);
   latest.current = own;

@@ -39,7 +39,8 @@ export interface BoardController {
   sync(view: unknown, player: number | null): void;
   /** Answers the move that the click completes. */
   click(ray: Raycaster): TableMoveRecord | null;
-  clearSelection(): void;
+  /** Tells whether anything was selected. */
+  clearSelection(): boolean;
   /** Whether a click there would select or move something. */
   hover(ray: Raycaster): boolean;
   dispose(): void;
@@ -95,8 +96,10 @@ export function createBoardController<View, Selection, Move extends TableMoveRec
       return move ?? null;
     },
     clearSelection() {
+      if (sel === undefined) return false;
       sel = undefined;
       redraw();
+      return true;
     },
     hover: (ray) => answer(ray) !== undefined,
     dispose() {

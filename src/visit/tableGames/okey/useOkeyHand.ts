@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import type { Okey101State } from '@/core/tableGames/okey/okey101';
 import type { OkeyOverlayProps } from '../okeyOverlayProps';
+import { useLetGo } from '../useLetGo';
 import { type AnyOkeyMove, checkOkeyMove, findLayMove, finishingTiles } from './okeyMoves';
 import { autoArrangeRack, moveRackTile, syncOkeyRack } from './rackSlots';
 import { evaluateStagedOpening } from './stagedMelds';
@@ -44,6 +45,11 @@ export function useOkeyHand({ game, state, playerIndex, myTurn, result, onMove }
     const timer = setTimeout(() => setToast(null), TOAST_MS);
     return () => clearTimeout(timer);
   }, [toast]);
+
+  useLetGo(() => {
+    setPicked(NO_TILES);
+    return selected.length > 0;
+  });
 
   const refusal = (move: AnyOkeyMove) => checkOkeyMove(game, state, playerIndex, move);
 
