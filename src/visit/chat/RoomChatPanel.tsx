@@ -22,7 +22,13 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
 
   return (
     <section
-      className={cx('room-chat lounge-ui', styles.chat, !isOpen && styles.closed, isAside && styles.aside)}
+      className={cx(
+        'room-chat lounge-ui',
+        styles.chat,
+        !isOpen && styles.closed,
+        isAside && styles.aside,
+        atTable && isOpen && styles.atTable,
+      )}
       aria-label="Room chat and reactions"
     >
       {isOpen && (
