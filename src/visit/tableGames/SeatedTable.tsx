@@ -1,5 +1,5 @@
 import { Armchair, PanelLeft } from 'lucide-react';
-import { useState } from 'react';
+import { Activity, useState } from 'react';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -30,6 +30,7 @@ interface SeatedTableProps extends VisitPanelProps {
 /** The table that the person sits at, for as long as they do. */
 export function SeatedTable({ session, scene, usersById, layout, tableId, seat }: SeatedTableProps) {
   useVisitStore((state) => state.tablesVersion);
+  const tvFocused = useVisitStore((state) => state.tvFocused);
   const [isInRoom, setInRoom] = useState(false);
   const [hasPanel, setHasPanel] = useState(true);
   const { games } = session;
@@ -46,6 +47,7 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
   useTimeouts(games, tableId, actions);
 
   if (isInRoom) {
+    if (tvFocused) return null;
     const goBack = () => {
       setInRoom(false);
       setHasPanel(true);
@@ -61,7 +63,8 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
     );
   }
   return (
-    <>
+    // Away while the person watches television, with all that they have begun.
+    <Activity mode={tvFocused ? 'hidden' : 'visible'}>
       {hasTiles && <OkeyGame key={replica.table.seed} {...{ games, replica, own, players, hasPanel }} />}
       {hasPanel ? (
         <TablePanel
@@ -103,6 +106,6 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
           <span>Table panel</span>
         </Button>
       </div>
-    </>
+    </Activity>
   );
 }
