@@ -125,7 +125,11 @@ export function OkeyOverlay(props: OkeyOverlayProps) {
         )}
         <div className={styles.bar}>
           {own?.chip}
-          <p role="status">{!isOver && status}</p>
+          {result ? (
+            <OkeyResult result={result} penalties={is101 ? state.penalties : null} nameOf={nameOf} />
+          ) : (
+            <p role="status">{status}</p>
+          )}
           {isPlayer && !isOver && (
             <>
               <Button data-testid="okey-auto-arrange" onClick={my.arrange}>
@@ -156,14 +160,6 @@ export function OkeyOverlay(props: OkeyOverlayProps) {
           />
         )}
       </div>
-      {result && (
-        <OkeyResult
-          result={result}
-          penalties={is101 ? state.penalties : null}
-          nameOf={nameOf}
-          people={people}
-        />
-      )}
     </section>
   );
 }

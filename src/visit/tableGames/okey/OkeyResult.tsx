@@ -1,28 +1,22 @@
-import { Crown } from 'lucide-react';
-import { Avatar } from '@/core/ui/Avatar';
+import { Crown, X } from 'lucide-react';
+import { useState } from 'react';
+import { IconButton } from '@/core/ui/IconButton';
 import type { TableResult } from '@/core/wire/lounge';
-import type { PersonSummary } from '@/core/wire/people';
 import styles from './OkeyResult.module.css';
 
 interface OkeyResultProps {
   result: TableResult;
   penalties: readonly number[] | null;
   nameOf(player: number): string;
-  people: readonly (PersonSummary | undefined)[];
 }
 
-export function OkeyResult({ result, penalties, nameOf, people }: OkeyResultProps) {
-  const best =
-    result.kind === 'win' ? result.winner : result.kind === 'ranking' ? result.order[0] : undefined;
-  const person = people[best ?? -1];
+/** How the game ended, in the line above the rack: the last tiles on the table stay in sight. */
+export function OkeyResult({ result, penalties, nameOf }: OkeyResultProps) {
+  const [isOpen, setOpen] = useState(true);
+  if (!isOpen) return null;
   return (
     <section role="dialog" aria-label="game result" className={styles.result}>
-      {best !== undefined && (
-        <span className={styles.winner}>
-          <Crown aria-hidden />
-          <Avatar name={nameOf(best)} url={person?.avatarUrl} color={person?.accentColor} size={64} />
-        </span>
-      )}
+      <Crown aria-hidden />
       <h2>Game over</h2>
       {result.kind === 'ranking' ? (
         <ol>
@@ -36,6 +30,7 @@ export function OkeyResult({ result, penalties, nameOf, people }: OkeyResultProp
       ) : (
         <p>{outcome(result, nameOf)}</p>
       )}
+      <IconButton icon={<X />} label="Close" onClick={() => setOpen(false)} />
     </section>
   );
 }
