@@ -20,18 +20,26 @@ export function useTableActions(games: RoomTables, tableId: number, isLoaded: bo
         return false;
       }
     }
+    /** What somebody still did in a game that has ended meanwhile has not failed: they see how it ended. */
+    async function inGame(task: Promise<void>): Promise<void> {
+      try {
+        await task;
+      } catch (reason) {
+        if (games.tables.get(tableId)?.table.status !== 'finished') throw reason;
+      }
+    }
     async function load() {
       await games.resyncTables();
       if (!games.tables.has(tableId)) throw new Error(NOT_LOADED);
     }
     return {
       load: () => run(load(), 'Table games could not load.'),
-      move: (move: TableMoveRecord) => run(games.tableMove(tableId, move)),
+      move: (move: TableMoveRecord) => run(inGame(games.tableMove(tableId, move))),
       setUp: (game: TableGameId, speed: TableSpeed, ranked: boolean) =>
         run(games.setupTable(tableId, game, speed, ranked)),
       close: () => run(games.closeTable(tableId)),
-      resign: () => run(games.resign(tableId)),
-      claimTimeout: (applied: number) => run(games.timeout(tableId, applied)),
+      resign: () => run(inGame(games.resign(tableId))),
+      claimTimeout: (applied: number) => run(inGame(games.timeout(tableId, applied))),
     };
   }, [games, tableId]);
 

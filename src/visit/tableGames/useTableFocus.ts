@@ -5,6 +5,8 @@ import { tableFocus } from './tableFocus';
 
 /** The table's panel, and the space around it. */
 const PANEL_PIXELS = 320;
+/** In a narrower window no board fits beside the panel: it lies below. */
+const BESIDE_PIXELS = 640;
 
 interface FocusOptions {
   /** Null while the person looks around in the room. */
@@ -19,7 +21,7 @@ export function useTableFocus({ scene, layout, seat, hasPanel }: FocusOptions): 
   useEffect(() => {
     if (!scene) return;
     const look = () => {
-      const covered = hasPanel ? PANEL_PIXELS : 0;
+      const covered = hasPanel && innerWidth >= BESIDE_PIXELS ? PANEL_PIXELS : 0;
       scene.setTableFocus(tableFocus(layout, seat, { width: innerWidth, height: innerHeight, covered }));
     };
     look();
