@@ -85,6 +85,14 @@ test('two people play chess to mate, again with the sides changed, and through a
   await play(ada, 'white', 'f2', 'f3', 'f3');
   await play(ben, 'black', 'e7', 'e5', 'e5');
   await play(ada, 'white', 'g2', 'g4', 'g4');
+  const goesOn = ben.getByText('Your game goes on.');
+  await clickSquares(ben, 'black', 'd8');
+  await ben.keyboard.press('Escape');
+  // The queen is let go of: the next square alone is no move, and the next Escape is for the room.
+  await clickSquares(ben, 'black', 'h4');
+  await expect(goesOn).toBeHidden();
+  await ben.keyboard.press('Escape');
+  await expect(goesOn).toBeVisible();
   await clickSquares(ben, 'black', 'd8', 'h4');
   for (const page of [ada, ben]) {
     await expect(page.getByTestId('table-status')).toContainText('Ben won by checkmate');
