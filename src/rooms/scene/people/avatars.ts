@@ -103,10 +103,10 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
 
   function showOverlay(view: AvatarView, avatar: RoomAvatar, own: boolean, time: number) {
     const { group, overlay, ring, marks, decorating, body, lift } = view;
-    const inside = own && throughOwnEyes(state);
+    // At a game table the camera is close behind them, and their head would lie over the board.
+    const inside = own && (throughOwnEyes(state) || !!state.tableFocus);
     const covered = !own && isHidden(group.position.x, group.position.z);
-    // At a game table the camera is right behind it, over the person's own head.
-    overlay.visible = !inside && !covered && !(own && state.tableFocus);
+    overlay.visible = !inside && !covered;
     if (body?.setBodyHidden) body.setBodyHidden(inside);
     else if (body) body.object.visible = !inside;
     if (body?.petTag) body.petTag.visible = !covered && !state.tableFocus;
