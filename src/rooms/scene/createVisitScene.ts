@@ -89,6 +89,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     layout: layoutOf(theme),
     halfSize: 6,
     blocks: [],
+    crowns: [],
     disposed: false,
     inputEnabled: true,
     view: 'follow',
@@ -186,6 +187,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     const buildRoom = theme === 'Plain' ? buildUnknownRoom : WORLD_ROOMS[theme];
     const built = await buildRoom(scene, colliders, { name, iconUrl, bannerUrl });
     state.blocks = [...seatBlocks(state.layout), ...floorBlocks(colliders)];
+    state.crowns = built.crowns ?? [];
     return built;
   }
 

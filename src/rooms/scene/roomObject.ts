@@ -1,4 +1,4 @@
-import type { Material, Object3D, Scene } from 'three';
+import type { Material, Object3D, Scene, Sphere } from 'three';
 import type { Reflector } from 'three/addons/objects/Reflector.js';
 import type { DenEffectKind } from '@/core/wire/lounge';
 import type { GameActivityGroup, ShownDen } from './visitScene';
@@ -12,6 +12,8 @@ export interface RoomObject {
   /** Once for each drawn frame, with the frame's time in milliseconds. */
   update?(time: number): void;
   setGameActivities?(groups: GameActivityGroup[]): void;
+  /** What would fill the picture of a camera within: crowns of trees. */
+  crowns?: readonly Sphere[];
   /** The graphics card forgot everything: paint again what was drawn into a picture, as mirrors are. */
   redraw?(): void;
   dispose(): void;

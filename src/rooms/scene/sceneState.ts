@@ -1,4 +1,4 @@
-import type { PerspectiveCamera, Scene } from 'three';
+import type { PerspectiveCamera, Scene, Sphere } from 'three';
 import type { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { isWorldTheme } from '@/core/rooms/roomLayouts';
 import type { SeatLayout } from '@/core/rooms/seatLayout';
@@ -30,6 +30,8 @@ export interface SceneState {
   /** Half the side of the Den; 6 elsewhere. */
   halfSize: number;
   blocks: FloorBlock[];
+  /** The camera stays in front of these. */
+  crowns: readonly Sphere[];
   disposed: boolean;
   inputEnabled: boolean;
   view: RoomView;

@@ -34,7 +34,7 @@ export async function buildCampfireRoom(scene: Scene, colliders: Object3D): Prom
   buildCampsite(kit, root, bark);
   await kit.rest();
   for (const x of [-2.95, 2.95]) kit.collider([0.4, 5, 0.4], [x, 2.5, -9]);
-  const leavesReady = plantForest(kit);
+  const forest = plantForest(kit);
   await kit.rest();
   const sky = buildNightSky(kit);
   scene.add(sky);
@@ -63,13 +63,14 @@ export async function buildCampfireRoom(scene: Scene, colliders: Object3D): Prom
     kit.loadFloor(clearing, 'cobble', [1, 1], NIGHT_TINT, 'campground'),
     kit.loadFloor(bark, 'bark', [1, 2], NIGHT_TINT, 'campground'),
     kit.loadFloor(trail, 'trail', [1, 1], NIGHT_TINT, 'campground'),
-    leavesReady(),
+    forest.ready(),
   ]);
 
   let previous = 0;
   let isAbove = false;
   return {
     ready: light.ready,
+    crowns: forest.crowns,
     setOverview(on) {
       isAbove = on;
     },

@@ -149,7 +149,8 @@ export function createCampTools(kit: RoomKit, root: Group, bark: MeshStandardMat
       cloth.computeVertexNormals();
       kit.mesh(cloth, kit.track(new MeshStandardMaterial({ map, roughness: 1 })), [
         x,
-        campfireGroundHeight(x, z) + 0.045,
+        // Its waves stay clear of the trail, which ends under some of the cloths.
+        campfireGroundHeight(x, z) + 0.07,
         z,
       ]);
     },

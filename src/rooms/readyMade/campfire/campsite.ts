@@ -190,6 +190,7 @@ function hammocks({ kit, rope, strand }: CampTools) {
       }
     });
     const group = kit.group(x, z, angle, 0.95);
+    kit.collider([0.7, 1, 2.3], [x, 0.5, z], angle);
     kit.mesh(
       cloth,
       kit.track(new MeshStandardMaterial({ map, side: DoubleSide, roughness: 1 })),

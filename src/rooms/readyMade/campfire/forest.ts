@@ -5,9 +5,16 @@ import {
   Float32BufferAttribute,
   IcosahedronGeometry,
   type Material,
+  Sphere,
+  Vector3,
 } from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
-import { CAMPFIRE_HAMMOCKS, CAMPFIRE_HILL, campfireGroundHeight } from '@/core/rooms/campfirePlaces';
+import {
+  CAMPFIRE_BOUNDS,
+  CAMPFIRE_HAMMOCKS,
+  CAMPFIRE_HILL,
+  campfireGroundHeight,
+} from '@/core/rooms/campfirePlaces';
 import { seededRandom } from '@/core/three/random';
 import { crown, firTier, leafMaterials } from '../furniture/foliage';
 import type { RoomKit } from '../kit/bakedRoomKit';
@@ -53,6 +60,11 @@ export function plantForest(kit: RoomKit) {
     BOULDERS.every(([bx, bz, size]) => Math.hypot(x - bx, z - bz) > size + 0.6) &&
     LAMP_POSTS.every(([lx, lz]) => Math.hypot(x - lx, z - lz) > 1.2);
 
+  /** Whoever looks about from within one sees nothing but leaves. */
+  const crownsAt: Sphere[] = [];
+  const fill = (x: number, y: number, z: number, radius: number) =>
+    crownsAt.push(new Sphere(new Vector3(x, y, z), radius));
+
   const plant = (x: number, z: number) => {
     const floor = campfireGroundHeight(x, z);
     const s = 0.8 + 0.7 * random();
@@ -70,6 +82,7 @@ export function plantForest(kit: RoomKit) {
         tier.scale.set(wide, 1.9 * s, wide);
         tier.rotation.y = k + x;
         tier.userData.noShade = true;
+        fill(x, y, z, 0.85 * wide);
         const inner = kit.mesh(spine, dark, [x, y + 0.25 * s, z]);
         inner.scale.set(wide, 1.9 * s, wide);
         inner.userData.lightStep = 9;
@@ -89,12 +102,14 @@ export function plantForest(kit: RoomKit) {
         ball.scale.setScalar(size);
         ball.rotation.set(...turn);
         ball.userData.noShade = true;
+        fill(...at, 1.15 * size);
         const inner = kit.mesh(core, dark, at);
         inner.scale.setScalar(size);
         inner.userData.lightStep = 9;
       }
     }
-    if (Math.hypot(x, z) < 30) kit.collider([0.6, 3, 0.6], [x, 1.5, z]);
+    if (Math.abs(x) < CAMPFIRE_BOUNDS.x + 1 && Math.abs(z) < CAMPFIRE_BOUNDS.z + 1)
+      kit.collider([0.6, 3, 0.6], [x, 1.5, z]);
   };
 
   // First a far ring, then trees close around the clearing: they are what firelight reaches.
@@ -107,5 +122,5 @@ export function plantForest(kit: RoomKit) {
     plant(x, z);
     trees++;
   }
-  return () => Promise.all([broad.ready(), firs.ready()]);
+  return { crowns: crownsAt, ready: () => Promise.all([broad.ready(), firs.ready()]) };
 }

@@ -145,7 +145,7 @@ function sofaCorner(kit: RoomKit) {
       });
       for (const d of [-0.34, 0.34]) leg(kit, group, t * 1.05, d, 0.16, '#8a5a30', 0.06, 0.035);
     }
-    kit.collider([2.6, 1, 0.5], [x, 1, z + s * 1.9]);
+    kit.collider([2.62, 1, 1], [x, 1, z + s * gap]);
   }
   kit.mesh(new CylinderGeometry(0.6, 0.58, 0.05, 40), kit.material('#9a6236'), [x, FLOOR + 0.47, z]);
   kit.cylinder(0.07, 0.1, 0.4, [x, FLOOR + 0.24, z], '#7a4a2a');

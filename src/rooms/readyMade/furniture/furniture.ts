@@ -74,10 +74,14 @@ export function plants(kit: RoomKit) {
       28,
     ),
   );
-  /** A potted plant 0.75 m wide; `seed` turns it, so that no two stand alike. */
+  /**
+   * A potted plant 0.75 m wide; `seed` turns it, so that no two stand alike. Small ones stand on furniture, large ones
+   * in people's way.
+   */
   return (x: number, y: number, z: number, seed: number, potColour = '#ccb696', scale = 1) => {
     const group = kit.group(x, z, seed * 1.7, y);
     group.scale.setScalar(scale);
+    if (scale >= 1) kit.collider([0.65 * scale, y + 1, 0.65 * scale], [x, (y + 1) / 2, z]);
     kit.mesh(pot, kit.material(potColour), [0, 0, 0], group);
     kit.cylinder(0.212, 0.212, 0.02, [0, 0.36, 0], '#4a3a2c', group);
     for (let i = 0; i < 26; i++) {

@@ -99,8 +99,8 @@ export function tubSofas(kit: RoomKit) {
     for (const s of [-1, 1])
       for (const t of [-0.36, 0.38]) leg(kit, group, s * (long / 2 - 0.2), t, 0.26, '#71432e', 0.12, 0.042);
     kit.collider(
-      [long, 0.9, 0.25],
-      [x - 0.44 * Math.sin(heading), 0.75, z - 0.44 * Math.cos(heading)],
+      [long + 0.1, 0.9, 1.1],
+      [x - 0.1 * Math.sin(heading), 0.75, z - 0.1 * Math.cos(heading)],
       heading,
     );
     kit.contactShadow(x, z, long + 0.5, 1.9, heading);
@@ -233,11 +233,7 @@ export function blockSofas(kit: RoomKit) {
       soft([0.24, 0.5, 1], [s * (width / 2 - 0.12), 0.46, 0], colour, group, { radius: 0.1, puff: 0.015 });
       for (const t of [-0.36, 0.36]) leg(kit, group, s * (width / 2 - 0.16), t, 0.2, '#7a4a30', 0.08, 0.038);
     }
-    kit.collider(
-      [width, 0.9, 0.3],
-      [x - 0.42 * Math.sin(heading), base + 0.75, z - 0.42 * Math.cos(heading)],
-      heading,
-    );
+    kit.collider([width, 0.9, 1], [x, base + 0.75, z], heading);
     if (!base) kit.contactShadow(x, z, width + 0.4, 1.6, heading);
     return group;
   };

@@ -54,10 +54,8 @@ export async function buildGameRoom(scene: Scene, colliders: Object3D): Promise<
       [-11.15, 2.6, 1.4],
       [2.2, -9.6, 0.6],
     ] as const
-  ).entries()) {
+  ).entries())
     plant(x, scale < 1 ? 0.53 : 0.02, z, i + 2, i % 2 ? '#c08a68' : '#8a5644', scale);
-    kit.collider([0.5, 1, 0.5], [x, 0.5, z]);
-  }
   prints(kit);
   await kit.rest();
   buildCardCorner(kit, stool);

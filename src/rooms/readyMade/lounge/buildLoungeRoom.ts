@@ -182,6 +182,7 @@ function buildSeating(kit: RoomKit) {
   const sofa = (x: number, z: number, heading: number, seats: number, colour: string) => {
     const group = kit.group(x, z, heading, 0.025);
     const width = seats === 1 ? 1.2 : 2.9;
+    kit.collider([width, 1.2, 1], [x, 0.6, z], heading);
     kit.box([width, 0.2, 0.96], [0, 0.38, 0], '#75664f', 0.039, group, true);
     for (const at of seats === 1 ? [0] : [-0.86, 0, 0.86]) {
       const [seat, back] = seats === 1 ? [0.98, 1.02] : [0.84, 0.86];
@@ -321,6 +322,7 @@ function buildFittings(kit: RoomKit) {
     kit.cylinder(0.015, 0.018, 1.45, [x, 0.78, z], '#716049');
     const shade = kit.cylinder(0.14, 0.215, 0.3, [x, 1.6, z], '#ecd7ae', root, true);
     shade.castShadow = false;
+    kit.collider([0.4, 1.6, 0.4], [x, 0.8, z]);
   }
   books(kit, 0.3, 0.87, 11.6, -0.2, 0.48);
 }
@@ -385,18 +387,10 @@ function addColliders({ collider }: RoomKit) {
   collider([22, 5, 0.3], [0, 2.5, 13]);
   collider([0.3, 5, 26], [-11, 2.5, 0]);
   collider([0.3, 5, 26], [11, 2.5, 0]);
-  for (const [x, z] of [
-    [8, -11],
-    [8.9, 10.8],
-    [-8, -5.8],
-    [-8, 5.8],
-  ] as const)
-    collider([0.65, 1.2, 0.65], [x, 0.6, z]);
   for (const s of [-1, 1]) collider([2.5, 0.6, 1.3], [-9, 0.3, s * 11]);
   collider([8.8, 0.8, 1], [0, 0.4, -12]);
   collider([5.6, 0.9, 1], [0, 0.45, 11.6]);
   collider([0.9, 0.65, 5.2], [9.5, 0.325, 7.8]);
   collider([0.8, 3.9, 3.2], [10.3, 1.95, -6]);
-  collider([2.9, 1.4, 1], [0, 0.7, -8.5]);
   collider([2.6, 0.7, 1.5], [0, 0.35, 0]);
 }

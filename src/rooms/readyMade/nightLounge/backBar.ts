@@ -8,13 +8,14 @@ import { sparkle } from '../light/glow';
 const WOOD = '#8a5c46';
 const DRINKS = ['#d98a3a', '#8fae6a', '#c25a6a', '#e0c27a', '#5fa0a8', '#a86ab0', '#e6e0d0'];
 
-/** Bottles before an amber light, on the wall opposite the TV. It stays within half a metre of the wall, where nobody walks. */
+/** Bottles before an amber light, on the wall opposite the TV. */
 export function buildBackBar(kit: RoomKit, x: number, z: number): void {
   const bar = kit.group(x, z, Math.PI);
   const box = (size: Vec3, at: Vec3, colour: string, glow = false) =>
     kit.box(size, at, colour, 0, bar, false, glow);
   box([6.2, 0.98, 0.42], [0, 0.49, 0.22], WOOD);
   box([6.3, 0.05, 0.48], [0, 1.005, 0.24], '#d4c2b2');
+  kit.collider([6.3, 1, 0.5], [x, 0.5, z - 0.24]);
   for (let k = 0; k < 5; k++) {
     box([1.12, 0.76, 0.02], [-2.44 + 1.22 * k, 0.5, 0.44], '#9c6c52');
     box([0.02, 0.2, 0.02], [-2.0 + 1.22 * k, 0.62, 0.46], OLD_BRASS);

@@ -24,6 +24,7 @@ export function buildWalls(kit: RoomKit) {
     box([0.09, 4.2, 0.07], [-4.92 + 0.24 * k, 3.28, -9.93], '#6b4468').userData.lightStep = 0.8;
   box([7, 0.44, 0.65], [0, 0.3, -9.4], '#6a566f', 0.04);
   box([7.06, 0.03, 0.68], [0, 0.525, -9.4], '#8a6248', 0.008);
+  kit.collider([7, 0.55, 0.7], [0, 0.28, -9.4]);
   for (const x of [-2.7, -1.35, 0, 1.35, 2.7]) {
     box([1.28, 0.32, 0.03], [x, 0.3, -9.065], '#54405a', 0.01);
     box([0.3, 0.02, 0.025], [x, 0.4, -9.04], OLD_BRASS);
@@ -61,6 +62,7 @@ export function buildWalls(kit: RoomKit) {
     ]).rotation.y = QUARTER;
   }
   for (const [x, z] of TRIPODS) {
+    kit.collider([0.6, 2.2, 0.6], [x, 1.1, z]);
     for (let k = 0; k < 3; k++) {
       const a = (k * 2 * Math.PI) / 3;
       const leg = cylinder(

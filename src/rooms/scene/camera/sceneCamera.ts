@@ -4,12 +4,15 @@ import { isReducedMotion } from '@/core/presence/quietMotion';
 import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
 import type { RoomView } from '../visitScene';
 import { type CameraPreset, cameraPresetFor, FOLLOW_CAMERA, overviewOf } from './cameraPresets';
+import { clearDistance } from './holdBack';
 
 const EYE = { standing: 1.55, seated: 1.12, aboveSeat: 0.57 };
 /** The camera stands this far behind the point it turns about, when looking through one's own eyes. */
 const EYE_DISTANCE = 0.05;
 const FIRST_PERSON_LENS = 75;
 const SEATED_LENS = 43;
+/** Ways round whoever sits, in radians, the straight one first. */
+const LOOKS_PAST = [0, 0.3, -0.3, 0.6, -0.6, 0.9, -0.9, 1.2, -1.2];
 const TRANSITION_MS = 450;
 /** Steps and hills lift the eye within about 120 ms, not at once. */
 const STEP_SECONDS = 0.04;
@@ -31,6 +34,8 @@ export function createSceneCamera(state: SceneState) {
   let preset: CameraPreset = cameraPresetFor(state.theme, state.halfSize);
   let transition: Transition | null = null;
   let floor: number | null = null;
+  /** How many times as far off the camera would stand without the leaves that hold it back. */
+  let heldBack = 1;
 
   const heading = () => {
     const seat = state.self && seatOf(state, state.self);
@@ -45,6 +50,7 @@ export function createSceneCamera(state: SceneState) {
 
   /** Updates the controls without what is left of an earlier swing. */
   function settle() {
+    heldBack = 1;
     const { enableDamping } = controls;
     controls.enableDamping = false;
     controls.update();
@@ -130,6 +136,8 @@ export function createSceneCamera(state: SceneState) {
       camera.position.set(...state.tableFocus.position);
     } else if (seat === null || throughOwnEyes(state)) placeBehind();
     else placeAtSeat(seat);
+    if (seat !== null && state.self) lookPastLeaves(state.self);
+    stayBeforeLeaves();
     if (isReducedMotion()) return;
     transition = {
       start: null,
@@ -163,6 +171,37 @@ export function createSceneCamera(state: SceneState) {
     const room = look.distanceTo(controls.target) - 0.18;
     if (room < far)
       camera.position.copy(controls.target).addScaledVector(sight.direction, Math.max(0.2, room));
+  }
+
+  const standOff = (share: number) =>
+    camera.position.sub(controls.target).multiplyScalar(share).add(controls.target);
+
+  const clear = () => clearDistance(state.crowns, controls.target, camera.position);
+
+  /** Trees may stand right behind a seat: its person is then seen from beside them. */
+  function lookPastLeaves({ x, z }: { x: number; z: number }) {
+    if (!state.crowns.length || throughOwnEyes(state) || state.tableFocus) return;
+    const middle = new Vector3(x, 0, z);
+    const places = [camera.position, controls.target].map(
+      (place) => [place, place.clone().sub(middle)] as const,
+    );
+    const turnTo = (turn: number) => {
+      for (const [place, straight] of places)
+        place.copy(straight).applyAxisAngle(camera.up, turn).add(middle);
+    };
+    let best = { turn: 0, far: 0 };
+    for (const turn of LOOKS_PAST) {
+      turnTo(turn);
+      const far = clear();
+      if (far > best.far + 0.1) best = { turn, far };
+    }
+    turnTo(best.turn);
+  }
+
+  function stayBeforeLeaves() {
+    if (state.view !== 'follow' || state.screenFocus || state.tableFocus || throughOwnEyes(state)) return;
+    heldBack = camera.position.distanceTo(controls.target) / clear();
+    if (heldBack > 1) standOff(1 / heldBack);
   }
 
   return {
@@ -227,7 +266,12 @@ export function createSceneCamera(state: SceneState) {
         controls.target.add(look);
         camera.position.add(look);
       }
-      if (!screenFocus) controls.update();
+      if (!screenFocus) {
+        if (heldBack > 1) standOff(heldBack);
+        heldBack = 1;
+        controls.update();
+        stayBeforeLeaves();
+      }
       if (standing && preset.bounds && !throughOwnEyes(state)) stayInside(preset.bounds);
     },
   };

@@ -1,20 +1,22 @@
 import { DoubleSide, Group, Mesh, MeshBasicMaterial, RingGeometry, Sprite, SpriteMaterial } from 'three';
 import type { CharacterArt, CharacterArtKit } from '@/characters/figure/characterArt';
 import { drawNameTag } from '@/characters/nameTag/drawNameTag';
+import { canvasOf } from '@/core/three/paint';
 import type { RoomAvatar } from '@/core/wire/lounge';
 import { type Badges, disposeFloating, floating } from './badges';
 import { drawMatte } from './drawMatte';
 
-const PILL_METRES = 0.18;
+export const PILL_METRES = 0.18;
 const LABEL_HEIGHT = 2.1;
 const BADGE_HEIGHT = 2.4;
+const SPEAKING = '#58d4a0';
+const RIM_PIXELS = 6;
 
 const speaking = {
-  shape: new RingGeometry(0.4, 0.47, 20).rotateX(-Math.PI / 2),
+  shape: new RingGeometry(0.4, 0.47, 40).rotateX(-Math.PI / 2),
   light: new MeshBasicMaterial({
-    color: '#58d4a0',
+    color: SPEAKING,
     side: DoubleSide,
-    depthTest: false,
     fog: false,
     toneMapped: false,
   }),
@@ -38,14 +40,18 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
   /** All that floats, so that it can be hidden at once. */
   const overlay = new Group();
   const ring = new Mesh(speaking.shape, speaking.light);
-  ring.position.y = 0.025;
+  // Above the thickest rug.
+  ring.position.y = 0.05;
   ring.renderOrder = 1;
   ring.visible = false;
   const label = new Sprite(new SpriteMaterial());
   const marks = { mute: badges.voice('mute'), deafen: badges.voice('deafen'), share: badges.voice('share') };
   for (const [i, mark] of Object.values(marks).entries()) mark.position.set(0.26 * (i - 1), BADGE_HEIGHT, 0);
   const decorating = badges.decorating();
-  overlay.add(label, decorating, ...Object.values(marks));
+  /** Round the name of a speaker whose chair hides the ring. */
+  const rim = new Sprite(new SpriteMaterial());
+  rim.visible = false;
+  overlay.add(label, rim, decorating, ...Object.values(marks));
   group.add(ring, overlay);
 
   let body: CharacterArt | null = null;
@@ -58,6 +64,7 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
     group,
     overlay,
     ring,
+    rim,
     marks,
     decorating,
     reaction: none(),
@@ -99,7 +106,7 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
       });
       this.dressedAt = performance.now();
       const lift = next.labelOffset ?? 0;
-      label.position.y = LABEL_HEIGHT + lift;
+      label.position.y = rim.position.y = LABEL_HEIGHT + lift;
       for (const mark of Object.values(marks)) mark.position.y = BADGE_HEIGHT + lift;
     },
 
@@ -109,24 +116,40 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
       named = name + look;
       const { canvas, aspect, pillShare } = drawNameTag(name, appearance ?? undefined);
       const height = PILL_METRES / pillShare;
-      const drawn = floating(canvas, height * aspect, height);
-      label.material.map?.dispose();
-      label.material.dispose();
-      label.material = drawn.material;
-      label.renderOrder = drawn.renderOrder;
-      label.scale.copy(drawn.scale);
+      redraw(label, floating(canvas, height * aspect, height));
       label.center.set(0.5, 1 - pillShare / 2);
-      if (!label.position.y) label.position.y = LABEL_HEIGHT;
+      if (!label.position.y) label.position.y = rim.position.y = LABEL_HEIGHT;
+      redraw(rim, floating(drawRim(canvas.width, canvas.height * pillShare), height * aspect, PILL_METRES));
     },
 
     dispose() {
       group.removeFromParent();
       body?.dispose();
       disposeFloating(label);
+      disposeFloating(rim);
       for (const passing of [this.reaction, this.chat, this.petFx]) endPassing(passing);
     },
   };
 }
+
+/** Gives a sprite that stays where it is another picture. */
+function redraw(sprite: Sprite, { material, renderOrder, scale }: Sprite) {
+  sprite.material.map?.dispose();
+  sprite.material.dispose();
+  sprite.material = material;
+  sprite.renderOrder = renderOrder;
+  sprite.scale.copy(scale);
+}
+
+const drawRim = (width: number, height: number) =>
+  canvasOf(width, height, (context) => {
+    context.strokeStyle = SPEAKING;
+    context.lineWidth = RIM_PIXELS;
+    context.beginPath();
+    const inset = RIM_PIXELS / 2;
+    context.roundRect(inset, inset, width - RIM_PIXELS, height - RIM_PIXELS, height / 2);
+    context.stroke();
+  });
 
 const lookOf = ({ usingTablet, appearance }: RoomAvatar) => usingTablet + JSON.stringify(appearance ?? null);
 

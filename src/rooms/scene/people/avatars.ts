@@ -7,10 +7,11 @@ import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState
 import { type AvatarView, createAvatarView, endPassing } from './avatarView';
 import { createBadges } from './badges';
 import { chatBubble } from './bubbles';
-import type { CameraFeeds } from './cameraFeeds';
+import { CAMERA_WIDTH, type CameraFeeds } from './cameraFeeds';
 import { showEffects } from './effects';
 import type { createJoinPulses } from './joinPulses';
 import type { createPetPlaces } from './petPlaces';
+import { placeOverlay } from './placeOverlay';
 
 /** Others are shown this long ago, so that their way is known on both sides of the moment. */
 const DELAY_MS = 120;
@@ -102,7 +103,7 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
   }
 
   function showOverlay(view: AvatarView, avatar: RoomAvatar, own: boolean, time: number) {
-    const { group, overlay, ring, marks, decorating, body, lift } = view;
+    const { group, overlay, ring, rim, marks, decorating, body, lift } = view;
     // At a game table the camera is close behind them, and their head would lie over the board.
     const inside = own && (throughOwnEyes(state) || !!state.tableFocus);
     const covered = !own && isHidden(group.position.x, group.position.z);
@@ -113,10 +114,10 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
 
     const member = options.memberInfo(view.userId);
     view.setName(member.displayName);
-    // Like the names of pets it shows through furniture: at a game table it would lie over the board.
-    ring.visible = member.speaking && !inside && !state.tableFocus;
-    // On the floor, also below somebody who sits.
-    ring.position.y = groundAt(state, group.position.x, group.position.z) - group.position.y + 0.025;
+    // Furniture hides the floor under those who sit.
+    const seated = seatOf(state, avatar) !== null;
+    ring.visible = member.speaking && !inside && !seated;
+    rim.visible = member.speaking && seated;
     marks.mute.visible = member.muted;
     marks.deafen.visible = member.deafened;
     marks.share.visible = member.sharingScreen;
@@ -126,6 +127,9 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     const feed = feeds.of(view.userId);
     if (feed) {
       if (feed.parent !== overlay) overlay.add(feed);
+      // Pictures are large enough as they are, and would soon cover the room.
+      const width = CAMERA_WIDTH / overlay.scale.x;
+      feed.scale.multiplyScalar(width / feed.scale.x);
       feed.position.y = top + feed.scale.y / 2;
       top += feed.scale.y + 0.05;
     }
@@ -139,6 +143,7 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
   function update(dt: number, time: number) {
     // A new figure takes a moment; a full room would stop the page if all were made at once.
     let mayBuild = true;
+    const pixels = state.canvas.clientHeight;
     const feet: { x: number; y: number; z: number }[] = [];
     pets.begin();
     for (const held of session.avatars.values()) {
@@ -151,9 +156,12 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
       }
       const walks = move(view, avatar, own, dt, time);
       animate(view, avatar, walks, dt);
+      const seat = seatOf(state, avatar);
+      const rests = seat !== null && (state.layout.lying?.(seat) ? 'lies' : 'sits');
+      placeOverlay(view, rests || 'stands', camera, pixels, dt);
       showOverlay(view, avatar, own, time);
       showEffects(state, view, held, time);
-      if (view.body && seatOf(state, avatar) === null) feet.push(view.group.position);
+      if (view.body && seat === null) feet.push(view.group.position);
       if (own) state.canvas.dataset.usingTablet = String(held.usingTablet);
     }
     for (const [connectionId, view] of views)

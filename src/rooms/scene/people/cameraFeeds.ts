@@ -2,7 +2,7 @@ import { CanvasTexture, Sprite, SpriteMaterial, type VideoTexture } from 'three'
 import { block, canvasOf } from '@/core/three/paint';
 import { playSilently, stopPicture, videoPicture } from '../television/tvPicture';
 
-const WIDTH = 1.1;
+export const CAMERA_WIDTH = 1.1;
 
 interface CameraFeed {
   stream: MediaStream;
@@ -38,9 +38,9 @@ export function createCameraFeeds() {
       }),
     );
     sprite.renderOrder = 2;
-    sprite.scale.set(WIDTH, 0.83, 1);
+    sprite.scale.set(CAMERA_WIDTH, 0.83, 1);
     const fit = () => {
-      if (video.videoWidth) sprite.scale.y = (WIDTH * video.videoHeight) / video.videoWidth;
+      if (video.videoWidth) sprite.scale.y = (sprite.scale.x * video.videoHeight) / video.videoWidth;
     };
     // Turning a phone changes the picture's shape.
     video.addEventListener('resize', fit);

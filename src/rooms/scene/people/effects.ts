@@ -51,7 +51,7 @@ export function showEffects(
   if (reaction.sprite) {
     const age = (time - reaction.since) / POP_MS;
     const pop = age < 1 ? 1 + 0.28 * Math.sin(age * Math.PI) : 1;
-    reaction.sprite.scale.setScalar(REACTION_SIZE * pop);
+    reaction.sprite.scale.setScalar((REACTION_SIZE * pop) / overlay.scale.x);
     reaction.sprite.position.y = view.stackTop + 0.22;
     if (time >= reaction.until) endPassing(reaction);
   }

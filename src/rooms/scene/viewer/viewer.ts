@@ -89,4 +89,4 @@ button('leave', () => {
   scene.dispose();
 });
 look(asked.get('view') ?? 'eyes');
-Object.assign(globalThis, { scene, session });
+Object.assign(globalThis, { scene, session, placeOn });
