@@ -2,7 +2,6 @@ import {
   CylinderGeometry,
   DoubleSide,
   Group,
-  IcosahedronGeometry,
   MeshStandardMaterial,
   PlaneGeometry,
   SphereGeometry,
@@ -23,8 +22,9 @@ import {
 } from '@/core/rooms/campfirePlaces';
 import type { Spot, Vec3 } from '@/core/three/vec3';
 import type { RoomKit } from '../kit/bakedRoomKit';
+import { layBoulders } from './boulders';
 import { type CampTools, createCampTools, DARK_WOOD, IRON, LIGHT_WOOD } from './campTools';
-import { BOULDERS, LAMP_POSTS } from './clearing';
+import { LAMP_POSTS } from './clearing';
 import { tentCamp } from './tentCamp';
 
 const DEGREE = Math.PI / 180;
@@ -365,29 +365,5 @@ function scatteredThings({ kit, root, cut }: CampTools) {
       kit.mesh(cap, kit.material('#d24a3a'), [mx, 0.145 * s, mz]).scale.set(0.1 * s, 0.07 * s, 0.1 * s);
     }
 
-  const rock = kit.track(new IcosahedronGeometry(1, 2));
-  const at = rock.getAttribute('position');
-  for (let i = 0; i < at.count; i++) {
-    const [px, py, pz] = [at.getX(i), at.getY(i), at.getZ(i)];
-    const chip =
-      0.9 +
-      0.1 * Math.sin(px * 3.1 + pz * 2.3) +
-      0.07 * Math.sin(py * 5.3 + px * 4.1) +
-      0.05 * Math.sin(pz * 9.7 + py * 7.9);
-    at.setXYZ(i, px * chip, Math.min(py * chip, 0.78 + 0.06 * px), pz * chip);
-  }
-  rock.computeVertexNormals();
-  for (const [x, z, n] of BOULDERS) {
-    // Half sunk into the ground and grown over, or they look like things that somebody put there.
-    for (const [size, high, colour] of [
-      [1, 0.22, '#8d8778'],
-      [0.96, 0.265, '#57683f'],
-    ] as const) {
-      const made = kit.mesh(rock, kit.material(colour, colour !== '#8d8778'), [x, high * n, z]);
-      made.scale.set(n * size, 0.6 * n, 0.85 * n * size);
-      made.rotation.y = x;
-      made.userData.lightStep = 0.9;
-    }
-    kit.collider([1.6 * n, n, 1.4 * n], [x, 0.4 * n, z]);
-  }
+  layBoulders(kit);
 }

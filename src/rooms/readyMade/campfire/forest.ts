@@ -44,7 +44,8 @@ export function plantForest(kit: RoomKit) {
   const crowns = [0, 1, 2].map(() => kit.track(crown(looks, 42, 0.58)));
   const tiers = [0, 1, 2].map(() => kit.track(firTier(looks, 26)));
   const core = kit.track(rounded(new IcosahedronGeometry(0.62, 0)));
-  const spine = kit.track(new ConeGeometry(0.42, 1, 7, 1, true));
+  // Shorter than the twigs round it, or its lower end would look like a plate.
+  const spine = kit.track(new ConeGeometry(0.36, 0.6, 9, 1, true));
   const trunk = kit.track(new CylinderGeometry(0.16, 0.26, 1, 9, 1, true));
   const wood = kit.material('#4b3122');
 
@@ -74,7 +75,7 @@ export function plantForest(kit: RoomKit) {
       made.userData.lightStep = 2.4;
     };
     if (random() < 0.4) {
-      stem([s, 1.2 * s, s], 0.6 * s);
+      stem([s, 2 * s, s], s);
       for (let k = 0; k < 3; k++) {
         const wide = (1.9 - 0.5 * k) * s;
         const y = floor + (1.6 + 1.15 * k) * s;
@@ -83,7 +84,7 @@ export function plantForest(kit: RoomKit) {
         tier.rotation.y = k + x;
         tier.userData.noShade = true;
         fill(x, y, z, 0.85 * wide);
-        const inner = kit.mesh(spine, dark, [x, y + 0.25 * s, z]);
+        const inner = kit.mesh(spine, dark, [x, y + 0.62 * s, z]);
         inner.scale.set(wide, 1.9 * s, wide);
         inner.userData.lightStep = 9;
       }
