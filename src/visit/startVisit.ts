@@ -69,7 +69,10 @@ export function startVisit(options: VisitOptions): Visit {
     videoChanged: live((video) => set({ video })),
     onQueue: live((queue) => set({ queue })),
     chatChanged: live((messages) => set({ messages })),
-    onNewChat: live((message) => get().scene?.showChat(message.userId, message.content)),
+    onNewChat: live(({ id, userId: authorId, content }) => {
+      const isSeen = get().scene?.showChat(authorId, content);
+      if (!isSeen && authorId !== userId) set({ unseenId: id });
+    }),
     onTables: live(() => set(({ tablesVersion }) => ({ tablesVersion: tablesVersion + 1 }))),
   });
   set({ session });

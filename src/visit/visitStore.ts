@@ -41,6 +41,8 @@ export interface VisitState {
   video: RoomVideo | null;
   queue: readonly RoomQueueEntry[];
   messages: readonly RoomChatMessage[];
+  /** The message that just came from somebody whom the picture doesn't show. */
+  unseenId: number | null;
   /** Grows whenever something changed on a game table; read `session.games` then. */
   tablesVersion: number;
   /** The photos and the guestbook of a Den. */
@@ -73,6 +75,7 @@ const AT_THE_DOOR: VisitState = {
   video: null,
   queue: [],
   messages: [],
+  unseenId: null,
   tablesVersion: 0,
   memories: { isOpen: false, pictures: 0, version: 0 },
 };

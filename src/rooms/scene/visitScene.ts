@@ -110,7 +110,8 @@ export interface VisitScene {
   setVideoElement(element: HTMLElement | null): void;
   /** The television fills the view. */
   setScreenFocus(on: boolean): void;
-  showChat(userId: string, text: string): void;
+  /** Answers whether the words can be seen from here. */
+  showChat(userId: string, text: string): boolean;
   setTableFocus(focus: TableFocus | null): void;
   setTablePointer(pointer: TablePointer | null): void;
   /** Makes a material of an added object take the room's light, where a room has its own. */

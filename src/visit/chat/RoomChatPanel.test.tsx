@@ -1,5 +1,5 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { resetVisit, useVisitStore } from '../visitStore';
 import { RoomChatPanel } from './RoomChatPanel';
@@ -66,4 +66,18 @@ test('older messages can be asked for again after a failure, and only one’s ow
   chat.chatHistoryComplete = true;
   await act(async () => fireEvent.click(screen.getByText('Retry loading history')));
   expect(screen.getByText('Beginning of room history')).toBeTruthy();
+});
+
+test('words from out of sight show for a moment, unless the chat is open', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  open();
+  act(() => useVisitStore.setState({ messages: [message(1, 'other')], unseenId: 1 }));
+  expect(screen.getByRole('status').textContent).toBe('Member Message 1');
+  act(() => vi.advanceTimersByTime(5000));
+  expect(screen.queryByRole('status')).toBeNull();
+
+  act(() => useVisitStore.setState({ unseenId: 1 }));
+  fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
+  expect(screen.getAllByText('Message 1')).toHaveLength(1);
 });

@@ -6,6 +6,7 @@ import { useVisitStore } from '../visitStore';
 import styles from './RoomChatPanel.module.css';
 import { RoomComposer } from './RoomComposer';
 import { RoomHistory } from './RoomHistory';
+import { UnseenMessage } from './UnseenMessage';
 
 /** What people write to each other in the room, and the quick ways to react. */
 export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
@@ -39,6 +40,7 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
           onError={setError}
         />
       )}
+      {!isOpen && !tvFocused && <UnseenMessage usersById={usersById} />}
       <fieldset className={styles.quick} aria-label="Reactions" hidden={isAside}>
         {QUICK_REACTIONS.map((emoji) => (
           <button

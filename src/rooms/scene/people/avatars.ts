@@ -210,14 +210,18 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
       return [...views.values()].filter(({ body }) => body).length;
     },
 
-    showChat(userId: string, text: string) {
+    /** Puts words over somebody's head, and answers whether that is in the picture. */
+    showChat(userId: string, text: string): boolean {
       const view = [...views.values()].find((one) => one.userId === userId);
-      if (!view || !text.trim()) return;
+      if (!view || !text.trim()) return false;
       endPassing(view.chat);
       const sprite = chatBubble(text);
       view.overlay.add(sprite);
       const since = performance.now();
       view.chat = { id: 0, since, until: since + CHAT_MS, sprite };
+      if (!view.overlay.visible || state.screenFocus) return false;
+      const { x, y, z } = view.overlay.localToWorld(spot.set(0, view.stackTop, 0)).project(camera);
+      return Math.abs(x) < 1 && Math.abs(y) < 1 && z < 1;
     },
 
     /** The other person under a point of the page. */
