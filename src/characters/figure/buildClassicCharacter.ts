@@ -127,6 +127,7 @@ export function buildClassicCharacter(
 
   const character: CharacterArt = {
     object: root,
+    seatedDrop: hipHeight - SEATED_HIPS,
     animate(mode, dt) {
       clock.advance(mode, dt);
       blend.start(`${mode} ${now.emote}`, dt);

@@ -39,6 +39,8 @@ export interface CharacterArt extends Partial<CharacterExtras> {
   readonly ready?: Promise<void>;
   /** Standing height above the usual 1.8 m. */
   readonly labelOffset?: number;
+  /** How much nearer its head is to the floor, or to the seat, when it sits. */
+  readonly seatedDrop?: number;
   /** Once for each drawn frame; `dt` in seconds. */
   animate(mode: FigureMode, dt: number): void;
   /** False for what is no emote. */

@@ -66,6 +66,9 @@ export function createAvatarLoader(basePath: string, files: GLTFLoader) {
       return {
         object: root,
         ready,
+        get seatedDrop() {
+          return inner?.seatedDrop;
+        },
         get labelOffset() {
           return inner ? inner.labelOffset : look.height - 1.8;
         },

@@ -95,6 +95,7 @@ export function createRigCharacter(
   const character: CharacterArt = {
     object: root,
     labelOffset: rig.height - 1.8,
+    seatedDrop: rig.hipY - SEATED_HIPS,
     animate(mode, dt) {
       clock.advance(mode, dt);
       blend.start(`${mode} ${now.emote}`, dt);
