@@ -67,17 +67,17 @@ test('home follows the news only while somebody can see it', async ({ page, sign
     if (/highlights|friends-now/.test(request.url())) asked++;
   });
   await page.clock.runFor(61_000);
-  await expect.poll(() => asked).toBe(1);
+  await expect.poll(() => asked).toBe(2);
 
   await page.evaluate(() => {
     Object.defineProperty(document, 'hidden', { configurable: true, get: () => true });
     document.dispatchEvent(new Event('visibilitychange'));
   });
   await page.clock.runFor(120_000);
-  expect(asked).toBe(1);
+  expect(asked).toBe(2);
   await page.evaluate(() => {
     Object.defineProperty(document, 'hidden', { get: () => false });
     document.dispatchEvent(new Event('visibilitychange'));
   });
-  await expect.poll(() => asked).toBe(3);
+  await expect.poll(() => asked).toBe(4);
 });

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
@@ -80,8 +80,9 @@ export function Home(props: HomeProps) {
   const [friendsTab, setFriendsTab] = useState<FriendsTab>(() => (hasIncoming() ? 'pending' : 'all'));
   const showActivity = useSettingsStore((state) => state.showActivity);
   const isPhone = useMediaQuery();
-  const nameField = useRef<HTMLInputElement>(null);
-  const [addFriendAsked, setAddFriendAsked] = useState(0);
+  // Kept until the friends' page has come, which may have to be loaded first.
+  const [isAddingFriend, setAddingFriend] = useState(false);
+  const startedAdding = useCallback(() => setAddingFriend(false), []);
 
   useEffect(() => {
     // Names and pictures of friends may have changed meanwhile.
@@ -93,9 +94,6 @@ export function Home(props: HomeProps) {
     lastRequest = requestNavigation;
     setFriendsTab('pending');
   }, [requestNavigation]);
-  useEffect(() => {
-    if (addFriendAsked > 0) nameField.current?.focus();
-  }, [addFriendAsked]);
 
   function openSection(next: HomeSection) {
     if (next === 'friends' && hasIncoming()) setFriendsTab('pending');
@@ -115,8 +113,7 @@ export function Home(props: HomeProps) {
   function addFriend() {
     openSection('friends');
     setFriendsTab('all');
-    // Counted, because the field may be there already or only after the next drawing.
-    setAddFriendAsked((count) => count + 1);
+    setAddingFriend(true);
   }
 
   const back = () => setMobileDetail(false);
@@ -170,7 +167,13 @@ export function Home(props: HomeProps) {
                 onWhatsNew={props.onOpenWhatsNew}
               />
             ) : section === 'friends' ? (
-              <FriendsPage tab={friendsTab} onTab={setFriendsTab} nameField={nameField} onMessage={message} />
+              <FriendsPage
+                tab={friendsTab}
+                onTab={setFriendsTab}
+                isAdding={isAddingFriend}
+                onAdding={startedAdding}
+                onMessage={message}
+              />
             ) : (
               <DiscoverSection section={section} />
             )}

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { Field, TextArea } from '@/core/ui/Field';
-import { Switch } from '@/core/ui/Switch';
+import { SwitchLine } from '@/core/ui/SwitchLine';
 import { type QuarterTurn, rotateImage } from './rotateImage';
 import './AttachmentEditor.css';
 
@@ -84,10 +84,9 @@ export function AttachmentEditor({ item, onSave, onReplace, onClose }: Attachmen
           value={description}
           onChange={(event) => setDescription(event.target.value)}
         />
-        <div className="row">
+        <SwitchLine label="Mark as spoiler" on={spoiler} onChange={setSpoiler}>
           <span className="grow">Mark as spoiler</span>
-          <Switch label="Mark as spoiler" on={spoiler} onChange={setSpoiler} />
-        </div>
+        </SwitchLine>
       </div>
       <DialogActions>
         <Button variant="quiet" onClick={onClose}>

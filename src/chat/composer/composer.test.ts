@@ -153,7 +153,7 @@ test('files that cannot be sent are refused aloud, the others stay', () => {
   const draft = createDraft(true);
   draft.addFiles([file('fits', MAX_UPLOAD_BYTES), file('big', MAX_UPLOAD_BYTES + 1), file('empty', 0)]);
   expect(draft.getState().files.map(({ name }) => name)).toEqual(['fits']);
-  expect(draft.getState().error).toBe('1 file(s) exceed the 1 GB limit. 1 file(s) are empty.');
+  expect(draft.getState().error).toBe('1 file(s) exceed the 1 GB limit. One of the files is empty.');
 });
 
 test.each([

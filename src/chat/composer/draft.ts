@@ -187,7 +187,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
       const fitting = files.filter((file) => !tooLarge.includes(file) && !empty.includes(file));
       const refusals = [
         tooLarge.length > 0 && `${tooLarge.length} file(s) exceed the 1 GB limit.`,
-        empty.length > 0 && `${empty.length} file(s) are empty.`,
+        empty.length > 0 && emptyText(empty.length, files.length),
       ].filter(Boolean);
       set((state) => ({
         files: [...state.files, ...fitting.map(pendingAttachment)],
@@ -242,4 +242,9 @@ export function createDraft(refusesEmptyFiles = false): Draft {
       }
     },
   };
+}
+
+function emptyText(empty: number, chosen: number): string {
+  if (chosen === 1) return 'The file is empty.';
+  return empty === 1 ? 'One of the files is empty.' : `${empty} files are empty.`;
 }

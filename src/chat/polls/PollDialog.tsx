@@ -7,7 +7,7 @@ import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
 import { IconButton } from '@/core/ui/IconButton';
-import { Switch } from '@/core/ui/Switch';
+import { SwitchLine } from '@/core/ui/SwitchLine';
 import type { PollOptionEdit } from '@/core/wire/messages';
 import './PollDialog.css';
 
@@ -150,10 +150,9 @@ export function PollDialog(props: PollDialogProps) {
           )}
         </div>
         {children}
-        <div className="row">
+        <SwitchLine label="Anyone can add options" on={allowAdd} onChange={setAllowAdd}>
           <span className="poll-dialog-label grow">Anyone can add options</span>
-          <Switch label="Anyone can add options" on={allowAdd} onChange={setAllowAdd} />
-        </div>
+        </SwitchLine>
         {error && <ErrorNote>{error}</ErrorNote>}
       </div>
       <DialogActions>

@@ -6,7 +6,13 @@ interface SegmentedProps<Value extends string | number> {
   /** The accessible name, unless the element with the id `labelledBy` gives it. */
   label?: string;
   labelledBy?: string;
-  options: readonly { value: Value; label: ReactNode; count?: number }[];
+  options: readonly {
+    value: Value;
+    label: ReactNode;
+    count?: number | string;
+    /** The accessible name, where the label and its count do not say enough. */
+    name?: string;
+  }[];
   value: Value;
   /** Called for every press, also on the chosen option. */
   onChange: (value: Value) => void;
@@ -37,6 +43,7 @@ export function Segmented<Value extends string | number>(props: SegmentedProps<V
           type="button"
           role="radio"
           aria-checked={index === chosen}
+          aria-label={option.name}
           tabIndex={index === Math.max(chosen, 0) ? 0 : -1}
           className={cx(index === chosen && 'on')}
           onClick={() => onChange(option.value)}

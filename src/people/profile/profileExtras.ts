@@ -55,6 +55,14 @@ export function knownProfileExtras(userId: string): ProfileExtras | null {
   return useExtrasStore.getState().known[userId] ?? null;
 }
 
+/** Calls `handle` with every person's customisation that arrives. Returns the way to stop. */
+export function onProfileExtras(handle: (userId: string, extras: ProfileExtras) => void): () => void {
+  return useExtrasStore.subscribe(({ known }, before) => {
+    for (const [userId, extras] of Object.entries(known))
+      if (extras !== before.known[userId]) handle(userId, extras);
+  });
+}
+
 export function useKnownProfileExtras(userId: string): ProfileExtras | null {
   return useExtrasStore((state) => state.known[userId] ?? null);
 }

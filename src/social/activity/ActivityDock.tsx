@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { IconButton } from '@/core/ui/IconButton';
 import { Popover } from '@/core/ui/Popover';
-import { Switch } from '@/core/ui/Switch';
+import { SwitchLine } from '@/core/ui/SwitchLine';
 import type { SpotifyActivity } from '@/core/wire/activity';
 import { GameIcon } from '@/people/GameIcon';
 import './ActivityDock.css';
@@ -79,10 +79,9 @@ export function ActivityDock({ game, track }: ActivityDockProps) {
           </header>
           <ActivitySharingControls />
           {game && (
-            <div className="row">
+            <SwitchLine label={`Share ${game}`} on={!isHidden} onChange={() => toggleHidden(game)}>
               <span className="grow cut">Share {game}</span>
-              <Switch label={`Share ${game}`} on={!isHidden} onChange={() => toggleHidden(game)} />
-            </div>
+            </SwitchLine>
           )}
           {track && (
             <p className="activity-dock-track">

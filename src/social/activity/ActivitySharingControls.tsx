@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import { Switch } from '@/core/ui/Switch';
+import { SwitchLine } from '@/core/ui/SwitchLine';
 import { useActivitySharingStore } from './activitySharingStore';
 import './ActivitySharingControls.css';
 
@@ -24,15 +24,14 @@ export function ActivitySharingControls() {
 
   return (
     <div className="activity-sharing-controls">
-      <div className="row">
+      <SwitchLine
+        label="Share my activity"
+        on={sharing.enabled}
+        disabled={disabled}
+        onChange={(enabled) => void save({ ...sharing, enabled })}
+      >
         <b className="grow">Share my activity</b>
-        <Switch
-          label="Share my activity"
-          on={sharing.enabled}
-          disabled={disabled}
-          onChange={(enabled) => void save({ ...sharing, enabled })}
-        />
-      </div>
+      </SwitchLine>
       <p>
         Share detected games and supported apps, including Spotify, and titles or episodes you mark watched.
         Activity does not include collection details, ratings or notes. Your presence status stays unchanged.
@@ -48,25 +47,24 @@ export function ActivitySharingControls() {
         Your activity is visible to friends you allow or people who share a selected server with you, wherever
         they view your profile.
       </p>
-      <div className="row">
+      <SwitchLine
+        label="Share activity with friends"
+        on={sharing.friends}
+        disabled={disabled}
+        onChange={(friends) => void save({ ...sharing, friends })}
+      >
         <span className="grow">Friends</span>
-        <Switch
-          label="Share activity with friends"
-          on={sharing.friends}
-          disabled={disabled}
-          onChange={(friends) => void save({ ...sharing, friends })}
-        />
-      </div>
+      </SwitchLine>
       {servers.map(({ id, name }) => (
-        <div className="row" key={id}>
+        <SwitchLine
+          key={id}
+          label={`Share activity in ${name}`}
+          on={sharing.serverIds.includes(id)}
+          disabled={disabled}
+          onChange={(on) => shareWithServer(id, on)}
+        >
           <span className="grow cut">{name}</span>
-          <Switch
-            label={`Share activity in ${name}`}
-            on={sharing.serverIds.includes(id)}
-            disabled={disabled}
-            onChange={(on) => shareWithServer(id, on)}
-          />
-        </div>
+        </SwitchLine>
       ))}
       {!loaded && <p>Open your server list to load available servers.</p>}
       {loaded && servers.length === 0 && <p>Join a server to add it to your audience.</p>}

@@ -66,7 +66,9 @@ export function DmPinsPanel({ anchor, conversationId, other, onClose, onJump }: 
           />
         ))}
         {pins?.length === 0 && (
-          <p className={styles.word}>No pinned messages yet. Hover a message and tap the pin to add one.</p>
+          <p className={styles.word}>
+            No pinned messages yet. Choose “Pin message” in the ⋯ menu of a message to add one.
+          </p>
         )}
         {!pins &&
           (loaded.state === 'failed' ? (

@@ -4,7 +4,7 @@ import { usePresence, usePresenceStore } from '@/core/presence/presenceStore';
 import { useIsInMyRoom } from '@/people/useIsInMyRoom';
 import styles from './ConversationActivityLine.module.css';
 
-/** What somebody who is around is up to, beside their name. */
+/** What somebody who is around is up to. */
 export function ConversationActivityLine({ userId }: { userId: string }) {
   const isConnected = useChatStore((state) => state.connected);
   const isAround = usePresence(userId) !== 'offline';

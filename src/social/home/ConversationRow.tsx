@@ -54,9 +54,11 @@ export function ConversationRow({ conversation, onOpen }: ConversationRowProps) 
           <span className="row">
             <b className="cut">{user.displayName}</b>
             <NameBadge text={user.badgeText} icon={user.badgeIcon} color={user.badgeColor} />
-            <ConversationActivityLine userId={user.id} />
           </span>
-          <small className="cut">{plainWords(lastMessage) || 'Say hi 👋'}</small>
+          <span className={styles.second}>
+            <ConversationActivityLine userId={user.id} />
+            <small className="cut">{plainWords(lastMessage) || 'Say hi 👋'}</small>
+          </span>
         </span>
         {isCalledElsewhere && (
           <Phone className={styles.elsewhere} role="img" aria-label={CALLED_ELSEWHERE}>

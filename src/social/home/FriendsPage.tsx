@@ -1,5 +1,5 @@
 import { Check, UserPlus, X } from 'lucide-react';
-import { type FormEvent, type ReactNode, type RefObject, useMemo, useState } from 'react';
+import { type FormEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { useOnline } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -16,8 +16,9 @@ export type FriendsTab = 'all' | 'online' | 'pending';
 interface FriendsPageProps {
   tab: FriendsTab;
   onTab: (tab: FriendsTab) => void;
-  /** Lets others put the cursor where a name is typed. */
-  nameField: RefObject<HTMLInputElement | null>;
+  /** Somebody is to be added: the cursor goes to where the name is typed. */
+  isAdding: boolean;
+  onAdding: () => void;
   onMessage: (userId: string) => Promise<string | null>;
 }
 
@@ -30,7 +31,7 @@ function isListed(list: 'friends' | 'pending', userId: string): boolean {
 }
 
 /** Everyone one is friends with, and those who might become it. */
-export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPageProps) {
+export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: FriendsPageProps) {
   const known = useSocialStore((state) => state.friends);
   const friends = useMemo(() => known.toSorted(byName), [known]);
   const pending = useSocialStore((state) => state.pending);
@@ -71,13 +72,23 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
           value={tab}
           onChange={onTab}
           options={[
-            { value: 'all', label: 'All', count: friends.length },
-            { value: 'online', label: 'Online', count: online.length },
-            { value: 'pending', label: 'Pending', count: incoming.length || outgoing.length },
+            { value: 'all', label: 'All', count: shortCount(friends.length), name: `All, ${friends.length}` },
+            {
+              value: 'online',
+              label: 'Online',
+              count: shortCount(online.length),
+              name: `Online, ${online.length}`,
+            },
+            {
+              value: 'pending',
+              label: 'Pending',
+              count: shortCount(incoming.length || outgoing.length),
+              name: `Pending, ${incoming.length} incoming, ${outgoing.length} outgoing`,
+            },
           ]}
         />
       </header>
-      <AddFriend field={nameField} />
+      <AddFriend isAsked={isAdding} onAsked={onAdding} />
       {error && <ErrorNote>{error}</ErrorNote>}
 
       {incoming.length > 0 && (
@@ -134,11 +145,19 @@ export function FriendsPage({ tab, onTab, nameField, onMessage }: FriendsPagePro
   );
 }
 
-function AddFriend({ field }: { field: RefObject<HTMLInputElement | null> }) {
+const shortCount = (count: number) => (count > 99 ? '99+' : count);
+
+function AddFriend({ isAsked, onAsked }: { isAsked: boolean; onAsked: () => void }) {
+  const field = useRef<HTMLInputElement>(null);
   const [name, setName] = useState('');
   const { busy, error, setError, run } = useAction();
   const [sentTo, setSentTo] = useState<string>();
   const userName = name.trim();
+  useEffect(() => {
+    if (!isAsked) return;
+    field.current?.focus();
+    onAsked();
+  }, [isAsked, onAsked]);
 
   function send(event: FormEvent) {
     event.preventDefault();

@@ -7,7 +7,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { moveByArrows } from '@/core/ui/moveByArrows';
 import { Segmented } from '@/core/ui/Segmented';
-import { Switch } from '@/core/ui/Switch';
+import { SwitchLine } from '@/core/ui/SwitchLine';
 import type { TableGameId, TableSpeed } from '@/core/wire/lounge';
 import { ChessMoves } from './ChessMoves';
 import { PlayerFace } from './PlayerFace';
@@ -56,12 +56,13 @@ export function TableSetupCard({ replica, players, onSetUp }: TableSetupCardProp
         Move time <span className="num">{MOVE_TIME_SECONDS[speed]} s per turn</span>
       </h3>
       <Segmented label="Move time" fill options={SPEEDS} value={speed} onChange={setSpeed} />
-      <div className={styles.ranked} data-testid="ranked-toggle">
-        <div className="grow">
-          <b>Ranked</b>
-          <p>The result changes your league and leaderboard place.</p>
-        </div>
-        <Switch label="Ranked" on={isRanked} onChange={setRanked} />
+      <div data-testid="ranked-toggle">
+        <SwitchLine className={styles.ranked} label="Ranked" on={isRanked} onChange={setRanked}>
+          <span className="grow">
+            <b>Ranked</b>
+            <small>The result changes your league and leaderboard place.</small>
+          </span>
+        </SwitchLine>
       </div>
       <Button
         variant="primary"

@@ -1,5 +1,5 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { Switch } from '@/core/ui/Switch';
+import { SwitchLine } from '@/core/ui/SwitchLine';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { GameIcon } from '@/people/GameIcon';
 import { ActivitySharingControls } from '@/social/activity/ActivitySharingControls';
@@ -27,13 +27,18 @@ export function ActivityPage() {
           {names.map((name) => {
             const hidden = hiddenActivities.includes(name);
             return (
-              <div className="row settings-game" key={name}>
+              <SwitchLine
+                key={name}
+                className="settings-game"
+                label={`Share ${name}`}
+                on={!hidden}
+                onChange={() => toggleHiddenActivity(name)}
+              >
                 <GameIcon game={name} size={28} localOnly={hidden} />
                 <span className="grow cut" title={name}>
                   {name}
                 </span>
-                <Switch label={`Share ${name}`} on={!hidden} onChange={() => toggleHiddenActivity(name)} />
-              </div>
+              </SwitchLine>
             );
           })}
         </SettingsCard>

@@ -68,7 +68,6 @@ interface HighlightRowProps {
 function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
   const { kind, at, watch, game } = item;
   const { id, displayName } = friend;
-  const ago = ` · ${formatAgoCompact(at)}`;
   return (
     <li className="person">
       <ProfileTrigger
@@ -81,7 +80,10 @@ function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
         <Avatar name={displayName} url={friend.avatarUrl} color={friend.accentColor} />
       </ProfileTrigger>
       <span className={styles.words}>
-        <b className="cut">{displayName}</b>
+        <b className={styles.name}>
+          <span className="cut">{displayName}</span>
+          <time dateTime={at}>{formatAgoCompact(at)}</time>
+        </b>
         <small className="cut">
           {kind === 'room' ? (
             '🛋️ Redecorated their room'
@@ -95,7 +97,6 @@ function HighlightRow({ item, friend, onMessage }: HighlightRowProps) {
               </GameLink>
             </span>
           )}
-          {ago}
         </small>
       </span>
       {watch && <WatchButton watch={watch} />}

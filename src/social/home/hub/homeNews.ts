@@ -6,6 +6,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
 import type { AnswerOf } from '@/core/wire/endpoints';
 import type { DenStats } from '@/core/wire/rooms';
+import { onProfileExtras } from '@/people/profile/profileExtras';
 
 const REFRESH_MS = 60_000;
 
@@ -34,6 +35,13 @@ export const useHomeNews = create<HomeNews>()(() => NOTHING);
 
 const { getState: get, setState: set } = useHomeNews;
 
+/** Moods and the like change while people look on, and nobody announces them. */
+function loadNow(): void {
+  take(api.friendsNow(), (people) => ({
+    nowByUser: new Map(people.map((person) => [person.userId, person])),
+  })).catch(() => undefined);
+}
+
 /** Takes over what was answered, unless somebody else has signed in meanwhile. */
 async function take<T>(ask: Promise<T>, keep: (answer: T) => Partial<HomeNews>): Promise<void> {
   const { userId } = get();
@@ -60,14 +68,27 @@ export function useHomeNewsRefresh(userId: string): void {
     if (densAvailable) take(api.denStats(userId), (denStats) => ({ denStats })).catch(() => undefined);
   }, [userId]);
 
+  // A profile that is opened beside the list knows them sooner.
+  useEffect(
+    () =>
+      onProfileExtras((person, { mood, nowType, nowText }) => {
+        if (!get().nowByUser.has(person)) return;
+        set(({ nowByUser }) => ({
+          nowByUser: new Map(nowByUser).set(person, { userId: person, mood, nowType, nowText }),
+        }));
+      }),
+    [],
+  );
+
   // Other friends have other news.
   useEffect(() => {
     if (!isVisible || friendCount === null) return;
-    take(api.friendsNow(), (people) => ({
-      nowByUser: new Map(people.map((person) => [person.userId, person])),
-    })).catch(() => undefined);
-    void loadHighlights();
-    const timer = setInterval(() => void loadHighlights(), REFRESH_MS);
+    const load = () => {
+      loadNow();
+      void loadHighlights();
+    };
+    load();
+    const timer = setInterval(load, REFRESH_MS);
     return () => clearInterval(timer);
   }, [isVisible, friendCount, userId]);
 }
