@@ -1,7 +1,6 @@
 import { type Ref, type RefObject, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { Button } from '@/core/ui/Button';
 import { replay } from '@/core/ui/replay';
 import type { CurrentUser } from '@/core/wire/people';
 import { burstHeroParticles } from './burstHeroParticles';
@@ -34,11 +33,10 @@ interface HeroCharacterProps {
   /** It stays calm while somebody is about to press a button of the bubble. */
   isBubbleHovered: RefObject<boolean>;
   onSecret: (text: string, forMs: number) => void;
-  onEdit: () => void;
 }
 
 /** The person's own character, which answers to a click. */
-export function HeroCharacter({ user, handle, isBubbleHovered, onSecret, onEdit }: HeroCharacterProps) {
+export function HeroCharacter({ user, handle, isBubbleHovered, onSecret }: HeroCharacterProps) {
   const stage = useRef<HTMLDivElement>(null);
   const preview = useRef<PreviewHandle>(null);
   const [hasFailed, setHasFailed] = useState(false);
@@ -149,9 +147,6 @@ export function HeroCharacter({ user, handle, isBubbleHovered, onSecret, onEdit 
           )}
         </span>
       </button>
-      <Button size="s" className={styles.edit} aria-label="Open the 3D character customiser" onClick={onEdit}>
-        Edit character
-      </Button>
     </div>
   );
 }

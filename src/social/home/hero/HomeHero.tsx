@@ -72,11 +72,20 @@ export function HomeHero(props: HomeHeroProps) {
           </span>
         </h2>
         <p>Here's what's happening across Velmora right now.</p>
-        {onOpenRoom && (
-          <Button className={styles.visit} onClick={onOpenRoom}>
-            🏡 Visit My Room
+        <div className={styles.actions}>
+          {onOpenRoom && (
+            <Button className={styles.visit} onClick={onOpenRoom}>
+              🏡 Visit My Room
+            </Button>
+          )}
+          <Button
+            className={styles.edit}
+            aria-label="Open the 3D character customiser"
+            onClick={props.onOpenCharacter}
+          >
+            Edit character
           </Button>
-        )}
+        </div>
       </div>
       <HeroBubble
         lines={lines}
@@ -84,13 +93,7 @@ export function HomeHero(props: HomeHeroProps) {
         isHovered={isBubbleHovered}
         actions={{ join: props.onJoinRoom, room: onOpenRoom, dm: props.onOpenDm }}
       />
-      <HeroCharacter
-        user={user}
-        handle={character}
-        isBubbleHovered={isBubbleHovered}
-        onSecret={say}
-        onEdit={props.onOpenCharacter}
-      />
+      <HeroCharacter user={user} handle={character} isBubbleHovered={isBubbleHovered} onSecret={say} />
       <span className="sr" role="status">
         {announced}
       </span>
