@@ -2,6 +2,7 @@ import { useLayoutEffect } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { LoadFailed } from '@/core/ui/LoadFailed';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import { ChannelMessageView } from './ChannelMessageView';
@@ -26,30 +27,24 @@ export function ChannelView(props: ChannelViewProps) {
   // Nearly every channel is a chat, whose messages need not wait for the word that it is one.
   useLayoutEffect(() => void useChatStore.getState().loadHistory(channel.id), [channel.id]);
 
-  if (isPlainChat) return <ChannelMessageView {...props} />;
+  // The channel's own record tells until the table itself has come, and also when it does not come.
+  const isTable = !isPlainChat && (table ? table.enabled : channel.isTable);
+  if (!isTable) return <ChannelMessageView {...props} />;
   if (!table) {
-    return (
+    return error ? (
+      <LoadFailed className="channel-failed" onRetry={load}>
+        {error}
+      </LoadFailed>
+    ) : (
       <div className="channel-loading" role="status">
-        {error ? (
-          <ErrorNote onRetry={load}>{error}</ErrorNote>
-        ) : (
-          <Bones rows={6} label="Loading channel..." />
-        )}
+        <Bones rows={6} label="Loading channel..." />
       </div>
     );
   }
   return (
     <>
-      {error && (
-        <ErrorNote className={table.enabled ? undefined : 'channel-error'} onRetry={load}>
-          {error}
-        </ErrorNote>
-      )}
-      {table.enabled ? (
-        <ChannelTableView {...{ table, channel, currentUser, usersById }} refresh={load} />
-      ) : (
-        <ChannelMessageView {...props} />
-      )}
+      {error && <ErrorNote onRetry={load}>{error}</ErrorNote>}
+      <ChannelTableView {...{ table, channel, currentUser, usersById }} refresh={load} />
     </>
   );
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Bones } from '@/core/ui/Bones';
-import { ErrorNote } from '@/core/ui/ErrorNote';
+import { LoadFailed } from '@/core/ui/LoadFailed';
 import type { HistoryPagingState } from '../messages/useHistoryPaging';
 import css from './HistoryHead.module.css';
 
@@ -25,9 +25,9 @@ export function HistoryHead({ state, onLoad, beginning }: HistoryHeadProps) {
   if (state === 'opening') return <Bones rows={5} className={css.bones} label="Loading messages" />;
   if (state === 'unreachable') {
     return (
-      <ErrorNote className={css.bones} onRetry={onLoad}>
+      <LoadFailed className={css.failed} onRetry={onLoad}>
         The messages could not be loaded.
-      </ErrorNote>
+      </LoadFailed>
     );
   }
   if (state === 'empty' || state === 'end') return beginning(state === 'empty');

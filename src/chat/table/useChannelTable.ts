@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
+import { failureText } from '@/core/api/failureText';
 import { getHubConnection } from '@/core/hub/hub';
 import type { ChannelTable } from '@/core/wire/tables';
-import { tableErrorText } from './tableErrorText';
 
 const RELOAD_EVERY_MS = 30_000;
 
@@ -36,7 +36,7 @@ export function useChannelTable(channelId: string) {
     } catch (error) {
       const isPlainChat = error instanceof ApiError && error.status === 404;
       // Another failure says nothing about the channel, which stays what it was.
-      apply(isPlainChat ? { isPlainChat } : { error: tableErrorText(error) });
+      apply(isPlainChat ? { isPlainChat } : { error: failureText(error, 'The table could not be loaded.') });
     }
   }, [channelId]);
 

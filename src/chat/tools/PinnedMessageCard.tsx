@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
+import { formatDayTime } from '@/core/ui/formatDayTime';
 import type { ChatMessage } from '@/core/wire/messages';
 import { type People, peopleByName } from '../messages/chatPerson';
 import { linkifyText } from '../messages/messageText';
-import { formatShortDateTime } from '../messages/messageTime';
 
 interface PinnedMessageCardProps {
   message: ChatMessage;
@@ -29,7 +29,7 @@ export function PinnedMessageCard({ message, channelName, usersById, actions }: 
         <header>
           <b className="cut">{name}</b>
           {channelName && <span className="cut">#{channelName}</span>}
-          <time dateTime={message.createdAt}>{formatShortDateTime(message.createdAt)}</time>
+          <time dateTime={message.createdAt}>{formatDayTime(message.createdAt)}</time>
         </header>
         {text && <div className="message-card-text">{linkifyText(text, [], peopleByName(usersById))}</div>}
         {message.attachmentUrl && <p>📎 {message.attachmentName || 'Attachment'}</p>}

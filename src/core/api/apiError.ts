@@ -10,9 +10,12 @@ export class ApiError extends Error {
   }
 }
 
-/** The server explains itself in the `error` field; anything else leaves only the status text. */
-export function refusal(status: number, statusText: string, body: string): ApiError {
-  let message = statusText;
+/**
+ * The server explains itself in the `error` field. Without it the message is empty: whoever asked can say better than
+ * a status text what did not work.
+ */
+export function refusal(status: number, body: string): ApiError {
+  let message = '';
   try {
     const { error } = JSON.parse(body) ?? {};
     if (typeof error === 'string' && error) message = error;

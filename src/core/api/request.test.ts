@@ -51,7 +51,7 @@ test('refuses ids that would lead to another endpoint', async () => {
 
 test.each([
   ['the reason in the body', '{"error":"Name taken"}', 'Name taken'],
-  ['the status text when the body has none', '<html>', 'Conflict'],
+  ['no words that are not for people', '<html>', ''],
 ])('a refusal carries %s', async (_, body, message) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status: 409, statusText: 'Conflict' }));
   await expect(api.servers()).rejects.toMatchObject({ name: 'ApiError', status: 409, message });

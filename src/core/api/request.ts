@@ -7,7 +7,7 @@ import {
   endpoints,
   type QueryOf,
 } from '@/core/wire/endpoints';
-import { refusal } from './apiError';
+import { ApiError, refusal } from './apiError';
 import { tryRefresh } from './refresh';
 import { getAccessToken } from './tokens';
 
@@ -42,9 +42,13 @@ export async function apiRequest<Answer>(
   const response = await fetchInTime(API_BASE_URL + path, { ...options, headers });
   if (response.status === 401 && retry && (await tryRefresh())) return apiRequest(path, options, false);
   if (!response.ok) {
-    throw refusal(response.status, response.statusText, await response.text().catch(() => ''));
+    throw refusal(response.status, await response.text().catch(() => ''));
   }
-  return response.status === 204 ? (undefined as Answer) : response.json();
+  if (response.status === 204) return undefined as Answer;
+  return response.json().catch((error) => {
+    // A page of whatever stands between here and the server.
+    throw error instanceof SyntaxError ? new ApiError(response.status, '') : error;
+  });
 }
 
 /** However long the answer itself then takes is left to the line. */

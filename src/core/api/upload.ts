@@ -47,12 +47,12 @@ function send<Answer>(
     }
     request.onerror = () => reject(new ApiError(0, 'Upload failed.'));
     request.onload = () => {
-      const { status, statusText, responseText } = request;
-      if (status < 200 || status > 299) return reject(refusal(status, statusText, responseText));
+      const { status, responseText } = request;
+      if (status < 200 || status > 299) return reject(refusal(status, responseText));
       try {
         resolve(JSON.parse(responseText));
-      } catch (error) {
-        reject(error);
+      } catch {
+        reject(new ApiError(status, ''));
       }
     };
     signal?.addEventListener('abort', () => {

@@ -1,7 +1,7 @@
-import { type CSSProperties, type ReactNode, useState } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import type { Presence } from '@/core/wire/people';
 import { cx } from './cx';
-import { mediaUrl } from './mediaUrl';
+import { usePicture } from './hooks/usePicture';
 import { PRESENCE_NAMES } from './presenceNames';
 
 /** A person's presence, told by shape as well as colour. It sits on the corner of the avatar around it. */
@@ -32,20 +32,12 @@ function shortName(name: string): string {
 }
 
 function Picture({ name, url, color, size, className, children }: PictureProps & { children?: ReactNode }) {
-  const [brokenUrl, setBrokenUrl] = useState<string>();
+  const picture = usePicture(url);
   const style = { '--c': color || undefined, '--s': size && `${size}px` } as CSSProperties;
   return (
     <span className={className} style={style}>
-      {url && url !== brokenUrl ? (
-        <img
-          className="pic"
-          src={mediaUrl(url)}
-          alt=""
-          draggable={false}
-          loading="lazy"
-          decoding="async"
-          onError={() => setBrokenUrl(url)}
-        />
+      {picture ? (
+        <img {...picture} className="pic" alt="" draggable={false} loading="lazy" decoding="async" />
       ) : (
         <span aria-hidden>{shortName(name)}</span>
       )}

@@ -1,7 +1,7 @@
-import { type CSSProperties, useState } from 'react';
+import type { CSSProperties } from 'react';
 import { useServersStore } from '@/core/servers/serversStore';
 import { cx } from '@/core/ui/cx';
-import { mediaUrl } from '@/core/ui/mediaUrl';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import type { ServerEvent } from '@/core/wire/events';
 import styles from './EventCover.module.css';
 
@@ -14,20 +14,15 @@ interface EventCoverProps {
 
 /** An event's picture. Without one the day is the picture, on the server's colour. */
 export function EventCover({ event: { coverImageUrl, startTime }, className }: EventCoverProps) {
-  const [brokenUrl, setBrokenUrl] = useState<string>();
+  const picture = usePicture(coverImageUrl);
   const color = useServersStore(
     ({ servers, currentId }) => servers.find(({ id }) => id === currentId)?.iconColor,
   );
   const start = new Date(startTime);
   return (
     <span className={cx(styles.cover, className)}>
-      {coverImageUrl && coverImageUrl !== brokenUrl ? (
-        <img
-          src={mediaUrl(coverImageUrl)}
-          alt=""
-          decoding="async"
-          onError={() => setBrokenUrl(coverImageUrl)}
-        />
+      {picture ? (
+        <img {...picture} alt="" decoding="async" />
       ) : (
         <span className={styles.day} style={{ '--place': color || undefined } as CSSProperties} aria-hidden>
           {monthFormat.format(start)}

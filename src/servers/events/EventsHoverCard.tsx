@@ -1,4 +1,4 @@
-import { mediaUrl } from '@/core/ui/mediaUrl';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import type { ServerEvent } from '@/core/wire/events';
 import { EventInterest, EventPlace, EventWhen } from './EventFacts';
 
@@ -7,14 +7,13 @@ const MAX_OTHERS = 3;
 /** A look at what is planned. It hangs below the element around it, which decides when it is shown. */
 export function EventsHoverCard({ events }: { events: ServerEvent[] }) {
   const featured = events.find(({ status }) => status === 'Active') ?? events[0];
+  const cover = usePicture(featured?.coverImageUrl);
   if (!featured) return null;
   const others = events.filter((event) => event !== featured);
   return (
     <div className="events-card" role="tooltip">
       <div className="float">
-        {featured.coverImageUrl && (
-          <img className="events-card-cover" src={mediaUrl(featured.coverImageUrl)} alt="" />
-        )}
+        {cover && <img {...cover} className="events-card-cover" alt="" />}
         <div className="events-card-main">
           <EventWhen event={featured} />
           <b>{featured.name}</b>

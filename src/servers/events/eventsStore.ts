@@ -73,7 +73,7 @@ export const useEventsStore = create<EventsState>()((set, get) => {
       set({ loading: true });
       const error = await open.load().then(
         () => null,
-        (reason) => failureText(reason, 'Something went wrong.'),
+        (reason) => failureText(reason, 'The events could not be loaded.'),
       );
       if (thisLoad === newestLoad) set({ loading: false, error });
     },

@@ -10,6 +10,7 @@ import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useCoversPage } from '@/core/ui/hooks/useCoversPage';
 import { IconButton } from '@/core/ui/IconButton';
+import { LoadFailed } from '@/core/ui/LoadFailed';
 import { Segmented } from '@/core/ui/Segmented';
 import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
 import { ConfirmRemoval, type Removal } from './ConfirmRemoval';
@@ -157,7 +158,12 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
           My suggestions
         </label>
         {formShown && <NewIdeaForm idea={newIdea} onCancel={() => setFormShown(false)} />}
-        {error && (
+        {error && !loaded && (
+          <LoadFailed className={styles.failed} onRetry={() => void load()}>
+            {error}
+          </LoadFailed>
+        )}
+        {error && loaded && (
           <ErrorNote className={styles.error} onRetry={() => void load()}>
             {error}
           </ErrorNote>

@@ -104,7 +104,7 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
     load: async () => {
       const thisLoad = ++newestLoad;
       await list.load().catch((error) => {
-        if (thisLoad === newestLoad) set({ error: textOf(error) });
+        if (thisLoad === newestLoad) set({ error: failureText(error, 'The ideas could not be loaded.') });
       });
     },
 

@@ -3,7 +3,7 @@ import { ImageCropDialog } from '@/core/crop/ImageCropDialog';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
-import { mediaUrl } from '@/core/ui/mediaUrl';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import { COLOR_SWATCHES, ColorSwatches } from '@/core/ui/settings/ColorSwatches';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { Server } from '@/core/wire/servers';
@@ -14,6 +14,8 @@ const SERVER_COLORS = [...COLOR_SWATCHES, '#5865f2'];
 const MAX_NAME_LENGTH = 64;
 
 export function OverviewPage({ canManage, server, onClose }: ServerSettingsProps) {
+  const banner = usePicture(server.bannerUrl);
+  const icon = usePicture(server.iconUrl);
   const edits = useServerEdits((state) => state);
   if (!canManage) {
     return (
@@ -43,20 +45,14 @@ export function OverviewPage({ canManage, server, onClose }: ServerSettingsProps
         <SettingsCard title="Server icon" hint="Upload and crop.">
           <div className="server-image">
             <span className="server-preview icon">
-              {server.iconUrl ? (
-                <img src={mediaUrl(server.iconUrl)} alt="" />
-              ) : (
-                [...server.name].slice(0, 2).join('').toUpperCase()
-              )}
+              {icon ? <img {...icon} alt="" /> : [...server.name].slice(0, 2).join('').toUpperCase()}
             </span>
             <ImageButtons kind="icon" server={server} />
           </div>
         </SettingsCard>
         <SettingsCard title="Banner" hint="Shown at the top of the channel list.">
           <div className="server-image">
-            <span className="server-preview banner">
-              {server.bannerUrl && <img src={mediaUrl(server.bannerUrl)} alt="" />}
-            </span>
+            <span className="server-preview banner">{banner && <img {...banner} alt="" />}</span>
             <ImageButtons kind="banner" server={server} />
           </div>
         </SettingsCard>

@@ -3,13 +3,13 @@ import { type RefObject, useCallback } from 'react';
 import { OutsideMedia } from '@/chat/media/OutsideMedia';
 import { absoluteUrl } from '@/chat/messages/absoluteUrl';
 import { linkText } from '@/chat/messages/messageText';
-import { formatShortDateTime } from '@/chat/messages/messageTime';
 import { JumpButton } from '@/chat/tools/JumpButton';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { formatDayTime } from '@/core/ui/formatDayTime';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { IconButton } from '@/core/ui/IconButton';
 import { Popover } from '@/core/ui/Popover';
@@ -99,7 +99,7 @@ function PinCard({ message, other, onJump }: PinCardProps) {
       <header>
         <Avatar name={name} url={author?.avatarUrl} color={author?.accentColor} size={24} />
         <b className="cut">{name}</b>
-        <time dateTime={createdAt}>{formatShortDateTime(createdAt)}</time>
+        <time dateTime={createdAt}>{formatDayTime(createdAt)}</time>
       </header>
       {text && <div className={styles.text}>{linkText(text)}</div>}
       {url &&

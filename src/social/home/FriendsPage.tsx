@@ -95,7 +95,12 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
         <ul className="friend-requests" aria-label="Incoming requests">
           {incoming.map(({ user }) => (
             <RequestRow key={user.id} user={user} title={`${user.displayName} wants to be friends`}>
-              <Button size="s" disabled={busy} onClick={() => change('pending', user.id, accept)}>
+              <Button
+                size="s"
+                variant="primary"
+                disabled={busy}
+                onClick={() => change('pending', user.id, accept)}
+              >
                 <Check className="s" aria-hidden />
                 Accept
               </Button>

@@ -1,3 +1,4 @@
+import { failureText } from '@/core/api/failureText';
 import { IMAGE_ITEM_KINDS } from '@/core/den/itemOptions';
 import { itemSlots } from '@/core/den/shelves';
 import { MAX_PINS } from '@/core/den/validateDen';
@@ -14,7 +15,7 @@ async function whileUploading(store: DenEditorStore, failure: string, upload: ()
   try {
     await upload();
   } catch (error) {
-    store.setState({ uploadError: error instanceof Error ? error.message : failure });
+    store.setState({ uploadError: failureText(error, failure) });
   } finally {
     store.setState({ uploading: false });
   }

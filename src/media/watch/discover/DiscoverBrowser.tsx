@@ -4,6 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { LoadFailed } from '@/core/ui/LoadFailed';
 import { SearchField } from '@/core/ui/SearchField';
 import { SelectBox } from '@/core/ui/SelectBox';
 import type { WatchTitleSummary } from '@/core/wire/watch';
@@ -143,7 +144,7 @@ export function DiscoverBrowser({ library }: { library: WatchLibrary }) {
           Hide watched
         </Chip>
       </div>
-      {outcome && 'error' in outcome && <ErrorNote onRetry={retry}>{outcome.error}</ErrorNote>}
+      {outcome && 'error' in outcome && <LoadFailed onRetry={retry}>{outcome.error}</LoadFailed>}
       {!outcome && <TileBones>Finding something to watch...</TileBones>}
       {found && (
         <>

@@ -2,6 +2,7 @@ import { Hash, Volume2 } from 'lucide-react';
 import { memo, useState } from 'react';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
+import { failureText } from '@/core/api/failureText';
 import { backgroundFileError, CROP_PRESETS } from '@/core/crop/cropPresets';
 import { ImageCropDialog } from '@/core/crop/ImageCropDialog';
 import { serverLayout } from '@/core/servers/serverLists';
@@ -15,7 +16,7 @@ import styles from './BackgroundRow.module.css';
 
 /** The server's reason when it refuses; other failures have nothing to tell. */
 const refusalOr = (text: string) => (error: unknown) =>
-  error instanceof ApiError && error.status >= 400 && error.status < 500 ? error.message : text;
+  error instanceof ApiError && error.status >= 400 && error.status < 500 ? failureText(error, text) : text;
 
 const PICTURES = 'image/png,image/jpeg,image/webp,image/bmp';
 

@@ -1,4 +1,4 @@
-import { Hash, Volume2 } from 'lucide-react';
+import { Hash, List, Volume2 } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { serverLayout, useServerData } from '@/core/servers/serverLists';
@@ -96,7 +96,7 @@ function TextEntry(props: EntryProps) {
   return (
     <ChannelButton
       {...shared}
-      glyph={<Hash aria-hidden />}
+      glyph={props.channel.isTable ? <List aria-hidden /> : <Hash aria-hidden />}
       unread={unread}
       muted={muted}
       onToggleMute={() => useSettingsStore.getState().toggleMuteChannel(props.channel.id)}

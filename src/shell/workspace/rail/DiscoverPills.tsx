@@ -1,11 +1,11 @@
-import { Film, Gamepad2 } from 'lucide-react';
+import { Clapperboard, Gamepad2 } from 'lucide-react';
 import { IconButton } from '@/core/ui/IconButton';
 
 type Discovery = 'games' | 'watch';
 
 const PILLS = [
   { place: 'games', label: 'Games', icon: <Gamepad2 /> },
-  { place: 'watch', label: 'Watch', icon: <Film /> },
+  { place: 'watch', label: 'Watch', icon: <Clapperboard /> },
 ] as const;
 
 interface DiscoverPillsProps {

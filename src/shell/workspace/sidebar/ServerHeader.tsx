@@ -4,6 +4,7 @@ import { useOnline } from '@/core/presence/presenceStore';
 import { useMembers } from '@/core/servers/serverLists';
 import { useServerRights } from '@/core/servers/serverRights';
 import { PlaceIcon } from '@/core/ui/Avatar';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import { IconButton } from '@/core/ui/IconButton';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { Server } from '@/core/wire/servers';
@@ -16,19 +17,20 @@ const openOverview = () => openOverlay('serverSettings', { tab: 'overview' });
 export function ServerHeader({ server }: { server: Server }) {
   const { isStaff } = useServerRights();
   const { bannerUrl, iconUrl, name } = server;
+  const banner = usePicture(bannerUrl);
   const icon = <PlaceIcon name={name} url={iconUrl} color={server.iconColor} size={56} />;
   return (
     <header className="server-head">
       <div className="banner" style={{ '--c': server.iconColor || undefined } as CSSProperties}>
-        {bannerUrl && (
+        {banner && (
           <button
             type="button"
             className="banner-view"
             title="View banner"
             aria-label="View banner"
-            onClick={() => openOverlay('image', { url: mediaUrl(bannerUrl), name: `${name} — banner` })}
+            onClick={() => openOverlay('image', { url: banner.src, name: `${name} — banner` })}
           >
-            <img src={mediaUrl(bannerUrl)} alt="" draggable={false} />
+            <img {...banner} alt="" draggable={false} />
           </button>
         )}
         <div className="tools">

@@ -41,7 +41,7 @@ export function StatsStrip({ userId, onlineFriends, rooms }: StatsStripProps) {
         <b>
           <CountUpNumber value={serverCount} />
         </b>{' '}
-        servers
+        {serverCount === 1 ? 'server' : 'servers'}
       </span>
       {stats && (
         <span title="Likes and visits to My Room">

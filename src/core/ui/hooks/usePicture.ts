@@ -1,0 +1,9 @@
+import { useState } from 'react';
+import { mediaUrl } from '../mediaUrl';
+
+/** The properties of a picture, or nothing where there is none or it does not load: another look takes its place. */
+export function usePicture(url: string | null | undefined): { src: string; onError: () => void } | undefined {
+  const [brokenUrl, setBrokenUrl] = useState<string>();
+  if (!url || url === brokenUrl) return undefined;
+  return { src: mediaUrl(url), onError: () => setBrokenUrl(url) };
+}
