@@ -25,7 +25,7 @@ test('home shows where friends are as they come and go, and leads there', async 
   await signIn(page, 'ada');
   const live = page.getByRole('region', { name: 'Live now' });
   const online = page.getByRole('region', { name: 'Friends online' });
-  await expect(live).toContainText('All quiet');
+  await expect(live.getByRole('listitem')).toContainText('The Long Ferry');
   await expect(online).not.toContainText('Ben');
   const height = async () => (await live.boundingBox())?.height;
   const emptyHeight = await height();
@@ -51,7 +51,8 @@ test('home shows where friends are as they come and go, and leads there', async 
   await expect(online).not.toContainText('In My Room');
 
   await dan.leave();
-  await expect(live.getByRole('listitem')).toHaveCount(1);
+  // The event in there goes on without anybody.
+  await expect(live.getByRole('listitem')).toHaveCount(2);
   await live.getByRole('button', { name: 'Join Living room' }).click();
   await expect(page.getByRole('heading', { name: 'Living room' })).toBeVisible();
   await Promise.all([ben.hub.stop(), dan.hub.stop()]);

@@ -15,6 +15,8 @@ interface PageEvents {
   'velmora:open-dm': string;
   /** Asks for the room in which a game of the person goes on. */
   'velmora:return-to-game': OwnGame;
+  /** Asks to accept an invitation to somebody's room, by the token of its link. */
+  'velmora:open-room-link': string;
   /** Asks the open channel to show a thread. */
   'velmora:open-thread': { channelId: string; messageId: number };
   /** The phone shell is in front again. */

@@ -1,6 +1,9 @@
 import { useMemo } from 'react';
+import { sendPageEvent } from '@/core/pageEvents';
+import { parseRoomLink } from '@/core/rooms/roomLink';
 import { WatchLinkCard } from '@/media/WatchLinkCard';
 import { parseWatchLink } from '@/media/watchTarget';
+import { DenInviteCard } from './InviteCard';
 import { LinkPreviewCard } from './LinkPreviewCard';
 import { YouTubeEmbed } from './YouTubeEmbed';
 import { tryParseYouTubeLink } from './youtubeLinks';
@@ -21,6 +24,15 @@ function LinkEmbed({ url }: { url: string }) {
   // Parsed once: the card loads anew for another target.
   const target = useMemo(() => parseWatchLink(url), [url]);
   if (target) return <WatchLinkCard target={target} />;
+  const invitation = parseRoomLink(url);
+  if (invitation) {
+    return (
+      <DenInviteCard
+        action="Ask to enter"
+        onEnter={() => sendPageEvent('velmora:open-room-link', invitation)}
+      />
+    );
+  }
   const video = tryParseYouTubeLink(url);
   if (video) return <YouTubeEmbed url={url} videoId={video.videoId} start={video.position} />;
   return <LinkPreviewCard url={url} />;

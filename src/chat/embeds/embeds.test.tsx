@@ -1,10 +1,12 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { onPageEvent } from '@/core/pageEvents';
 import { useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { BotEmbedCard } from './BotEmbedCard';
 import { LinkEmbeds } from './LinkEmbeds';
 import { clearUnfurlCache } from './linkPreviews';
+import { withoutCardAddresses } from './ownPlaces';
 import { parseYouTubeLink, parseYouTubePlaylistId } from './youtubeLinks';
 
 const ID = 'abc-DEF_123';
@@ -120,4 +122,21 @@ it('draws what bots write as text, and only web addresses as links', () => {
   expect(colour()).toBe('#f2a900');
   rerender(<BotEmbedCard embed={{ color: '#0aF' }} />);
   expect(colour()).toBe('#0aF');
+});
+
+it('shows the way into a room in place of its address', () => {
+  const room = `${location.origin}/?room=abc%2F1`;
+  const elsewhere = 'https://example.com/?room=abc';
+  expect(withoutCardAddresses(`Tea? ${room}\n${room}\nbye ${elsewhere}`, [room, elsewhere])).toBe(
+    `Tea?\nbye ${elsewhere}`,
+  );
+  const sentence = `Is ${room} yours?`;
+  expect(withoutCardAddresses(sentence, [room])).toBe(sentence);
+
+  const heard = vi.fn();
+  const stop = onPageEvent('velmora:open-room-link', heard);
+  render(<LinkEmbeds urls={[room]} />);
+  fireEvent.click(screen.getByRole('button'));
+  expect(heard).toHaveBeenCalledWith('abc/1');
+  stop();
 });

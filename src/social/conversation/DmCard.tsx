@@ -1,12 +1,11 @@
 import { Volume2 } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { DenInviteCard, InviteCard } from '@/chat/embeds/InviteCard';
 import { useAuthStore } from '@/core/auth/authStore';
-import { densAvailable } from '@/core/rooms/roomStore';
 import { Button } from '@/core/ui/Button';
 import { DEN_INVITE_MIME, type MessageRecord, VOICE_INVITE_MIME } from '@/core/wire/messages';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
-import styles from './DmCard.module.css';
 
 type Invitation = Pick<MessageRecord, 'attachmentUrl' | 'attachmentName'>;
 
@@ -20,36 +19,20 @@ export function dmCard(message: MessageRecord): ReactNode {
 function DenCard({ attachmentUrl, attachmentName }: Invitation) {
   const ownerId = attachmentUrl?.split(':')[1];
   const isOwn = useAuthStore(({ user }) => !!ownerId && user?.id === ownerId);
+  const name = attachmentName?.replace(/'s room$/, '') || 'Friend';
   return (
-    <Card
-      picture="🏡"
-      name={attachmentName || 'A cosy den'}
-      note="The owner approves each visit to their room"
-    >
-      {densAvailable ? (
-        <Button
-          variant="primary"
-          disabled={!ownerId}
-          onClick={() => {
-            const name = attachmentName?.replace(/'s room$/, '') || 'Friend';
-            if (ownerId) useDenVisitStore.getState().visit(ownerId, name);
-          }}
-        >
-          {isOwn ? 'Open my room' : 'Ask to enter'}
-        </Button>
-      ) : (
-        <Button disabled title="Rooms are available on the desktop app">
-          Open on desktop
-        </Button>
-      )}
-    </Card>
+    <DenInviteCard
+      name={attachmentName}
+      action={isOwn ? 'Open my room' : 'Ask to enter'}
+      onEnter={ownerId ? () => void useDenVisitStore.getState().visit(ownerId, name) : undefined}
+    />
   );
 }
 
 function VoiceCard({ attachmentUrl, attachmentName }: Invitation) {
   const [, serverId, channelId] = attachmentUrl?.split(':') ?? [];
   return (
-    <Card
+    <InviteCard
       picture={<Volume2 />}
       name={attachmentName || 'a voice channel'}
       note="Sent an invite to join voice"
@@ -61,29 +44,6 @@ function VoiceCard({ attachmentUrl, attachmentName }: Invitation) {
       >
         Join
       </Button>
-    </Card>
-  );
-}
-
-interface CardProps {
-  picture: ReactNode;
-  name: string;
-  note: string;
-  /** Its one button. */
-  children: ReactNode;
-}
-
-function Card({ picture, name, note, children }: CardProps) {
-  return (
-    <section className={styles.card} aria-label={name}>
-      <span className={styles.picture} aria-hidden>
-        {picture}
-      </span>
-      <span className="two grow">
-        <b className="cut">{name}</b>
-        <small>{note}</small>
-      </span>
-      {children}
-    </section>
+    </InviteCard>
   );
 }

@@ -55,10 +55,8 @@ export function ConversationRow({ conversation, onOpen }: ConversationRowProps) 
             <b className="cut">{user.displayName}</b>
             <NameBadge text={user.badgeText} icon={user.badgeIcon} color={user.badgeColor} />
           </span>
-          <span className={styles.second}>
-            <ConversationActivityLine userId={user.id} />
-            <small className="cut">{plainWords(lastMessage) || 'Say hi 👋'}</small>
-          </span>
+          <ConversationActivityLine userId={user.id} />
+          <small className="cut">{plainWords(lastMessage) || 'Say hi 👋'}</small>
         </span>
         {isCalledElsewhere && (
           <Phone className={styles.elsewhere} role="img" aria-label={CALLED_ELSEWHERE}>

@@ -1,3 +1,4 @@
+import { withoutCardAddresses } from '@/chat/embeds/ownPlaces';
 import { breakJoinedEmoji } from '@/chat/text/breakJoinedEmoji';
 import { emojiOnlyInfo } from '@/chat/text/emojiOnly';
 import { replaceEmoticons } from '@/chat/text/emoticons';
@@ -11,12 +12,15 @@ interface MessageContentProps {
   people: People;
   /** Null where nobody is mentioned. */
   selfNames: readonly string[] | null;
+  /** Those that have something to show below the text. */
+  shownUrls: readonly string[];
   onReply: () => void;
 }
 
-export function MessageContent({ message, people, selfNames, onReply }: MessageContentProps) {
+export function MessageContent({ message, people, selfNames, shownUrls, onReply }: MessageContentProps) {
   const { editedAt } = message;
-  const content = breakJoinedEmoji(message.content);
+  const content = breakJoinedEmoji(withoutCardAddresses(message.content, shownUrls));
+  if (!content && !editedAt) return null;
   const { jumbo, size } = emojiOnlyInfo(content);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a shortcut for the Reply button.

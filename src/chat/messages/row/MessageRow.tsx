@@ -162,6 +162,7 @@ function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowAct
             message={message}
             people={usersById}
             selfNames={props.selfNames}
+            shownUrls={urls}
             onReply={() => actions.onReply(message)}
           />
         )

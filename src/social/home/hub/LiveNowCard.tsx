@@ -4,8 +4,10 @@ import type { PersonSummary } from '@/core/wire/people';
 import type { LiveRoom } from '@/voice/activeVoiceRooms';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { HubCard, HubEmptyState, HubSkeleton } from './HubCard';
+import { LiveEventCard } from './LiveEventCard';
 import styles from './LiveNowCard.module.css';
 import { LiveRoomCard } from './LiveRoomCard';
+import { useLiveEvents } from './liveEvents';
 
 interface LiveNowCardProps {
   rooms: LiveRoom[];
@@ -16,30 +18,38 @@ interface LiveNowCardProps {
   onOpenServer: (serverId: string) => void;
 }
 
-/** Where friends are talking: what people come to Home for. */
+/** Where friends are talking, and what takes place: what people come to Home for. */
 export function LiveNowCard({ rooms, known, findPerson, onOpenVoice, onOpenServer }: LiveNowCardProps) {
   const firstServer = useServersStore((state) => state.servers[0]);
   const ownChannelId = useVoiceStore((state) => state.channelId);
+  const events = useLiveEvents();
+  const eventIn = (channelId: string) =>
+    events.find(({ event }) => event.channelId === channelId)?.event.name;
+  // Once people are there, the room tells of it.
+  const waiting = events.filter(({ event }) => !rooms.some(({ channel }) => channel.id === event.channelId));
+  const count = rooms.length + waiting.length;
   const firstToJoin = rooms.find(({ channel }) => channel.id !== ownChannelId);
   return (
-    <HubCard
-      title="Live now"
-      live={rooms.length > 0}
-      count={rooms.length}
-      upper
-      index={4}
-      className={styles.card}
-    >
-      {rooms.length > 0 ? (
+    <HubCard title="Live now" live={count > 0} count={count} upper index={4} className={styles.card}>
+      {count > 0 ? (
         <ul className={styles.rooms}>
           {rooms.map((room) => (
             <LiveRoomCard
               key={room.channel.id}
               room={room}
+              eventName={eventIn(room.channel.id)}
               isOwn={room.channel.id === ownChannelId}
               isFirst={room === firstToJoin}
               findPerson={findPerson}
               onOpen={onOpenVoice}
+            />
+          ))}
+          {waiting.map((live, index) => (
+            <LiveEventCard
+              key={live.event.id}
+              live={live}
+              isFirst={index === 0 && rooms.length === 0}
+              onOpenServer={onOpenServer}
             />
           ))}
         </ul>

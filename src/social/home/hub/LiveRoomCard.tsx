@@ -15,6 +15,8 @@ const PATTERN_LENGTH = 12;
 
 interface LiveRoomCardProps {
   room: LiveRoom;
+  /** What takes place there. */
+  eventName?: string;
   /** The person is in there. */
   isOwn: boolean;
   /** The one to join at a glance. */
@@ -24,7 +26,7 @@ interface LiveRoomCardProps {
 }
 
 /** A voice room with people in it, and the way in. */
-export function LiveRoomCard({ room, isOwn, isFirst, findPerson, onOpen }: LiveRoomCardProps) {
+export function LiveRoomCard({ room, eventName, isOwn, isFirst, findPerson, onOpen }: LiveRoomCardProps) {
   const { channel, server, userIds, in3d } = room;
   const members = useMembers(server.id);
   const emoji = ROOM_THEME_EMOJI[channel.roomTheme];
@@ -49,6 +51,7 @@ export function LiveRoomCard({ room, isOwn, isFirst, findPerson, onOpen }: LiveR
           </span>
         </div>
         <p className={styles.tags}>
+          {eventName && <span className="pill">{eventName}</span>}
           {theme && <span className="pill">{theme}</span>}
           {in3d > 0 && <span className="pill">{in3d} in 3D</span>}
           <span className="pill">{userIds.length} in voice</span>
