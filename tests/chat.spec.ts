@@ -1,5 +1,5 @@
 import type { Locator, Page, Route, WebSocketRoute } from '@playwright/test';
-import { channelNamed, fillChannel, openChannel } from './support/channels';
+import { channelNamed, fillChannel, openChannel, pressChannel } from './support/channels';
 import { expect, test } from './support/test';
 
 const PIXEL = Buffer.from(
@@ -103,6 +103,20 @@ test('a failed upload is tried again without sending anything twice', async ({ p
     ['Next', undefined],
     ['', 'two.png'],
   ]);
+});
+
+test('a channel can be written in while its messages do not come', async ({ page, signIn }) => {
+  const messages = /\/api\/channels\/[^/]+\/(messages|table)/;
+  await page.route(messages, (route) => route.fulfill({ status: 500, body: '' }));
+  await signIn(page, 'ada');
+  await pressChannel(page, 'general');
+  await expect(page.getByRole('alert')).toContainText('The messages could not be loaded.');
+  const field = page.getByRole('textbox', { name: 'Message #general' });
+  await field.fill('Still here');
+  await page.unroute(messages);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('alert')).toBeHidden();
+  await expect(field).toHaveValue('Still here');
 });
 
 test('what the server refuses comes back', async ({ page, server, signIn }) => {

@@ -14,11 +14,12 @@ test('two people become friends and write to each other', async ({ page: ben, br
   const dan = await another(browser, server.url);
   await signIn(ben, 'ben');
   await signIn(dan, 'dan');
-  await section(ben, /^Friends/);
   await section(dan, /^Friends/);
 
+  await ben.getByRole('button', { name: 'Find or add a friend' }).click();
   const name = ben.getByLabel("Friend's username");
-  await name.fill('nobody-here');
+  await expect(name).toBeFocused();
+  await ben.keyboard.type('nobody-here');
   await name.press('Enter');
   await expect(ben.getByRole('alert')).toContainText('nobody-here');
   await expect(name).toHaveValue('nobody-here');
@@ -69,6 +70,7 @@ test('a request can be taken back, and a friend removed', async ({ page: cleo, b
   await signIn(cleo, 'cleo');
   await signIn(dan, 'dan');
   await section(cleo, /1 incoming request/);
+  await expect(cleo.getByRole('radio', { name: 'Pending, 1 incoming, 0 outgoing' })).toBeChecked();
   await section(dan, /^Friends/);
 
   await dan.getByRole('radio', { name: /^Pending/ }).click();
