@@ -7,7 +7,7 @@ import {
   endpoints,
   type QueryOf,
 } from '@/core/wire/endpoints';
-import { ApiError, refusal } from './apiError';
+import { refusal } from './apiError';
 import { tryRefresh } from './refresh';
 import { getAccessToken } from './tokens';
 
@@ -44,11 +44,7 @@ export async function apiRequest<Answer>(
   if (!response.ok) {
     throw refusal(response.status, await response.text().catch(() => ''));
   }
-  if (response.status === 204) return undefined as Answer;
-  return response.json().catch((error) => {
-    // A page of whatever stands between here and the server.
-    throw error instanceof SyntaxError ? new ApiError(response.status, '') : error;
-  });
+  return response.status === 204 ? (undefined as Answer) : response.json();
 }
 
 /** However long the answer itself then takes is left to the line. */

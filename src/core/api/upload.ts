@@ -51,8 +51,8 @@ function send<Answer>(
       if (status < 200 || status > 299) return reject(refusal(status, responseText));
       try {
         resolve(JSON.parse(responseText));
-      } catch {
-        reject(new ApiError(status, ''));
+      } catch (error) {
+        reject(error);
       }
     };
     signal?.addEventListener('abort', () => {
