@@ -24,7 +24,9 @@ export interface Subject {
   shots: Shot[];
 }
 
-const FRAMES_PER_SECOND = 30;
+const FRAMES_PER_SECOND = 60;
+/** Metres a second, as in rooms. */
+const WALKING_SPEED = 3;
 const SEAT_HEIGHT = 0.5;
 
 /** Draws each subject as a row of pictures, all with the app's own kit. */
@@ -65,7 +67,8 @@ async function pose(kit: CharacterArtKit, { look, tablet }: Subject, shot: Shot)
   if (look.pet) await new Promise((come) => setTimeout(come, 300));
   figure.animate(mode, 0);
   if (emote) figure.emote(emote);
-  for (let frame = 0; frame < at * FRAMES_PER_SECOND; frame++) figure.animate(mode, 1 / FRAMES_PER_SECOND);
+  for (let frame = 0; frame < at * FRAMES_PER_SECOND; frame++)
+    figure.animate(mode, 1 / FRAMES_PER_SECOND, WALKING_SPEED / FRAMES_PER_SECOND);
   return figure;
 }
 

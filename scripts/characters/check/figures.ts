@@ -134,7 +134,7 @@ const SHEETS: Record<string, Subject[]> = {
   ),
   walking: rows(
     MODELS.flatMap((model) => each(MOVE_STYLES.walkStyle, (walkStyle) => ({ ...model, walkStyle }), 0)),
-    [0.5, 0.6, 0.7, 0.8, 0.9, 1].map((at) => ({ mode: 'walk', turn: 80, at })),
+    [0.6, 0.65, 0.7, 0.75, 0.8, 0.85, 0.9].map((at) => ({ mode: 'walk', turn: 80, at })),
   ),
   head: rows(
     each(ACCESSORIES_BY_SLOT.head, (item) => worn('head', item)),

@@ -1,5 +1,7 @@
 import { Box3, type Mesh, type MeshStandardMaterial, type Object3D, Quaternion, Vector3 } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
+import type { Legs } from './gait';
+import { measureSole, soleOf } from './sole';
 
 /** The bones that poses move. `chest` and `neck` may be missing. */
 export const HUMANOID_BONES = [
@@ -58,8 +60,6 @@ export interface AvatarRig {
   rest: Partial<Record<HumanoidBone | FootBone, BoneRest>>;
   blink: BlinkBind[];
   height: number;
-  /** Height of the thigh joints. */
-  hipY: number;
   scale: number;
   hand: number;
   leftHand: number;
@@ -67,6 +67,7 @@ export interface AvatarRig {
   shoulderSpan: number;
   /** Height of the shoulders. */
   shoulderY: number;
+  legs: Legs;
 }
 
 export type Associations = Map<object, { nodes?: number; meshes?: number }>;
@@ -144,12 +145,22 @@ export function analyseAvatarRig(
     const elbow = at(bone(`${side}LowerArm`));
     return at(bone(`${side}UpperArm`)).distanceTo(elbow) + elbow.distanceTo(at(handOf(side)));
   };
+  const [hip, knee] = [at(bone('leftUpperLeg')), at(bone('leftLowerLeg'))];
+  const foot = bones.get('leftFoot');
+  // Without feet, shins end at the floor.
+  const ankle = foot ? at(foot) : knee.clone().setY(0);
   return {
     scene,
     rest,
     blink: blinkBinds(model, objects, associations),
     height,
-    hipY: at(bone('leftUpperLeg')).y,
+    legs: {
+      thigh: hip.distanceTo(knee),
+      shin: knee.distanceTo(ankle),
+      hipHeight: hip.y,
+      ankleAhead: -ankle.z,
+      sole: foot ? measureSole(scene, foot, -1) : soleOf([[0, 0]]),
+    },
     scale,
     hand: objects.indexOf(handOf('right')),
     leftHand: objects.indexOf(handOf('left')),

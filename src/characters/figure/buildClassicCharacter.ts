@@ -6,12 +6,26 @@ import type { CharacterArt } from './characterArt';
 import { assembleClassicBody, type Models } from './classicBody';
 import type { DressFigure } from './dressing';
 import { createFigureClock, moveStylesOf } from './figureClock';
+import { createGait } from './gait';
 import { createPoseBlend } from './poseBlend';
-import { gaitOf, hopOf, leanOf, poseArm, poseHead, poseLeg, type Side, sinkOf, spinOf } from './poses';
+import {
+  crouchOf,
+  gaitOf,
+  hopOf,
+  leanOf,
+  poseArm,
+  poseHead,
+  poseSeatedLeg,
+  type Side,
+  spinOf,
+} from './poses';
+import { measureSole } from './sole';
 import { createTwoHandGrip, heldSizeOf } from './twoHandGrip';
 
 /** Seated figures have their thigh joints this far above the root. */
 const SEATED_HIPS = 0.09;
+
+const ACROSS = new Vector3(1, 0, 0);
 
 type ClipName = 'Idle' | 'Walk' | 'Wave';
 
@@ -50,7 +64,6 @@ export function buildClassicCharacter(
   const armReach = place(shoulder).distanceTo(place(elbow)) + place(elbow).distanceTo(place(hand));
   const shoulderSpan = place(shoulder).distanceTo(place(limbs.right.arm.upper));
   const hipHeight = place(limbs.left.leg.upper).y;
-  const soleHeight = place(limbs.left.leg.foot).y;
   const restingFoot = {
     left: limbs.left.leg.foot.getWorldQuaternion(new Quaternion()),
     right: limbs.right.leg.foot.getWorldQuaternion(new Quaternion()),
@@ -68,6 +81,17 @@ export function buildClassicCharacter(
   const clips = createClips(models, appearance, scene, all);
   const clock = createFigureClock(styles, { ...EMOTE_LENGTHS, wave: clips.lengthOf('Wave') });
   const { now } = clock;
+  const { upper: thigh, lower: shin, foot } = limbs.left.leg;
+  const gait = createGait(
+    {
+      thigh: place(thigh).distanceTo(place(shin)),
+      shin: place(shin).distanceTo(place(foot)),
+      hipHeight,
+      ankleAhead: place(foot).z,
+      sole: measureSole(scene, foot, 1),
+    },
+    gaitOf(styles),
+  );
 
   const angles = new Euler();
   const turn = new Quaternion();
@@ -90,15 +114,11 @@ export function buildClassicCharacter(
     setWorldTurn(object, turn.premultiply(bend));
   };
 
-  function walkClip() {
-    // Styles that lift their knees have legs of their own.
-    return now.mode === 'walk' && !gaitOf(styles).knee;
-  }
-
   /** It waves with the whole body, and with the hand that may be full. */
   const waveClip = () => now.emote === 'wave' && !styles.held;
 
-  function poseLimbs() {
+  /** `low` is how far the body is below where it stands. */
+  function poseLimbs(low: number) {
     for (const side of ['left', 'right'] as const) {
       const { arm, leg } = limbs[side];
       const own = poseArm(now, side, upper, lower);
@@ -106,37 +126,35 @@ export function buildClassicCharacter(
         aim(arm.upper, upper);
         aim(arm.lower, lower);
       }
-      if (!poseLeg(now, side, upper, lower) && (now.mode !== 'walk' || walkClip())) continue;
-      const standing = now.mode !== 'walk' && lower.y < -0.7;
+      let pitch = 0;
+      if (now.mode === 'sit') poseSeatedLeg(now, side, upper, lower);
+      else {
+        scene.worldToLocal(leg.upper.getWorldPosition(along));
+        pitch = gait.reach(side, along.y - low, along.z, upper, lower);
+      }
       aim(leg.upper, upper);
       aim(leg.lower, lower);
-      if (standing) setWorldTurn(leg.foot, turn.copy(bodyTurn).multiply(restingFoot[side]));
+      // Feet of crossed legs lie on their sides.
+      if (now.mode === 'sit' && lower.y > -0.7) continue;
+      bend.setFromAxisAngle(ACROSS, pitch);
+      setWorldTurn(leg.foot, turn.copy(bodyTurn).multiply(bend).multiply(restingFoot[side]));
     }
-  }
-
-  /** Bent legs are shorter than the body sinks. */
-  function keepOutOfFloor() {
-    const lowest = Math.min(
-      ...(['left', 'right'] as const).map((side) => {
-        limbs[side].leg.foot.getWorldPosition(along);
-        return root.worldToLocal(along).y;
-      }),
-    );
-    scene.position.y += Math.max(0, soleHeight - lowest);
   }
 
   const character: CharacterArt = {
     object: root,
     seatedDrop: hipHeight - SEATED_HIPS,
-    animate(mode, dt) {
-      clock.advance(mode, dt);
+    animate(mode, dt, walked) {
+      gait.advance(mode === 'walk', dt, walked);
+      clock.advance(mode, dt, gait.stride);
       blend.start(`${mode} ${now.emote}`, dt);
       if (waveClip()) clips.pose('Wave', now.progress);
-      else if (walkClip()) clips.pose('Walk', (gaitOf(styles).frequency * now.time) / (2 * Math.PI));
+      else if (mode === 'walk') clips.pose('Walk', gait.phase / (2 * Math.PI));
       // Accessories are fitted to an upright head.
       else clips.pose('Idle', dressed ? now.time / clips.lengthOf('Idle') : 0);
 
-      scene.position.y = hopOf(now) + (mode === 'sit' ? SEATED_HIPS - hipHeight : sinkOf(now, hipHeight));
+      const low = mode === 'sit' ? hipHeight - SEATED_HIPS : gait.sink + crouchOf(now) * hipHeight;
+      scene.position.y = hopOf(now) - low;
       scene.rotation.y = spinOf(now);
       scene.getWorldQuaternion(bodyTurn);
       // This body faces +z, where a positive turn about x lowers the face.
@@ -145,8 +163,7 @@ export function buildClassicCharacter(
         poseHead(now, angles);
         head.quaternion.multiply(turn.setFromEuler(angles.set(-angles.x, angles.y, -angles.z)));
       }
-      poseLimbs();
-      if (mode !== 'sit') keepOutOfFloor();
+      poseLimbs(low);
       grip(now);
       blend.apply(dt);
       if (dressed) return;

@@ -65,8 +65,8 @@ export function buildStudioCharacter(
     moveStylesOf(appearance, tablet),
   );
   const { animate } = character;
-  character.animate = (mode, dt) => {
-    animate(mode, dt);
+  character.animate = (mode, dt, walked) => {
+    animate(mode, dt, walked);
     swingSkirt();
   };
   swingSkirt();

@@ -41,8 +41,11 @@ export interface CharacterArt extends Partial<CharacterExtras> {
   readonly labelOffset?: number;
   /** How much nearer its head is to the floor, or to the seat, when it sits. */
   readonly seatedDrop?: number;
-  /** Once for each drawn frame; `dt` in seconds. */
-  animate(mode: FigureMode, dt: number): void;
+  /**
+   * Once for each drawn frame; `dt` in seconds. `walked` is how many metres the figure has come since the last one, so that
+   * its feet stay where they land; without it, it walks on the spot.
+   */
+  animate(mode: FigureMode, dt: number, walked?: number): void;
   /** False for what is no emote. */
   emote(id: EmoteId | (string & {})): boolean;
   /** Turns the head on top of every later pose; positive pitch looks up. */

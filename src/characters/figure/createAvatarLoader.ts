@@ -72,7 +72,7 @@ export function createAvatarLoader(basePath: string, files: GLTFLoader) {
         get labelOffset() {
           return inner ? inner.labelOffset : look.height - 1.8;
         },
-        animate: (mode, dt) => inner?.animate(mode, dt),
+        animate: (mode, dt, walked) => inner?.animate(mode, dt, walked),
         emote(id) {
           if (inner) return inner.emote(id);
           if (!isEmote(id)) return false;

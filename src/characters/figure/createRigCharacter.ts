@@ -5,9 +5,20 @@ import type { CharacterArt } from './characterArt';
 import { disposeSkeletons } from './disposeModel';
 import type { DressFigure } from './dressing';
 import { createFigureClock, type MoveStyles } from './figureClock';
+import { createGait } from './gait';
 import { createPoseBlend } from './poseBlend';
 import { type PosedBone, poseBone } from './poseBone';
-import { hopOf, leanOf, poseArm, poseHead, poseLeg, type Side, sinkOf, spinOf, strideOf } from './poses';
+import {
+  crouchOf,
+  gaitOf,
+  hopOf,
+  leanOf,
+  poseArm,
+  poseHead,
+  poseSeatedLeg,
+  type Side,
+  spinOf,
+} from './poses';
 import { createTwoHandGrip, heldSizeOf } from './twoHandGrip';
 
 /** Seated figures have their thigh joints this far above the root. */
@@ -66,7 +77,10 @@ export function createRigCharacter(
   const mirror = Math.sign(rig.rest.leftUpperArm?.dir.x ?? 0) || 1;
   const clock = createFigureClock(styles);
   const { now } = clock;
+  const gait = createGait(rig.legs, gaitOf(styles));
+  const { hipHeight } = rig.legs;
 
+  const joint = new Vector3();
   const angles = new Euler();
   const upper = new Vector3();
   const lower = new Vector3();
@@ -96,13 +110,15 @@ export function createRigCharacter(
     object: root,
     labelOffset: rig.height - 1.8,
     seatedDrop: rig.hipY - SEATED_HIPS,
-    animate(mode, dt) {
-      clock.advance(mode, dt);
+    animate(mode, dt, walked) {
+      gait.advance(mode === 'walk', dt, walked);
+      clock.advance(mode, dt, gait.stride);
       blend.start(`${mode} ${now.emote}`, dt);
       blink(dt);
-      inner.position.y = hopOf(now) + (mode === 'sit' ? SEATED_HIPS - rig.hipY : sinkOf(now, rig.hipY));
+      const low = mode === 'sit' ? hipHeight - SEATED_HIPS : gait.sink + crouchOf(now) * hipHeight;
+      inner.position.y = hopOf(now) - low;
       inner.rotation.set(0, Math.PI + spinOf(now), 0);
-      hips.turn(angles.set(0, 0.06 * strideOf(now), 0));
+      hips.turn(angles.set(0, 0.07 * now.stride * mirror, 0));
       spine.turn(angles.set(leanOf(now), 0, 0));
       // Accessories are fitted to an upright head.
       if (dressed) poseHead(now, angles);
@@ -114,11 +130,16 @@ export function createRigCharacter(
         if (upper.y > 0) reachAroundHead(side);
         upperArm.aim(toModel(upper));
         lowerArm.aim(toModel(lower));
-        const bent = poseLeg(now, side, upper, lower);
+        let pitch = 0;
+        if (mode === 'sit') poseSeatedLeg(now, side, upper, lower);
+        else {
+          inner.worldToLocal(upperLeg.object.getWorldPosition(joint));
+          pitch = gait.reach(side, joint.y - low, -joint.z, upper, lower);
+        }
         upperLeg.aim(toModel(upper));
         lowerLeg.aim(toModel(lower));
-        if (bent && mode !== 'sit') foot?.level();
-        else foot?.follow();
+        if (mode === 'sit') foot?.follow();
+        else foot?.level(-pitch);
       }
       grip(now);
       blend.apply(dt);

@@ -34,6 +34,8 @@ export interface FigureMoment {
   readonly mode: FigureMode;
   /** Seconds; differs from figure to figure, so that a crowd doesn't move as one. */
   readonly time: number;
+  /** From -1 to 1 as the legs change places, the left one ahead at 1; 0 while the figure doesn't walk. */
+  readonly stride: number;
   readonly emote: EmoteId | null;
   /** Of the emote, from 0 to 1. */
   readonly progress: number;
@@ -44,7 +46,7 @@ export interface FigureMoment {
 
 interface FigureClock {
   readonly now: FigureMoment;
-  advance(mode: FigureMode, dt: number): void;
+  advance(mode: FigureMode, dt: number, stride: number): void;
   /** False for what is no emote. A new one takes the place of the old one. */
   emote(id: string): boolean;
   look(yaw: number, pitch: number): void;
@@ -60,6 +62,7 @@ export function createFigureClock(
     mode: 'idle' as FigureMode,
     // Not so far that a mug would be at the lips while it is put into the hand.
     time: 5 * Math.random(),
+    stride: 0,
     emote: null as EmoteId | null,
     progress: 0,
     lookYaw: 0,
@@ -68,8 +71,9 @@ export function createFigureClock(
   let left = 0;
   return {
     now,
-    advance(mode, dt) {
+    advance(mode, dt, stride) {
       now.mode = mode;
+      now.stride = stride;
       now.time += dt;
       left = Math.max(0, left - dt);
       if (!left) now.emote = null;

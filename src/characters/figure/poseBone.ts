@@ -2,7 +2,9 @@ import { type Euler, type Object3D, Quaternion, Vector3 } from 'three';
 import type { BoneRest } from './avatarRig';
 
 const UNTURNED = new Quaternion();
+const ACROSS = new Vector3(1, 0, 0);
 const own = new Quaternion();
+const tilt = new Quaternion();
 const goal = new Vector3();
 
 export interface PosedBone {
@@ -14,8 +16,8 @@ export interface PosedBone {
   /** Turns on top of the parent. */
   turn(angles: Euler): void;
   follow(): void;
-  /** Stays as at rest, whatever the parent does. */
-  level(): void;
+  /** Stays as at rest, whatever the parent does, but for its pitch: positive ones raise what points ahead. */
+  level(pitch?: number): void;
 }
 
 /** Moves a bone without knowing how its own axes lie, which differs from model to model. */
@@ -44,8 +46,8 @@ export function poseBone(object: Object3D, rest: BoneRest, parent?: PosedBone): 
       own.identity();
       apply();
     },
-    level() {
-      own.copy(parentTurn).invert();
+    level(pitch = 0) {
+      own.copy(parentTurn).invert().multiply(tilt.setFromAxisAngle(ACROSS, pitch));
       apply();
     },
   };

@@ -5,17 +5,19 @@
 import type { Vector3 } from 'three';
 import type { FigureMoment, MoveStyles } from './figureClock';
 
-const { sin, cos, max, abs, PI } = Math;
+const { sin, abs, PI } = Math;
 
-/** `lean` of the back, and `knee`: how much further it bends as the leg comes forward. Radians and metres. */
+/**
+ * `frequency`, `swing` of the thighs and `lean` of the back in radians, `bounce` in metres; `lift` of the feet in legs, and
+ * `stoop` of the hips in their own height.
+ */
 export const WALK_GAITS = [
-  { name: 'Default', frequency: 9, swing: 0.45, bounce: 0.03, lean: -0.05, knee: 0 },
-  { name: 'Bouncy', frequency: 10.5, swing: 0.5, bounce: 0.09, lean: -0.05, knee: 0 },
-  { name: 'Chill', frequency: 6.5, swing: 0.32, bounce: 0.015, lean: -0.05, knee: 0 },
-  { name: 'Sneaky', frequency: 7, swing: 0.35, bounce: 0.012, lean: -0.3, knee: 0.35 },
-  { name: 'March', frequency: 8, swing: 0.58, bounce: 0.04, lean: 0.05, knee: 1.2 },
+  { name: 'Default', frequency: 9, swing: 0.45, bounce: 0.03, lean: -0.05, lift: 0.09, stoop: 0 },
+  { name: 'Bouncy', frequency: 10.5, swing: 0.5, bounce: 0.09, lean: -0.05, lift: 0.14, stoop: 0 },
+  { name: 'Chill', frequency: 6.5, swing: 0.32, bounce: 0.015, lean: -0.05, lift: 0.05, stoop: 0 },
+  { name: 'Sneaky', frequency: 7, swing: 0.35, bounce: 0.012, lean: -0.3, lift: 0.2, stoop: 0.08 },
+  { name: 'March', frequency: 8, swing: 0.58, bounce: 0.04, lean: 0.05, lift: 0.36, stoop: 0 },
 ] as const;
-const SNEAKY = 3;
 
 const ENERGETIC = 1;
 const SLEEPY = 2;
@@ -51,10 +53,6 @@ export type Side = 'left' | 'right';
 
 export const gaitOf = ({ walk }: MoveStyles) => WALK_GAITS[walk] ?? WALK_GAITS[0];
 
-/** From -1 to 1 as the legs change places; 0 while the figure doesn't walk. */
-export const strideOf = (now: FigureMoment) =>
-  now.mode === 'walk' ? sin(gaitOf(now.styles).frequency * now.time) : 0;
-
 const isIdle = ({ mode, emote }: FigureMoment) => mode === 'idle' && !emote;
 const isCrouching = ({ mode, emote }: FigureMoment) => emote === 'crouch' && mode !== 'sit';
 export const isSipping = ({ styles, time }: FigureMoment) => styles.held === MUG && time % 7 > 5.4;
@@ -70,13 +68,8 @@ export function hopOf(now: FigureMoment): number {
   return hop;
 }
 
-/** How far walking and crouching raise or lower the body; `hipHeight` is that of the thigh joints. */
-export function sinkOf(now: FigureMoment, hipHeight: number): number {
-  if (isCrouching(now)) return -0.3 * hipHeight;
-  if (now.mode !== 'walk') return 0;
-  const sneaking = now.styles.walk === SNEAKY ? 0.08 * hipHeight : 0;
-  return abs(strideOf(now)) * gaitOf(now.styles).bounce - sneaking;
-}
+/** How far crouching lowers the body, in heights of the thigh joints. */
+export const crouchOf = (now: FigureMoment) => (isCrouching(now) ? 0.3 : 0);
 
 /** The whole body's turn about the vertical axis. */
 export function spinOf({ emote, progress, time }: FigureMoment): number {
@@ -187,7 +180,7 @@ export function poseArm(now: FigureMoment, side: Side, upper: Vector3, lower: Ve
     lower.set(arm[3] * out, arm[4], arm[5]);
     return true;
   }
-  const stride = strideOf(now) * out;
+  const stride = now.stride * out;
   const walking = mode === 'walk';
   upper.set(
     (0.17 + (styles.armsOut ?? 0) + 0.02 * sin(1.8 * time)) * out,
@@ -198,31 +191,17 @@ export function poseArm(now: FigureMoment, side: Side, upper: Vector3, lower: Ve
   return false;
 }
 
-/** Where thigh and shin point. False when the leg stands or walks, which clips may do better. */
-export function poseLeg(now: FigureMoment, side: Side, upper: Vector3, lower: Vector3): boolean {
-  const { mode, styles } = now;
+/** Where thigh and shin of somebody who sits point. */
+export function poseSeatedLeg({ styles }: FigureMoment, side: Side, upper: Vector3, lower: Vector3): void {
   const out = side === 'left' ? 1 : -1;
-  if (mode === 'sit') {
-    if (styles.sit === CROSS_LEGGED) {
-      upper.set(0.85 * out, -0.15, 0.6);
-      lower.set(-0.95 * out, -0.25, 0.25);
-    } else if (styles.sit === HUG_KNEES) {
-      upper.set(0.12 * out, 0.55, 0.85);
-      lower.set(0, -1, -0.1);
-    } else {
-      upper.set(0, -0.12, 1);
-      lower.set(0, -1, styles.sit === LEAN_BACK ? 0.35 : 0.08);
-    }
-    return true;
+  if (styles.sit === CROSS_LEGGED) {
+    upper.set(0.85 * out, -0.15, 0.6);
+    lower.set(-0.95 * out, -0.25, 0.25);
+  } else if (styles.sit === HUG_KNEES) {
+    upper.set(0.12 * out, 0.55, 0.85);
+    lower.set(0, -1, -0.1);
+  } else {
+    upper.set(0, -0.12, 1);
+    lower.set(0, -1, styles.sit === LEAN_BACK ? 0.35 : 0.08);
   }
-  if (isCrouching(now)) {
-    upper.set(0, -0.45, 0.9);
-    lower.set(0, -1, -0.5);
-    return true;
-  }
-  const swing = strideOf(now) * out * gaitOf(styles).swing;
-  const knee = mode === 'walk' ? max(0, -swing) * 1.4 + 0.08 + gaitOf(styles).knee * max(0, swing) : 0;
-  upper.set(0, -cos(swing), sin(swing));
-  lower.set(0, -cos(swing - knee), sin(swing - knee));
-  return false;
 }

@@ -74,8 +74,8 @@ export function createEffectsKit(followOwner: FollowOwner): EffectsKit {
           hidden = wanted;
           showBody();
         },
-        animate(mode, dt) {
-          figure.animate(mode, dt);
+        animate(mode, dt, walked) {
+          figure.animate(mode, dt, walked);
           // A figure can get its body late, when its model arrives.
           if (hidden) showBody();
           clock += dt;

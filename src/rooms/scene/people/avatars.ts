@@ -66,8 +66,8 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     return view;
   }
 
-  /** Moves the figure to where its person is, and answers whether they walk. */
-  function move(view: AvatarView, avatar: RoomAvatar, own: boolean, dt: number, time: number): boolean {
+  /** Moves the figure to where its person is, and answers how many metres they walked; null for who stands. */
+  function move(view: AvatarView, avatar: RoomAvatar, own: boolean, dt: number, time: number): number | null {
     const { layout } = state;
     const { position, rotation } = view.group;
     const seat = seatOf(state, avatar);
@@ -88,10 +88,10 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
       ? motionSpeed(samples ?? [], time - DELAY_MS) > WALKING_SPEED
       : spot.distanceTo(position) > 0.004;
     if (walks) view.walkingUntil = time + WALKING_MS;
-    return time < view.walkingUntil;
+    return time < view.walkingUntil ? Math.hypot(position.x - spot.x, position.z - spot.z) : null;
   }
 
-  function animate(view: AvatarView, avatar: RoomAvatar, walks: boolean, dt: number) {
+  function animate(view: AvatarView, avatar: RoomAvatar, walked: number | null, dt: number) {
     const { body } = view;
     if (!body) return;
     const seat = seatOf(state, avatar);
@@ -99,7 +99,8 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     body.object.rotation.x = lies ? -Math.PI / 2 : 0;
     pets.settle(view, avatar, seat);
     const still = lies || seat === null ? 'idle' : 'sit';
-    body.animate(seat === null && walks ? 'walk' : still, dt);
+    if (seat === null && walked !== null) body.animate('walk', dt, walked);
+    else body.animate(still, dt);
   }
 
   function showOverlay(view: AvatarView, avatar: RoomAvatar, own: boolean, time: number) {
@@ -154,8 +155,8 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
         view.dress(avatar, kit);
         mayBuild = false;
       }
-      const walks = move(view, avatar, own, dt, time);
-      animate(view, avatar, walks, dt);
+      const walked = move(view, avatar, own, dt, time);
+      animate(view, avatar, walked, dt);
       const seat = seatOf(state, avatar);
       const rests = seat !== null && (state.layout.lying?.(seat) ? 'lies' : 'sits');
       placeOverlay(view, rests || 'stands', camera, pixels, dt);
