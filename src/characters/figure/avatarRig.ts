@@ -1,7 +1,6 @@
 import { Box3, type Mesh, type MeshStandardMaterial, type Object3D, Quaternion, Vector3 } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
-import type { Legs } from './gait';
-import { measureSole, soleOf } from './sole';
+import { type Legs, measureLegs } from './legs';
 
 /** The bones that poses move. `chest` and `neck` may be missing. */
 export const HUMANOID_BONES = [
@@ -145,22 +144,16 @@ export function analyseAvatarRig(
     const elbow = at(bone(`${side}LowerArm`));
     return at(bone(`${side}UpperArm`)).distanceTo(elbow) + elbow.distanceTo(at(handOf(side)));
   };
-  const [hip, knee] = [at(bone('leftUpperLeg')), at(bone('leftLowerLeg'))];
-  const foot = bones.get('leftFoot');
-  // Without feet, shins end at the floor.
-  const ankle = foot ? at(foot) : knee.clone().setY(0);
   return {
     scene,
     rest,
     blink: blinkBinds(model, objects, associations),
     height,
-    legs: {
-      thigh: hip.distanceTo(knee),
-      shin: knee.distanceTo(ankle),
-      hipHeight: hip.y,
-      ankleAhead: -ankle.z,
-      sole: foot ? measureSole(scene, foot, -1) : soleOf([[0, 0]]),
-    },
+    legs: measureLegs(
+      scene,
+      { upper: bone('leftUpperLeg'), lower: bone('leftLowerLeg'), foot: bones.get('leftFoot') },
+      -1,
+    ),
     scale,
     hand: objects.indexOf(handOf('right')),
     leftHand: objects.indexOf(handOf('left')),

@@ -7,6 +7,7 @@ import { assembleClassicBody, type Models } from './classicBody';
 import type { DressFigure } from './dressing';
 import { createFigureClock, moveStylesOf } from './figureClock';
 import { createGait } from './gait';
+import { measureLegs } from './legs';
 import { createPoseBlend } from './poseBlend';
 import {
   crouchOf,
@@ -19,7 +20,7 @@ import {
   type Side,
   spinOf,
 } from './poses';
-import { measureSole } from './sole';
+import { createRestingHands } from './restingHands';
 import { createTwoHandGrip, heldSizeOf } from './twoHandGrip';
 
 /** Seated figures have their thigh joints this far above the root. */
@@ -63,12 +64,13 @@ export function buildClassicCharacter(
   const { upper: shoulder, lower: elbow, hand } = limbs.left.arm;
   const armReach = place(shoulder).distanceTo(place(elbow)) + place(elbow).distanceTo(place(hand));
   const shoulderSpan = place(shoulder).distanceTo(place(limbs.right.arm.upper));
-  const hipHeight = place(limbs.left.leg.upper).y;
   const restingFoot = {
     left: limbs.left.leg.foot.getWorldQuaternion(new Quaternion()),
     right: limbs.right.leg.foot.getWorldQuaternion(new Quaternion()),
   };
 
+  const legs = measureLegs(scene, limbs.left.leg, 1);
+  const { hipHeight } = legs;
   const styles = moveStylesOf(appearance, tablet);
   const heldSize = heldSizeOf(styles.held, body.height, shoulderSpan, armReach);
   const grip = createTwoHandGrip({
@@ -77,21 +79,12 @@ export function buildClassicCharacter(
     armReach,
     heldSize,
   });
+  const restHands = createRestingHands(root, limbs, legs, armReach);
   const blend = createPoseBlend(scene, all);
   const clips = createClips(models, appearance, scene, all);
   const clock = createFigureClock(styles, { ...EMOTE_LENGTHS, wave: clips.lengthOf('Wave') });
   const { now } = clock;
-  const { upper: thigh, lower: shin, foot } = limbs.left.leg;
-  const gait = createGait(
-    {
-      thigh: place(thigh).distanceTo(place(shin)),
-      shin: place(shin).distanceTo(place(foot)),
-      hipHeight,
-      ankleAhead: place(foot).z,
-      sole: measureSole(scene, foot, 1),
-    },
-    gaitOf(styles),
-  );
+  const gait = createGait(legs, gaitOf(styles));
 
   const angles = new Euler();
   const turn = new Quaternion();
@@ -165,6 +158,7 @@ export function buildClassicCharacter(
       }
       poseLimbs(low);
       grip(now);
+      restHands(now);
       blend.apply(dt);
       if (dressed) return;
       dressed = true;

@@ -19,6 +19,7 @@ import {
   type Side,
   spinOf,
 } from './poses';
+import { createRestingHands } from './restingHands';
 import { createTwoHandGrip, heldSizeOf } from './twoHandGrip';
 
 /** Seated figures have their thigh joints this far above the root. */
@@ -64,8 +65,18 @@ export function createRigCharacter(
     hand: objectAt(side === 'left' ? rig.leftHand : rig.hand),
   });
   const arms = { left: armOf('left'), right: armOf('right') };
+  const legOf = (side: Side) => {
+    const { upperLeg, lowerLeg, foot } = limbs[side];
+    return { upper: upperLeg.object, lower: lowerLeg.object, foot: foot?.object };
+  };
   const heldSize = heldSizeOf(styles.held, rig.height, rig.shoulderSpan, rig.armReach);
   const grip = createTwoHandGrip({ root, arms, armReach: rig.armReach, heldSize });
+  const restHands = createRestingHands(
+    root,
+    { left: { arm: arms.left, leg: legOf('left') }, right: { arm: arms.right, leg: legOf('right') } },
+    rig.legs,
+    rig.armReach,
+  );
   const blend = createPoseBlend(inner, [
     ...[hips, spine, head, ...Object.values(limbs.left), ...Object.values(limbs.right)].flatMap((posed) =>
       posed ? [posed.object] : [],
@@ -142,6 +153,7 @@ export function createRigCharacter(
         else foot?.level(-pitch);
       }
       grip(now);
+      restHands(now);
       blend.apply(dt);
       if (dressed) return;
       dressed = true;

@@ -1,19 +1,9 @@
 import type { Vector3 } from 'three';
 import { clamp, ease, mix, smoothstep } from '@/core/numbers';
+import type { Legs } from './legs';
 import type { WALK_GAITS } from './poses';
-import type { Sole } from './sole';
 
 const { PI, abs, acos, atan2, cos, hypot, max, min, sin, sqrt } = Math;
-
-export interface Legs {
-  thigh: number;
-  shin: number;
-  /** Height of the thigh joints when standing. */
-  hipHeight: number;
-  /** How far the ankles stand ahead of the figure's middle. */
-  ankleAhead: number;
-  sole: Sole;
-}
 
 /** Of a leg: straight ones would snap back. */
 const LONGEST = 0.985;

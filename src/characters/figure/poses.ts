@@ -39,15 +39,25 @@ const BALLOON = 9;
 const FLOWER = 10;
 
 /** Where the left hand takes hold, from the right one, in held sizes. */
-export const TWO_HAND_GRIPS: Readonly<Record<number, { width: number; lift: number }>> = {
+export interface TwoHandGrip {
+  width: number;
+  lift: number;
+  ahead?: number;
+}
+
+export const TWO_HAND_GRIPS: Readonly<Record<number, TwoHandGrip>> = {
   [BOOK]: { width: 2.6, lift: 0 },
   [CONTROLLER]: { width: 1.8, lift: 0 },
   [PLUSHIE]: { width: 1.8, lift: 0 },
-  [GUITAR]: { width: 2.4, lift: 1.6 },
+  // Around the neck, not behind it.
+  [GUITAR]: { width: 3.1, lift: 1.35, ahead: 0.85 },
 };
 
 const CARRIED = [LANTERN, BALLOON, FLOWER];
 const BOTH_ARMS = [BOOK, CONTROLLER, PHONE, PLUSHIE, GUITAR];
+
+/** These leave the hands alone. */
+const EMOTES_OF_THE_HEAD: readonly string[] = ['yes', 'no', 'crouch', 'spin'];
 
 export type Side = 'left' | 'right';
 
@@ -128,9 +138,6 @@ const ARMS = {
   strum: [0.15, -1, 0.3, -0.5, -0.4, 0.6],
   fret: [0.15, -1, 0.3, -0.8, 0.2, 0.6],
   hold: [0.12, -1, 0.28, -0.18, 0.15, 1],
-  hugKnees: [0.15, -0.4, 1, -0.6, -0.2, 0.6],
-  leanBack: [0.35, -1, -0.45, 0.1, -1, -0.2],
-  rest: [0.18, -1, 0.25, 0.08, -0.35, 1],
 } as const satisfies Record<string, Arm>;
 
 /** Null for an arm without a pose of its own. */
@@ -147,10 +154,37 @@ function armOf(now: FigureMoment, side: Side): Arm | null {
     if (held === GUITAR) return side === 'right' ? ARMS.strum : ARMS.fret;
     return ARMS.hold;
   }
-  if (mode !== 'sit') return null;
-  if (styles.sit === HUG_KNEES) return ARMS.hugKnees;
-  return styles.sit === LEAN_BACK ? ARMS.leanBack : ARMS.rest;
+  return null;
 }
+
+/** Whether a hand of somebody who sits has nothing to do. */
+export const isHandAtRest = (now: FigureMoment, side: Side) =>
+  now.mode === 'sit' && (!now.emote || EMOTES_OF_THE_HEAD.includes(now.emote)) && !armOf(now, side);
+
+type Way = readonly [out: number, up: number, ahead: number];
+
+/**
+ * Where a hand rests: `along` is a share of the way from hip to knee, or with `shin` from knee to ankle; `over` is how many
+ * knees thick it lies above or before that. `fingers` is where they point, and `elbow` to which side that keeps.
+ */
+export interface HandRest {
+  along: number;
+  shin?: boolean;
+  fingers: Way;
+  elbow: Way;
+  /** Radians by which the palm turns down. */
+  roll: number;
+}
+
+const RESTING_HANDS: Readonly<Record<number, HandRest>> = {
+  [CROSS_LEGGED]: { along: 0.8, fingers: [0.5, -0.35, 0.8], elbow: [1, -0.4, -0.3], roll: 1.2 },
+  [HUG_KNEES]: { along: 0.3, shin: true, fingers: [-1, -0.1, 0.15], elbow: [1, -0.5, 0], roll: 0 },
+};
+const ON_THIGHS: HandRest = { along: 0.55, fingers: [-0.15, -0.2, 1], elbow: [0.7, -0.3, -1], roll: 1.2 };
+
+/** Null for hands that the figure leans on. */
+export const handRestOf = ({ styles }: FigureMoment): HandRest | null =>
+  styles.sit === LEAN_BACK ? null : (RESTING_HANDS[styles.sit] ?? ON_THIGHS);
 
 /** Where upper and lower arm point. False when the arm just hangs or swings, which clips may do better. */
 export function poseArm(now: FigureMoment, side: Side, upper: Vector3, lower: Vector3): boolean {

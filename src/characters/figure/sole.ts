@@ -1,4 +1,3 @@
-import { type Object3D, type SkinnedMesh, Vector3 } from 'three';
 import { clamp } from '@/core/numbers';
 
 /** How a foot rolls over the floor, by its pitch in radians: positive ones raise the heel. */
@@ -34,27 +33,4 @@ export function soleOf(points: readonly (readonly [ahead: number, up: number])[]
     height: (pitch) => read(heights, pitch),
     advance: (pitch) => read(advances, pitch) - flat,
   };
-}
-
-const SHARE = 0.5;
-
-/** Measures the shoe that follows a bone, in a scene at rest that faces along z, or against it with `facing` -1. */
-export function measureSole(scene: Object3D, foot: Object3D, facing: 1 | -1): Sole {
-  const ankle = foot.getWorldPosition(new Vector3());
-  const points: [number, number][] = [];
-  const at = new Vector3();
-  for (const mesh of scene.getObjectsByProperty('isSkinnedMesh', true) as SkinnedMesh[]) {
-    const own = mesh.skeleton.bones.findIndex(({ name }) => name === foot.name);
-    const { skinIndex, skinWeight, position } = mesh.geometry.attributes;
-    if (own < 0 || !skinIndex || !skinWeight || !position) continue;
-    for (let point = 0; point < position.count; point++) {
-      let weight = 0;
-      for (let k = 0; k < 4; k++)
-        if (skinIndex.getComponent(point, k) === own) weight += skinWeight.getComponent(point, k);
-      if (weight < SHARE) continue;
-      mesh.localToWorld(mesh.getVertexPosition(point, at)).sub(ankle);
-      points.push([at.z * facing, at.y]);
-    }
-  }
-  return soleOf(points.length ? points : [[0, -ankle.y]]);
 }

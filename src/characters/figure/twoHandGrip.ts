@@ -1,14 +1,9 @@
 import { type Object3D, Quaternion, Vector3 } from 'three';
 import type { FigureMoment } from './figureClock';
-import { isSipping, type Side, TWO_HAND_GRIPS } from './poses';
+import { isSipping, type Side, TWO_HAND_GRIPS, type TwoHandGrip } from './poses';
+import { type ArmBones, at, reach, setWorldTurn } from './reach';
 
 const SIDES = ['right', 'left'] as const;
-
-interface ArmBones {
-  upper: Object3D;
-  lower: Object3D;
-  hand: Object3D;
-}
 
 interface Gripping {
   /** Faces +z, +x on the figure's left. */
@@ -34,53 +29,11 @@ export function createTwoHandGrip({ root, arms, armReach, heldSize }: Gripping) 
   const middle = new Vector3();
   const target = new Vector3();
   const shoulder = new Vector3();
-  const elbow = new Vector3();
-  const hand = new Vector3();
-  const toTarget = new Vector3();
   const pole = new Vector3();
-  const goal = new Vector3();
-  const bend = new Quaternion();
   const rootTurn = new Quaternion();
   const turn = new Quaternion();
   const resting = { left: arms.left.hand.quaternion.clone(), right: arms.right.hand.quaternion.clone() };
   let grips: Record<Side, Quaternion> | null = null;
-
-  /** Turns a bone in the world, which is not the frame its own rotation is in. */
-  const setWorldTurn = (bone: Object3D, world: Quaternion) => {
-    (bone.parent as Object3D).getWorldQuaternion(bone.quaternion).invert().multiply(world);
-    bone.updateMatrixWorld(true);
-  };
-  const swing = (bone: Object3D, from: Vector3, to: Vector3) => {
-    bend.setFromUnitVectors(from.normalize(), to.normalize());
-    setWorldTurn(bone, turn.copy(bend.multiply(bone.getWorldQuaternion(turn))));
-  };
-  const at = (bone: Object3D, into: Vector3) => into.setFromMatrixPosition(bone.matrixWorld);
-
-  function reachWithArm({ upper, lower, hand: palm }: ArmBones, out: number, tablet: boolean) {
-    at(upper, shoulder);
-    at(lower, elbow);
-    at(palm, hand);
-    const upperLength = shoulder.distanceTo(elbow);
-    const foreLength = elbow.distanceTo(hand);
-    toTarget.subVectors(target, shoulder);
-    const reach = Math.min(
-      upperLength + foreLength - 0.0001,
-      Math.max(Math.abs(upperLength - foreLength) + 0.0001, toTarget.length()),
-    );
-    toTarget.normalize();
-    const along = (upperLength ** 2 - foreLength ** 2 + reach ** 2) / (2 * reach);
-    // Elbows keep to the side, so that they don't poke through the belly.
-    pole.set(out * (tablet ? 0.3 : 1), -1, tablet ? -0.4 : 0).applyQuaternion(rootTurn);
-    pole.addScaledVector(toTarget, -pole.dot(toTarget)).normalize();
-    goal
-      .copy(shoulder)
-      .addScaledVector(toTarget, along)
-      .addScaledVector(pole, Math.sqrt(Math.max(0, upperLength ** 2 - along ** 2)));
-    swing(upper, elbow.sub(shoulder), goal.sub(shoulder));
-    at(lower, elbow);
-    at(palm, hand);
-    swing(lower, hand.sub(elbow), goal.subVectors(target, elbow));
-  }
 
   return (now: FigureMoment) => {
     const { held } = now.styles;
@@ -95,7 +48,7 @@ export function createTwoHandGrip({ root, arms, armReach, heldSize }: Gripping) 
     if (grip) setWorldTurn(arms.left.hand, turn.copy(rootTurn).multiply(grips.left));
   };
 
-  function reachForGrip({ time, styles }: FigureMoment, grip: { width: number; lift: number }) {
+  function reachForGrip({ time, styles }: FigureMoment, grip: TwoHandGrip) {
     const bob = styles.tablet ? 0.006 * Math.sin(1.6 * time) : 0;
     const tap = styles.tablet ? Math.max(0, Math.sin(2.1 * time)) ** 8 * 0.025 : 0;
     at(arms.left.upper, middle).add(at(arms.right.upper, shoulder)).multiplyScalar(0.5);
@@ -109,8 +62,11 @@ export function createTwoHandGrip({ root, arms, armReach, heldSize }: Gripping) 
         middle.y - armReach * (styles.tablet ? 0.44 : 0.5) + lift,
         middle.z + armReach * 0.5,
       );
+      if (left) target.z += (grip.ahead ?? 0) * heldSize;
       root.localToWorld(target);
-      reachWithArm(arms[side], left ? 1 : -1, styles.tablet);
+      // Elbows keep to the side, so that they don't poke through the belly.
+      pole.set((left ? 1 : -1) * (styles.tablet ? 0.3 : 1), -1, styles.tablet ? -0.4 : 0);
+      reach(arms[side], target, pole.applyQuaternion(rootTurn));
     }
   }
 
