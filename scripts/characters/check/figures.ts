@@ -28,6 +28,17 @@ const AT_REST: Shot[] = [
   { turn: 40, mode: 'sit' },
   { turn: 10, emote: 'wave', at: 0.7 },
 ];
+/** Rooms show people from behind most of the time. */
+const MOVING: Shot[] = [
+  { turn: 180 },
+  ...[0.66, 0.74, 0.82, 0.9].map((at): Shot => ({ mode: 'walk', turn: 150, at })),
+  { mode: 'walk', turn: 90, at: 0.74 },
+  { mode: 'walk', turn: 20, at: 0.74 },
+  ...[20, 90, 160].map((turn): Shot => ({ mode: 'sit', turn })),
+  ...[20, 160].map((turn): Shot => ({ mode: 'sit', turn, wear: { sitStyle: 1 } })),
+  { mode: 'sit', turn: 110, wear: { sitStyle: 3 } },
+  { emote: 'crouch', at: 0.5, turn: 150 },
+];
 const EMOTES: Shot[] = [
   { emote: 'wave', at: 0.6 },
   { emote: 'yes', at: 0.4 },
@@ -127,6 +138,7 @@ const SHEETS: Record<string, Subject[]> = {
     ),
     AT_REST,
   ),
+  moving: rows(EVERYBODY, MOVING),
   emotes: rows(MODELS, EMOTES),
   sitting: rows(
     MODELS.flatMap((model) => each(MOVE_STYLES.sitStyle, (sitStyle) => ({ ...model, sitStyle }), 0)),
