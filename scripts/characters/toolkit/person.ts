@@ -3,6 +3,7 @@ import { Figure } from './figure';
 import { accessoryFit } from './fit';
 import type { Head } from './head';
 import { partHeadgear } from './headgear';
+import { CLOTH_BONES } from './names';
 import { type Canvas, type Face, portrait } from './portrait';
 import {
   follow,
@@ -79,6 +80,37 @@ export abstract class Person extends Figure {
         weights[thigh] = own * share;
         weights[this.names.hips] = (weights[this.names.hips] ?? 0) + own * (1 - share);
       }
+      return weights;
+    };
+  }
+
+  /** Skirts, robes and coats: one cloth around both legs. `depth` is how far it takes from its front to its back. */
+  draped({ depth, ...options }: Partial<SkinningOptions> & { depth?: number } = {}): Skinning {
+    const body = this.bending({ torso: 9, ...options });
+    const { size = 1 } = this.build;
+    const half = (depth ?? 0.16 * size) / 2;
+    const { front, frontHem, back, backHem } = CLOTH_BONES;
+    const legs = (['left', 'right'] as const).flatMap((side) =>
+      (['UpperLeg', 'LowerLeg', 'Foot'] as const).map((limb) => this.names[`${side}${limb}`]),
+    );
+    const knee = this.joints.lowerLeg[1];
+    return (p) => {
+      const weights = { ...body(p) };
+      let cloth = 0;
+      for (const bone of legs) {
+        cloth += weights[bone] ?? 0;
+        delete weights[bone];
+      }
+      if (!cloth) return weights;
+      const ahead = smooth(p[2], -half, half);
+      const low = smooth(p[1], knee + 0.09 * size, knee - 0.09 * size);
+      for (const [bone, share] of [
+        [front, ahead * (1 - low)],
+        [frontHem, ahead * low],
+        [back, (1 - ahead) * (1 - low)],
+        [backHem, (1 - ahead) * low],
+      ] as const)
+        if (share > 0.01) weights[bone] = cloth * share;
       return weights;
     };
   }

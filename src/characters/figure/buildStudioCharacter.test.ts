@@ -45,13 +45,12 @@ test('a broader build widens the body and leaves the shared models alone', () =>
   expect(widthOf(build().object)).toBeCloseTo(widthOf(usual.object), 5);
 });
 
-test('the front of a skirt follows the legs, its back stays with the hips', () => {
+test('a skirt reaches from one leg to the other, and lies on the lap of who sits', () => {
   const figure = build({ bottom: 2 });
-  const turnOf = (name: string) => {
-    const { quaternion } = figure.object.getObjectByName(name) as Object3D;
-    return 2 * Math.acos(Math.min(1, Math.abs(quaternion.w)));
-  };
+  const pitchOf = (name: string) => (figure.object.getObjectByName(name) as Object3D).rotation.x;
+  for (let frame = 0; frame < 20; frame++) figure.animate('walk', 0.02);
+  expect(pitchOf('ClothFront') - pitchOf('ClothBack')).toBeGreaterThan(0.3);
   figure.animate('sit', 0);
-  expect(turnOf('anime-skirt-J_Bip_L_UpperLeg')).toBeCloseTo(0.7 * turnOf('J_Bip_L_UpperLeg'), 3);
-  expect(turnOf('J_Bip_L_UpperLeg')).toBeGreaterThan(1.3);
+  expect(pitchOf('ClothFront')).toBeGreaterThan(1.3);
+  expect(pitchOf('ClothBack')).toBeGreaterThan(1.3);
 });

@@ -1,17 +1,15 @@
 import {
-  Bone,
+  type Bone,
   Color,
   DoubleSide,
   Matrix4,
   MeshStandardMaterial,
   type Object3D,
-  Quaternion,
   Skeleton,
   SkinnedMesh,
   type Vector3,
 } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
-import { smoothstep } from '@/core/numbers';
 import type { Appearance } from '@/core/wire/characters';
 import { bendShape } from './bendShape';
 import type { CharacterArt } from './characterArt';
@@ -21,16 +19,13 @@ import { instantiateDressedAvatar } from './instantiateDressedAvatar';
 import { drawJacketPattern } from './jacketPattern';
 import { geometryOf, joinShapes, type PartShape } from './partShape';
 import { studioBodyBend } from './shapeStudioBody';
-import { boneIndex, placeOf, readStudioBase, type StudioBase, skinnedMeshes } from './studioBase';
+import { placeOf, readStudioBase, type StudioBase, skinnedMeshes } from './studioBase';
 import { blinks, studioEyes } from './studioEyes';
 import { cutGarments } from './studioGarments';
 import { visibleSkin } from './studioSkin';
 
 const JACKET = 2;
 const SKIRT = 2;
-
-/** How much of a thigh's turn the front of a skirt takes part in. */
-const SKIRT_SWING = 0.7;
 
 interface Piece {
   shape: PartShape;
@@ -47,8 +42,7 @@ export function buildStudioCharacter(
 ): CharacterArt {
   const bases = { masculine: readStudioBase(male), feminine: readStudioBase(female) };
   const base = bases[appearance.body];
-  let swingSkirt = () => {};
-  const character = instantiateDressedAvatar(
+  return instantiateDressedAvatar(
     base.model,
     appearance.height / 100,
     (scene, _, onDispose) => {
@@ -56,7 +50,7 @@ export function buildStudioCharacter(
       onDispose(() => {
         for (const thing of owned) thing.dispose();
       });
-      swingSkirt = outfit(scene, base, bases, appearance, (thing) => {
+      outfit(scene, base, bases, appearance, (thing) => {
         owned.push(thing);
         return thing;
       });
@@ -64,25 +58,17 @@ export function buildStudioCharacter(
     dress,
     moveStylesOf(appearance, tablet),
   );
-  const { animate } = character;
-  character.animate = (mode, dt, walked) => {
-    animate(mode, dt, walked);
-    swingSkirt();
-  };
-  swingSkirt();
-  return character;
 }
 
 type Own = <Thing extends { dispose(): void }>(thing: Thing) => Thing;
 
-/** Returns what moves the skirt after the legs. */
 function outfit(
   scene: Object3D,
   base: StudioBase,
   { masculine, feminine }: Record<Appearance['body'], StudioBase>,
   appearance: Appearance,
   own: Own,
-): () => void {
+): void {
   const [eyes, ...others] = skinnedMeshes(scene).sort((a, b) => Number(blinks(b)) - Number(blinks(a)));
   if (!eyes) throw new Error('Anime base is missing eyes.');
   const home = eyes.parent as Object3D;
@@ -90,20 +76,9 @@ function outfit(
 
   const bend = studioBodyBend(base, appearance);
   const bones = [...eyes.skeleton.bones];
-  const thighs = ['L', 'R'].map((side) => bones[boneIndex(base, `J_Bip_${side}_UpperLeg`)] as Bone);
-  const follow = (name: string) => {
-    const follower = new Bone();
-    follower.name = `anime-skirt-${name}`;
-    thighs[0]?.parent?.add(follower);
-    return follower;
-  };
-  const followers = thighs.map(({ name }) => follow(name));
-  const back = follow('back');
   moveBones(bones, base, bend);
-  for (const [side, follower] of followers.entries()) follower.position.copy((thighs[side] as Bone).position);
-  back.position.y = (thighs[0] as Bone).position.y;
   scene.updateMatrixWorld(true);
-  const skeleton = own(new Skeleton([...bones, ...followers, back]));
+  const skeleton = own(new Skeleton(bones));
 
   const garments = cutGarments(masculine, feminine, appearance);
   const skirt = appearance.bottom === SKIRT;
@@ -145,17 +120,6 @@ function outfit(
   eyes.geometry = own(studioEyes(base, appearance.eyeColor));
   eyes.material = own(new MeshStandardMaterial({ vertexColors: true }));
   eyes.bind(skeleton, new Matrix4());
-
-  const still = new Quaternion();
-  return () => {
-    if (!skirt) return;
-    for (const [side, follower] of followers.entries())
-      follower.quaternion.copy(still).slerp((thighs[side] as Bone).quaternion, SKIRT_SWING);
-    // Whoever sits has the back of the skirt folded flat under them: it would hang through the seat.
-    const [left, right] = thighs as [Bone, Bone];
-    const raised = Math.min(left.quaternion.angleTo(still), right.quaternion.angleTo(still));
-    back.scale.y = 1 - 0.75 * smoothstep(0.7, 1.2, raised);
-  };
 }
 
 /** All bones stand unturned at rest, so a bone's place is its distance from its parent. */

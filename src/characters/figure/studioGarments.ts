@@ -33,13 +33,6 @@ const SHORTS_HEM = 0.62;
 const SKIRT_WAIST = 0.97;
 const BOOT_SHAFT = 0.37;
 
-/** Bones of a skirt, which come after those of the base. */
-const skirtBones = ({ bones }: StudioBase) => ({
-  left: bones.length,
-  right: bones.length + 1,
-  back: bones.length + 2,
-});
-
 /** A body's own size beside the one that all lengths here are written for. */
 export const unitOf = (base: StudioBase) => placeOf(base, 'J_Bip_C_Hips').y / 1.008;
 
@@ -200,25 +193,18 @@ function underHat(base: StudioBase, body: Outfit['body']): Bend {
   };
 }
 
-/** Its front swings with the thighs; waistband and back stay with the hips. The back has a bone of its own, to be folded. */
+/** The waistband stays with the hips, the rest hangs around both legs. */
 function hangSkirt(shape: PartShape, body: StudioBase, hips: number, unit: number): PartShape {
-  const { left, right, back } = skirtBones(body);
-  const hipBone = boneIndex(body, 'J_Bip_C_Hips');
-  const leftWay = Math.sign(placeOf(body, 'J_Bip_L_UpperLeg').x);
+  const follows = ['J_Bip_C_Hips', 'ClothFront', 'ClothBack'].map((name) => boneIndex(body, name));
   const skinIndex = new Uint8Array(shape.skinIndex.length);
   const skinWeight = new Float32Array(shape.skinWeight.length);
   for (let point = 0; point < pointsOf(shape); point++) {
-    const [x, y, z] = shape.position.subarray(point * 3, point * 3 + 3) as unknown as [
-      number,
-      number,
-      number,
-    ];
-    const front = 1 - smoothstep(-0.04 * unit, 0.04 * unit, z);
+    const [, y, z] = shape.position.subarray(point * 3, point * 3 + 3) as unknown as [number, number, number];
+    // These bodies face -z.
+    const front = 1 - smoothstep(-0.08 * unit, 0.08 * unit, z);
     const low = 1 - smoothstep(hips - 0.15 * unit, hips + 0.015 * unit, y);
-    const swing = front * low;
-    const toLeft = smoothstep(-0.06 * unit, 0.06 * unit, x * leftWay);
-    skinIndex.set([hipBone, left, right, back], point * 4);
-    skinWeight.set([1 - low, swing * toLeft, swing * (1 - toLeft), low - swing], point * 4);
+    skinIndex.set(follows, point * 4);
+    skinWeight.set([1 - low, low * front, low * (1 - front)], point * 4);
   }
   return { ...shape, skinIndex, skinWeight };
 }
