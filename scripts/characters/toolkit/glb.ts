@@ -159,13 +159,18 @@ export async function glb(
   }
   for (const clip of figure.clips) {
     const animation: Animation = doc.createAnimation(clip.name);
+    // Most tracks have their keys at the same moments.
+    const moments = new Map<string, Accessor>();
     for (const track of clip.tracks) {
       const target = nodes.get(track.node) ?? meshes.get(track.node)?.node;
       if (!target) throw new Error(`Clip ${clip.name} moves ${track.node}, which the figure lacks.`);
       const type = { rotation: 'VEC4', translation: 'VEC3', weights: 'SCALAR' }[track.path];
+      const key = track.times.join();
+      const times = moments.get(key) ?? accessor('SCALAR', Float32Array.from(track.times));
+      moments.set(key, times);
       const sampler = doc
         .createAnimationSampler()
-        .setInput(accessor('SCALAR', Float32Array.from(track.times)))
+        .setInput(times)
         .setOutput(accessor(type, Float32Array.from(facing(track, face).map(round))));
       animation
         .addSampler(sampler)
