@@ -4,10 +4,10 @@ import { BASE_MODELS } from '@/core/characters/figureOptions';
 import type { Appearance } from '@/core/wire/characters';
 import type { CharacterArt } from './characterArt';
 import { assembleClassicBody, type Models } from './classicBody';
-import { createDrape } from './drape';
 import type { DressFigure } from './dressing';
 import { createFigureClock, moveStylesOf } from './figureClock';
 import { createGait } from './gait';
+import { createHangingCloth } from './hangingCloth';
 import { measureLegs } from './legs';
 import { createPoseBlend } from './poseBlend';
 import {
@@ -81,7 +81,7 @@ export function buildClassicCharacter(
     heldSize,
   });
   const restHands = createRestingHands(root, limbs, legs, armReach);
-  const drape = createDrape(bone('Hips'), [limbs.left.leg, limbs.right.leg], 1);
+  const hangCloth = createHangingCloth(bone('Hips'), [limbs.left.leg, limbs.right.leg], 1);
   const blend = createPoseBlend(scene, all);
   const clips = createClips(models, appearance, scene, all);
   const clock = createFigureClock(styles, { ...EMOTE_LENGTHS, wave: clips.lengthOf('Wave') });
@@ -162,7 +162,7 @@ export function buildClassicCharacter(
       grip(now);
       restHands(now);
       blend.apply(dt);
-      drape();
+      hangCloth();
       if (dressed) return;
       dressed = true;
       root.updateMatrixWorld(true);

@@ -3,10 +3,10 @@ import { clone } from 'three/addons/utils/SkeletonUtils.js';
 import { type AvatarRig, type FootBone, type HumanoidBone, objectsOf } from './avatarRig';
 import type { CharacterArt } from './characterArt';
 import { disposeSkeletons } from './disposeModel';
-import { createDrape } from './drape';
 import type { DressFigure } from './dressing';
 import { createFigureClock, type MoveStyles } from './figureClock';
 import { createGait } from './gait';
+import { createHangingCloth } from './hangingCloth';
 import { createPoseBlend } from './poseBlend';
 import { type PosedBone, poseBone } from './poseBone';
 import {
@@ -78,7 +78,7 @@ export function createRigCharacter(
     rig.legs,
     rig.armReach,
   );
-  const drape = createDrape(hips.object, [legOf('left'), legOf('right')], -1);
+  const hangCloth = createHangingCloth(hips.object, [legOf('left'), legOf('right')], -1);
   const blend = createPoseBlend(inner, [
     ...[hips, spine, head, ...Object.values(limbs.left), ...Object.values(limbs.right)].flatMap((posed) =>
       posed ? [posed.object] : [],
@@ -157,7 +157,7 @@ export function createRigCharacter(
       grip(now);
       restHands(now);
       blend.apply(dt);
-      drape();
+      hangCloth();
       if (dressed) return;
       dressed = true;
       undress = dress?.({

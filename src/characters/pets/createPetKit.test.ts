@@ -42,6 +42,7 @@ it.each(KINDS)('rests the $file on the floor', async ({ kind }) => {
 
 it.each([
   { kind: 1, paws: ['Bone010', 'Bone013', 'Bone016', 'Bone019'], running: false },
+  { kind: 1, paws: ['Bone010', 'Bone013', 'Bone016', 'Bone019'], running: true },
   { kind: 2, paws: ['FrontPawL', 'FrontPawR', 'BackPawL', 'BackPawR'], running: false },
   { kind: 2, paws: ['FrontPawL', 'FrontPawR', 'BackPawL', 'BackPawR'], running: true },
   { kind: 6, paws: ['FrontPawL', 'FrontPawR', 'BackPawL', 'BackPawR'], running: false },

@@ -59,9 +59,9 @@ export const PET_MODELS: Readonly<Record<number, PetModelInfo>> = {
     file: 'cat',
     height: 0.29,
     yaw: -Math.PI / 2,
-    clips: { idle: 'CatArmature|Idle', walk: 'CatArmature|Walking', run: 'CatArmature|Walking' },
+    clips: { idle: 'CatArmature|Idle', walk: 'CatArmature|Walking', run: 'CatArmature|Running' },
     walkSpeed: 0.16,
-    runSpeed: 0.16,
+    runSpeed: 0.75,
     coat: /^Grey$/,
     bones: {
       body: 'Bone',

@@ -24,7 +24,7 @@ const NOTHING = () => {};
  * over the lap and under the thighs of somebody who sits. `facing` is -1 for models that face against z. Call what it
  * returns once the legs are posed.
  */
-export function createDrape(hips: Object3D, legs: readonly Leg[], facing: 1 | -1): () => void {
+export function createHangingCloth(hips: Object3D, legs: readonly Leg[], facing: 1 | -1): () => void {
   const [front, frontHem, back, backHem] = CLOTH_BONES.map((name) =>
     hips.children.find((bone) => bone.name === name),
   );
