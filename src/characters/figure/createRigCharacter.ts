@@ -122,7 +122,7 @@ export function createRigCharacter(
   const character: CharacterArt = {
     object: root,
     labelOffset: rig.height - 1.8,
-    seatedDrop: rig.hipY - SEATED_HIPS,
+    seatedDrop: hipHeight - SEATED_HIPS,
     animate(mode, dt, walked) {
       gait.advance(mode === 'walk', dt, walked);
       clock.advance(mode, dt, gait.stride);
