@@ -72,6 +72,10 @@ test('a refused invite code stays in its prompt, and Escape closes one layer', a
   await page.keyboard.press('Escape');
   await expect(switcher).toBeHidden();
   await expect(prompt).toBeVisible();
+  // What was typed is not lost by a key.
+  await page.keyboard.press('Escape');
+  await expect(prompt).toBeVisible();
+  await prompt.getByRole('textbox').fill('');
   await page.keyboard.press('Escape');
   await expect(prompt).toBeHidden();
 });
