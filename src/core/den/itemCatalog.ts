@@ -13,7 +13,7 @@ export type DenItemGroup =
   | 'Bathroom'
   | 'Collectables';
 
-interface DenItemKind {
+export interface DenItemKind {
   label: string;
   group: DenItemGroup;
   /** Metres from side to side, and from back to front. */

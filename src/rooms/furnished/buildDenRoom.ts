@@ -1,9 +1,9 @@
+import type { Object3D } from 'three';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { BuildDenRoom } from '@/rooms/scene/roomObject';
 import { createPaces } from './paces';
 import { createDenRoom } from './room/createDenRoom';
-import { keepShadows } from './room/hangLamp';
 import { createDenSounds } from './sounds';
 
 const hourNow = () => new Date().getHours();
@@ -14,7 +14,7 @@ const clockNow = () => hourNow() + new Date().getMinutes() / 60;
 export const buildDenRoom: BuildDenRoom = (scene, colliders, { layout, photos }, onStatus) => {
   const lampShadows = useSettingsStore.getState().roomQuality === 'high';
   const room = createDenRoom(colliders, layout, { lampShadows, photos, onStatus });
-  const { shell, badges, pieces, overhead } = room;
+  const { shell, badges, overhead } = room;
   const sounds = createDenSounds();
   const paces = createPaces();
   let music = false;
@@ -22,10 +22,9 @@ export const buildDenRoom: BuildDenRoom = (scene, colliders, { layout, photos },
 
   const calmly = (lively: number, calm: number) => () => (isReducedMotion() ? calm : lively);
   const never = Number.POSITIVE_INFINITY;
-  const { flicker, move } = room;
-  if (flicker) paces.every(calmly(60, 140), flicker);
-  if (move) paces.every(calmly(50, 1000), (step, time) => move(time, step));
-  if (shell.moveAir) paces.every(calmly(80, never), () => shell.moveAir?.(clockNow()));
+  paces.every(calmly(60, 140), room.flicker);
+  paces.every(calmly(50, 1000), (step, time) => room.move(time, step));
+  paces.every(calmly(80, never), () => shell.moveAir(clockNow()));
   paces.every(calmly(50, never), (_, time) => badges.bob(time));
   paces.every(
     () => 130,
@@ -38,25 +37,40 @@ export const buildDenRoom: BuildDenRoom = (scene, colliders, { layout, photos },
       room.moveBursts(step);
     },
   );
-  if (room.hasClock)
-    paces.every(
-      () => 1000,
-      () => {
-        const hour = hourNow();
-        if (hour === chimed) return;
-        chimed = hour;
-        // Whoever comes back to the page later has missed it.
-        if (new Date().getMinutes() === 0) sounds.chime(hour % 12 || 12);
-      },
-    );
+  paces.every(
+    () => 1000,
+    () => {
+      const hour = hourNow();
+      if (hour === chimed) return;
+      chimed = hour;
+      // Whoever comes back to the page later has missed it.
+      if (room.hasClock() && new Date().getMinutes() === 0) sounds.chime(hour % 12 || 12);
+    },
+  );
+  let targets: readonly Object3D[] = [];
+  let mirrors = room.mirrors();
+  /** The scene asks for these in every picture. */
+  function list() {
+    targets = [...room.pieces.targets, ...shell.targets];
+    mirrors = room.mirrors();
+  }
+  list();
 
   scene.add(room.root);
   return {
     ready: Promise.resolve(),
     update: paces.update,
-    mirrors: room.mirrors,
+    get mirrors() {
+      return mirrors;
+    },
     dress: room.light.dress,
-    targets: [...pieces.targets, ...shell.targets],
+    get targets() {
+      return targets;
+    },
+    setDen(next) {
+      room.change(next.layout, next.photos);
+      list();
+    },
     setDoors: (closed, animate, viewer) =>
       shell.doors.setDenDoors(closed, animate && !isReducedMotion(), viewer),
     setDashboard(text, canOpen) {
@@ -74,11 +88,10 @@ export const buildDenRoom: BuildDenRoom = (scene, colliders, { layout, photos },
     },
     setOverview(on) {
       shell.setOverview(on);
-      for (const part of [...overhead, ...pieces.lowered]) part.visible = !on;
+      for (const part of [...overhead, ...room.pieces.lowered]) part.visible = !on;
     },
-    redraw() {
-      if (room.pendant && lampShadows) keepShadows(room.pendant, room.still, shell.floor);
-    },
+    redraw: room.redraw,
+    drawn: room.free,
     dispose() {
       sounds.dispose();
       room.dispose();

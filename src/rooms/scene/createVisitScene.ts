@@ -120,7 +120,9 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
       setPetObstacles(colliders.children.map((child) => new Box3().setFromObject(child)));
       dots.rebuild();
       picture.align();
-      resize();
+      // The camera follows the size of the room.
+      if (framedHalf !== state.halfSize) resize();
+      framedHalf = state.halfSize;
     },
   });
   const own = createOwnAvatar(state, sounds, sceneCamera.placeBehind);
@@ -160,6 +162,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     offersSeat: () => prompt.offersSeat,
   });
 
+  let framedHalf = 0;
   let room: RoomObject | null = null;
   let activities: GameActivityGroup[] = [];
   let isReady = false;

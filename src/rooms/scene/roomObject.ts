@@ -55,6 +55,10 @@ export interface DenTags {
 }
 
 export interface DenRoomObject extends RoomObject {
+  /** Shows the Den as it is now, at the cost of what differs. Fails when a part can't be built; all then stays. */
+  setDen(den: ShownDen): void;
+  /** A picture was drawn. */
+  drawn(): void;
   /** Answers true when a door that blocks the way came or went. The viewer decides which way a door swings. */
   setDoors(closed: ReadonlySet<number>, animate: boolean, viewer?: { x: number; z: number }): boolean;
   setDashboard(text: string, canOpen: boolean): void;
@@ -68,10 +72,7 @@ export interface DenRoomObject extends RoomObject {
   targets: readonly Object3D[];
 }
 
-/**
- * Adds a root object named `den`. The scene builds the next room before it disposes of this one, and takes the root away
- * itself.
- */
+/** Adds a root object named `den`, and keeps the colliders up to date. */
 export type BuildDenRoom = (
   scene: Scene,
   colliders: Object3D,

@@ -83,8 +83,7 @@ export function createBoardKit({ dress: roomLight = (material) => material }: Bo
     part: (group: Group, shape: BufferGeometry, at: Vec3, colour: string, finish: Finish = 'wood') =>
       put(group, coloured(track(shape)), finishes.make(finish, colour), at),
     merge(group: Group) {
-      for (const made of mergeByFinish(group, (mesh) => !mesh.visible, 'Board', track))
-        made.castShadow = false;
+      for (const made of mergeByFinish(group, (mesh) => !mesh.visible, track)) made.castShadow = false;
     },
   };
 }

@@ -9,6 +9,7 @@ import {
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import type { Shapes } from '@/core/three/assets';
+import { seededRandom } from '@/core/three/random';
 import type { Vec3 } from '@/core/three/vec3';
 import { bevelBox } from '@/rooms/three/bevelBox';
 import { createFinishes, type Finish, type Finishes } from '@/rooms/three/finishes';
@@ -38,9 +39,9 @@ export function createLiveRoomKit(
     root,
     colliders,
     seed,
-    (assets, random) => {
+    (assets) => {
       const { cachedGeometry, track } = assets;
-      finishes = createFinishes(assets, random, dress);
+      finishes = createFinishes(assets, seededRandom(seed), dress);
       const ball = track(new SphereGeometry(1, 20, 14));
       boxOf = ([width, height, depth], radius, rough) =>
         cachedGeometry(`box ${width} ${height} ${depth} ${radius} ${rough}`, () => {
@@ -83,7 +84,6 @@ export function createLiveRoomKit(
     boxOf: (kind: Finish, size: Vec3, position: Vec3, colour: string, parent: Group = root, radius = 0) =>
       base.mesh(boxOf(size, radius, false), finishes.make(kind, colour), position, parent),
     /** Merges what stands still into one mesh for each finish; returns the merged meshes. */
-    batch: (skip: (mesh: Mesh) => boolean, label: string, within: Group = root) =>
-      mergeByFinish(within, skip, label, base.track),
+    batch: (skip: (mesh: Mesh) => boolean, within: Group = root) => mergeByFinish(within, skip, base.track),
   };
 }

@@ -184,7 +184,7 @@ export const arcade: Piece = (den) => (group, item, colour) => {
 
   animated(head);
   let shown = 0;
-  motionOf(den).steps.push((time) => {
+  den.enlist(motionOf(den).steps, (time) => {
     const frame = Math.max(1, Math.floor(time / FRAME));
     if (frame === shown) return;
     shown = frame;

@@ -80,7 +80,7 @@ export const discoFloor: Piece = (den) => (group, item, colour) => {
   const hung = new Group();
   hung.position.y = CEILING;
   group.add(hung);
-  motionOf(den).overhead.push(hung);
+  den.enlist(motionOf(den).overhead, hung);
   cylinder(0.07, 0.08, 0.03, [0, -0.015, 0], STEEL, hung).material = metal(STEEL, 0.3);
   den.metalCylinder(0.006, 0.7, [0, -0.35, 0], '#dfe3e8', 0.1, hung);
   const ball = animated(new Group());
@@ -125,7 +125,7 @@ export const discoFloor: Piece = (den) => (group, item, colour) => {
     put(spill, n, x * 1.35, 0.026, z * 1.35, 1.3);
   }
   let turned = 0;
-  motionOf(den).steps.push((time, step, music) => {
+  den.enlist(motionOf(den).steps, (time, step, music) => {
     turned += step * (music ? 1.1 : 0.3);
     ball.rotation.y = turned;
     const beat = Math.floor(BEATS_PER_SECOND * time);

@@ -282,7 +282,7 @@ export const fishTank: Piece = (den) => (group, item, colour) => {
   group.userData.feed = (time: number) => {
     fedAt = time;
   };
-  motionOf(den).steps.push((time, step) => {
+  den.enlist(motionOf(den).steps, (time, step) => {
     const since = time - fedAt;
     const fed = since >= 0 && since < FEAST_SECONDS;
     food.visible = fed;

@@ -6,47 +6,45 @@ const WOOD = '#6b4a30';
 const HALF_TURN = Math.PI;
 
 /** Cards and dice stay apart from the merged room: they make way when a game begins. */
-export const gameTable: Piece = (den) => {
-  let tables = 0;
-  return (group, _item, colour) => {
-    const { box, cachedGeometry, mesh, metal, shade, woodBox } = den;
-    woodBox([1.5, 0.035, 1.5], [0, 0.742, 0], shade(WOOD, 0.8), group);
-    den.boxOf('soft', [1.44, 0.014, 1.44], [0, 0.769, 0], colour, group);
-    for (const side of [-1, 1]) {
-      woodBox([1.6, 0.066, 0.085], [0, 0.755, side * 0.757], shade(WOOD, 1.15), group, 0.012);
-      woodBox([0.085, 0.066, 1.43], [side * 0.757, 0.755, 0], shade(WOOD, 1.15), group, 0.012);
-      woodBox([1.3, 0.1, 0.03], [0, 0.675, side * 0.66], shade(WOOD, 0.9), group);
-      woodBox([0.03, 0.1, 1.3], [side * 0.66, 0.675, 0], shade(WOOD, 0.9), group);
-      // A sewn line tells felt from paint.
-      box([1.26, 0.002, 0.008], [0, 0.777, side * 0.63], shade(colour, 1.9), 0, group);
-      box([0.008, 0.002, 1.26], [side * 0.63, 0.777, 0], shade(colour, 1.9), 0, group);
-      for (const z of [-0.68, 0.68]) {
-        woodBox([0.09, 0.68, 0.09], [side * 0.68, 0.38, z], shade(WOOD, 0.85), group, 0.014);
-        den.metalBox([0.094, 0.05, 0.094], [side * 0.68, 0.025, z], GOLD, 0.25, group);
-        const rest = mesh(
-          cachedGeometry('cup rest', () => new TorusGeometry(0.036, 0.006, 6, 24)),
-          metal(GOLD, 0.25),
-          [side * 0.665, 0.778, z * 0.978],
-          group,
-        );
-        rest.rotation.x = HALF_TURN / 2;
-        den.cylinder(0.035, 0.035, 0.004, [side * 0.665, 0.777, z * 0.978], '#1d2a24', group);
-      }
+export const gameTable: Piece = (den) => (group, _item, colour) => {
+  const { box, cachedGeometry, mesh, metal, shade, woodBox } = den;
+  woodBox([1.5, 0.035, 1.5], [0, 0.742, 0], shade(WOOD, 0.8), group);
+  den.boxOf('soft', [1.44, 0.014, 1.44], [0, 0.769, 0], colour, group);
+  for (const side of [-1, 1]) {
+    woodBox([1.6, 0.066, 0.085], [0, 0.755, side * 0.757], shade(WOOD, 1.15), group, 0.012);
+    woodBox([0.085, 0.066, 1.43], [side * 0.757, 0.755, 0], shade(WOOD, 1.15), group, 0.012);
+    woodBox([1.3, 0.1, 0.03], [0, 0.675, side * 0.66], shade(WOOD, 0.9), group);
+    woodBox([0.03, 0.1, 1.3], [side * 0.66, 0.675, 0], shade(WOOD, 0.9), group);
+    // A sewn line tells felt from paint.
+    box([1.26, 0.002, 0.008], [0, 0.777, side * 0.63], shade(colour, 1.9), 0, group);
+    box([0.008, 0.002, 1.26], [side * 0.63, 0.777, 0], shade(colour, 1.9), 0, group);
+    for (const z of [-0.68, 0.68]) {
+      woodBox([0.09, 0.68, 0.09], [side * 0.68, 0.38, z], shade(WOOD, 0.85), group, 0.014);
+      den.metalBox([0.094, 0.05, 0.094], [side * 0.68, 0.025, z], GOLD, 0.25, group);
+      const rest = mesh(
+        cachedGeometry('cup rest', () => new TorusGeometry(0.036, 0.006, 6, 24)),
+        metal(GOLD, 0.25),
+        [side * 0.665, 0.778, z * 0.978],
+        group,
+      );
+      rest.rotation.x = HALF_TURN / 2;
+      den.cylinder(0.035, 0.035, 0.004, [side * 0.665, 0.777, z * 0.978], '#1d2a24', group);
     }
-    for (const [x, z, turn] of [
-      [0, -1.2, 0],
-      [0, 1.2, HALF_TURN],
-      [-1.2, 0, HALF_TURN / 2],
-      [1.2, 0, -HALF_TURN / 2],
-    ] as const) {
-      const seat = new Group();
-      seat.position.set(x, 0, z);
-      seat.rotation.y = turn;
-      group.add(seat);
-      chair(den, seat, shade(colour, 1.2));
-    }
-    group.add(cardsAndDice(den, `table-decor-${tables++}`));
-  };
+  }
+  for (const [x, z, turn] of [
+    [0, -1.2, 0],
+    [0, 1.2, HALF_TURN],
+    [-1.2, 0, HALF_TURN / 2],
+    [1.2, 0, -HALF_TURN / 2],
+  ] as const) {
+    const seat = new Group();
+    seat.position.set(x, 0, z);
+    seat.rotation.y = turn;
+    group.add(seat);
+    chair(den, seat, shade(colour, 1.2));
+  }
+  group.userData.tableDecor = cardsAndDice(den);
+  group.add(group.userData.tableDecor);
 };
 
 function chair({ padded, shade, woodBox }: DenTools, seat: Group, cloth: string) {
@@ -65,9 +63,8 @@ function chair({ padded, shade, woodBox }: DenTools, seat: Group, cloth: string)
   }).rotation.x = -0.05;
 }
 
-function cardsAndDice(den: DenTools, name: string) {
+function cardsAndDice(den: DenTools) {
   const decor = new Group();
-  decor.name = name;
   decor.position.y = 0.777;
   for (const [n, colour] of ['#c4704a', '#c4704a', '#f6efe0'].entries()) {
     const turn = 0.5 - 0.2 * n;
@@ -92,6 +89,6 @@ function cardsAndDice(den: DenTools, name: string) {
     }
   }
   // One draw; a name keeps it out of the room's own merge.
-  for (const part of den.batch(() => false, 'Game table', decor)) part.name = name;
+  for (const part of den.batch(() => false, decor)) part.name = 'table-decor';
   return decor;
 }

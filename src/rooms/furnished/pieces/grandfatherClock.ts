@@ -162,7 +162,7 @@ function column(
 
 /** Named, so that the room's merge leaves it free to turn. */
 function moving(den: DenTools, part: Group, name: string) {
-  for (const made of den.batch(() => false, 'Clock', part)) made.name = name;
+  for (const made of den.batch(() => false, part)) made.name = name;
   return part;
 }
 

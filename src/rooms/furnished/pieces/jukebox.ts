@@ -161,7 +161,7 @@ export const jukebox: Piece = (den) => (group, _item, colour) => {
   const lamp = glow(group, [0, 1, 0.6], '#ff9a5c', 1.4, 3.6);
 
   const tone = new Color();
-  motionOf(den).steps.push((time, step, music) => {
+  den.enlist(motionOf(den).steps, (time, step, music) => {
     // Two swells a second: lively, and slow enough for everybody's eyes.
     const swell = Math.abs(Math.sin(6.2 * time));
     hslColor(time * (music ? 0.2 : 0.04) + 0.48, 1, 0.5, tone).multiplyScalar(

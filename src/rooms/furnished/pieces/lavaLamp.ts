@@ -126,7 +126,7 @@ export const lavaLamp: Piece = (den) => (group, _item, colour) => {
 
   const [place, still, size] = [new Vector3(), new Quaternion(), new Vector3()];
   const matrix = new Matrix4();
-  motionOf(den).steps.push((time) => {
+  den.enlist(motionOf(den).steps, (time) => {
     blobs.setMatrixAt(
       BLOBS,
       matrix.compose(

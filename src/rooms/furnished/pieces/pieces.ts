@@ -19,6 +19,13 @@ export function loadPieces({ items }: Pick<DenLayout, 'items'>): Promise<void> |
   return more;
 }
 
-/** The builders of one room, by kind. */
-export const denFurnitureBuilders = (den: DenTools): Record<string, FurnitureBuilder> =>
-  Object.fromEntries(Object.entries(pieces).map(([kind, piece]) => [kind, piece(den)]));
+const builders = new WeakMap<DenTools, Record<string, FurnitureBuilder>>();
+
+/** What builds this kind of piece in a room; nothing for kinds that this version doesn't know. */
+export function denPiece(den: DenTools, kind: string): FurnitureBuilder | undefined {
+  const known = builders.get(den) ?? {};
+  builders.set(den, known);
+  if (!Object.hasOwn(known, kind) && Object.hasOwn(pieces, kind))
+    known[kind] = den.shared(() => (pieces[kind] as Piece)(den));
+  return known[kind];
+}

@@ -78,7 +78,7 @@ export const planetarium: Piece = (den) => (group, item, colour) => {
   const sky = new Group();
   sky.position.y = CEILING;
   group.add(sky);
-  motionOf(den).overhead.push(sky);
+  den.enlist(motionOf(den).overhead, sky);
   const half = den.light.half;
   const reach = Math.min(2.6, Math.max(0.8, half - 0.15 - Math.max(Math.abs(item.x), Math.abs(item.z))));
   const random = seededRandom(7919 + Math.round(31 * item.x + 17 * item.z));
@@ -124,7 +124,7 @@ export const planetarium: Piece = (den) => (group, item, colour) => {
   nebula.castShadow = false;
 
   const { h } = new Color(colour).getHSL({ h: 0, s: 0, l: 0 });
-  motionOf(den).steps.push((time) => {
+  den.enlist(motionOf(den).steps, (time) => {
     stars.rotation.y = 0.035 * time;
     nebula.rotation.z = -0.012 * time;
     hslColor(h + 0.12 * Math.sin(0.05 * time) + 0.004 * time, 0.7, 0.5, cloud.color);

@@ -60,25 +60,24 @@ export function createBadges(den: DenTools) {
     sprite.renderOrder = 3;
     group.add(sprite);
     const badge = { sprite, base, picture };
-    all.push(badge);
-    return badge;
+    return den.enlist(all, badge);
   }
 
   return {
     add,
-    addMusic: (group: Group, height: number) => void music.push(add(group, '🎵', height)),
+    addMusic: (group: Group, height: number) => void den.enlist(music, add(group, '🎵', height)),
     /** Hidden until the dashboard can be opened. */
     addDashboard(group: Group, height: number, ahead: number) {
       const badge = add(group, '📡', height, ahead);
       badge.sprite.visible = false;
-      dashboard.push(badge);
+      den.enlist(dashboard, badge);
     },
     showDashboard(on: boolean) {
       for (const { sprite } of dashboard) sprite.visible = on;
     },
     setMusicPlaying(on: boolean) {
       if (on && music.length) {
-        bars ??= den.srgbTexture(64, 64, () => {});
+        bars ??= den.shared(() => den.srgbTexture(64, 64, () => {}));
         paintBars(contextOf(bars.image as HTMLCanvasElement), frame);
         bars.needsUpdate = true;
       }

@@ -9,6 +9,7 @@ const HEIGHT = 3.4;
 
 export function buildCeiling(
   den: DenTools,
+  ceiling: Group,
   {
     half,
     ceilingStyle: style,
@@ -16,8 +17,6 @@ export function buildCeiling(
   }: Pick<DenPlan, 'half' | 'ceilingStyle' | 'ceilingColor'>,
 ) {
   const { box, mesh, ownMaterial, shade, woodBox } = den;
-  const ceiling = new Group();
-  den.root.add(ceiling);
   const surface = ownMaterial('plain');
   const boards = style === 'wood';
   const size = boards ? 512 : 256;
@@ -33,8 +32,7 @@ export function buildCeiling(
   const lid = mesh(new PlaneGeometry(2 * half, 2 * half), surface, [0, HEIGHT, 0]);
   lid.rotation.x = Math.PI / 2;
 
-  const beams = new Group();
-  ceiling.add(beams);
+  const beams = den.settle(new Group(), ceiling);
   const places: number[] = [];
   for (let x = -(half - 2); x <= half - 2; x += 2) places.push(x);
   if (style === 'beams') {
@@ -54,6 +52,6 @@ export function buildCeiling(
       }
     }
   }
-  if (beams.children.length) den.batch(() => false, 'Den', beams);
-  return { lid, ceiling, surface };
+  if (beams.children.length) den.batch(() => false, beams);
+  return { lid, surface };
 }

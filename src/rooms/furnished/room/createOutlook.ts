@@ -28,6 +28,9 @@ export type Outlook = ReturnType<typeof createOutlook>;
 
 const SEED = 4242;
 
+/** Morning and evening colour the land. */
+export const isLow = (hour: number) => hour < 7 || hour >= 17;
+
 interface Air extends Disposable {
   texture: CanvasTexture;
   /** When it began to move, in seconds of the page's clock. */
@@ -39,7 +42,7 @@ const now = () => performance.now() / 1000;
 /** The land and the air outside. All windows of a room look out on the same. */
 export function createOutlook(den: DenTools, { view, weather, sky, hour }: Weather) {
   const night = isNight(sky);
-  const low = hour < 7 || hour >= 17;
+  const low = isLow(hour);
   const { width, height } = WINDOW_VIEW_SIZE;
   const land = keptPicture(den, `land ${view} ${sky} ${low}`, width * 2, height * 2, (context) => {
     context.scale(2, 2);

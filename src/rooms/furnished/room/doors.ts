@@ -33,6 +33,7 @@ interface Door {
 
 /** All doors of a room: how they are built, and how they open and close. */
 export function createDoors(den: DenTools, colliders: Object3D) {
+  const { enlist, settle } = den;
   const doors: Door[] = [];
   const doorParts: Group[] = [];
   const black = den.track(new MeshBasicMaterial({ color: '#000000' }));
@@ -41,7 +42,6 @@ export function createDoors(den: DenTools, colliders: Object3D) {
     wallGroup: Group,
     { style: chosen, doorColor }: DenWall,
     [width, height]: readonly [width: number, height: number],
-    id: number,
     world: Doorway,
   ) => {
     // Newer servers may know doors that this version doesn't.
@@ -62,18 +62,17 @@ export function createDoors(den: DenTools, colliders: Object3D) {
       openness = to;
       move(to, direction);
     };
-    parts.traverse((part) => Object.assign(part.userData, { denDoor: id }));
-    doorParts.push(parts);
+    enlist(doorParts, parts);
     let blocker: Mesh | undefined;
     if (style !== 'curtain') {
       blocker = new Mesh(den.track(new BoxGeometry(width, height, 0.12)), black);
       blocker.position.set(world.x, height / 2, world.z);
       blocker.rotation.y = world.angle;
-      colliders.add(blocker);
+      settle(blocker, colliders);
     }
     set(0);
-    doors.push({
-      wall: id,
+    const door = enlist<Door>(doors, {
+      wall: -1,
       world,
       set,
       setDir(way) {
@@ -84,6 +83,11 @@ export function createDoors(den: DenTools, colliders: Object3D) {
       open: 0,
       target: 0,
     });
+    /** Walls are counted anew when one before this one goes. */
+    return (wall: number) => {
+      door.wall = wall;
+      parts.traverse((part) => Object.assign(part.userData, { denDoor: wall }));
+    };
   };
 
   /**
@@ -164,7 +168,7 @@ const MOVES: Record<DoorStyle, Build> = {
     metalBox([long, 0.05, 0.05], [middle, height + 0.1, 0.15], '#2a2f36', 0.5, rail);
     for (const x of [-0.46, 0, 0.46])
       metalBox([0.04, 0.04, 0.08], [middle + x * long, height + 0.1, 0.11], '#2a2f36', 0.5, rail);
-    den.batch(() => false, 'Den', rail);
+    den.batch(() => false, rail);
     const panel = new Group();
     panel.position.z = 0.15;
     parent.add(panel);
@@ -195,7 +199,7 @@ const MOVES: Record<DoorStyle, Build> = {
       woodBox([wide - 0.06, 0.09, 0.05], [0, y, 0], shade(colour, 0.8), panel, 0.006);
     for (const z of [-0.04, 0.04])
       metalBox([0.03, 0.3, 0.02], [-hinge * (wide / 2 - 0.1), 1, z], '#c9ced4', 0.3, panel);
-    den.batch(() => false, 'Den', panel);
+    den.batch(() => false, panel);
     return (open) => panel.position.setX(hinge * (width + 0.02) * open);
   },
   curtain(den, parent, width, height, colour) {
@@ -231,7 +235,7 @@ function hang(den: DenTools, parent: Group, x: number, side: 1 | -1, build: (lea
   pivot.scale.x = side;
   parent.add(pivot);
   build(pivot);
-  den.batch(() => false, 'Den', pivot);
+  den.batch(() => false, pivot);
   return { pivot, side };
 }
 

@@ -11,10 +11,9 @@ export function hangLamp(
   fill: number,
 ) {
   if (hidden) return undefined;
-  const { cylinder, ellipsoid, halo, light, ownMaterial, root, track } = den;
-  const hung = new Group();
+  const { cylinder, ellipsoid, halo, light, ownMaterial, settle, track } = den;
+  const hung = settle(new Group(), ceiling);
   hung.position.set(x, 0, z);
-  ceiling.add(hung);
   cylinder(0.007, 0.007, 0.9, [0, 2.95, 0], '#2a2018', hung);
   cylinder(0.06, 0.07, 0.03, [0, 3.385, 0], OLD_BRASS, hung);
   cylinder(0.035, 0.11, 0.09, [0, 2.55, 0], OLD_BRASS, hung);
@@ -30,9 +29,11 @@ export function hangLamp(
   const lamp = new SpotLight('#ffd79a', 26 * fill * (brightness ?? 1), 7, 0.9, 0.7, 2);
   lamp.position.set(x, 2.25, z);
   lamp.target.position.set(x, 0, z);
-  root.add(lamp, lamp.target);
+  settle(lamp);
+  settle(lamp.target);
   light.lamp(x, z, 4.2, 0.42 * fill);
-  return lamp;
+  // It owns the picture of its shadows.
+  return track(lamp);
 }
 
 /**

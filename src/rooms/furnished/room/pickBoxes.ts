@@ -1,4 +1,4 @@
-import { type Box3, BoxGeometry, type Group, Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
+import { type Box3, BoxGeometry, type Group, Mesh, MeshBasicMaterial, Vector3 } from 'three';
 import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
 import type { DenItem } from '@/core/wire/den';
 import type { DenTags } from '@/rooms/scene/roomObject';
@@ -16,20 +16,19 @@ export function tagsOf({ type }: DenItem, index: number): DenTags {
 }
 
 /** Makes the boxes that the pointer meets in place of pieces: a ray through every triangle would take too long. */
-export function createPickBoxes({ track }: DenTools) {
+export function createPickBoxes({ enlist, track }: DenTools) {
   const unseen = track(new MeshBasicMaterial({ visible: false }));
   const cube = track(new BoxGeometry());
-  const boxes: Object3D[] = [];
+  const boxes: Mesh[] = [];
   return {
     boxes,
-    add(group: Group, bounds: Box3, tags: DenTags) {
-      if (bounds.isEmpty()) return;
+    add(group: Group, bounds: Box3) {
+      if (bounds.isEmpty()) return undefined;
       const box = new Mesh(cube, unseen);
       bounds.getCenter(box.position);
       box.scale.copy(bounds.getSize(new Vector3())).addScalar(0.01);
-      Object.assign(box.userData, tags);
       group.attach(box);
-      boxes.push(box);
+      return enlist(boxes, box);
     },
   };
 }

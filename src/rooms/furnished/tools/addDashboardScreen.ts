@@ -26,7 +26,7 @@ export function addDashboardScreen(
   );
   screen.name = 'den-dashboard-screen';
   screen.castShadow = false;
-  den.registered.dashboards.push(screen);
+  den.enlist(den.registered.dashboards, screen);
   return screen;
 }
 

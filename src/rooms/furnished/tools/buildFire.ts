@@ -9,6 +9,7 @@ import {
   Sprite,
   SpriteMaterial,
 } from 'three';
+import { seededRandom } from '@/core/three/random';
 import { softDisc } from '@/core/three/softDisc';
 import type { Vec3 } from '@/core/three/vec3';
 import { paintFlame } from '../painters/flame';
@@ -35,16 +36,19 @@ const flameMaterials = new WeakMap<DenTools['track'], SpriteMaterial[]>();
 export function flamesOf(den: DenTools): SpriteMaterial[] {
   let made = flameMaterials.get(den.track);
   if (!made) {
-    made = [0, 1, 2, 3].map(() =>
-      den.track(
-        new SpriteMaterial({
-          map: den.srgbTexture(64, 128, (context) => paintFlame(context, den.random)),
-          // Five flames add up: white ones would burn a hole into the picture.
-          color: '#ffbe8c',
-          transparent: true,
-          blending: AdditiveBlending,
-          depthWrite: false,
-        }),
+    const random = seededRandom(97);
+    made = den.shared(() =>
+      [0, 1, 2, 3].map(() =>
+        den.track(
+          new SpriteMaterial({
+            map: den.srgbTexture(64, 128, (context) => paintFlame(context, random)),
+            // Five flames add up: white ones would burn a hole into the picture.
+            color: '#ffbe8c',
+            transparent: true,
+            blending: AdditiveBlending,
+            depthWrite: false,
+          }),
+        ),
       ),
     );
     flameMaterials.set(den.track, made);
@@ -129,5 +133,5 @@ export function buildFire(den: DenTools, parent: Group, position: Vec3, scale: n
   fire.add(smoke);
   halo(fire, [0, 0.25, 0.12], 1.9, '#ff8a3a', 0.55);
   glow(fire, [0, 0.5, 0.4], '#ff9a4a', 9, 8, true);
-  registered.fires.push({ flames, embers, smoke });
+  den.enlist(registered.fires, { flames, embers, smoke });
 }

@@ -10,7 +10,12 @@ import { upholstering } from './upholstering';
 
 /** The tools that furniture builders share. One set for each room. */
 export function createDenTools(kit: RoomKit, light: RoomLight, say: (text: string) => void) {
-  const registered: Registrations = { fires: [], recordPlayers: [], dashboards: [] };
+  const registered: Registrations = {
+    fires: [],
+    recordPlayers: [],
+    dashboards: [],
+    rugs: { below: 0, all: 0 },
+  };
   return {
     ...kit,
     light,

@@ -4,11 +4,11 @@ import type { Vec3 } from '@/core/three/vec3';
 import { glowing } from '@/rooms/three/glowing';
 import type { RoomKit } from '../kit/liveRoomKit';
 
-/** More would make every material of the room heavier, whether the lamps are near or not. */
+/** Only the first of a room shine. More would make every material of the room heavier, whether the lamps are near or not. */
 export const LAMP_LIMIT = 6;
 
 /** Light sources and what makes them look lit. */
-export function lighting({ cachedGeometry, finish, mesh, track }: RoomKit) {
+export function lighting({ cachedGeometry, enlist, finish, mesh, track }: RoomKit) {
   const lamps: PointLight[] = [];
   const flickering: PointLight[] = [];
 
@@ -30,12 +30,11 @@ export function lighting({ cachedGeometry, finish, mesh, track }: RoomKit) {
     range: number,
     flicker = false,
   ) => {
-    if (lamps.length >= LAMP_LIMIT) return undefined;
     const lamp = new PointLight(colour, intensity, range, 2);
     lamp.position.set(...position);
     parent.add(lamp);
-    lamps.push(lamp);
-    if (flicker) flickering.push(lamp);
+    enlist(lamps, lamp);
+    if (flicker) enlist(flickering, lamp);
     return lamp;
   };
 

@@ -45,16 +45,18 @@ export const hslColor = (hue: number, saturation: number, lightness: number, int
 const dots = new WeakMap<DenTools['track'], CanvasTexture>();
 
 /** A round light that fades to nothing: spots on the floor, stars, bubbles. One for each room. */
-export function softDot({ canvasTexture, track }: DenTools) {
+export function softDot({ canvasTexture, shared, track }: DenTools) {
   let dot = dots.get(track);
   if (!dot) {
-    dot = canvasTexture(
-      64,
-      softDisc(64, [
-        [0, '#ffffff'],
-        [0.4, 'rgba(255,255,255,.55)'],
-        [1, 'rgba(255,255,255,0)'],
-      ]),
+    dot = shared(() =>
+      canvasTexture(
+        64,
+        softDisc(64, [
+          [0, '#ffffff'],
+          [0.4, 'rgba(255,255,255,.55)'],
+          [1, 'rgba(255,255,255,0)'],
+        ]),
+      ),
     );
     dot.colorSpace = SRGBColorSpace;
     dots.set(track, dot);

@@ -21,4 +21,5 @@ export interface Registrations {
   fires: Fire[];
   recordPlayers: { arm: Group; led: MeshStandardMaterial; spin: Group }[];
   dashboards: Mesh[];
+  rugs: { below: number; all: number };
 }

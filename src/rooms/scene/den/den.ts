@@ -29,7 +29,7 @@ export type Den = ReturnType<typeof createDen>;
 export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) {
   const { options, session, camera, scene } = state;
   const remembered = { dashboard: { text: '', canOpen: false }, music: false, sounds: true };
-  let colliders = new Group();
+  const colliders = new Group();
   let shown: ShownDen = options.den ?? { layout: defaultDen(), photos: [] };
   let maker: DenMaker | null = null;
   let room: DenRoomObject | null = null;
@@ -38,8 +38,6 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   let barriers: DenWall[] = [];
   let builds = 0;
   let isDraft = false;
-  /** The room before this one, until this one was drawn. */
-  let before: DenRoomObject | null = null;
 
   // While the owner decorates, doors and pieces have other numbers than those that the server knows.
   const closedDoors = () => (!isDraft && session.doors) || closedDoorWalls(shown.layout);
@@ -65,14 +63,8 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
 
   function furnish(): DenRoomObject | null {
     if (!maker || state.disposed) return null;
-    const left = scene.getObjectByName('den');
-    const next = new Group();
-    const built = maker.build(scene, next, shown, options.onStatus);
-    left?.removeFromParent();
-    before?.dispose();
-    before = room;
-    room = built;
-    colliders = next;
+    if (room) room.setDen(shown);
+    else room = maker.build(scene, colliders, shown, options.onStatus);
     const { layout } = shown;
     state.halfSize = denHalfSize(layout);
     state.layout = denRoomLayout(layout);
@@ -115,11 +107,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       if (missing) await missing;
       if (shown === den) furnish();
     },
-    /** Frees the room before this one. Sooner, the graphics card would forget all that both have in common. */
-    drawn() {
-      before?.dispose();
-      before = null;
-    },
+    drawn: () => room?.drawn(),
     dress: <T extends Material>(material: T) => room?.dress(material) ?? material,
     setDashboard(text: string, canOpen: boolean) {
       remembered.dashboard = { text, canOpen };

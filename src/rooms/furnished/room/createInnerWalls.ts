@@ -4,45 +4,56 @@ import { blend, shade } from '@/core/three/colour';
 import type { DenWall } from '@/core/wire/den';
 import { FULL_HEIGHT } from '../painters/walls';
 import type { DenTools } from '../tools/types';
-import type { Surface } from './buildShell';
+import type { Surface } from './createShell';
 import { createDoors } from './doors';
+import type { Part } from './parts';
 import { createPickBoxes } from './pickBoxes';
 import type { DenPlan } from './plan';
+import { createStillLayer } from './stillLayer';
 import { BOARD, type Rail, TRIM, WALL_HEIGHT, wainscot } from './wainscot';
 
 const DOOR_HEIGHT = 2.15;
 
+/** What of the room a wall depends on. */
+interface Surroundings {
+  plan: DenPlan;
+  surface: Surface;
+  /** How its two ends meet others. */
+  endings: readonly string[];
+  hinge: 1 | -1;
+}
+
 /** Walls and doorways inside the room. From above they sink to low outlines. */
-export function buildInnerWalls(den: DenTools, colliders: Object3D, plan: DenPlan, surface: Surface) {
-  const { half, walls } = plan;
-  const group = new Group();
+export function createInnerWalls(den: DenTools, colliders: Object3D) {
+  const { box } = den;
+  const group = den.settle(new Group());
   const still = new Group();
   /** Patterns and boards, which low outlines do without. */
   const dress = new Group();
   group.add(still, dress);
-  den.root.add(group);
+  const layers = [still, dress].map((home) => createStillLayer(den, home, true));
   const doors = createDoors(den, colliders);
   const pick = createPickBoxes(den);
   const middle = new Vector3();
   const size = new Vector3();
-  const boarded = !FULL_HEIGHT.has(plan.wallStyle);
+  let built = 0;
 
-  for (const [index, wall] of walls.entries()) {
+  function build(wall: DenWall, { plan, surface, endings, hinge }: Surroundings) {
+    const boarded = !FULL_HEIGHT.has(plan.wallStyle);
     const upright = wall.x1 === wall.x2;
     const long = wallLength(wall);
     const [x, z] = [(wall.x1 + wall.x2) / 2, (wall.z1 + wall.z2) / 2];
     const turn = upright ? Math.PI / 2 : 0;
-    const lift = ((index % 6) + 1) * 0.0007;
+    // Where walls meet, their mouldings would flicker at one height.
+    const lift = ((built++ % 6) + 1) * 0.0007;
     const colour = shade(wall.color ?? plan.wall, 1.12);
     const at = (parent: Group) => {
-      const made = new Group();
+      const made = den.settle(new Group(), parent);
       made.position.set(x, 0, z);
       made.rotation.y = turn;
-      parent.add(made);
       return made;
     };
     const [body, front] = [at(still), at(dress)];
-    const { box } = den;
     /** Both faces of the wall, each with x along it and z into the room. */
     const faces = [0, Math.PI].map((half) => {
       const face = new Group();
@@ -57,6 +68,9 @@ export function buildInnerWalls(den: DenTools, colliders: Object3D, plan: DenPla
         face.add(sheet);
         surface(sheet, x0, x1, y0, y1);
       }
+    };
+    const merge = () => {
+      for (const [n, part] of [body, front].entries()) layers[n]?.take(part);
     };
     if (wall.door) {
       const open = long - 0.2;
@@ -77,13 +91,10 @@ export function buildInnerWalls(den: DenTools, colliders: Object3D, plan: DenPla
       box([long, 0.07, 0.2], [0, 3.365 - lift, 0], TRIM, 0.012, front);
       // A worn threshold tells from afar where the way goes.
       den.woodBox([open, 0.012, 0.2], [0, 0.006, 0], blend(plan.floor, '#3a2618', 0.5), body);
-      if (isDoorWall(wall)) {
-        const place = { x, z, angle: turn, hinge: hingeSide(wall, walls, half) };
-        doors.buildDenDoor(at(group), wall, [open, DOOR_HEIGHT], index, place);
-      }
-      continue;
+      merge();
+      if (!isDoorWall(wall)) return undefined;
+      return doors.buildDenDoor(at(group), wall, [open, DOOR_HEIGHT], { x, z, angle: turn, hinge });
     }
-    const endings = [-1, 1].map((side) => endOf(wall, side, walls, half));
     const [before, after] = endings.map((end) => (end === 'joined' ? 0.088 : 0)) as [number, number];
     const full = long + before + after;
     const shift = (after - before) / 2;
@@ -95,7 +106,8 @@ export function buildInnerWalls(den: DenTools, colliders: Object3D, plan: DenPla
     );
     middle.set(x, WALL_HEIGHT / 2, z);
     size.set(upright ? 0.14 : long, WALL_HEIGHT, upright ? long : 0.14);
-    pick.add(group, new Box3().setFromCenterAndSize(middle, size), {});
+    const target = den.settle(new Group(), group);
+    pick.add(target, new Box3().setFromCenterAndSize(middle, size));
     den.light.stands(x, z, upright ? 0.2 : long, upright ? long : 0.2, 0.7);
     paper(-long / 2 - before, long / 2 + after, 0, WALL_HEIGHT);
     for (const face of faces) {
@@ -119,16 +131,29 @@ export function buildInnerWalls(den: DenTools, colliders: Object3D, plan: DenPla
           0.01,
           body,
         );
+    merge();
+    return undefined;
   }
-  for (const part of [still, dress]) if (part.children.length) den.batch(() => false, 'Den', part);
-  for (const part of [still, dress])
-    part.traverse((child) => {
-      child.castShadow = true;
-    });
+
   return {
-    group,
     doors,
-    targets: [...pick.boxes, ...doors.parts],
+    /** Stands all walls where the plan says. An edit builds those anew that it touches. */
+    stand(part: Part, plan: DenPlan, surface: Surface) {
+      const { half, walls } = plan;
+      for (const [index, wall] of walls.entries()) {
+        const endings = wall.door ? [] : [-1, 1].map((side) => endOf(wall, side, walls, half));
+        const hinge = isDoorWall(wall) ? hingeSide(wall, walls, half) : 1;
+        const looks = [wall, plan.wall, plan.wallStyle, wall.door && plan.floor, endings, hinge];
+        const number = part(['inner wall', ...looks], () => build(wall, { plan, surface, endings, hinge }));
+        number?.(index);
+      }
+    },
+    merge() {
+      for (const layer of layers) layer.merge();
+    },
+    get targets(): Object3D[] {
+      return [...pick.boxes, ...doors.parts];
+    },
     setOverview(on: boolean) {
       group.scale.y = on ? 0.12 : 1;
       dress.visible = !on;

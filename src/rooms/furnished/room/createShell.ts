@@ -1,4 +1,12 @@
-import { Group, type Object3D, PlaneGeometry, RepeatWrapping, type Texture } from 'three';
+import {
+  Group,
+  type Material,
+  type Mesh,
+  type Object3D,
+  PlaneGeometry,
+  RepeatWrapping,
+  type Texture,
+} from 'three';
 import { shade } from '@/core/three/colour';
 import { seededRandom } from '@/core/three/random';
 import type { WallSide } from '@/core/wire/den';
@@ -8,13 +16,15 @@ import { FULL_HEIGHT, paintWallPattern, WALL_TEXTURE_REPEAT } from '../painters/
 import { keptPicture } from '../tools/kept';
 import type { DenTools } from '../tools/types';
 import { buildCeiling } from './buildCeiling';
-import { buildInnerWalls } from './buildInnerWalls';
 import { buildWindowView } from './buildWindowView';
-import { buildWindowWall } from './buildWindowWall';
-import { createOutlook, type Weather } from './createOutlook';
+import { buildWindowWall, type Opening } from './buildWindowWall';
+import { createInnerWalls } from './createInnerWalls';
+import { createOutlook, isLow, type Outlook, type Weather } from './createOutlook';
+import type { Part } from './parts';
 import type { DenPlan } from './plan';
+import { createStillLayer } from './stillLayer';
 import { BOARD, type Rail, TRIM, WALL_HEIGHT, wainscot } from './wainscot';
-import { hangWallLamps } from './wallLamps';
+import { bareSpots, hangWallLamps } from './wallLamps';
 
 const SEED = 7331;
 
@@ -29,36 +39,48 @@ const SIDES: [side: WallSide, turn: number, lift: number][] = [
 /** Lays a piece of the wall's pattern from x0 to x1 and y0 to y1. */
 export type Surface = (parent: Group, x0: number, x1: number, y0: number, y1: number) => void;
 
-/** Floor, walls and ceiling. Returns the parts that the view from above shows or hides. */
-export function buildShell(den: DenTools, colliders: Object3D, plan: DenPlan, air: Weather) {
-  const { box, light, mesh, ownMaterial, root } = den;
-  const { half, potColor: potColour } = plan;
-  const outlook = createOutlook(den, air);
-  const { night } = outlook;
-  const overcast = air.view === 'rain' || air.weather === 'rain' || air.weather === 'storm';
+export type Shell = ReturnType<typeof createShell>;
 
-  box([2 * half + 0.4, 0.24, 2 * half + 0.4], [0, -0.13, 0], '#2a1d16');
-  const floor = mesh(new PlaneGeometry(2 * half, 2 * half), floorLook(den, plan), [0, 0, 0]);
-  floor.rotation.x = -Math.PI / 2;
-  floor.castShadow = false;
-  if (plan.floorStyle === 'planks' || plan.floorStyle === 'parquet') inlay(den, half, plan.floor);
-  const surface = wallSurface(den, plan);
-
-  const shell = new Group();
-  const crown = new Group();
+/** Floor, walls and ceiling. `stand` builds what an edit changed of them. */
+export function createShell(den: DenTools, colliders: Object3D) {
+  const { box, light, mesh, ownMaterial, settle } = den;
+  const shell = settle(new Group());
+  const crown = settle(new Group());
   // The cut edge of the walls, for the view from above. It leans inwards, so that the wall nearest to the
   // camera, which is not drawn, does not leave its edge hanging in the air.
-  const edge = new Group();
+  const edge = settle(new Group());
   edge.visible = false;
-  root.add(shell, crown, edge);
-  const views: ReturnType<typeof buildWindowView>[] = [];
-  const boarded = !FULL_HEIGHT.has(plan.wallStyle);
-  for (const [side, turn, lift] of SIDES) {
-    const openings = plan.windows.filter(({ wall }) => wall === side).map(({ x, w }) => ({ x, width: w }));
+  const ceiling = settle(new Group());
+  // Walls and window frames stand in the sun and shape its light on the floor, so they keep their shadows.
+  const walls = createStillLayer(den, shell, true);
+  const mouldings = createStillLayer(den, crown);
+  const rooms = createInnerWalls(den, colliders);
+  let floor = {} as Mesh;
+  let plaster = {} as Material;
+  let views: ReturnType<typeof buildWindowView>[] = [];
+  let outlook = {} as Outlook;
+
+  function buildFloor(plan: DenPlan) {
+    const { half } = plan;
+    box([2 * half + 0.4, 0.24, 2 * half + 0.4], [0, -0.13, 0], '#2a1d16');
+    const made = mesh(new PlaneGeometry(2 * half, 2 * half), floorLook(den, plan), [0, 0, 0]);
+    made.rotation.x = -Math.PI / 2;
+    made.castShadow = false;
+    if (plan.floorStyle === 'planks' || plan.floorStyle === 'parquet') inlay(den, half, plan.floor);
+    return made;
+  }
+
+  function buildSide(
+    [side, turn, lift]: (typeof SIDES)[number],
+    { half, potColor: potColour, wallStyle }: DenPlan,
+    openings: Opening[],
+    overcast: boolean,
+    surface: Surface,
+  ) {
+    const { night } = outlook;
     const facing = (parent: Group) => {
-      const frame = new Group();
+      const frame = settle(new Group(), parent);
       frame.rotation.y = turn;
-      parent.add(frame);
       const inner = new Group();
       inner.position.z = half;
       inner.rotation.y = Math.PI;
@@ -67,25 +89,30 @@ export function buildShell(den: DenTools, colliders: Object3D, plan: DenPlan, ai
     };
     const { frame, inner } = facing(shell);
     buildWindowWall(den, frame, half, { openings, night, overcast, potColour, surface });
+    let view: ReturnType<typeof buildWindowView> | undefined;
     if (openings.length) {
       const { frame: outside } = facing(shell);
-      outside.position.y = views.length * 0.002;
+      outside.position.y = SIDES.findIndex(([one]) => one === side) * 0.002;
       const panes = openings.map(({ x, width }) => ({ x, y: 1.7, z: half + 0.115, width, height: 1.8 }));
       const width = Math.max(22, 2 * half + 10);
-      views.push(buildWindowView(den, outside, outlook, [0, 2.2, half + 3.5], panes, width));
+      view = buildWindowView(den, outside, outlook, [0, 2.2, half + 3.5], panes, width);
     }
     const rail: Rail = (height, deep, y, colour = TRIM, parent = inner) =>
       box([2 * half, height, deep], [0, y, deep / 2], colour, 0.012, parent);
-    if (!openings.length && side !== 'S' && boarded) wainscot(den, inner, 2 * half, lift, rail);
+    if (!openings.length && side !== 'S' && !FULL_HEIGHT.has(wallStyle))
+      wainscot(den, inner, 2 * half, lift, rail);
     rail(0.13, 0.045, 0.065 + lift, shade(BOARD, 0.92));
     rail(0.035, 0.032, 0.147 + lift, shade(BOARD, 0.92));
-    const { inner: high } = facing(crown);
+    walls.take(frame, (part) => part.name !== '');
+
+    const { frame: above, inner: high } = facing(crown);
     for (const [height, deep, y] of [
       [0.08, 0.1, 3.36],
       [0.05, 0.06, 3.3],
       [0.02, 0.035, 3.24],
     ] as const)
       rail(height, deep, y - lift, TRIM, high);
+    mouldings.take(above);
     const { inner: top } = facing(edge);
     const strip = mesh(
       den.cachedGeometry(`wall edge ${half}`, () => new PlaneGeometry(2 * half + 0.2, 0.17)),
@@ -106,26 +133,63 @@ export function buildShell(den: DenTools, colliders: Object3D, plan: DenPlan, ai
       );
     const [px, pz] = [(half + 0.1) * Math.sin(turn), (half + 0.1) * Math.cos(turn)];
     den.collider([2 * half, WALL_HEIGHT, 0.2], [px, WALL_HEIGHT / 2, pz], turn);
+    return { view };
   }
-  hangWallLamps(den, shell, plan, !night);
-  const rooms = buildInnerWalls(den, colliders, plan, surface);
-  const { lid, ceiling, surface: plaster } = buildCeiling(den, plan);
-
-  den.batch(() => false, 'Den', crown);
-  // Walls and window frames stand in the sun and shape its light on the floor, so they keep their shadows.
-  for (const part of den.batch((part) => part.name !== '', 'Den', shell)) part.castShadow = true;
 
   return {
-    floor,
-    lid,
     ceiling,
     doors: rooms.doors,
+    stand(part: Part, plan: DenPlan, air: Weather) {
+      const { half, wall, wallStyle, floorStyle, ceilingStyle, ceilingColor, potColor } = plan;
+      const overcast = air.view === 'rain' || air.weather === 'rain' || air.weather === 'storm';
+      const outside = [air.view, air.weather, air.sky, isLow(air.hour)];
+      outlook = part(['outlook', outside], () => createOutlook(den, air));
+      floor = part(['floor', half, plan.floor, floorStyle], () => buildFloor(plan));
+      const surface = part(['paper', wall, wallStyle], () => wallSurface(den, plan));
+      views = [];
+      for (const one of SIDES) {
+        const [side] = one;
+        const openings = plan.windows.filter((opening) => opening.wall === side);
+        const looks = [half, wall, wallStyle, openings, openings.length && potColor, outside];
+        const { view } = part(['wall', side, looks], () =>
+          buildSide(
+            one,
+            plan,
+            openings.map(({ x, w }) => ({ x, width: w })),
+            overcast,
+            surface,
+          ),
+        );
+        if (view) views.push(view);
+      }
+      const spots = SIDES.map(([side]) => bareSpots(plan, side));
+      part(['wall lamps', half, spots, outlook.night], () => {
+        const lamps = settle(new Group(), shell);
+        hangWallLamps(den, lamps, plan, !outlook.night);
+        walls.take(lamps);
+      });
+      rooms.stand(part, plan, surface);
+      plaster = part(['ceiling', half, ceilingStyle, ceilingColor], () =>
+        buildCeiling(den, ceiling, plan),
+      ).surface;
+    },
+    /** Draws together what is new. */
+    merge() {
+      walls.merge();
+      mouldings.merge();
+      rooms.merge();
+    },
+    get floor() {
+      return floor;
+    },
     /** Inner walls and doors, for the pointer. */
-    targets: rooms.targets,
-    /** What must stay out of the merge of the furniture. */
-    apart: [shell, crown, edge, ceiling, rooms.group],
-    /** Moves the air outside; null where no window shows it. */
-    moveAir: views.length ? outlook.move : null,
+    get targets() {
+      return rooms.targets;
+    },
+    /** Moves the air outside, where a window shows it. */
+    moveAir(...when: Parameters<Outlook['move']>) {
+      if (views.length) outlook.move(...when);
+    },
     setOverview(on: boolean) {
       light.open(on);
       ceiling.visible = crown.visible = !on;
@@ -139,9 +203,8 @@ export function buildShell(den: DenTools, colliders: Object3D, plan: DenPlan, ai
 }
 
 /** Two darker bands let into the boards along the walls: they hold a large floor together. */
-function inlay({ shade, woodBox, root }: DenTools, half: number, colour: string) {
-  const band = new Group();
-  root.add(band);
+function inlay({ batch, settle, shade, woodBox }: DenTools, half: number, colour: string) {
+  const band = settle(new Group());
   for (const [from, wide, tone] of [
     [0.42, 0.1, 0.34],
     [0.58, 0.028, 0.34],
@@ -152,6 +215,7 @@ function inlay({ shade, woodBox, root }: DenTools, half: number, colour: string)
       woodBox([long, 0.004, wide], [0, 0.0006, at], shade(colour, tone), band);
       woodBox([wide, 0.004, long], [at, 0.0012, 0], shade(colour, tone), band);
     }
+  batch(() => false, band);
 }
 
 const repeated = (texture: Texture, times = 1) => {
