@@ -196,7 +196,7 @@ interface PlayedGameRecord {
 }
 
 /** What others think of a person's Den. */
-interface DenFameRecord {
+export interface DenFameRecord {
   /** The owner's id. */
   id: string;
   likedBy: string[];
@@ -232,7 +232,8 @@ export interface DenRecord {
   layout: DenLayout | null;
   /** When the owner last changed the layout. */
   furnishedAt?: IsoTime;
-  tracks: { title: string; url: string }[];
+  /** `seconds` is missing until the song was read once. */
+  tracks: { title: string; url: string; seconds?: number }[];
 }
 
 /** Somebody who waits at a Den's door or is inside. */

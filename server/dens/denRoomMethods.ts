@@ -10,6 +10,7 @@ import type { Rooms } from '../lounge/rooms';
 import { Pauses } from '../pauses';
 import { badRequest, notFound, Refusal } from '../refusal';
 import { denOf, denRoom } from './denRoom';
+import { changeFame, fameOf } from './fame';
 import { requireGuest } from './guests';
 
 /** Of each piece; more would fill the room with paper and noise. */
@@ -33,8 +34,8 @@ export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms):
     for (const visit of world.denVisits.values()) {
       if (visit.visitorId !== visitorId || visit.ownerId !== ownerId || visit.hasEntered) continue;
       visit.hasEntered = true;
-      const fame = world.denFame.get(ownerId) ?? { id: ownerId, likedBy: [], visits: 0 };
-      world.denFame.set(ownerId, { ...fame, visits: fame.visits + 1 });
+      const fame = fameOf(world, ownerId);
+      changeFame(area, { ...fame, visits: fame.visits + 1 });
     }
   }
 

@@ -1,10 +1,12 @@
 /** What Dens look like, and the pictures and songs that their owners bring. */
 import { randomUUID } from 'node:crypto';
+import { join } from 'node:path';
 import { MAX_ITEMS, validateDen } from '@/core/den/validateDen';
 import type { DenLayout } from '@/core/wire/den';
 import type { Area } from '../area';
 import type { PhotoChange } from '../lounge/memories';
 import type { Rooms } from '../lounge/rooms';
+import { secondsOf } from '../music/recording';
 import { badRequest, gameRuns, notFound, Refusal } from '../refusal';
 import type { DenRecord } from '../state';
 import { UPLOAD_PATH } from '../uploads';
@@ -23,7 +25,7 @@ const MAX_TITLE = 120;
 
 /** Returns what is to be done with the photos that people leave; it tells whether the photo then hangs on a board. */
 export function denRoutes(area: Area, rooms: Rooms) {
-  const { handle, world, receiveUpload, roomsInPlay } = area;
+  const { handle, world, receiveUpload, roomsInPlay, uploadFolder } = area;
   const recordOf = (ownerId: string): DenRecord =>
     world.dens.get(ownerId) ?? world.dens.add({ id: ownerId, layout: null, tracks: [] });
 
@@ -84,8 +86,12 @@ export function denRoutes(area: Area, rooms: Rooms) {
     // Others may have arrived while this one was on its way.
     if (tracks.length >= MAX_SONGS) throw full();
     const title = file.name.replace(/\.\w{1,5}$/, '').slice(0, MAX_TITLE) || 'Track';
-    tracks.push({ title, url: file.url });
+    const track: DenRecord['tracks'][number] = { title, url: file.url };
+    tracks.push(track);
     tracksChanged(user.id);
+    const stored = world.uploads.get(file.url.slice(UPLOAD_PATH.length + 1));
+    const seconds = stored && (await secondsOf(join(uploadFolder, stored.id), stored.type));
+    if (seconds) track.seconds = seconds;
     return file;
   });
   handle('deleteDenTrack', ({ user, params }) => {

@@ -95,7 +95,11 @@ export function musicRoutes(area: Area, voice: VoiceChannels): void {
     const track = world.dens.get(venue.id)?.tracks[index];
     const file = track && world.uploads.get(track.url.slice(UPLOAD_PATH.length + 1));
     if (!file) throw notFound('That track');
-    bot.add(venue, recording(track.title, join(uploadFolder, file.id), file.type), user);
+    bot.add(
+      venue,
+      recording(track.title, join(uploadFolder, file.id), file.type, track.seconds ?? null),
+      user,
+    );
   });
 
   method('MusicControl', ({ user, connection }, channelId, action) => {

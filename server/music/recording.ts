@@ -17,8 +17,23 @@ const DECODERS: Record<string, 'mp3' | 'wav' | 'oga' | 'm4a' | 'flac'> = {
   'audio/flac': 'flac',
 };
 
-export function recording(title: string, path: string, type: string): Song {
-  return { title, seconds: null, frames: (onFail) => readAhead(path, type, onFail) };
+/** How long a song lasts; null for what can't be read. */
+export async function secondsOf(path: string, type: string): Promise<number | null> {
+  const file = createReadStream(path);
+  let seconds = 0;
+  try {
+    for await (const { channelData, sampleRate } of decode(file, DECODERS[type] ?? 'mp3'))
+      seconds += (channelData[0]?.length ?? 0) / sampleRate;
+  } catch {
+    return null;
+  } finally {
+    file.destroy();
+  }
+  return seconds || null;
+}
+
+export function recording(title: string, path: string, type: string, seconds: number | null): Song {
+  return { title, seconds, frames: (onFail) => readAhead(path, type, onFail) };
 }
 
 function readAhead(path: string, type: string, onFail: () => void): Iterator<Float32Array, void> {

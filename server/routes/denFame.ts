@@ -1,7 +1,7 @@
 /** What others think of a person's Den, and the links that lead there. */
-import type { DenStats } from '@/core/wire/rooms';
 import { areFriends, pairKey } from '../access';
 import type { Area } from '../area';
+import { changeFame, fameOf, statsFor } from '../dens/fame';
 import { requireGuest } from '../dens/guests';
 import { notFound } from '../refusal';
 import { digest, newSecret } from '../secrets';
@@ -12,27 +12,20 @@ export function denFameRoutes({ handle, world, hub, activities }: Area): void {
   /** Others see of a Den only that it is there. */
   function requireFriend(userId: string, ownerId: string): void {
     if (!areFriends(world, userId, ownerId)) requireGuest(world, userId, ownerId);
-  }
-  function fameOf(ownerId: string) {
     if (!world.users.has(ownerId)) throw notFound('That person');
-    return world.denFame.get(ownerId) ?? { id: ownerId, likedBy: [], visits: 0 };
   }
-  const statsFor = (userId: string, ownerId: string): DenStats => {
-    const { likedBy, visits } = fameOf(ownerId);
-    return { likes: likedBy.length, visits, liked: likedBy.includes(userId) };
-  };
 
   handle('denStats', ({ user, params }) => {
     requireFriend(user.id, params.ownerId);
-    return statsFor(user.id, params.ownerId);
+    return statsFor(world, user.id, params.ownerId);
   });
   handle('likeDen', ({ user, params }) => {
     requireFriend(user.id, params.ownerId);
-    const fame = fameOf(params.ownerId);
+    const fame = fameOf(world, params.ownerId);
     const others = fame.likedBy.filter((id) => id !== user.id);
     const likedBy = others.length < fame.likedBy.length ? others : [...others, user.id];
-    world.denFame.set(fame.id, { ...fame, likedBy });
-    return statsFor(user.id, fame.id);
+    changeFame({ world, hub }, { ...fame, likedBy });
+    return statsFor(world, user.id, fame.id);
   });
 
   handle('denInviteLink', ({ user }) => {

@@ -9,7 +9,7 @@ export const fullDen = (): DenLayout => ({
   ...defaultDen(),
   size: 24,
   items: Array.from({ length: 300 }, (_, n) =>
-    makeItem(kinds[n % kinds.length] ?? 'sofa', (n % 20) * 1.15 - 11, Math.floor(n / 20) * 1.5 - 11, n % 4),
+    makeItem(kinds[n % kinds.length] ?? 'sofa', (n % 20) - 9.5, Math.floor(n / 20) * 1.35 - 9.5, n % 4),
   ),
   walls: Array.from({ length: 80 }, (_, n) => {
     const [x, z] = [(n % 10) * 2 - 11, Math.floor(n / 10) * 2.5 - 11];

@@ -214,6 +214,10 @@ function isValidItem(item: DenItem, half: number): boolean {
   );
 }
 
+/** The place of the first piece that can't be saved as it is; -1 when all can. */
+export const invalidItemIndex = (den: DenLayout): number =>
+  den.items.findIndex((item) => !isValidItem(item, denHalfSize(den)));
+
 /** Names what is wrong; empty for a Den that can be saved. */
 export function validateDen(den: DenLayout): string[] {
   const half = denHalfSize(den);

@@ -1,5 +1,6 @@
 import { get, send } from './endpoint';
 import type { UploadedFile } from './messages';
+import type { DenStats } from './rooms';
 import type { IsoTime } from './values';
 
 /** Visiting people's Dens: the door, and the music inside. */
@@ -39,6 +40,8 @@ export interface DensMethods {
 export interface DensEvents {
   /** Told to the visitor and the owner. */
   DenEntryChanged(request: DenEntryRequest): void;
+  /** Told to the owner: somebody came, or liked the room. */
+  DenStatsChanged(stats: DenStats): void;
 }
 
 export const densEndpoints = {

@@ -1,4 +1,5 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { guardWork } from '@/core/ui/unsavedWork';
 import type { DenLayout } from '@/core/wire/den';
@@ -32,6 +33,8 @@ export interface DenEditorProps {
   saving: boolean;
   /** Why saving failed; empty when it did not. */
   error: string;
+  /** The piece that kept the Den from being saved: another object with every try. */
+  refused?: { index: number } | undefined;
 }
 
 /** Furnishes the owner's Den, which shows every change at once. Only saving sends them. */
@@ -49,11 +52,19 @@ export function DenEditor(props: DenEditorProps) {
     return () => store.setState({ isOpen: false });
   }, [store]);
 
+  useEffect(() => {
+    const { den, select } = store.getState();
+    const index = props.refused?.index ?? -1;
+    if (den.items[index]) select({ kind: 'item', index });
+  }, [store, props.refused]);
+
   useEffect(() => guardWork(store.getState().isDirty), [store]);
   useEffect(
     () =>
       onLeaveRequest((proceed) => {
         const isDirty = store.getState().isDirty();
+        // The question would open under the tablet, where such requests come from.
+        if (isDirty) useRoomStore.getState().closeTablet();
         if (isDirty) store.setState({ leaving: { proceed } });
         return isDirty;
       }),
@@ -73,7 +84,7 @@ export function DenEditor(props: DenEditorProps) {
   );
 }
 
-type EditorPanelsProps = Omit<DenEditorProps, 'data' | 'onChange'>;
+type EditorPanelsProps = Omit<DenEditorProps, 'data' | 'onChange' | 'refused'>;
 
 const EditorPanels = memo(function EditorPanels({ saving, error, onSave, onCancel }: EditorPanelsProps) {
   const isWide = useMediaQuery(WIDE);

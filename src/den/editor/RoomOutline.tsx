@@ -1,5 +1,6 @@
 import { ChevronDown, Trash2 } from 'lucide-react';
 import { memo } from 'react';
+import { denPendant, denTvPlacement } from '@/core/den/denParts';
 import { kindOf } from '@/core/den/itemCatalog';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -34,6 +35,33 @@ const Entry = memo(function Entry({ item, index, isSelected, select }: EntryProp
   );
 });
 
+/** What belongs to the room itself. It may hang where furniture hides it on the plan. */
+function Fixtures() {
+  const den = useDenEditor(denAtRest);
+  const selected = useDenEditor((state) => state.selection?.kind);
+  const select = useDenEditor((state) => state.select);
+  const [tv, lamp] = [denTvPlacement(den), denPendant(den)];
+  const fixtures = [
+    { kind: 'tv', sign: '📺', label: 'TV', at: tv },
+    ...(lamp.hidden ? [] : [{ kind: 'lamp', sign: '💡', label: 'Hanging lamp', at: lamp } as const]),
+  ] as const;
+  return fixtures.map(({ kind, sign, label, at }) => (
+    <button
+      key={kind}
+      type="button"
+      className={cx(styles.entry, kind === selected && styles.on)}
+      aria-pressed={kind === selected}
+      onClick={() => select({ kind })}
+    >
+      <i aria-hidden>{sign}</i>
+      <span className="grow cut">{label}</span>
+      <small className="num">
+        {at.x.toFixed(1)}, {at.z.toFixed(1)}
+      </small>
+    </button>
+  ));
+}
+
 export function RoomOutline({ isOpen }: { isOpen: boolean }) {
   const store = useDenEditorStore();
   const items = useDenEditor((state) => denAtRest(state).items);
@@ -51,6 +79,7 @@ export function RoomOutline({ isOpen }: { isOpen: boolean }) {
       {items.map((item, index) => (
         <Entry key={index} item={item} index={index} isSelected={index === selected} select={select} />
       ))}
+      <Fixtures />
       {items.length > 0 && (
         <Button
           size="s"

@@ -11,9 +11,12 @@ export function useFollowSelection(root: RefObject<HTMLElement | null>, side: Re
         const isOther = now.selection !== before.selection;
         // While placing, the catalogue stays where it is for the next piece.
         if (isOther && now.selection && !now.placing && side.current) side.current.scrollTop = 0;
-        if (!isOther && now.selectedWindow === before.selectedWindow) return;
+        // Each of these takes controls away that may have had the focus.
+        const hasChanged = (['selection', 'selectedWindow', 'placing', 'wallTool'] as const).some(
+          (part) => now[part] !== before[part],
+        );
+        if (!hasChanged) return;
         requestAnimationFrame(() => {
-          // Focus is lost with a button that deleted what it belonged to.
           if (document.activeElement === document.body) root.current?.focus({ preventScroll: true });
         });
       }),

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
+import { usePresence } from '@/core/presence/presenceStore';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { useFocusReturn } from '@/core/ui/focusReturn';
@@ -19,11 +20,19 @@ interface DenEntryGateProps {
 
 /** The door of somebody else's Den. */
 export function DenEntryGate({ ownerId, children, ...door }: DenEntryGateProps) {
+  const isAway = usePresence(ownerId) === 'offline';
   const { isAdmitted, ...entry } = useDenEntry(ownerId);
-  return isAdmitted ? children : <DoorDialog {...door} {...entry} />;
+  return isAdmitted ? children : <DoorDialog {...door} {...entry} isAway={isAway} />;
 }
 
-function stateText({ request, error }: Pick<DoorDialogProps, 'request' | 'error'>): string {
+function stateText({
+  ownerName,
+  isAway,
+  request,
+  error,
+}: Omit<DoorDialogProps, 'askAgain' | 'onClose'>): string {
+  // Also once the request has expired: that is why nobody answered.
+  if (isAway && request?.status === 'pending') return `${ownerName} is offline.`;
   if (error) return error;
   if (request?.status === 'denied') return 'The owner declined this visit.';
   if (request?.status === 'cancelled') return 'This visit has ended. Ask to enter again.';
@@ -32,6 +41,8 @@ function stateText({ request, error }: Pick<DoorDialogProps, 'request' | 'error'
 
 interface DoorDialogProps {
   ownerName: string;
+  /** Nobody is there who could open. */
+  isAway: boolean;
   request?: DenEntryRequest;
   error: string;
   isEnded: boolean;
@@ -39,7 +50,8 @@ interface DoorDialogProps {
   onClose: () => void;
 }
 
-function DoorDialog({ ownerName, isEnded, askAgain, onClose, ...state }: DoorDialogProps) {
+function DoorDialog({ askAgain, onClose, ...state }: DoorDialogProps) {
+  const { ownerName, isEnded } = state;
   const dialog = useRef<HTMLElement>(null);
   const { onCloseAutoFocus } = useFocusReturn();
   const giveFocusBack = useRef(onCloseAutoFocus);

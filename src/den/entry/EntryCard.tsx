@@ -1,4 +1,5 @@
 import { DoorOpen } from 'lucide-react';
+import { useSyncExternalStore } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -7,8 +8,15 @@ import type { DenEntryRequest } from '@/core/wire/dens';
 import styles from './EntryCard.module.css';
 import type { EntryRequests } from './useEntryRequests';
 
+/** In a 3D room the mouse may be turning the head. */
+function followMouse(hear: () => void) {
+  document.addEventListener('pointerlockchange', hear);
+  return () => document.removeEventListener('pointerlockchange', hear);
+}
+
 /** Slides in beside whatever the owner is doing, and leaves the focus there. */
 export function EntryCard({ requests, error, answering, answer, retry }: EntryRequests) {
+  const isLooking = useSyncExternalStore(followMouse, () => document.pointerLockElement !== null);
   return (
     <section className={styles.card} aria-label="Room entry requests" data-keeps-keys>
       <header>
@@ -16,6 +24,11 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
         <div>
           <h2>Someone's at your room</h2>
           <p>Approval is for this visit only.</p>
+          {isLooking && (
+            <p>
+              Press <kbd>Alt</kbd> to free your mouse.
+            </p>
+          )}
         </div>
       </header>
       {error && <ErrorNote onRetry={retry}>{error}</ErrorNote>}

@@ -6,6 +6,7 @@ import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { closeMemories, useVisitStore } from '@/visit/visitStore';
 import { useMusicStore } from '@/voice/musicStore';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { useDenDashboardData } from '../dashboard/useDenDashboardData';
 import { requestLeave } from '../leaveRequest';
 import { DenHeader } from './DenHeader';
@@ -36,7 +37,7 @@ export function DenRoomView(props: DenRoomProps) {
   const { den, photos, stats, versions, like, follow, showDen, showPhotos, ...loading } = useDen(ownerId);
   const voice = useDenVoice(ownerId, title);
   const isDrawn = useVisitStore((state) => state.isDrawn);
-  const { editor, start } = useDecorating({ ownerId, onSaved: showDen, onEnd: resumeLook });
+  const { editor, start } = useDecorating({ ownerId, onSaved: showDen, onEnd: endDecorating });
   const shown = editor?.data ?? den;
   const drawn = useDrawnDen(shown, photos, !!editor);
   const tables = useMemo(() => den && denGameTables(den), [den]);
@@ -53,6 +54,12 @@ export function DenRoomView(props: DenRoomProps) {
     if (hasLeft.current) return;
     hasLeft.current = true;
     onClose();
+  }
+  /** Voice, and with it the room, may have moved to another window while the work still had to be saved. */
+  function endDecorating() {
+    const { channelId, connecting } = useVoiceStore.getState();
+    if (channelId === ownerId || connecting) resumeLook();
+    else leaveNow();
   }
   const leave = editor ? () => requestLeave(leaveNow) : leaveNow;
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { failureText } from '@/core/api/failureText';
-import { validateDen } from '@/core/den/validateDen';
+import { kindOf } from '@/core/den/itemCatalog';
+import { invalidItemIndex, validateDen } from '@/core/den/validateDen';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEditorProps } from '../editor/DenEditor';
 import { saveWork } from './saveWork';
@@ -17,6 +18,7 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
   const [work, setWork] = useState<{ den: DenLayout; before: DenLayout }>();
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState('');
+  const [refused, setRefused] = useState<{ index: number }>();
 
   function end() {
     setWork(undefined);
@@ -27,7 +29,10 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
   async function save() {
     if (!work || saving) return;
     if (validateDen(work.den).length > 0) {
-      setError('Some items are outside the room or not allowed.');
+      const index = invalidItemIndex(work.den);
+      const label = kindOf(work.den.items[index]?.type ?? '')?.label;
+      setError(`Some items are outside the room or not allowed.${label ? ` Look at: ${label}.` : ''}`);
+      setRefused({ index });
       return;
     }
     setSaving(true);
@@ -47,7 +52,7 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
     onChange: (den) => saving || setWork({ ...work, den }),
     onSave: () => void save(),
     onCancel: end,
-    ...{ saving, error },
+    ...{ saving, error, refused },
   };
   return {
     editor,

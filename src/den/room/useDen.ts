@@ -1,6 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { useAuthStore } from '@/core/auth/authStore';
+import { getHubConnection } from '@/core/hub/hub';
 import { keepSame } from '@/core/state/records';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenStats, RoomPhoto } from '@/core/wire/rooms';
@@ -39,6 +41,13 @@ export function useDen(ownerId: string) {
       isWanted = false;
     };
   }, [ownerId, versions.den, showDen]);
+
+  useEffect(() => {
+    if (useAuthStore.getState().user?.id !== ownerId) return;
+    const hub = getHubConnection();
+    hub.on('DenStatsChanged', setStats);
+    return () => hub.off('DenStatsChanged', setStats);
+  }, [ownerId]);
 
   // Asked for again when somebody pinned or took one
   useEffect(() => {

@@ -287,7 +287,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
   }
 
   function step(dt: number, time: number) {
-    tv.update();
+    tv.update(den.isDraft);
     room?.update?.(time);
     den.update();
     own.sync();

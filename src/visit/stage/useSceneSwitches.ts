@@ -11,6 +11,7 @@ export function useSceneSwitches(isBlocked: boolean, den?: DenVisit): void {
   const soundsOn = useVisitStore((state) => state.soundsOn);
   const tabletOpen = useRoomStore((state) => state.tabletOpen);
   const wasOpen = useRef(false);
+  const { data, dashboard, musicPlaying = false, decorating = false } = den ?? {};
 
   useEffect(() => scene?.setFirstPerson(isFirstPerson), [scene, isFirstPerson]);
   useEffect(() => scene?.setSoundsEnabled(soundsOn), [scene, soundsOn]);
@@ -20,14 +21,14 @@ export function useSceneSwitches(isBlocked: boolean, den?: DenVisit): void {
   useEffect(() => {
     const hasClosed = wasOpen.current && !tabletOpen;
     wasOpen.current = tabletOpen;
-    if (!hasClosed || !scene) return;
+    // Whoever furnishes needs the mouse for the plan.
+    if (!hasClosed || !scene || decorating) return;
     document.querySelector<HTMLElement>('[data-room-tablet-launcher]')?.focus({ preventScroll: true });
     // The browser gives the mouse only to what can be reached, which the room is from the next turn on.
     const timer = setTimeout(() => scene.resumeMouseLook());
     return () => clearTimeout(timer);
-  }, [scene, tabletOpen]);
+  }, [scene, tabletOpen, decorating]);
 
-  const { data, dashboard, musicPlaying = false, decorating = false } = den ?? {};
   useEffect(() => {
     if (data) scene?.setDen(data, decorating);
   }, [scene, data, decorating]);

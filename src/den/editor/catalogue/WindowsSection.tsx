@@ -1,4 +1,4 @@
-import { ArrowLeft, ArrowRight, Plus, Trash2 } from 'lucide-react';
+import { ArrowDown, ArrowLeft, ArrowRight, ArrowUp, Plus, Trash2 } from 'lucide-react';
 import { denWindows, type PlacedWindow } from '@/core/den/denParts';
 import { WALL_SIDES } from '@/core/den/styles';
 import { MAX_WINDOWS, WINDOW_WIDTHS } from '@/core/den/validateDen';
@@ -16,24 +16,36 @@ import styles from './RoomsTab.module.css';
 const SIDES = (Object.keys(WALL_SIDES) as WallSide[]).map((side) => [side, WALL_SIDES[side].label] as const);
 const WIDTHS = WINDOW_WIDTHS.map((width) => [width, `${width} m`] as const);
 
+const ALONG = { first: { Icon: ArrowLeft, way: 'left' }, last: { Icon: ArrowRight, way: 'right' } } as const;
+const UPRIGHT = { first: { Icon: ArrowUp, way: 'up' }, last: { Icon: ArrowDown, way: 'down' } } as const;
+
+/** What the arrows do on the plan. Places count along each wall as seen from outside, which is backwards on two. */
+const WAYS = {
+  N: { ...ALONG, step: -DEN_GRID },
+  S: { ...ALONG, step: DEN_GRID },
+  E: { ...UPRIGHT, step: -DEN_GRID },
+  W: { ...UPRIGHT, step: DEN_GRID },
+} as const;
+
 function WindowControls({ window, index }: { window: PlacedWindow; index: number }) {
   const change = useDenEditor((state) => state.changeWindow);
   const remove = useDenEditor((state) => state.deleteWindow);
-  // Places count along each wall as seen from outside. On the plan that is backwards for the wall at the top.
-  const rightward = window.wall === 'N' ? -DEN_GRID : DEN_GRID;
+  const { first, last, step } = WAYS[window.wall];
   return (
     <div>
       <IconButton
         size="s"
-        icon={<ArrowLeft />}
+        icon={<first.Icon />}
         label="Move window left"
-        onClick={() => change(index, { x: window.x - rightward })}
+        title={`Move window ${first.way}`}
+        onClick={() => change(index, { x: window.x - step })}
       />
       <IconButton
         size="s"
-        icon={<ArrowRight />}
+        icon={<last.Icon />}
         label="Move window right"
-        onClick={() => change(index, { x: window.x + rightward })}
+        title={`Move window ${last.way}`}
+        onClick={() => change(index, { x: window.x + step })}
       />
       <SelectBox
         label="Window wall"

@@ -4,7 +4,7 @@ import { cx } from '@/core/ui/cx';
 import { type DragTarget, denAtRest } from '../denEditorStore';
 import { useDenEditor } from '../useDenEditor';
 import styles from './FloorPlan.module.css';
-import { PlanFixtures, TvSign } from './PlanFixtures';
+import { PlanLamp, PlanTv, TvSign } from './PlanFixtures';
 import { PlanItem } from './PlanItem';
 import { PlanPreview } from './PlanPreview';
 import { PlanSelection } from './PlanSelection';
@@ -55,8 +55,9 @@ export function FloorPlan() {
         <svg viewBox={`0 0 ${side} ${side}`} aria-hidden="true">
           <PlanShell />
           <PlanWalls />
-          <PlanFixtures />
+          <PlanTv />
           <PlanItems />
+          <PlanLamp />
           <TvSign />
         </svg>
         <PlanSelection />

@@ -49,27 +49,34 @@ export const DrawnLamp = () => (
   </>
 );
 
-/** The television and the hanging lamp, except while they are dragged. */
-export function PlanFixtures() {
-  const dragged = useDenEditor((state) => state.drag?.target.kind);
+/** The television, except while it is dragged. */
+export function PlanTv() {
+  const isDragged = useDenEditor((state) => state.drag?.target.kind === 'tv');
   const den = useDenEditor(denAtRest);
-  const half = denHalfSize(den);
-  const [tv, lamp] = [denTvPlacement(den), denPendant(den)];
+  const tv = denTvPlacement(den);
   return (
-    <>
-      {dragged !== 'tv' && (
-        <g className={styles.fixture} data-piece="tv" transform={moveTo(tv, half)}>
-          <title>TV: drag to another wall</title>
-          <DrawnTv tv={tv} color={den.tvColor} />
-        </g>
-      )}
-      {dragged !== 'lamp' && !lamp.hidden && (
-        <g className={styles.fixture} data-piece="lamp" transform={moveTo(lamp, half)}>
-          <title>Hanging lamp: drag to move</title>
-          <DrawnLamp />
-        </g>
-      )}
-    </>
+    !isDragged && (
+      <g className={styles.fixture} data-piece="tv" transform={moveTo(tv, denHalfSize(den))}>
+        <title>TV: drag to another wall</title>
+        <DrawnTv tv={tv} color={den.tvColor} />
+      </g>
+    )
+  );
+}
+
+/** The hanging lamp, except while it is dragged. It hangs over the furniture. */
+export function PlanLamp() {
+  const isDragged = useDenEditor((state) => state.drag?.target.kind === 'lamp');
+  const den = useDenEditor(denAtRest);
+  const lamp = denPendant(den);
+  return (
+    !isDragged &&
+    !lamp.hidden && (
+      <g className={styles.fixture} data-piece="lamp" transform={moveTo(lamp, denHalfSize(den))}>
+        <title>Hanging lamp: drag to move</title>
+        <DrawnLamp />
+      </g>
+    )
   );
 }
 

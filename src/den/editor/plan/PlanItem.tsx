@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { kindOf } from '@/core/den/itemCatalog';
-import { cx } from '@/core/ui/cx';
 import type { DenItem } from '@/core/wire/den';
 import { drawPiece, isRound, liesFlat } from '@/den/pieces/drawPiece';
 import styles from './FloorPlan.module.css';
@@ -75,12 +74,7 @@ export const PlanItem = memo(function PlanItem({ item, index, half }: PlanItemPr
   if (!kind) return null;
   const [width, height] = footprint(item).map((side) => Math.max(side, MIN_PRESS_CM)) as [number, number];
   return (
-    <g
-      className={cx(styles.piece, liesFlat(item.type) && styles.flat)}
-      data-piece="item"
-      data-index={index}
-      transform={moveTo(item, half)}
-    >
+    <g className={styles.piece} data-piece="item" data-index={index} transform={moveTo(item, half)}>
       <title>{kind.label}</title>
       <g transform={`scale(${UNITS_PER_CM})`}>
         <DrawnItem item={item} />

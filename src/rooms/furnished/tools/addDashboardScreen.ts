@@ -35,7 +35,10 @@ export function showDashboard({ registered }: DenTools, text: string, canOpen: b
   for (const [n, screen] of registered.dashboards.entries()) {
     screen.userData.denDashboard = canOpen;
     const { map } = screen.material as MeshBasicMaterial;
-    if (n || !map) continue;
+    const shown = `${canOpen} ${text}`;
+    // Every edit of the room says it again.
+    if (n || !map || map.userData.shown === shown) continue;
+    map.userData.shown = shown;
     paintDashboard(contextOf(map.image as HTMLCanvasElement), text || WELCOME, canOpen);
     map.needsUpdate = true;
   }

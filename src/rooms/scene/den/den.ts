@@ -124,6 +124,10 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     effect(...what: Parameters<DenRoomObject['effect']>) {
       if (!isDraft) room?.effect(...what);
     },
+    /** The owner decorates. */
+    get isDraft() {
+      return isDraft;
+    },
     get targets() {
       return room?.targets ?? [];
     },

@@ -88,6 +88,7 @@ export function createTelevision(theme: SceneTheme) {
   idle.position.z += 0.015;
   group.add(screen, idle);
   let painted = Number.NaN;
+  let paintedAt = Number.NEGATIVE_INFINITY;
 
   return {
     group,
@@ -111,12 +112,16 @@ export function createTelevision(theme: SceneTheme) {
       material.needsUpdate = true;
     },
 
-    /** Repaints the idle picture when it has changed. */
-    update() {
+    /**
+     * Repaints the idle picture when it has changed. `isBusy` lets it wait: without graphics hardware, sending it holds
+     * up the hand that moves a piece.
+     */
+    update(isBusy = false) {
       const showsHome = theme === 'Lounge' || theme === 'Den';
       const tick = Math.floor(Date.now() / (showsHome ? HOME_MS : CLOCK_MS));
-      if (!idle.visible || tick === painted) return;
+      if (!idle.visible || tick === painted || (isBusy && Date.now() - paintedAt < CLOCK_MS)) return;
       painted = tick;
+      paintedAt = Date.now();
       const time = new Date().toLocaleTimeString([], { hour: 'numeric', minute: '2-digit' });
       if (showsHome) drawTvHomeScreen(paint, IDLE.width, IDLE.height, tick, time);
       else drawTvClock(paint, time);

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
+import { getHubConnection } from '@/core/hub/hub';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
@@ -65,7 +66,12 @@ export function useHomeNewsRefresh(userId: string): void {
 
   useEffect(() => {
     if (get().userId !== userId) set({ ...NOTHING, userId });
-    if (densAvailable) take(api.denStats(userId), (denStats) => ({ denStats })).catch(() => undefined);
+    if (!densAvailable) return;
+    take(api.denStats(userId), (denStats) => ({ denStats })).catch(() => undefined);
+    const hub = getHubConnection();
+    const hear = (denStats: DenStats) => set({ denStats });
+    hub.on('DenStatsChanged', hear);
+    return () => hub.off('DenStatsChanged', hear);
   }, [userId]);
 
   // A profile that is opened beside the list knows them sooner.
