@@ -82,16 +82,14 @@ export function denRoutes(area: Area, rooms: Rooms) {
     if (recordOf(user.id).tracks.length >= MAX_SONGS) throw full();
     const rule = { maxBytes: MAX_SONG_BYTES, typeOf: songType };
     const file = await receiveUpload(request, user.id, rule);
+    const stored = world.uploads.get(file.url.slice(UPLOAD_PATH.length + 1));
+    const seconds = stored && (await secondsOf(join(uploadFolder, stored.id), stored.type));
     const { tracks } = recordOf(user.id);
     // Others may have arrived while this one was on its way.
     if (tracks.length >= MAX_SONGS) throw full();
     const title = file.name.replace(/\.\w{1,5}$/, '').slice(0, MAX_TITLE) || 'Track';
-    const track: DenRecord['tracks'][number] = { title, url: file.url };
-    tracks.push(track);
+    tracks.push({ title, url: file.url, ...(seconds && { seconds }) });
     tracksChanged(user.id);
-    const stored = world.uploads.get(file.url.slice(UPLOAD_PATH.length + 1));
-    const seconds = stored && (await secondsOf(join(uploadFolder, stored.id), stored.type));
-    if (seconds) track.seconds = seconds;
     return file;
   });
   handle('deleteDenTrack', ({ user, params }) => {

@@ -190,7 +190,7 @@ test('an uploaded song plays in the Den, and what is no music is complained of',
   await benHub.invoke('DenMusicPlayTrack', 0);
   await benHub.invoke('DenMusicPlayTrack', 1);
   expect(await complaint).toMatchObject({ message: expect.stringContaining('Broken') });
-  expect(await playing).toMatchObject({ channelId: ada.user.id, current: { durationSeconds: 0 } });
+  expect(await playing).toMatchObject({ channelId: ada.user.id, current: { durationSeconds: 0.2 } });
   await silent;
   await expect(benHub.invoke('DenMusicPlay', 'no such song at all')).rejects.toThrow('I don’t have');
 });

@@ -14,6 +14,22 @@ const expect = expectSoon.configure({ timeout: 240_000 });
 
 test.use({ viewport: { width: 1200, height: 700 } });
 
+/**
+ * Leaves out what the graphics card does. Without one, the processor would be busy with it for seconds, which has nothing
+ * to do with how long the page is held up.
+ */
+const drawNothing = (page: Page) =>
+  page.addInitScript(() => {
+    const skip = () => undefined;
+    const calls = {
+      drawElements: skip,
+      drawArrays: skip,
+      drawElementsInstanced: skip,
+      drawArraysInstanced: skip,
+    };
+    Object.assign(WebGL2RenderingContext.prototype, calls);
+  });
+
 /** How often the 3D room was furnished anew. */
 const builds = (page: Page) =>
   page.locator('canvas[data-den-builds]').getAttribute('data-den-builds').then(Number);
@@ -25,6 +41,7 @@ for (const [name, den] of [
   test(`a piece is dragged beside the 3D room, among ${name}`, async ({ page, server, signIn }) => {
     test.setTimeout(600_000);
     if (den) await server.call('ada', 'PUT', '/api/dens/me', den);
+    await drawNothing(page);
     await signIn(page, 'ada', { roomQuality: 'low' });
     await page.getByRole('button', { name: 'My Room' }).first().click();
     const room = page.getByRole('dialog', { name: '3D Lounge in My Room' });

@@ -103,6 +103,69 @@ it('loads pictures once while the owner decorates, and only those of this server
   expect(loads).toHaveBeenCalledTimes(2);
 });
 
+/** How many triangles a room shows, and how many groups, lamps and signs hold it together. */
+function contents(scene: Scene) {
+  let triangles = 0;
+  let objects = 0;
+  scene.traverse((part) => {
+    const { geometry, isMesh } = part as Mesh;
+    if (!isMesh) objects++;
+    const index = isMesh && geometry.getIndex();
+    if (!index) return;
+    // Those of pieces that are gone have no corners apart.
+    for (let i = 0; i < index.count; i += 3) if (index.getX(i) !== index.getX(i + 1)) triangles++;
+  });
+  return { triangles, objects };
+}
+
+it('builds after an edit only what differs, and shows the same as a room that is built anew', async () => {
+  const wall = { x1: -3, z1: -3, x2: 0, z2: -3 };
+  const doorway = { x1: 0, z1: -3, x2: 1.5, z2: -3, door: true, style: 'wood' };
+  const start = denWith(
+    [
+      makeItem('sofa', 0, 0),
+      makeItem('rugRect', 0, 2),
+      makeItem('fishTank', -2, 0),
+      makeItem('gameTable', 3, 2),
+    ],
+    { walls: [wall, doorway] },
+  );
+  const edits: [change: string, den: DenLayout][] = [
+    ['moved', { ...start, items: start.items.with(0, makeItem('sofa', 1, 1)) }],
+    ['recoloured', { ...start, items: start.items.with(0, { ...makeItem('sofa', 0, 0), color: '#112233' }) }],
+    ['deleted', { ...start, items: start.items.slice(1) }],
+    ['twice in one place', { ...start, items: [...start.items, makeItem('sofa', 0, 0)] }],
+    ['another wall', { ...start, walls: [doorway, { ...wall, x1: -4 }] }],
+    ['colours of the room', { ...start, wall: '#334455', floor: '#554433', mood: 'night' }],
+    ['a larger room', { ...start, size: 16 }],
+    ['as it was', start],
+  ];
+  const { room, scene, colliders } = await build(start);
+  const table = scene.getObjectByName('table-decor-0');
+  for (const [change, layout] of edits) {
+    room.setDen({ layout, photos: [] });
+    room.drawn();
+    const anew = await build(layout);
+    expect(contents(scene), change).toEqual(contents(anew.scene));
+    expect(colliders.children, change).toHaveLength(anew.colliders.children.length);
+    const tags = (from: typeof room) => from.targets.map(({ userData }) => JSON.stringify(userData)).sort();
+    expect(tags(room), change).toEqual(tags(anew.room));
+    expect(scene.getObjectByName('table-decor-0') === table, `${change}: the same table`).toBe(true);
+    anew.room.dispose();
+  }
+  room.dispose();
+}, 60_000);
+
+it('stays as it was when a piece can’t be built', async () => {
+  const start = denWith([makeItem('sofa', 0, 0)]);
+  const { room, scene } = await build(start);
+  const before = contents(scene);
+  const broken = { ...makeItem('photoBoard', 0, -5.81), pins: [null] } as unknown as DenItem;
+  expect(() => room.setDen({ layout: denWith([broken]), photos: [] })).toThrow();
+  expect(contents(scene)).toEqual(before);
+  room.dispose();
+});
+
 it('hangs lamps on bare walls only', () => {
   const bare = planOf(denWith([]));
   expect(bareSpots(bare, 'W')).toHaveLength(3);

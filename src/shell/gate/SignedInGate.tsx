@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { deviceValues } from '@/core/state/storedValues';
+import { PendingRoomLink } from './PendingRoomLink';
 import { VerifyEmailGate, WelcomeTour, Workspace } from './screens';
-import { usePendingRoomLink } from './usePendingRoomLink';
 
 /** One flag for each person on each device. */
 const onboardedKey = (userId: string) => `velmora:onboarded:${userId}`;
@@ -13,10 +13,15 @@ export function SignedInGate() {
   const key = onboardedKey(user?.id ?? '');
   const [onboarded, setOnboarded] = useState(() => !!deviceValues.read(key));
   const verified = !user?.email || user.emailVerified;
-  usePendingRoomLink(onboarded && verified);
 
   if (!verified) return <VerifyEmailGate />;
-  if (onboarded) return <Workspace />;
+  if (onboarded)
+    return (
+      <>
+        <Workspace />
+        <PendingRoomLink />
+      </>
+    );
   return (
     <WelcomeTour
       onDone={() => {
