@@ -38,7 +38,14 @@ export function placeDenItem(
   return footprintOf(type)?.wall ? onWall(type, x, z, half, faces) : onFloor(type, x, z, rot, half, faces);
 }
 
-function onFloor(type: string, x: number, z: number, rot: number, half: number, faces: WallFace[]): DenItem {
+function onFloor(
+  type: string,
+  x: number,
+  z: number,
+  rot: number,
+  half: number,
+  faces: readonly WallFace[],
+): DenItem {
   const limit = limitOf(type, half);
   const item: DenItem = {
     type,
@@ -67,7 +74,7 @@ function onFloor(type: string, x: number, z: number, rot: number, half: number, 
   return item;
 }
 
-function onWall(type: string, x: number, z: number, half: number, faces: WallFace[]): DenItem {
+function onWall(type: string, x: number, z: number, half: number, faces: readonly WallFace[]): DenItem {
   const { w, d } = footprintOf(type) ?? TV_FOOTPRINT;
   const far = outerWallDistance(half, d);
   const limit = wallAlongLimit(half, w);

@@ -25,8 +25,21 @@ export interface WallFace {
   max: number;
 }
 
-export function wallFaces(walls: readonly DenWall[] | null | undefined): WallFace[] {
-  return (walls ?? []).flatMap((segment, wall): WallFace[] => {
+/** Every piece of a room asks for the same ones. */
+const faces = new WeakMap<readonly DenWall[], readonly WallFace[]>();
+
+export function wallFaces(walls: readonly DenWall[] | null | undefined): readonly WallFace[] {
+  if (!walls) return [];
+  let found = faces.get(walls);
+  if (!found) {
+    found = facesOf(walls);
+    faces.set(walls, found);
+  }
+  return found;
+}
+
+function facesOf(walls: readonly DenWall[]): WallFace[] {
+  return walls.flatMap((segment, wall): WallFace[] => {
     if (!segment || segment.door) return [];
     const { x1, z1, x2, z2 } = segment;
     const horizontal = z1 === z2;

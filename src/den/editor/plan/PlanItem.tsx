@@ -56,7 +56,7 @@ export const DrawnItem = memo(function DrawnItem({ item, lift = 1 }: { item: Den
         <Shadow item={item} lift={lift} />
       </g>
       <g
-        transform={`rotate(${-90 * item.rot})`}
+        transform={item.rot ? `rotate(${-90 * item.rot})` : undefined}
         dangerouslySetInnerHTML={{ __html: drawPiece(item.type, item) }}
       />
     </>

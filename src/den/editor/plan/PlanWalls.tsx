@@ -7,14 +7,23 @@ import { useDenEditor } from '../useDenEditor';
 import styles from './FloorPlan.module.css';
 import { onPlan } from './planScale';
 
-export const wallPath = ({ x1, z1, x2, z2 }: DenWall, half: number): string =>
-  `M${onPlan(x1, half)} ${onPlan(z1, half)}L${onPlan(x2, half)} ${onPlan(z2, half)}`;
+export const wallPath = ({ x1, z1, x2, z2 }: DenWall, half: number, [x, y] = [0, 0]): string =>
+  `M${onPlan(x1, half) + x} ${onPlan(z1, half) + y}L${onPlan(x2, half) + x} ${onPlan(z2, half) + y}`;
+
+/** Where the shadow of a wall falls. */
+const SHADOW: [x: number, y: number] = [1.8, 2.6];
 
 function Doorway({ wall, path }: { wall: DenWall; path: string }) {
   return (
     <>
-      <path d={path} stroke="#c9986a" strokeWidth="5.2" opacity=".75" />
-      <path d={path} stroke={wall.color ?? '#fff2dc'} strokeWidth="6" strokeDasharray="5 4" opacity=".8" />
+      <path d={path} stroke="#c9986a" strokeWidth="5.2" strokeOpacity=".75" />
+      <path
+        d={path}
+        stroke={wall.color ?? '#fff2dc'}
+        strokeWidth="6"
+        strokeDasharray="5 4"
+        strokeOpacity=".8"
+      />
       {isDoorWall(wall) && (
         <path d={path} stroke={wall.doorColor ?? DOOR_COLORS[wall.style ?? '']} strokeWidth="2.6" />
       )}
@@ -22,12 +31,12 @@ function Doorway({ wall, path }: { wall: DenWall; path: string }) {
   );
 }
 
-function SolidWall({ color, path }: { color: string; path: string }) {
+function SolidWall({ color, path, shadow }: { color: string; path: string; shadow: string }) {
   return (
     <g strokeLinecap="square">
-      <path d={path} transform="translate(1.8 2.6)" stroke="#1a0c08" strokeWidth="6.5" opacity=".28" />
+      <path d={shadow} stroke="#1a0c08" strokeWidth="6.5" strokeOpacity=".28" />
       <path d={path} stroke={shade(color, 0.12)} strokeWidth="6" />
-      <path d={path} stroke={shade(color, 0.4)} strokeWidth="1.2" opacity=".7" strokeLinecap="butt" />
+      <path d={path} stroke={shade(color, 0.4)} strokeWidth="1.2" strokeOpacity=".7" strokeLinecap="butt" />
     </g>
   );
 }
@@ -46,7 +55,7 @@ export function PlanWalls() {
             {wall.door ? (
               <Doorway wall={wall} path={path} />
             ) : (
-              <SolidWall color={wall.color ?? den.wall} path={path} />
+              <SolidWall color={wall.color ?? den.wall} path={path} shadow={wallPath(wall, half, SHADOW)} />
             )}
             <path className={styles.press} d={path} strokeWidth="16" />
           </g>

@@ -4,6 +4,7 @@ import { denRoomLayout } from '@/core/den/denRoomLayout';
 import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
 import { defaultDen } from '@/core/den/presets';
 import { isWallBetween } from '@/core/den/walls';
+import { wait } from '@/core/state/wait';
 import type { DenWall } from '@/core/wire/den';
 import type { MouseLook } from '../input/mouseLook';
 import type { DenRoomObject, DenTags } from '../roomObject';
@@ -105,6 +106,8 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       isDraft = draft;
       const missing = maker?.load(den.layout);
       if (missing) await missing;
+      // The hand that moves a piece comes first: the plan has just drawn the same edit, which is enough for one task.
+      else if (draft) await wait(0);
       if (shown === den) furnish();
     },
     drawn: () => room?.drawn(),
