@@ -1,4 +1,5 @@
 import { Group, type WebGLRenderer } from 'three';
+import { denTvPlacement } from '@/core/den/denParts';
 import { type DenItemType, kindOf } from '@/core/den/itemCatalog';
 import { makeItem } from '@/core/den/presets';
 import { canvasOf, contextOf } from '@/core/three/paint';
@@ -22,10 +23,10 @@ export interface RoomShot extends View {
   guests?: Guest[];
 }
 
-/** Over the mantelpiece. */
-function hangTelevision() {
+function hangTelevision(den: DenLayout) {
   const tv = createTelevision('Den');
-  tv.place(0, -5.85, 0);
+  const { x, z, rot } = denTvPlacement(den);
+  tv.place(x, z, rot);
   tv.update();
   return tv.group;
 }
@@ -87,7 +88,7 @@ export async function rooms(shots: RoomShot[], columns: number, width: number, h
   const { renderer, scene, camera } = createEngine('Den', width, height);
   const log: string[] = [];
   for (const shot of shots) {
-    const tv = shot.tv ? hangTelevision() : undefined;
+    const tv = shot.tv ? hangTelevision(shot.den) : undefined;
     if (tv) scene.add(tv);
     await loadPieces(shot.den);
     const began = performance.now();

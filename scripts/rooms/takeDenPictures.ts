@@ -1,12 +1,13 @@
 import { fileURLToPath } from 'node:url';
 import { DEN_ITEM_CATALOG } from '@/core/den/itemCatalog';
-import { openPage, savePicture } from '../pictures/openPage';
+import { openPage, savePicture, settings } from '../pictures/openPage';
+import { FIRST_LOOKS } from './denFirstLooks';
 import { PRESETS } from './denPresets';
 import type { pieces, rooms } from './denStage';
 import { GATHERED, STYLES } from './denStyles';
 
 /**
- * npx tsx scripts/rooms/takeDenPictures.ts presets|styles [label...]
+ * npx tsx scripts/rooms/takeDenPictures.ts presets|styles|first [label...]
  * npx tsx scripts/rooms/takeDenPictures.ts day|dusk|evening|night [piece or piece:variant...]
  */
 const LIGHT = {
@@ -15,13 +16,21 @@ const LIGHT = {
   evening: { hour: 20, mood: 'warm' },
   night: { hour: 23, mood: 'night' },
 } as const;
-const ROOMS = { presets: PRESETS, styles: [...STYLES, ...GATHERED] } as const;
+const ROOMS = { presets: PRESETS, styles: [...STYLES, ...GATHERED], first: FIRST_LOOKS } as const;
 
 const [what = 'evening', ...only] = process.argv.slice(2);
 const page = await openPage(fileURLToPath(new URL('./denStage.ts', import.meta.url)));
 
 function takeRooms(shots: (typeof ROOMS)[keyof typeof ROOMS]) {
   const wanted = shots.filter(({ label }) => !only.length || only.some((word) => label.startsWith(word)));
+  if (what === 'first')
+    return page.ask<typeof rooms>(
+      'rooms',
+      wanted,
+      Math.min(4, wanted.length),
+      settings.width,
+      settings.height,
+    );
   const styles = what === 'styles';
   const columns = Math.min(styles ? 8 : 4, wanted.length);
   const width = styles ? 300 : 480;

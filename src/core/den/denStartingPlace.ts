@@ -1,13 +1,15 @@
 import type { FloorPoint } from '@/core/rooms/seatLayout';
 import type { DenItem, DenLayout } from '@/core/wire/den';
+import { createFirstLook } from './denFirstLook';
 import { denHalfSize } from './denParts';
 import { kindOf } from './itemCatalog';
+import { toMillimetre } from './walls';
 
-const STEP = 0.5;
+/** Places to try, each way. */
+const LINES = 11;
+const CLOSE_LINES = 31;
 /** People and furniture keep this far apart. */
 const ROOM_AROUND = 0.45;
-/** From the south wall to where people come in, when nothing stands there. */
-const FROM_WALL = 2.5;
 /** Carpets lie, and pictures hang: nobody runs into them. */
 const isInTheWay = ({ type }: DenItem) => {
   const kind = kindOf(type);
@@ -30,21 +32,33 @@ function isFree({ items, walls }: DenLayout, { x, z }: FloorPoint): boolean {
   return !isAtWall && !items.some((item) => isInTheWay(item) && isBeside(item));
 }
 
-/** Where somebody who comes into a Den stands: near its south wall, clear of furniture and people, looking into the room. */
+/** Free places on so many lines each way. */
+function freePlaces(den: DenLayout, lines: number): FloorPoint[] {
+  const reach = denHalfSize(den) - 1;
+  const at = Array.from({ length: lines }, (_, n) => toMillimetre(reach * ((2 * n) / (lines - 1) - 1)));
+  return at.flatMap((z) => at.map((x) => ({ x, z }))).filter((place) => isFree(den, place));
+}
+
+/** Where somebody who comes into a Den stands: clear of furniture and people, with the best of the room before them. */
 export function denStartingPlace(
   den: DenLayout,
   others: readonly FloorPoint[],
 ): FloorPoint & { heading: number } {
-  const half = denHalfSize(den);
-  const door = { x: 0, z: half - FROM_WALL };
-  const reach = Math.floor((half - 1) / STEP);
-  const lines = Array.from({ length: 2 * reach + 1 }, (_, n) => (n - reach) * STEP);
-  const far = (from: FloorPoint, to: FloorPoint) => Math.hypot(from.x - to.x, from.z - to.z);
-  const places = lines.flatMap((z) => lines.map((x) => ({ x, z })));
-  places.sort((a, b) => far(a, door) - far(b, door));
-
-  const clear = places.filter((place) => isFree(den, place));
-  const place = clear.find((one) => others.every((other) => far(one, other) > 2 * ROOM_AROUND));
-  const { x, z } = place ?? clear[0] ?? door;
-  return { x, z, heading: Math.atan2(-x, -z) };
+  const isAlone = ({ x, z }: FloorPoint) =>
+    others.every((other) => Math.hypot(x - other.x, z - other.z) > 2 * ROOM_AROUND);
+  let places = freePlaces(den, LINES).filter(isAlone);
+  // Rooms full of furniture or people need a closer search, and may have no place apart.
+  if (!places.length) {
+    const close = freePlaces(den, CLOSE_LINES);
+    const alone = close.filter(isAlone);
+    places = alone.length ? alone : close;
+  }
+  const lookFrom = createFirstLook(den);
+  let best = { x: 0, z: denHalfSize(den) - 2.5, heading: Math.PI, worth: Number.NEGATIVE_INFINITY };
+  for (const place of places) {
+    const look = lookFrom(place);
+    if (look.worth > best.worth) best = { ...place, ...look };
+  }
+  const { x, z, heading } = best;
+  return { x, z, heading };
 }

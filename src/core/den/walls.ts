@@ -96,6 +96,15 @@ export function itemPoint(
   ];
 }
 
+/** The inner walls that nobody looks through, with the doors that are closed. Glass doors hide nothing. */
+export const sightWalls = (
+  walls: readonly DenWall[] | null | undefined,
+  closed: ReadonlySet<number>,
+): DenWall[] =>
+  (walls ?? [])
+    .filter(({ door, style }, index) => !door || (closed.has(index) && style !== 'glass'))
+    .map((wall) => ({ ...wall, door: false }));
+
 /** Whether an inner wall stands between two points of the floor. Ways through hide nothing. */
 export function isWallBetween({ walls }: Pick<DenLayout, 'walls'>, a: FloorPoint, b: FloorPoint): boolean {
   const [dx, dz] = [b.x - a.x, b.z - a.z];

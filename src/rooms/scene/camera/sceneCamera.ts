@@ -9,6 +9,8 @@ import { clearDistance } from './holdBack';
 const EYE = { standing: 1.55, seated: 1.12, aboveSeat: 0.57 };
 /** The camera stands this far behind the point it turns about, when looking through one's own eyes. */
 const EYE_DISTANCE = 0.05;
+/** Rooms with low ceilings: whoever comes in sees more of what stands in them. */
+const DEN_GAZE = -0.12;
 const FIRST_PERSON_LENS = 75;
 const SEATED_LENS = 43;
 /** Ways round whoever sits, in radians, the straight one first. */
@@ -89,7 +91,8 @@ export function createSceneCamera(state: SceneState) {
     floor = ground();
     if (throughOwnEyes(state)) {
       camera.position.copy(ownEye());
-      controls.target.copy(eye).add(look.set(Math.sin(h), 0, Math.cos(h)).multiplyScalar(EYE_DISTANCE));
+      const gaze = state.theme === 'Den' && !state.seated ? DEN_GAZE : 0;
+      controls.target.copy(eye).add(look.set(Math.sin(h), gaze, Math.cos(h)).setLength(EYE_DISTANCE));
       return;
     }
     controls.target.set(state.self?.x ?? 0, FOLLOW_CAMERA.target + floor, state.self?.z ?? 0);

@@ -3,7 +3,7 @@ import { closedDoorWalls, denHalfSize, denTvPlacement } from '@/core/den/denPart
 import { denRoomLayout } from '@/core/den/denRoomLayout';
 import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
 import { defaultDen } from '@/core/den/presets';
-import { isWallBetween } from '@/core/den/walls';
+import { isWallBetween, sightWalls } from '@/core/den/walls';
 import { wait } from '@/core/state/wait';
 import type { DenWall } from '@/core/wire/den';
 import type { MouseLook } from '../input/mouseLook';
@@ -45,12 +45,8 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   function toggleDoor(door: number) {
     if (!isDraft) session.setDoor(door, !closedDoors().has(door));
   }
-  /** Nobody looks through these; through a glass door they do. */
   function closeView() {
-    const closed = closedDoors();
-    barriers = (shown.layout.walls ?? [])
-      .filter(({ door, style }, index) => !door || (closed.has(index) && style !== 'glass'))
-      .map((wall) => ({ ...wall, door: false }));
+    barriers = sightWalls(shown.layout.walls, closedDoors());
   }
   const labelOf = ({ door, label }: DenUse) =>
     door === undefined ? label : closedDoors().has(door) ? '🚪 Open door' : '🚪 Close door';

@@ -1,0 +1,146 @@
+import type { FloorPoint } from '@/core/rooms/seatLayout';
+import type { DenItem, DenLayout } from '@/core/wire/den';
+import { closedDoorWalls, denHalfSize, denPendant, denTvPlacement, denWindows } from './denParts';
+import { kindOf } from './itemCatalog';
+import { isWallBetween, sightWalls, windowToRoom } from './walls';
+
+/** What one would show a friend; other pieces count 1. */
+const CHARM: Readonly<Record<string, number>> = {
+  fireplace: 6,
+  discoFloor: 6,
+  firepit: 5,
+  jukebox: 4,
+  arcade: 3.5,
+  fishTank: 3.5,
+  sofa: 3,
+  piano: 3,
+  neonSign: 2.5,
+  bed: 2.5,
+  armchair: 2.5,
+  gameTable: 2,
+  bookshelf: 2,
+  beanbag: 1.5,
+  rugRect: 1.5,
+  rugRound: 1.5,
+  nightstand: 0.5,
+  gamingChair: 0,
+  wallLabel: 0,
+  // Most boards are empty.
+  photoBoard: 0,
+};
+const TV_CHARM = 2.5;
+const WINDOW_CHARM = 1.2;
+const PENDANT_RADIUS = 0.42;
+const TV_HALF = 0.95;
+
+const DIRECTIONS = 32;
+/** Whoever comes into a full Den must not wait for this. */
+const MOST_SIGHTS = 80;
+/** Nearer things fill the picture, or lie below it. Farther ones get small, with bare floor before them. */
+const NEAREST = 2.2;
+const BEST = 4;
+/** What stands upright nearer than this hides the room. */
+const IN_THE_WAY = 2.6;
+const WALL_AHEAD = 5.5;
+const BESIDE = 0.6;
+
+const { PI } = Math;
+const turnBetween = (a: number, b: number) => Math.abs(((((a - b) % (2 * PI)) + 3 * PI) % (2 * PI)) - PI);
+const headingTo = (from: FloorPoint, to: FloorPoint) => Math.atan2(to.x - from.x, to.z - from.z);
+
+/** The middle counts most: it is all that a narrow picture shows. */
+const inPicture = (off: number) => 0.5 * Math.exp(-((off / 0.3) ** 2)) + 0.5 * Math.exp(-((off / 0.7) ** 2));
+
+interface Sight extends FloorPoint {
+  charm: number;
+  /** Where its front looks. */
+  front: number;
+  /** How much of its charm is on its front: all of a fireplace's, little of a round table's. */
+  frontal: number;
+}
+
+interface Look {
+  heading: number;
+  /** How much one would like to see it. */
+  worth: number;
+}
+
+const LYING = new Set(['rugRect', 'rugRound', 'bathMat', 'catBed', 'plushie', 'discoFloor']);
+const isUpright = ({ type }: DenItem) => !LYING.has(type) && (kindOf(type)?.d ?? 0) > 0.25;
+
+function frontalShare(type: string): number {
+  const { wall, seats } = kindOf(type) ?? {};
+  if (wall) return type === 'bed' ? 0.5 : 1;
+  return seats && type !== 'gameTable' ? 0.4 : 0;
+}
+
+const widthOf = (thing: FloorPoint | DenItem) =>
+  ('type' in thing && kindOf(thing.type)?.w) || 2 * PENDANT_RADIUS;
+
+/** Answers, for a place in a Den, the way to look from there first. */
+export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
+  const half = denHalfSize(den);
+  const tv = denTvPlacement(den);
+  const pendant = denPendant(den);
+  const walls = sightWalls(den.walls, closedDoorWalls(den));
+  const upright = den.items.filter(isUpright);
+  const sights: Sight[] = [
+    ...den.items.map(({ type, x, z, rot }) => ({
+      ...{ x, z, charm: CHARM[type] ?? 1, front: (rot * PI) / 2, frontal: frontalShare(type) },
+    })),
+    { x: tv.x, z: tv.z, charm: TV_CHARM, front: (tv.rot * PI) / 2, frontal: 1 },
+    ...denWindows(den).map(({ wall, x }) => {
+      const at = windowToRoom(wall, x, half);
+      const inwards = windowToRoom(wall, 0, -1);
+      return { ...at, charm: WINDOW_CHARM, front: Math.atan2(inwards.x, inwards.z), frontal: 1 };
+    }),
+  ]
+    .filter(({ charm }) => charm > 0)
+    .sort((a, b) => b.charm - a.charm)
+    .slice(0, MOST_SIGHTS);
+
+  /** Metres to the wall ahead. */
+  function freeLine({ x, z }: FloorPoint, heading: number): number {
+    for (let far = 1; far < WALL_AHEAD; far += 0.5) {
+      const to = { x: x + Math.sin(heading) * far, z: z + Math.cos(heading) * far };
+      const isOutside = Math.max(Math.abs(to.x), Math.abs(to.z)) > half;
+      if (isOutside || isWallBetween({ walls }, { x, z }, to)) return far;
+    }
+    return WALL_AHEAD;
+  }
+
+  return (from) => {
+    const far = (to: FloorPoint) => Math.hypot(to.x - from.x, to.z - from.z);
+    const seen = sights
+      .filter((sight) => far(sight) > 0.5 && !isWallBetween({ walls }, from, sight))
+      .map((sight) => {
+        const heading = headingTo(from, sight);
+        const away = far(sight);
+        const size = away < NEAREST ? away / NEAREST : Math.min(1, BEST / away);
+        // 1 for a thing that looks at us, -1 for one that shows its back.
+        const facing = -Math.cos(sight.front - heading);
+        const shown = Math.max(0, 1 - sight.frontal + sight.frontal * facing);
+        return { heading, worth: sight.charm * size * shown };
+      });
+    const near = [...upright, ...(pendant.hidden ? [] : [pendant])]
+      .map((thing) => ({ heading: headingTo(from, thing), away: far(thing) - widthOf(thing) / 2 }))
+      .filter(({ away }) => away < IN_THE_WAY);
+    const [toTv, toPendant] = [headingTo(from, tv), headingTo(from, pendant)];
+    const apart = Math.atan2(PENDANT_RADIUS, far(pendant)) + Math.atan2(TV_HALF, far(tv));
+    const hidesTv = !pendant.hidden && far(pendant) < far(tv) && turnBetween(toTv, toPendant) < apart;
+
+    let best: Look = { heading: 0, worth: Number.NEGATIVE_INFINITY };
+    for (let n = 0; n < DIRECTIONS; n++) {
+      const heading = (n * 2 * PI) / DIRECTIONS;
+      let worth = hidesTv ? -5 * inPicture(turnBetween(heading, toTv)) : 0;
+      for (const sight of seen) worth += sight.worth * inPicture(turnBetween(heading, sight.heading));
+      for (const { heading: side, away } of near)
+        worth -=
+          3 * (IN_THE_WAY - away) * Math.exp(-((turnBetween(heading, side) / (away < 1.5 ? 0.8 : 0.3)) ** 2));
+      for (const side of worth > best.worth ? [0, -BESIDE, BESIDE] : [])
+        worth -= (side ? 1 : 3) * (WALL_AHEAD - freeLine(from, heading + side));
+      if (worth > best.worth) best = { heading, worth };
+    }
+    return best;
+  };
+}
