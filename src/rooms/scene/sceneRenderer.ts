@@ -3,7 +3,7 @@ import type { UserSettings } from '@/core/settings/userSettings';
 
 const QUALITY = {
   high: { antialias: true, pixelRatio: 1.25, shadows: true, framesPerSecond: 30 },
-  medium: { antialias: false, pixelRatio: 1, shadows: true, framesPerSecond: 30 },
+  medium: { antialias: true, pixelRatio: 1, shadows: true, framesPerSecond: 30 },
   low: { antialias: false, pixelRatio: 0.75, shadows: false, framesPerSecond: 24 },
 } as const;
 

@@ -1,4 +1,16 @@
 import { block, fitText, linearFade } from '@/core/three/paint';
+
+/** The words in one row, or in two where they need it. */
+function inTwoRows(context: CanvasRenderingContext2D, text: string, width: number): string[] {
+  context.font = 'bold 22px system-ui, sans-serif';
+  const words = text.split(' ');
+  let fits = words.length;
+  while (fits > 1 && context.measureText(words.slice(0, fits).join(' ')).width > width) fits--;
+  return [words.slice(0, fits), words.slice(fits)]
+    .filter((row) => row.length)
+    .map((row) => fitText(context, row.join(' '), width));
+}
+
 /** The owner's friends on a 768 x 384 screen. Lines 2 and 3 become cards, 4 and 5 small print. */
 export function paintDashboard(context: CanvasRenderingContext2D, text: string, canOpen: boolean) {
   const lines = text.split('\n');
@@ -41,8 +53,9 @@ export function paintDashboard(context: CanvasRenderingContext2D, text: string, 
     const x = 44 + 344 * n;
     rounded(x, 144, 330, 78, 10, '#1b2d3b');
     rounded(x, 144, 5, 78, 3, n ? '#f0b46c' : '#6fe0b8');
-    context.font = 'bold 22px system-ui, sans-serif';
-    write(fitText(context, line, 296), x + 18, 190, 'bold 22px', '#eaf7ff');
+    const rows = inTwoRows(context, line, 296);
+    for (const [row, words] of rows.entries())
+      write(words, x + 18, 190 + 28 * (row - (rows.length - 1) / 2), 'bold 22px', '#eaf7ff');
   }
   if (canOpen) {
     rounded(44, 244, 280, 40, 20, '#2f8f73');

@@ -14,13 +14,14 @@ function bag(): BufferGeometry {
     const angle = Math.atan2(at.getX(i), at.getZ(i));
     const rise = (y + 1) / 2;
     // Slack cloth sags outwards near the floor and gathers towards the back, which stands up.
-    const girth = rise < 0.28 ? (rise / 0.28) ** 0.4 : (1 - ((rise - 0.28) / 0.72) ** 2.2) ** 0.62;
+    const girth = rise < 0.28 ? (rise / 0.28) ** 0.28 : (1 - ((rise - 0.28) / 0.72) ** 2.2) ** 0.62;
     const seam = Math.abs(Math.sin((angle * PANELS) / 2 + 0.8)) ** 0.22;
     const gather = smoothstep(0.4, 0.95, rise);
     const radius =
       0.45 * girth * (0.98 + 0.02 * seam) + 0.006 * Math.sin(angle * 13 + rise * 7) * gather * girth;
     const back = smoothstep(-0.75, 0.45, -Math.cos(angle) * girth);
-    const height = 0.72 * rise ** 0.85 * mix(0.56, 1, back);
+    // Its weight presses the lowest part flat.
+    const height = Math.max(0, 0.76 * rise ** 0.85 * mix(0.56, 1, back) - 0.04);
     at.setXYZ(i, Math.sin(angle) * radius, height, Math.cos(angle) * radius - 0.2 * rise ** 2);
     colour.fill((0.55 + 0.45 * seam) * (1 - 0.22 * smoothstep(0, 0.25, 0.25 - rise)), i * 3, i * 3 + 3);
   }

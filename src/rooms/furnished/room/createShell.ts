@@ -20,6 +20,7 @@ import { buildWindowView } from './buildWindowView';
 import { buildWindowWall, type Opening } from './buildWindowWall';
 import { createInnerWalls } from './createInnerWalls';
 import { createOutlook, isLow, type Outlook, type Weather } from './createOutlook';
+import { inlay } from './inlay';
 import type { Part } from './parts';
 import type { DenPlan } from './plan';
 import { createStillLayer } from './stillLayer';
@@ -66,7 +67,7 @@ export function createShell(den: DenTools, colliders: Object3D) {
     const made = mesh(new PlaneGeometry(2 * half, 2 * half), floorLook(den, plan), [0, 0, 0]);
     made.rotation.x = -Math.PI / 2;
     made.castShadow = false;
-    if (plan.floorStyle === 'planks' || plan.floorStyle === 'parquet') inlay(den, half, plan.floor);
+    if (plan.floorStyle === 'planks' || plan.floorStyle === 'parquet') inlay(den, plan);
     return made;
   }
 
@@ -200,22 +201,6 @@ export function createShell(den: DenTools, colliders: Object3D) {
       for (const view of views) view.setOverview(on);
     },
   };
-}
-
-/** Two darker bands let into the boards along the walls: they hold a large floor together. */
-function inlay({ batch, settle, shade, woodBox }: DenTools, half: number, colour: string) {
-  const band = settle(new Group());
-  for (const [from, wide, tone] of [
-    [0.42, 0.1, 0.34],
-    [0.58, 0.028, 0.34],
-  ] as const)
-    for (const side of [-1, 1]) {
-      const [at, long] = [side * (half - from), 2 * (half - from) + wide];
-      // Boards that cross at the corners lie at two heights, or they would flicker.
-      woodBox([long, 0.004, wide], [0, 0.0006, at], shade(colour, tone), band);
-      woodBox([wide, 0.004, long], [at, 0.0012, 0], shade(colour, tone), band);
-    }
-  batch(() => false, band);
 }
 
 const repeated = (texture: Texture, times = 1) => {

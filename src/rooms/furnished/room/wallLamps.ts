@@ -4,7 +4,7 @@ import { kindOf } from '@/core/den/itemCatalog';
 import { windowToRoom } from '@/core/den/walls';
 import type { WallSide } from '@/core/wire/den';
 import { OLD_BRASS } from '@/rooms/three/metals';
-import { softDot } from '../tools/motion';
+import { keptPicture } from '../tools/kept';
 import type { DenTools } from '../tools/types';
 import type { DenPlan } from './plan';
 
@@ -17,6 +17,8 @@ const BESIDE = 0.35;
 const NEAR_WALL = 1.1;
 const HEIGHT = 1.95;
 const TV_HALF = 1.5;
+/** Light on the wall from its skirting to the moulding under the ceiling, before the boards that stand out of it. */
+const WASH = { wide: 2.6, high: 3.1, foot: 0.13, ahead: 0.056 };
 
 type Stretch = [from: number, to: number];
 
@@ -50,6 +52,24 @@ function takenStretches({ half, items, tv, walls, windows }: DenPlan, side: Wall
     ] as const)
       take(x, z, 0.6, 0.2);
   return taken;
+}
+
+/** A shade that is open above and below throws two cones, which widen and fade; a round spot would look like a disc. */
+function paintWash(context: CanvasRenderingContext2D) {
+  const { width, height } = context.canvas;
+  const picture = context.createImageData(width, height);
+  for (let row = 0; row < height; row++)
+    for (let column = 0; column < width; column++) {
+      const x = ((column + 0.5) / width - 0.5) * WASH.wide;
+      const y = WASH.foot + (1 - (row + 0.5) / height) * WASH.high - HEIGHT;
+      const away = Math.abs(y - 0.06);
+      const cone = Math.exp(-((x / (0.16 + 0.5 * away)) ** 2)) / (1 + 1.4 * away ** 2);
+      const air = 0.35 * Math.exp(-(x ** 2 + y ** 2) / 0.5);
+      const edge = Math.min(1, (1 - Math.abs(x) / (WASH.wide / 2)) * 3, (y + HEIGHT - WASH.foot) * 2);
+      const light = 255 * Math.min(1, (0.75 * cone + air) * edge);
+      picture.data.set([light, light, light, 255], (row * width + column) * 4);
+    }
+  context.putImageData(picture, 0, 0);
 }
 
 /** Where lamps go along one wall. */
@@ -92,15 +112,20 @@ export function hangWallLamps(den: DenTools, parent: Group, plan: DenPlan, day: 
         lamp,
       );
       shade.castShadow = false;
-      washes.push(new PlaneGeometry(3, 3.1).translate(0, -0.1, 0.012).rotateY(turn).translate(x, HEIGHT, z));
+      washes.push(
+        new PlaneGeometry(WASH.wide, WASH.high)
+          .translate(0, WASH.high / 2 + WASH.foot, WASH.ahead)
+          .rotateY(turn)
+          .translate(x, 0, z),
+      );
       den.light.lamp(x * 0.93, z * 0.93, 3.2, day ? 0.2 : 0.34);
     }
   if (!washes.length) return;
   const glow = new MeshBasicMaterial({
-    map: softDot(den),
+    map: keptPicture(den, 'wall lamp light', 64, 128, paintWash),
     color: '#ffab5e',
     transparent: true,
-    opacity: day ? 0.3 : 0.55,
+    opacity: day ? 0.3 : 0.6,
     blending: AdditiveBlending,
     depthWrite: false,
   });
