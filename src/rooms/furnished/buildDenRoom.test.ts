@@ -1,4 +1,4 @@
-import { Group, type Mesh, type Object3D, Raycaster, Scene, Vector3 } from 'three';
+import { Group, type Mesh, type Object3D, PerspectiveCamera, Raycaster, Scene, Vector3 } from 'three';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { DEN_ITEM_CATALOG, type DenItemType } from '@/core/den/itemCatalog';
 import { defaultDen, makeItem } from '@/core/den/presets';
@@ -40,6 +40,8 @@ async function build(den: DenLayout) {
 
 function tagsUnder(targets: readonly Object3D[], from: Vector3, to: Vector3): DenTags | undefined {
   const ray = new Raycaster(from, to.clone().sub(from).normalize());
+  // Signs turn towards it.
+  ray.camera = new PerspectiveCamera();
   return ray.intersectObjects([...targets])[0]?.object.userData;
 }
 
@@ -67,7 +69,9 @@ it('tells what a click means by places in the document, whatever it doesn’t kn
   const look = (x: number, y: number, z: number) =>
     tagsUnder(room.targets, new Vector3(x, 1.5, 4), new Vector3(x, y, z));
   expect(look(0, 2, -5.9)).toMatchObject({ denMemories: true, denBoard: 1 });
-  expect(look(2, 0.6, 0)).toMatchObject({ denAction: { action: 'confetti', index: 2 } });
+  // The cannon, and the sign over it.
+  for (const high of [0.6, 1.4])
+    expect(look(2, high, 0)).toMatchObject({ denAction: { action: 'confetti', index: 2 } });
   expect(look(-2, 0.8, -5.5)).toMatchObject({ denMusic: true, denJukebox: true });
   room.dispose();
 });

@@ -12,8 +12,10 @@ const clockNow = () => hourNow() + new Date().getMinutes() / 60;
 
 /** A Den that lives: its fires burn, its clocks strike, its doors and badges move. */
 export const buildDenRoom: BuildDenRoom = (scene, colliders, { layout, photos }, onStatus) => {
-  const lampShadows = useSettingsStore.getState().roomQuality === 'high';
-  const room = createDenRoom(colliders, layout, { lampShadows, photos, onStatus });
+  const { roomQuality } = useSettingsStore.getState();
+  const lampShadows = roomQuality === 'high';
+  const thinTrim = roomQuality !== 'low';
+  const room = createDenRoom(colliders, layout, { lampShadows, thinTrim, photos, onStatus });
   const { shell, badges, overhead } = room;
   const sounds = createDenSounds();
   const paces = createPaces();
@@ -23,7 +25,7 @@ export const buildDenRoom: BuildDenRoom = (scene, colliders, { layout, photos },
   const calmly = (lively: number, calm: number) => () => (isReducedMotion() ? calm : lively);
   const never = Number.POSITIVE_INFINITY;
   paces.every(calmly(60, 140), room.flicker);
-  paces.every(calmly(50, 1000), (step, time) => room.move(time, step));
+  paces.every(calmly(50, 1000), (step, time) => room.move(time, step, isReducedMotion()));
   paces.every(calmly(80, never), () => shell.moveAir(clockNow()));
   paces.every(calmly(50, never), (_, time) => badges.bob(time));
   paces.every(
@@ -51,7 +53,7 @@ export const buildDenRoom: BuildDenRoom = (scene, colliders, { layout, photos },
   let mirrors = room.mirrors();
   /** The scene asks for these in every picture. */
   function list() {
-    targets = [...room.pieces.targets, ...shell.targets];
+    targets = [...room.pieces.targets, ...badges.signs(), ...shell.targets];
     mirrors = room.mirrors();
   }
   list();

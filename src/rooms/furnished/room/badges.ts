@@ -50,7 +50,7 @@ export function createBadges(den: DenTools) {
   let bars: CanvasTexture | undefined;
   let frame = 0;
 
-  function add(group: Group, emoji: string, height: number, ahead = 0): Badge {
+  function add(group: Group, emoji: string, height: number, ahead = 0, tags: object = {}): Badge {
     const picture = keptPicture(den, `badge ${emoji}`, 64, 64, (context) => paintBadge(context, emoji));
     const look = den.track(new SpriteMaterial({ map: picture, depthWrite: false, toneMapped: false }));
     const sprite = new Sprite(look);
@@ -58,6 +58,8 @@ export function createBadges(den: DenTools) {
     sprite.position.set(0, base, ahead);
     sprite.scale.setScalar(SIZE);
     sprite.renderOrder = 3;
+    // A click on the sign is a click on its piece.
+    sprite.userData = tags;
     group.add(sprite);
     const badge = { sprite, base, picture };
     return den.enlist(all, badge);
@@ -65,10 +67,13 @@ export function createBadges(den: DenTools) {
 
   return {
     add,
-    addMusic: (group: Group, height: number) => void den.enlist(music, add(group, '🎵', height)),
+    /** The signs themselves, for the pointer. */
+    signs: () => all.map(({ sprite }) => sprite),
+    addMusic: (group: Group, height: number, tags: object) =>
+      void den.enlist(music, add(group, '🎵', height, 0, tags)),
     /** Hidden until the dashboard can be opened. */
     addDashboard(group: Group, height: number, ahead: number) {
-      const badge = add(group, '📡', height, ahead);
+      const badge = add(group, '📡', height, ahead, { denDashboard: true });
       badge.sprite.visible = false;
       den.enlist(dashboard, badge);
     },

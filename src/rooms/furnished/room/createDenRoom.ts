@@ -15,6 +15,7 @@ import { LAMP_LIMIT } from '../tools/lighting';
 import { motionOf } from '../tools/motion';
 import type { DenTools } from '../tools/types';
 import { createBadges } from './badges';
+import { clearOfWalls } from './clearOfWalls';
 import { createShell } from './createShell';
 import { createFlicker } from './flicker';
 import { createFurniture, type Furniture } from './furnish';
@@ -32,7 +33,12 @@ const CORNERS = [
   [1, 1],
 ] as const;
 
+/** Where the room's own light may hang on the line from north to south, the best place first. */
+const GENERAL_LIGHT = [1.5, 2.5, 0, -1.5, 3.5, -3];
+
 interface DenRoomOptions {
+  /** Strips so thin that they would break into dots in a coarse picture. */
+  thinTrim?: boolean;
   /** The local hour; others than now are for looking at the room's light. */
   hour?: number;
   /** The hanging lamp draws shadows of what stands still. */
@@ -61,7 +67,7 @@ export type DenRoom = ReturnType<typeof createDenRoom>;
 export function createDenRoom(
   colliders: Object3D,
   document: DenLayout,
-  { hour, lampShadows = true, photos, onStatus = () => {} }: DenRoomOptions = {},
+  { hour, lampShadows = true, thinTrim = true, photos, onStatus = () => {} }: DenRoomOptions = {},
 ) {
   const root = new Group();
   root.name = 'den';
@@ -70,7 +76,7 @@ export function createDenRoom(
   const den = createDenTools(kit, light, onStatus);
   const badges = createBadges(den);
   const still = createStillLayer(den, root);
-  const shell = createShell(den, colliders);
+  const shell = createShell(den, colliders, thinTrim);
   const furnish = createFurniture(den, badges, still);
   const { renew, free } = createParts(den);
   const alive = life(den, () => pieces.groups);
@@ -96,7 +102,8 @@ export function createDenRoom(
       pendant = part(['pendant', plan.pendant, mood.fill], () =>
         hangLamp(den, shell.ceiling, plan.pendant, mood.fill),
       );
-      part(['mood', half > 6 && half, mood], () => addMoodLights(den, plan));
+      const general = clearOfWalls(plan.walls, GENERAL_LIGHT);
+      part(['mood', half > 6 && half, mood, general], () => addMoodLights(den, plan, general));
       pieces = furnish(part, plan, boardFor(pictures, next, half));
     });
     still.merge();
@@ -144,9 +151,9 @@ export function createDenRoom(
   };
 }
 
-function addMoodLights({ light, settle }: DenTools, { half, mood }: DenPlan) {
+function addMoodLights({ light, settle }: DenTools, { half, mood }: DenPlan, z: number) {
   const general = settle(new PointLight(mood.light, 6 * mood.fill, 14, 2));
-  general.position.set(0, 2.3, 1.5);
+  general.position.set(0, 2.3, z);
   // A large room is lit from its quarters too.
   for (const [x, z] of half > 6 ? CORNERS : []) {
     const corner = settle(new PointLight(mood.light, 3.3 * mood.fill, 14, 2));
@@ -187,12 +194,12 @@ function life(den: DenTools, groups: () => readonly (Group | undefined)[]) {
     },
   });
 
-  /** One step of all that moves; seconds of the page's clock, and since the last step. */
-  function move(time: number, step: number) {
-    now = time;
-    for (const next of steps) next(time, step, music);
-    for (const clock of carried<Clockwork>('clockwork')) setClockwork(clock, new Date(), time);
-    for (const { spin } of music ? recordPlayers : []) spin.rotation.y -= 3.5 * step;
+  /** One step of all that moves; seconds of the page's clock, and since the last step. Calm, only clocks go on. */
+  function move(time: number, step: number, isCalm = false) {
+    now = isCalm ? 0 : time;
+    for (const next of steps) next(now, isCalm ? 0 : step, music && !isCalm);
+    for (const clock of carried<Clockwork>('clockwork')) setClockwork(clock, new Date(), now);
+    for (const { spin } of music && !isCalm ? recordPlayers : []) spin.rotation.y -= 3.5 * step;
   }
 
   return {

@@ -28,6 +28,7 @@ import { BOARD, type Rail, TRIM, WALL_HEIGHT, wainscot } from './wainscot';
 import { bareSpots, hangWallLamps } from './wallLamps';
 
 const SEED = 7331;
+const THIN = 0.05;
 
 /** The turn of each wall, and the hair by which its trims differ in height so that they never flicker. */
 const SIDES: [side: WallSide, turn: number, lift: number][] = [
@@ -43,7 +44,7 @@ export type Surface = (parent: Group, x0: number, x1: number, y0: number, y1: nu
 export type Shell = ReturnType<typeof createShell>;
 
 /** Floor, walls and ceiling. `stand` builds what an edit changed of them. */
-export function createShell(den: DenTools, colliders: Object3D) {
+export function createShell(den: DenTools, colliders: Object3D, thinTrim: boolean) {
   const { box, light, mesh, ownMaterial, settle } = den;
   const shell = settle(new Group());
   const crown = settle(new Group());
@@ -67,7 +68,7 @@ export function createShell(den: DenTools, colliders: Object3D) {
     const made = mesh(new PlaneGeometry(2 * half, 2 * half), floorLook(den, plan), [0, 0, 0]);
     made.rotation.x = -Math.PI / 2;
     made.castShadow = false;
-    if (plan.floorStyle === 'planks' || plan.floorStyle === 'parquet') inlay(den, plan);
+    if (thinTrim && (plan.floorStyle === 'planks' || plan.floorStyle === 'parquet')) inlay(den, plan);
     return made;
   }
 
@@ -98,8 +99,9 @@ export function createShell(den: DenTools, colliders: Object3D) {
       const width = Math.max(22, 2 * half + 10);
       view = buildWindowView(den, outside, outlook, [0, 2.2, half + 3.5], panes, width);
     }
-    const rail: Rail = (height, deep, y, colour = TRIM, parent = inner) =>
-      box([2 * half, height, deep], [0, y, deep / 2], colour, 0.012, parent);
+    const rail: Rail = (height, deep, y, colour = TRIM, parent = inner) => {
+      if (thinTrim || height > THIN) box([2 * half, height, deep], [0, y, deep / 2], colour, 0.012, parent);
+    };
     if (!openings.length && side !== 'S' && !FULL_HEIGHT.has(wallStyle))
       wainscot(den, inner, 2 * half, lift, rail);
     rail(0.13, 0.045, 0.065 + lift, shade(BOARD, 0.92));

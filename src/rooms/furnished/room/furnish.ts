@@ -50,13 +50,20 @@ function tableUnder(item: DenItem, items: readonly DenItem[]): number {
   return (table && SHELF_SLOTS[table.type]?.height) ?? 0;
 }
 
-function addBadges(badges: Badges, group: Group, { type }: DenItem) {
+/** Tube and barrel would hide their badges from the front; the booth's would hide the word on its own sign. */
+const BADGE_LIFT: Partial<Record<string, number>> = {
+  telescope: 0.25,
+  confettiCannon: 0.25,
+  photoBooth: -0.42,
+};
+
+function addBadges(badges: Badges, group: Group, { type }: DenItem, tags: object) {
   const action = DEN_ITEM_ACTIONS[type];
-  // The booth's own sign hangs at the height of its badge.
-  if (action) badges.add(group, action.emoji, action.hintY, type === 'photoBooth' ? 0.8 : 0);
-  if (type === 'recordPlayer') badges.addMusic(group, 1.05);
-  if (type === 'jukebox') badges.addMusic(group, 2.35);
-  if (type === 'photoBoard') badges.add(group, '🖼️', 0.88, 0.12);
+  const lift = BADGE_LIFT[type] ?? 0;
+  if (action) badges.add(group, action.emoji, action.hintY + lift, type === 'photoBooth' ? 0.7 : 0, tags);
+  if (type === 'recordPlayer') badges.addMusic(group, 1.05, tags);
+  if (type === 'jukebox') badges.addMusic(group, 2.35, tags);
+  if (type === 'photoBoard') badges.add(group, '🖼️', 0.88, 0.12, tags);
   if (type === 'desk') badges.addDashboard(group, 1.5, 0);
   if (type === 'socialRadar') badges.addDashboard(group, 3.35, 0.15);
 }
@@ -105,7 +112,8 @@ export function createFurniture(den: DenTools, badges: Badges, still: StillLayer
     // Seats have rings to click, which lie inside their boxes.
     const hasBox = isTagged || !(kind.seats || hasScreen || FLAT.has(item.type));
     const box = hasBox ? pick.add(group, size.bounds) : undefined;
-    addBadges(badges, group, item);
+    // The sign answers as the box does, whose tags follow the document.
+    addBadges(badges, group, item, box?.userData ?? {});
 
     // What is clicked or put away is drawn by itself.
     const hung = overhead.slice(hungBefore);

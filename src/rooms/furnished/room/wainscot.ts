@@ -1,4 +1,4 @@
-import type { Group, Mesh } from 'three';
+import type { Group } from 'three';
 import { shade } from '@/core/three/colour';
 import type { DenTools } from '../tools/types';
 
@@ -6,7 +6,7 @@ export const WALL_HEIGHT = 3.4;
 export const BOARD = '#efe3cc';
 export const TRIM = '#f4ead8';
 
-export type Rail = (height: number, deep: number, y: number, colour?: string, parent?: Group) => Mesh;
+export type Rail = (height: number, deep: number, y: number, colour?: string, parent?: Group) => void;
 
 /** Boards to the height of a chair's back. A field inside a moulding gives the light two edges. */
 export function wainscot({ box }: DenTools, parent: Group, long: number, lift: number, rail: Rail) {

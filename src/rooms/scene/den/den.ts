@@ -16,6 +16,7 @@ import { type DenUse, denUses, doorMiddle } from './denUses';
 
 const USE_METRES = 2.8;
 const DOOR_METRES = 3.5;
+const MEAL_MS = 9000;
 
 interface Parts {
   mouse: MouseLook;
@@ -39,6 +40,8 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
   let barriers: DenWall[] = [];
   let builds = 0;
   let isDraft = false;
+  /** Until when the fish of a tank eat. */
+  const meals = new Map<number, number>();
 
   // While the owner decorates, doors and pieces have other numbers than those that the server knows.
   const closedDoors = () => (!isDraft && session.doors) || closedDoorWalls(shown.layout);
@@ -121,7 +124,10 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       room?.setSoundsEnabled(on);
     },
     effect(...what: Parameters<DenRoomObject['effect']>) {
-      if (!isDraft) room?.effect(...what);
+      if (isDraft) return;
+      const [kind, index] = what;
+      if (kind === 'feed') meals.set(index, performance.now() + MEAL_MS);
+      room?.effect(...what);
     },
     /** The owner decorates. */
     get isDraft() {
@@ -149,6 +155,8 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       let reach = USE_METRES;
       for (const thing of self ? uses : []) {
         const far = Math.hypot(thing.x - (self?.x ?? 0), thing.z - (self?.z ?? 0));
+        // The offer would hide the fish that come up to eat.
+        if (thing.feeds !== undefined && performance.now() < (meals.get(thing.feeds) ?? 0)) continue;
         if (far >= reach || (thing.dashboard && !remembered.dashboard.canOpen)) continue;
         best = thing;
         reach = far;

@@ -9,6 +9,8 @@ export interface DenUse extends Usable {
   instant?: boolean;
   /** Only for whom the dashboard opens. */
   dashboard?: boolean;
+  /** The tank's place among the Den's items, where it feeds fish. */
+  feeds?: number;
   /** A door's label follows the door. */
   door?: number;
   use(): void;
@@ -35,7 +37,9 @@ export function denUses(
       return [{ x, y: 1.1, z, label: '🎵 Play music', use: onDenMusic }];
     if (onDenAction && action) {
       const instant = action.action === 'confetti' || action.action === 'feed';
-      return [{ x, y: 1.1, z, label: action.use, instant, use: () => onDenAction(action.action, index) }];
+      const use = () => onDenAction(action.action, index);
+      const feeds = action.action === 'feed' ? { feeds: index } : {};
+      return [{ x, y: 1.1, z, label: action.use, instant, ...feeds, use }];
     }
     if (onDenBoard && type === 'photoBoard')
       return [{ x, y: 2.1, z, label: '🖼️ View photos', use: () => onDenBoard(index) }];

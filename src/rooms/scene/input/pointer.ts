@@ -56,7 +56,7 @@ export function listenToPointer(state: SceneState, targets: Targets) {
         : scene.children.filter((child) => child.visible && !targets.isPerson(child));
     return caster
       .intersectObjects(things, true)
-      .find(({ object }) => (object as Mesh).isMesh && isShown(object));
+      .find(({ object }) => ((object as Mesh).isMesh || things.includes(object)) && isShown(object));
   }
 
   function clickSeat(seat: number) {
