@@ -105,9 +105,9 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
   const sounds = createRoomSounds(theme, options.onStatus);
   const write = createDiagnostics(canvas);
 
-  const sceneCamera = createSceneCamera(state);
   const tv = createTelevision(theme);
   scene.add(tv.group);
+  const sceneCamera = createSceneCamera(state, tv);
   const picture = createTvPicture(state, tv);
   const focus = createScreenFocus(state, sceneCamera, tv);
   const mouse = createMouseLook(state, sceneCamera);

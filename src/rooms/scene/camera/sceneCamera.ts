@@ -2,9 +2,11 @@ import { MathUtils, Ray, Vector3 } from 'three';
 import { ease } from '@/core/numbers';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
+import type { Television } from '../television/television';
 import type { RoomView } from '../visitScene';
 import { type CameraPreset, cameraPresetFor, FOLLOW_CAMERA, overviewOf } from './cameraPresets';
 import { clearDistance } from './holdBack';
+import { createTvSight } from './tvSight';
 
 const EYE = { standing: 1.55, seated: 1.12, aboveSeat: 0.57 };
 /** The camera stands this far behind the point it turns about, when looking through one's own eyes. */
@@ -15,6 +17,8 @@ const FIRST_PERSON_LENS = 75;
 const SEATED_LENS = 43;
 /** Ways round whoever sits, in radians, the straight one first. */
 const LOOKS_PAST = [0, 0.3, -0.3, 0.6, -0.6, 0.9, -0.9, 1.2, -1.2];
+/** Seen from above, it shows the people round; level or from below, only as far as a television needs it. */
+const SEATED_TILTS = [0.12, 1.45] as const;
 const TRANSITION_MS = 450;
 /** Steps and hills lift the eye within about 120 ms, not at once. */
 const STEP_SECONDS = 0.04;
@@ -28,11 +32,13 @@ interface Transition {
 export type SceneCamera = ReturnType<typeof createSceneCamera>;
 
 /** Where the person looks from: behind their avatar, through its eyes, over a table, or from above. */
-export function createSceneCamera(state: SceneState) {
+export function createSceneCamera(state: SceneState, tv: Television) {
   const { camera, controls } = state;
   const eye = new Vector3();
   const look = new Vector3();
   const sight = new Ray();
+  const seatEye = new Vector3();
+  const tvSight = createTvSight(state, tv);
   let preset: CameraPreset = cameraPresetFor(state.theme, state.halfSize);
   let transition: Transition | null = null;
   let floor: number | null = null;
@@ -44,6 +50,11 @@ export function createSceneCamera(state: SceneState) {
     return seat === null ? (state.self?.heading ?? 0) : state.layout.heading(seat);
   };
   const ground = () => (state.self ? groundAt(state, state.self.x, state.self.z) : 0);
+  /** The seat from which the person watches television; null when they stand or sit elsewhere. */
+  const tvSeat = () => {
+    const seat = state.self && !state.tableFocus ? seatOf(state, state.self) : null;
+    return seat !== null && tvSight.isBefore(seat) ? seat : null;
+  };
   const mostSeated = () => (state.tableFocus ? 4 : preset.seatedMost);
   const aspectZoom = () =>
     state.theme === 'Den' && state.view === 'overview'
@@ -83,7 +94,9 @@ export function createSceneCamera(state: SceneState) {
       const h = layout.heading(seat);
       return eye.set(x - Math.sin(h) * 1.5, ground() + layout.height(seat) + 0.3, z - Math.cos(h) * 1.5);
     }
-    return eye.set(x, layout.ground ? ground() + EYE.seated : layout.height(seat) + EYE.aboveSeat, z);
+    eye.set(x, layout.ground ? ground() + EYE.seated : layout.height(seat) + EYE.aboveSeat, z);
+    if (tvSeat() !== null) eye.y += tvSight.stretch(seat, eye);
+    return eye;
   }
 
   function placeBehind() {
@@ -92,7 +105,9 @@ export function createSceneCamera(state: SceneState) {
     if (throughOwnEyes(state)) {
       camera.position.copy(ownEye());
       const gaze = state.theme === 'Den' && !state.seated ? DEN_GAZE : 0;
-      controls.target.copy(eye).add(look.set(Math.sin(h), gaze, Math.cos(h)).setLength(EYE_DISTANCE));
+      if (tvSeat() === null) look.set(Math.sin(h), gaze, Math.cos(h));
+      else tv.centre(look).sub(eye);
+      controls.target.copy(eye).add(look.setLength(EYE_DISTANCE));
       return;
     }
     controls.target.set(state.self?.x ?? 0, FOLLOW_CAMERA.target + floor, state.self?.z ?? 0);
@@ -104,11 +119,17 @@ export function createSceneCamera(state: SceneState) {
 
   function applyLimits() {
     const { seated } = state;
+    const watching = tvSeat();
     if (throughOwnEyes(state)) {
       limit([EYE_DISTANCE, EYE_DISTANCE], [0.3, Math.PI - 0.3]);
-      setLens(FIRST_PERSON_LENS, 1);
+      setLens(watching === null ? FIRST_PERSON_LENS : tvSight.lensFrom(ownEye(), FIRST_PERSON_LENS), 1);
+    } else if (watching !== null) {
+      const from = behindSeat(watching, seatEye);
+      const tilt = look.copy(from).sub(tv.centre()).angleTo(camera.up);
+      limit([2, mostSeated()], [SEATED_TILTS[0], Math.max(SEATED_TILTS[1], tilt + 0.02)]);
+      setLens(tvSight.lensFrom(from, SEATED_LENS), 1);
     } else if (seated) {
-      limit([2, mostSeated()], [0.12, 1.45]);
+      limit([2, mostSeated()], SEATED_TILTS);
       setLens(SEATED_LENS, aspectZoom());
     } else {
       limit(FOLLOW_CAMERA.distances, FOLLOW_CAMERA.tilts);
@@ -116,17 +137,27 @@ export function createSceneCamera(state: SceneState) {
     }
   }
 
+  function behindSeat(seat: number, to: Vector3): Vector3 {
+    const { layout } = state;
+    const [x, z] = layout.seats[seat] as readonly [number, number];
+    const h = layout.heading(seat);
+    const [back, rise] = layout.lying?.(seat) ? [-2.2, 2.6] : [3, 3];
+    to.set(x - Math.sin(h) * back, ground() + rise, z - Math.cos(h) * back);
+    return preset.bounds?.clampPoint(to, to) ?? to;
+  }
+
   function placeAtSeat(seat: number) {
     const { layout } = state;
     const [x, z] = layout.seats[seat] as readonly [number, number];
     const h = layout.heading(seat);
-    const [ahead, height, back, rise] = layout.lying?.(seat)
-      ? [-0.8, layout.height(seat) + 0.3, -2.2, 2.6]
-      : [0.8, 1, 3, 3];
-    const at = ground();
-    controls.target.set(x + Math.sin(h) * ahead, at + height, z + Math.cos(h) * ahead);
-    camera.position.set(x - Math.sin(h) * back, at + rise, z - Math.cos(h) * back);
-    preset.bounds?.clampPoint(camera.position, camera.position);
+    const [ahead, height] = layout.lying?.(seat) ? [-0.8, layout.height(seat) + 0.3] : [0.8, 1];
+    behindSeat(seat, camera.position);
+    controls.target.set(x + Math.sin(h) * ahead, ground() + height, z + Math.cos(h) * ahead);
+    if (tvSeat() === null) return;
+    // Past the person's head, to the middle of the picture.
+    const far = camera.position.distanceTo(controls.target);
+    tv.centre(look).sub(camera.position).setLength(far);
+    controls.target.copy(camera.position).add(look);
   }
 
   /** Moves softly to where somebody looks from who just sat down or got up. */
