@@ -31,6 +31,7 @@ import { createSeatDots } from './seats/seatDots';
 import { createSeatPrompt } from './seats/seatPrompt';
 import { createSeats, seatBlocks } from './seats/seats';
 import { createRoomSounds } from './sounds/createRoomSounds';
+import { createFilmArea } from './television/filmArea';
 import { createScreenFocus } from './television/screenFocus';
 import { createTelevision } from './television/television';
 import { createTvPicture } from './television/tvPicture';
@@ -109,6 +110,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
   scene.add(tv.group);
   const sceneCamera = createSceneCamera(state, tv);
   const picture = createTvPicture(state, tv);
+  const film = createFilmArea(state, tv, picture);
   const focus = createScreenFocus(state, sceneCamera, tv);
   const mouse = createMouseLook(state, sceneCamera);
   const den = createDen(state, {
@@ -132,7 +134,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
   });
   const walk = createWalking(state, { seats, sounds, comeDown: () => setView('follow') });
   const dots = createSeatDots(state);
-  const prompt = createSeatPrompt(state, seats);
+  const prompt = createSeatPrompt(state, seats, film);
   const pulses = createJoinPulses(scene, canvas);
   const feeds = createCameraFeeds();
   const avatars = createAvatars(state, {
@@ -239,15 +241,16 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
   // Frames.
 
   function draw() {
-    picture.draw();
-    avatars.leaveOutUnseen(performance.now());
-    const showOverlays = state.screenFocus ? avatars.hideOverlays() : undefined;
-    reflect(den.mirrors);
     // From above, the back of a Den's television would hide the room.
     tv.group.visible = theme !== 'Den' || state.view === 'follow' || tv.faces(camera.position);
+    picture.draw();
+    film.update();
+    avatars.leaveOutUnseen(performance.now());
+    const showOverlays = state.screenFocus ? avatars.hideOverlays() : avatars.clearFilm(film);
+    reflect(den.mirrors);
     renderer.render(scene, camera);
     den.drawn();
-    showOverlays?.();
+    showOverlays();
   }
 
   function followSeat() {

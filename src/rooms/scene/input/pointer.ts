@@ -78,9 +78,11 @@ export function listenToPointer(state: SceneState, targets: Targets) {
     const hit = pick();
     if (hit && den.click(hit.object)) return;
     if (table?.(caster, 'click')) return;
+    const isTelevision = hit && targets.isTelevision(hit.object);
+    if (isTelevision && state.seated) return targets.watchTelevision();
     const seat = dots.under(x, y, hit?.distance ?? Number.POSITIVE_INFINITY);
     if (seat !== null) return clickSeat(seat);
-    if (hit && targets.isTelevision(hit.object)) return targets.watchTelevision();
+    if (isTelevision) return targets.watchTelevision();
     if (!event.altKey && !state.cursorFreed && hasFinePointer()) void look.capture();
   }
 

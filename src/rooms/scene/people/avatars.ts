@@ -1,9 +1,10 @@
-import { Frustum, Matrix4, type Ray, Raycaster, Sphere, Vector2, Vector3 } from 'three';
+import { Frustum, Matrix4, type Object3D, type Ray, Raycaster, Sphere, Vector2, Vector3 } from 'three';
 import type { CharacterArtKit } from '@/characters/figure/characterArt';
 import type { RoomAvatar } from '@/core/wire/lounge';
 import { footShadows } from '@/rooms/readyMade/light/glow';
 import { blendAngle, motionSpeed, sampleMotion } from '@/rooms/session/motion';
 import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
+import type { FilmArea } from '../television/filmArea';
 import { type AvatarView, createAvatarView, endPassing } from './avatarView';
 import { createBadges } from './badges';
 import { chatBubble } from './bubbles';
@@ -45,6 +46,7 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
   const builtAt = performance.now();
   const target = new Vector3();
   const spot = new Vector3();
+  const size = new Vector3();
   let kit: CharacterArtKit | null = null;
   scene.add(shadows.object);
   const sight = new Frustum();
@@ -237,13 +239,25 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
 
     /** Takes names and marks out of a picture; the answer brings them back. */
     hideOverlays(): () => void {
-      const shown = [...views.values()]
-        .flatMap(({ overlay, ring, body }) => [overlay, ring, body?.petTag])
-        .filter((object) => object?.visible);
-      for (const object of shown) if (object) object.visible = false;
-      return () => {
-        for (const object of shown) if (object) object.visible = true;
-      };
+      const floating = [...views.values()].flatMap(({ overlay, ring, body }) => [
+        overlay,
+        ring,
+        body?.petTag,
+      ]);
+      return hideForNow(floating);
+    },
+
+    /** The same for those that lie over a playing film. A person's name goes with what else floats over them. */
+    clearFilm(film: FilmArea): () => void {
+      const covers = (sprite: Object3D) =>
+        sprite.visible &&
+        film.isCoveredBy(sprite.getWorldPosition(spot), sprite.getWorldScale(size).x, size.y);
+      const over: Object3D[] = [];
+      for (const { overlay, body } of views.values()) {
+        if (overlay.children.some(covers)) over.push(overlay);
+        if (body?.petTag && covers(body.petTag)) over.push(body.petTag);
+      }
+      return hideForNow(over);
     },
 
     dispose() {
@@ -254,6 +268,14 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
       shadows.dispose();
       kit?.dispose();
     },
+  };
+}
+
+function hideForNow(objects: readonly (Object3D | null | undefined)[]): () => void {
+  const shown = objects.filter((object) => object?.visible) as Object3D[];
+  for (const object of shown) object.visible = false;
+  return () => {
+    for (const object of shown) object.visible = true;
   };
 }
 

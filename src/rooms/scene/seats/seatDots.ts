@@ -48,6 +48,7 @@ export function createSeatDots(state: SceneState) {
   state.scene.add(dots);
   const at = new Vector3();
   const attribute = (name: string) => dots.geometry.getAttribute(name) as BufferAttribute;
+  const free = new Set<number>();
   let shown = 0;
 
   function rebuild() {
@@ -75,11 +76,15 @@ export function createSeatDots(state: SceneState) {
       const colours = attribute('color');
       shown = 0;
       for (const [seat, [x, z]] of layout.seats.entries()) {
-        const free = !state.screenFocus && !taken.has(seat);
-        const near = self && self.seat === null && Math.hypot(x - self.x, z - self.z) < SEAT_REACH;
+        const isFree = !state.screenFocus && !taken.has(seat);
+        if (isFree) free.add(seat);
+        else free.delete(seat);
+        const near = self && Math.hypot(x - self.x, z - self.z) < SEAT_REACH;
         const { r, g, b } = near ? NEAR : FAR;
-        colours.setXYZW(seat, r, g, b, free ? (near ? 0.95 : 0.5) : 0);
-        if (free) shown++;
+        // Whoever sits wants to see the room, but may still be told why they can't change seats.
+        const isShown = isFree && !state.seated;
+        colours.setXYZW(seat, r, g, b, isShown ? (near ? 0.95 : 0.5) : 0);
+        if (isShown) shown++;
       }
       colours.needsUpdate = true;
     },
@@ -87,11 +92,11 @@ export function createSeatDots(state: SceneState) {
     /** The seat whose ring lies under a point of the canvas, unless something nearer hides it. */
     under(x: number, y: number, hidden: number): number | null {
       const { clientWidth, clientHeight } = state.canvas;
-      const [places, colours] = [attribute('position'), attribute('color')];
+      const places = attribute('position');
       let best: number | null = null;
       let nearest = hidden;
       for (let seat = 0; seat < places.count; seat++) {
-        if (!colours.getW(seat)) continue;
+        if (!free.has(seat)) continue;
         at.fromBufferAttribute(places, seat);
         const far = at.distanceTo(state.camera.position);
         at.project(state.camera);

@@ -22,7 +22,8 @@ test.each([
     pending: null,
     layout: { seats: [[0, seatZ]], ground: () => 0 },
   } as unknown as SceneState;
-  const prompt = createSeatPrompt(state, { nearest: () => 0 } as unknown as Seats);
+  const seats = { nearest: () => 0 } as unknown as Seats;
+  const prompt = createSeatPrompt(state, seats, { isCoveredBy: () => false });
   prompt.update(thing, 0);
   expect(prompt.offersSeat).toBe(takesSeat);
 });

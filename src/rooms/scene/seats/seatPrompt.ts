@@ -1,5 +1,7 @@
+import { Vector3 } from 'three';
 import { project } from '../project';
 import { groundAt, type SceneState, seatOf } from '../sceneState';
+import type { FilmArea } from '../television/filmArea';
 import type { SeatPrompt } from '../visitScene';
 import { seatGround } from './seatDots';
 import type { Seats } from './seats';
@@ -13,12 +15,15 @@ export interface Usable {
 }
 
 const REPORT_MS = 100;
+const ABOVE_HEAD = 2.3;
+const ON_BACK = 0.7;
 /** Two offers nearer than this to each other would lie on top of one another. */
 const CROWDED = { x: 170, y: 44, shift: 42 };
 
 /** Tells what the person can do here: sit, get up, use something. */
-export function createSeatPrompt(state: SceneState, seats: Seats) {
+export function createSeatPrompt(state: SceneState, seats: Seats, film: Pick<FilmArea, 'isCoveredBy'>) {
   const { options, container, camera } = state;
+  const place = new Vector3();
   let said = '';
   let saidAt = 0;
   let offersSeat = false;
@@ -36,7 +41,11 @@ export function createSeatPrompt(state: SceneState, seats: Seats) {
     if (seatOf(state, self) !== null) {
       // It would float over the board. The key works all the same.
       if (state.tableFocus) return null;
-      const at = visible(self.x, groundAt(state, self.x, self.z) + 2.3, self.z);
+      const ground = groundAt(state, self.x, self.z);
+      place.set(self.x, ground + ABOVE_HEAD, self.z);
+      // On the person's back it is in nobody's way.
+      if (film.isCoveredBy(place, 1, 0.3)) place.y = ground + ON_BACK;
+      const at = visible(place.x, place.y, place.z);
       return at && { action: 'stand', ...at };
     }
     const seat = pending ? null : seats.nearest();

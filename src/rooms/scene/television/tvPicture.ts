@@ -80,6 +80,9 @@ export function createTvPicture(state: SceneState, tv: Television) {
     get streamId() {
       return shared?.id ?? '';
     },
+    get isPlaying() {
+      return shared !== null || placed !== null;
+    },
     get hasPage() {
       return placed !== null;
     },
