@@ -21,6 +21,8 @@ export function createSceneRenderer(
   // Clear where a page element shows through the television.
   const renderer = new WebGLRenderer({ antialias, alpha: true, powerPreference: 'low-power' });
   renderer.setPixelRatio(pixelRatio);
+  // Asking for errors makes the page wait for every shader.
+  renderer.debug.checkShaderErrors = import.meta.env.DEV;
   renderer.toneMapping = ACESFilmicToneMapping;
   renderer.toneMappingExposure = exposure;
   renderer.shadowMap.enabled = shadows;

@@ -1,4 +1,4 @@
-import { type Camera, type Mesh, type Scene, Texture, type WebGLRenderer, WebGLRenderTarget } from 'three';
+import { type Camera, type Mesh, type Scene, Texture, type WebGLRenderer } from 'three';
 import { createPauses } from '@/rooms/three/createPauses';
 
 interface Compiled {
@@ -13,13 +13,6 @@ interface Compiled {
 export async function warmUp(renderer: WebGLRenderer, scene: Scene, camera: Camera): Promise<void> {
   const rest = createPauses();
   const nextTask = createPauses(0);
-  await nextTask();
-  // Polished floors photograph the room, and pictures that aren't for the screen have shaders of their own.
-  const photograph = new WebGLRenderTarget(1, 1);
-  renderer.setRenderTarget(photograph);
-  renderer.compile(scene, camera);
-  renderer.setRenderTarget(null);
-  photograph.dispose();
   await nextTask();
   await renderer.compileAsync(scene, camera);
 
