@@ -3,12 +3,14 @@ import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
 import { hoverForPointers } from './scripts/hoverForPointers.ts';
 import { listEveryImport, repeatableImports } from './scripts/repeatableImports.ts';
+import { roomFilesVersion } from './scripts/roomFilesVersion.ts';
 
 export default defineConfig({
   plugins: [react(), repeatableImports],
   // Relative addresses, because the phone and desktop shells load the page from a folder.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  define: { 'import.meta.env.ROOM_FILES_VERSION': JSON.stringify(roomFilesVersion()) },
   css: { postcss: { plugins: [hoverForPointers] } },
   build: {
     target: 'es2022',

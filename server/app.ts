@@ -164,8 +164,8 @@ export async function createApp(options: AppOptions): Promise<App> {
         if (path.endsWith('.html')) reply.headers(PAGE_HEADERS);
         // Packed already: left to itself, the compression would unpack these, and browsers get what they can't read.
         if (path.endsWith('.light')) reply.header('Content-Type', 'application/gzip');
-        // The names in there change with the contents, so nobody need ever ask again.
-        if (path.includes(`${sep}assets${sep}`))
+        // Their addresses change with the contents, so nobody need ever ask again.
+        if (path.includes(`${sep}assets${sep}`) || path.includes(`${sep}lounge${sep}`))
           reply.header('Cache-Control', 'public, max-age=31536000, immutable');
       },
     });

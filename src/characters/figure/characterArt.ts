@@ -71,6 +71,8 @@ export interface PetBody {
 export interface CharacterArtKit {
   /** Takes any value as appearance: what isn't usable gets the default look. */
   create(appearance?: unknown, options?: CharacterCreateOptions): CharacterArt;
+  /** Fetches what `create` needs for a figure; null when it is here. Only for kits that load what is worn. */
+  prepare(appearance?: unknown): Promise<void> | null;
   /** Nothing for "no pet". */
   pet(kind: number, colour: string): PetBody | null;
   dispose(): void;

@@ -31,17 +31,22 @@ const PICKED = { Head: 'head', Body: 'top', Legs: 'bottom', Feet: 'shoes' } as c
 >;
 
 /** The models whose parts a figure wears, and first the one that all of its body's figures take bones and clips from. */
-function modelsFor(models: Models, appearance: Appearance) {
+export function classicFiles(appearance: Appearance): string[] {
   const options = BASE_MODELS[appearance.body];
-  const at = (index: number) => {
-    const file = (options[index] ?? options[0])?.file ?? '';
+  const worn = PARTS.map((part) => appearance[PICKED[part]]);
+  return [0, ...worn].map((index) => (options[index] ?? options[0])?.file ?? '');
+}
+
+function modelsFor(models: Models, appearance: Appearance) {
+  const [base = '', ...worn] = classicFiles(appearance);
+  const at = (file: string) => {
     const model = models.get(file);
     if (!model) throw new Error(`Missing character model: ${file}`);
     return { file, model };
   };
   return {
-    base: at(0).model,
-    worn: PARTS.map((part) => ({ part, ...at(appearance[PICKED[part]]) })),
+    base: at(base).model,
+    worn: PARTS.map((part, place) => ({ part, ...at(worn[place] ?? '') })),
   };
 }
 

@@ -10,12 +10,12 @@ import type { DressFigure } from './dressing';
 import type { MoveStyles } from './figureClock';
 
 /** Fetches the models of ready-made looks when they are first worn, each once. */
-export function createAvatarLoader(basePath: string, files: GLTFLoader) {
+export function createAvatarLoader(addressOf: (name: string) => string, files: GLTFLoader) {
   const rigs = new Map<string, Promise<AvatarRig>>();
   let disposed = false;
 
   async function read({ file, height }: StylizedLook) {
-    const model = await files.loadAsync(`${basePath}${file}.glb`);
+    const model = await files.loadAsync(addressOf(file));
     if (disposed) {
       disposeModel(model.scene);
       throw new Error('The character kit is gone.');
@@ -42,7 +42,7 @@ export function createAvatarLoader(basePath: string, files: GLTFLoader) {
     /** An empty place that fills when the model arrives, or with the fallback when it can't be used. */
     create(
       look: StylizedLook,
-      fallback: () => CharacterArt,
+      fallback: () => Promise<CharacterArt>,
       dress: DressFigure,
       styles: MoveStyles,
     ): CharacterArt {
@@ -60,8 +60,11 @@ export function createAvatarLoader(basePath: string, files: GLTFLoader) {
           fill(createRigCharacter(rig, dress, styles));
           if (waiting) inner?.emote(waiting);
         })
-        .catch(() => {
-          if (!gone && !disposed) fill(fallback());
+        .catch(async () => {
+          if (gone || disposed) return;
+          const figure = await fallback();
+          if (gone || disposed) figure.dispose();
+          else fill(figure);
         });
       return {
         object: root,

@@ -58,7 +58,7 @@ let arrive: (model: GLTF) => void;
 let fail: (reason: Error) => void;
 const files = { loadAsync: vi.fn() };
 const styles = STYLES;
-const loader = () => createAvatarLoader('models/', files as unknown as GLTFLoader);
+const loader = () => createAvatarLoader((name) => name, files as unknown as GLTFLoader);
 const classic = { object: new Group(), labelOffset: undefined } as unknown as CharacterArt;
 
 beforeEach(() => {
@@ -75,7 +75,7 @@ test('two figures of one look wait for one file, and then do what they were aske
   const make = () =>
     avatars.create(
       kate,
-      () => classic,
+      async () => classic,
       () => () => {},
       styles,
     );
@@ -97,7 +97,7 @@ test('two figures of one look wait for one file, and then do what they were aske
 test('a look without its model shows the classic figure', async () => {
   const figure = loader().create(
     kate,
-    () => classic,
+    async () => classic,
     () => () => {},
     styles,
   );

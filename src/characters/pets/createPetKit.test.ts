@@ -12,7 +12,8 @@ vi.mock('@/core/three/paint', async (original) => ({
   canvasOf: () => ({}),
 }));
 
-const load = async (url: string) => {
+const load = async (address: string) => {
+  const [url = ''] = address.split('?');
   const { buffer, byteOffset, byteLength } = await readFile(url.replace('./', 'public/'));
   return createModelLoader().parseAsync(buffer.slice(byteOffset, byteOffset + byteLength), '');
 };

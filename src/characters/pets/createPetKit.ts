@@ -1,5 +1,6 @@
 import { Group } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
+import { roomFile } from '@/core/roomFile';
 import { createModelLoader } from '@/core/three/createModelLoader';
 import type { PetBody } from '../figure/characterArt';
 import { disposeModel } from '../figure/disposeModel';
@@ -11,8 +12,6 @@ import { type PetModel, preparePetModel } from './petModel';
 import { PET_MODELS, type PetModelInfo } from './petModels';
 import type { PetMotion } from './petMotion';
 import { animateProceduralPet } from './proceduralPet';
-
-const FOLDER = './lounge/pets/';
 
 /** Makes pets for one character kit. Each model file is loaded once. */
 export function createPetKit(
@@ -26,7 +25,7 @@ export function createPetKit(
   const modelOf = (kind: number, { file }: PetModelInfo) => {
     let model = models.get(kind);
     if (!model) {
-      model = load(`${FOLDER}${file}.glb`).then((gltf) => {
+      model = load(roomFile(`pets/${file}.glb`)).then((gltf) => {
         loaded.push(gltf.scene);
         return preparePetModel(gltf, kind);
       });

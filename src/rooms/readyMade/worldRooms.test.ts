@@ -1,9 +1,10 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { gunzipSync } from 'node:zlib';
 import { Group, type Mesh, type Object3D, Scene, Vector3 } from 'three';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { ROOM_LAYOUTS, type WorldTheme } from '@/core/rooms/roomLayouts';
 import { startingPlace } from '@/core/rooms/startingPlace';
+import { ROOM_FILES } from '../fetchRoom';
 import { unpackLight } from './light/lightFile';
 import { litPieces, orderOf } from './light/pieces';
 import { WORLD_ROOMS } from './worldRooms';
@@ -58,3 +59,8 @@ it.each(Object.keys(WORLD_ROOMS) as WorldTheme[])(
   },
   20_000,
 );
+
+it('asks ahead only for files that exist', () => {
+  const files = Object.values(ROOM_FILES).flat();
+  expect(files.filter((file) => !existsSync(`public/lounge/${file}`))).toEqual([]);
+});

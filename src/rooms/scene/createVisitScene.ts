@@ -142,6 +142,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     feeds,
     pets: createPetPlaces(state),
     isHidden: den.isHidden,
+    onMissing: missPeople,
   });
   const reflect = createDenMirrors(state, avatars.hideOverlays);
   const reportTv = createTvReports(state, tv, den);
@@ -226,16 +227,20 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
   async function invitePeople() {
     write({ artwork: 'loading' });
     try {
-      const kit = await createCharacterArt();
+      const kit = await createCharacterArt('worn');
       if (state.disposed) return kit.dispose();
       avatars.setKit(kit);
       write({ artwork: 'ready' });
     } catch (error) {
-      if (state.disposed) return;
-      console.warn('The figures could not load.', error);
-      write({ artwork: 'error' });
-      onStatus(NO_PEOPLE);
+      missPeople(error);
     }
+  }
+
+  function missPeople(error: unknown) {
+    if (state.disposed) return;
+    console.warn('The figures could not load.', error);
+    write({ artwork: 'error' });
+    onStatus(NO_PEOPLE);
   }
 
   // Frames.

@@ -3,6 +3,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/core/rooms/roomStore';
 import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
+import { fetchRoom } from '@/rooms/fetchRoom';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { RoomErrorBoundary } from './RoomErrorBoundary';
 import styles from './ServerRoomHost.module.css';
@@ -39,6 +40,8 @@ export function ServerRoomHost(props: ServerRoomHostProps) {
 function ServerRoom({ launched, onRequestLeave, usersById }: ServerRoomHostProps & { launched: RoomLaunch }) {
   const roomTheme = useVoiceStore((state) => state.roomTheme);
   const channelName = useVoiceStore((state) => state.channelName);
+
+  useEffect(() => fetchRoom(roomTheme), [roomTheme]);
 
   // Whoever was known on entering keeps a name while another server is looked at.
   const people = useMemo(

@@ -16,6 +16,7 @@ import {
   Vector3,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
+import { roomFile } from '@/core/roomFile';
 import { bevelBox } from '@/rooms/three/bevelBox';
 import { createPauses } from '@/rooms/three/createPauses';
 import { mergeInSteps } from '@/rooms/three/mergeMeshes';
@@ -133,7 +134,7 @@ export function createBakedRoomKit(root: Group, colliders: Object3D, seed: numbe
     const loader = new TextureLoader();
     const [map, normalMap, roughnessMap] = await Promise.all(
       ['diff', 'normal', 'roughness'].map(async (kind) => {
-        const texture = await loader.loadAsync(`lounge/${set}/${name}-${kind}.jpg`);
+        const texture = await loader.loadAsync(roomFile(`${set}/${name}-${kind}.jpg`));
         base.track(texture);
         texture.wrapS = texture.wrapT = RepeatWrapping;
         texture.repeat.set(u, v);

@@ -74,6 +74,8 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
     trickId: 0,
     walkingUntil: 0,
     dressedAt: 0,
+    /** The look whose models are on their way, or can't be had. */
+    preparing: false as RoomAvatar['appearance'] | false,
     /** Above the feet, where the next floating thing goes. */
     stackTop: 2.3,
     get body() {

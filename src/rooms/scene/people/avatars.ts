@@ -35,10 +35,12 @@ interface Parts {
   pets: ReturnType<typeof createPetPlaces>;
   /** Whether something hides a point of the room from the camera. */
   isHidden(x: number, z: number): boolean;
+  /** Somebody's figure can't be had. */
+  onMissing(error: unknown): void;
 }
 
 /** Draws everybody who is in the room, as the session tells of them. */
-export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden }: Parts) {
+export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden, onMissing }: Parts) {
   const { scene, session, camera, options } = state;
   const views = new Map<string, AvatarView>();
   const badges = createBadges();
@@ -66,6 +68,18 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     const arrived = performance.now() - builtAt > ARRIVALS_AFTER_MS;
     if (arrived && avatar.connectionId !== session.self?.connectionId) pulses.add(x, y, z);
     return view;
+  }
+
+  /** Whether a figure's models are here; asks for them once. */
+  function isPrepared(kit: CharacterArtKit, view: AvatarView, { appearance }: RoomAvatar): boolean {
+    if (view.preparing === appearance) return false;
+    const models = kit.prepare(appearance);
+    if (!models) return true;
+    view.preparing = appearance;
+    models.then(() => {
+      view.preparing = false;
+    }, onMissing);
+    return false;
   }
 
   /** Moves the figure to where its person is, and answers how many metres they walked; null for who stands. */
@@ -153,7 +167,7 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
       const own = held.connectionId === session.self?.connectionId;
       const avatar = own && state.self ? { ...held, ...placeOf(state.self) } : held;
       const view = viewOf(avatar);
-      if (kit && mayBuild && view.isOutdated(avatar)) {
+      if (kit && mayBuild && view.isOutdated(avatar) && isPrepared(kit, view, avatar)) {
         view.dress(avatar, kit);
         mayBuild = false;
       }

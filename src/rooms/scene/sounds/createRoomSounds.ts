@@ -1,3 +1,4 @@
+import { roomFile } from '@/core/roomFile';
 import { playOnChosenOutput } from '@/core/sounds/chosenOutput';
 import { type RoomSounds, SILENT_ROOM } from '../roomSounds';
 import type { SceneTheme } from '../sceneState';
@@ -5,7 +6,6 @@ import { createSynth, lowPass, noiseBuffer } from './synth';
 import { TABLE_CUES } from './tableCues';
 
 const ROOM_SOUND_LEVEL = 0.34;
-const FILES = './lounge/audio/';
 const STEPS = [1, 2, 3, 4];
 
 const RETRY = 'Close and reopen the room to retry; voice is still connected.';
@@ -30,7 +30,7 @@ export function createRoomSounds(theme: SceneTheme, onError: (text: string) => v
   let disposed = false;
 
   async function load(name: string): Promise<AudioBuffer> {
-    const response = await fetch(`${FILES}${name}.ogg`);
+    const response = await fetch(roomFile(`audio/${name}.ogg`));
     if (!response.ok) throw new Error(`${name} is missing.`);
     return context.decodeAudioData(await response.arrayBuffer());
   }
