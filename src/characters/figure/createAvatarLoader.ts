@@ -65,7 +65,8 @@ export function createAvatarLoader(addressOf: (name: string) => string, files: G
           const figure = await fallback();
           if (gone || disposed) figure.dispose();
           else fill(figure);
-        });
+        })
+        .catch((error) => console.warn('A figure could not load.', error));
       return {
         object: root,
         ready,

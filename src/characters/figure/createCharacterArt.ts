@@ -58,7 +58,7 @@ export async function createCharacterArt(loads: 'all' | 'worn' = 'all'): Promise
   };
 
   async function load(file: string) {
-    const model = await files.loadAsync(modelFile(file));
+    const model = await files.loadAsync(modelFile(file)).finally(() => loading.delete(file));
     if (disposed) disposeModel(model.scene);
     else models.set(file, model);
   }

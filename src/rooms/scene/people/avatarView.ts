@@ -89,8 +89,9 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
     /** Whether the figure is missing, or looks otherwise by now. */
     isOutdated(avatar: RoomAvatar): boolean {
       if (body && appearance === avatar.appearance && look.startsWith(`${avatar.usingTablet}`)) return false;
+      if (!body || look !== lookOf(avatar)) return true;
       appearance = avatar.appearance;
-      return !body || look !== lookOf(avatar);
+      return false;
     },
 
     dress(avatar: RoomAvatar, kit: CharacterArtKit) {
@@ -99,6 +100,7 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
       body?.dispose();
       body = next;
       look = lookOf(avatar);
+      appearance = avatar.appearance;
       group.add(next.object);
       drawMatte(next.object);
       // Some models come later; they are changed before their first picture, or their shaders would compile twice.
