@@ -3,10 +3,21 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { CurrentUser } from '@/core/wire/people';
+import { fetchRoom } from '@/rooms/fetchRoom';
 import { useDenVisitStore } from './denVisitStore';
 import { DenEntryRequests } from './entry/DenEntryRequests';
+import { DenLoader } from './room/DenLoader';
 
-const LazyDenRoom = lazyScreen(() => import('./room/DenRoom').then((module) => module.DenRoom));
+const LazyDenRoom = lazyScreen(
+  () => import('./room/DenRoom').then((module) => module.DenRoom),
+  <OpeningHome />,
+);
+
+/** The way into one's own Den shows from the first moment; at others' the door comes first. */
+function OpeningHome() {
+  const isHome = useAuthStore(({ user }) => useDenVisitStore.getState().open?.id === user?.id);
+  return isHome && <DenLoader name="My Room" onCancel={useDenVisitStore.getState().close} />;
+}
 
 /** Shows the Den that is being visited, and who stands at the own one. */
 export function DenHost() {
@@ -29,6 +40,7 @@ export function DenHost() {
 function OpenDen({ user }: { user: CurrentUser }) {
   const open = useDenVisitStore((state) => state.open);
   const close = useDenVisitStore((state) => state.close);
+  useEffect(() => fetchRoom('Den'), []);
   const friends = useSocialStore((state) => state.friends);
   const usersById = useMemo(
     () => new Map([...friends, user].map((person) => [person.id, person])),

@@ -8,7 +8,7 @@ const GRAINS = ['detail/fabric.webp', 'detail/wood.webp', 'detail/pile.webp'];
 
 /** What each room shows from the start. A file that is missing here only comes a little later. */
 export const ROOM_FILES: Readonly<Record<WorldTheme, readonly string[]>> = {
-  Lounge: [...INDOORS, 'detail/rug.webp', 'detail/foliage.webp'],
+  Lounge: [...INDOORS, 'detail/rug.webp', 'detail/foliage.webp', 'campground/meadow-diff.jpg'],
   NightLounge: INDOORS,
   GameRoom: INDOORS,
   Campfire: [

@@ -37,6 +37,7 @@ export function DenRoomView(props: DenRoomProps) {
   const { den, photos, stats, versions, like, follow, showDen, showPhotos, ...loading } = useDen(ownerId);
   const voice = useDenVoice(ownerId, title);
   const isDrawn = useVisitStore((state) => state.isDrawn);
+  useEffect(Visit.preload, []);
   const { editor, start } = useDecorating({ ownerId, onSaved: showDen, onEnd: endDecorating });
   const shown = editor?.data ?? den;
   const drawn = useDrawnDen(shown, photos, !!editor);
@@ -99,7 +100,14 @@ export function DenRoomView(props: DenRoomProps) {
   const error = loading.error || voice.error;
   if (error) return <DenError {...{ title, error }} onClose={leave} />;
   const loader = <DenLoader name={title} onCancel={leave} />;
-  if (!den || !drawn || !voice.isReady) return loader;
+  // In the same place as below, so that it stays one and the same.
+  if (!den || !drawn || !voice.isReady)
+    return (
+      <>
+        {null}
+        {loader}
+      </>
+    );
   return (
     <>
       <Visit

@@ -70,10 +70,15 @@ export function useDen(ownerId: string) {
       connection.on('MemoriesChanged', () => again('photos'));
       connection.on('NotesChanged', () => again('notes'));
       connection.on('DenTracksChanged', () => again('tracks'));
-      // Before it, and while the line was lost, nothing was told.
-      session.onJoined(() => again('den', 'photos', 'notes', 'tracks'));
+      let wasInside = false;
+      // Before it, and while the line was lost, nothing was told. In an empty home nothing can have changed meanwhile.
+      session.onJoined(() => {
+        const isUnchanged = !wasInside && session.userId === ownerId && session.avatars.size === 1;
+        wasInside = true;
+        if (!isUnchanged) again('den', 'photos', 'notes', 'tracks');
+      });
     },
-    [showDen],
+    [showDen, ownerId],
   );
 
   return {

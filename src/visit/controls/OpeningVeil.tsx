@@ -17,7 +17,7 @@ const COLOURS: Partial<Record<RoomTheme, [wall: string, floor: string, light: st
 };
 const OTHERS = ['#2f4a44', '#6b4c39', '#ffd48a'] as const;
 
-/** The room's own colours, until its picture fades in. */
+/** The room's own colours, until its picture fades in. A Den has a card of its own over them. */
 export function OpeningVeil({ roomTheme }: { roomTheme: RoomTheme }) {
   const isDrawn = useVisitStore((state) => state.isDrawn);
   const [wall, floor, light] = COLOURS[roomTheme] ?? OTHERS;
@@ -26,7 +26,7 @@ export function OpeningVeil({ roomTheme }: { roomTheme: RoomTheme }) {
       className={cx(styles.veil, isDrawn && styles.gone)}
       style={{ '--wall': wall, '--floor': floor, '--light': light } as CSSProperties}
     >
-      {!isDrawn && (
+      {!isDrawn && roomTheme !== 'Den' && (
         <OpeningCard
           icon={<Armchair aria-hidden />}
           title="Opening your room..."

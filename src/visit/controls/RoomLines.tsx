@@ -10,7 +10,8 @@ const FAILURE = /could not|failed|error/i;
 
 /** What goes on with the visit, and how to move about. */
 export function RoomLines() {
-  const status = useVisitStore((state) => state.status);
+  // The card of a room that opens says as much.
+  const status = useVisitStore(({ isDrawn, status }) => (!isDrawn && /^joining/i.test(status) ? '' : status));
   // The television's controls take its place, and nobody walks while watching.
   const hint = useVisitStore((state) => (state.tvFocused ? '' : state.hint));
   const hasScreens = useVisitStore((state) => state.screens.length > 0);

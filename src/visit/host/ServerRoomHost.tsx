@@ -1,10 +1,12 @@
 import { useEffect, useMemo } from 'react';
+import { createPortal } from 'react-dom';
 import { useAuthStore } from '@/core/auth/authStore';
 import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/core/rooms/roomStore';
 import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
 import { fetchRoom } from '@/rooms/fetchRoom';
 import { useVoiceStore } from '@/voice/voiceStore';
+import { OpeningVeil } from '../controls/OpeningVeil';
 import { RoomErrorBoundary } from './RoomErrorBoundary';
 import styles from './ServerRoomHost.module.css';
 
@@ -13,12 +15,18 @@ interface ServerRoomHostProps {
   usersById: ReadonlyMap<string, PersonSummary>;
 }
 
-const LazyVisit = lazyScreen(
-  () => import('../Visit').then((module) => module.Visit),
-  <p role="status" className={styles.opening}>
-    Opening your room...
-  </p>,
-);
+const LazyVisit = lazyScreen(() => import('../Visit').then((module) => module.Visit), <OpeningRoom />);
+
+/** What the visit itself begins with, until its code is there. */
+function OpeningRoom() {
+  const roomTheme = useVoiceStore((state) => state.roomTheme);
+  return createPortal(
+    <div className={styles.opening}>
+      <OpeningVeil roomTheme={roomTheme} />
+    </div>,
+    document.body,
+  );
+}
 
 /** Shows the 3D room of the voice channel the person is in, once they enter it. */
 export function ServerRoomHost(props: ServerRoomHostProps) {
