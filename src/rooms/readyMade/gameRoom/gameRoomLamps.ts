@@ -7,7 +7,7 @@ import { sparkle } from '../light/glow';
 const QUARTER = Math.PI / 2;
 
 const FLOOR_LAMPS: [number, number][] = [
-  [-3.3, -9.2],
+  [-5.15, -9.1],
   [-11.1, 8.9],
   [11.1, 8.9],
 ];
