@@ -36,7 +36,8 @@ export function fetchRoom(theme: RoomTheme): void {
   const known = theme === 'None' ? 'Lounge' : theme;
   const scripts = [import('./scene/createVisitScene'), BUILDERS[known]?.()];
   const files = known === 'Den' ? [] : [`light/${known}.light`, ...(ROOM_FILES[known] ?? []), ...GRAINS];
-  // Read to the end, or the browser would keep only the beginning.
-  const reads = files.map(async (file) => (await fetch(roomFile(file))).arrayBuffer());
+  // After the scripts, which have much to do before they need them. Read to the end, or the browser would keep only the
+  // beginning.
+  const reads = files.map(async (file) => (await fetch(roomFile(file), { priority: 'low' })).arrayBuffer());
   void Promise.allSettled([...scripts, ...reads]);
 }
