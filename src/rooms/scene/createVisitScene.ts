@@ -423,7 +423,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     setScreen: picture.setScreen,
     setVideoElement: picture.setVideoElement,
     setScreenFocus: focus.set,
-    showChat: avatars.showChat,
+    showChat: (userId, text) => avatars.showChat(userId, text, film),
     setTableFocus(next) {
       state.tableFocus = next;
       if (next) mouse.release();

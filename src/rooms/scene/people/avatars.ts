@@ -157,6 +157,11 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     view.stackTop = top;
   }
 
+  const isOver = (film: FilmArea, sprite: Object3D) =>
+    sprite.visible && film.isCoveredBy(sprite.getWorldPosition(spot), sprite.getWorldScale(size).x, size.y);
+  const floatsOver = (film: FilmArea, { overlay }: AvatarView) =>
+    overlay.children.some((sprite) => isOver(film, sprite));
+
   function update(dt: number, time: number) {
     // A new figure takes a moment; a full room would stop the page if all were made at once.
     let mayBuild = true;
@@ -228,7 +233,7 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     },
 
     /** Puts words over somebody's head, and answers whether that is in the picture. */
-    showChat(userId: string, text: string): boolean {
+    showChat(userId: string, text: string, film: FilmArea): boolean {
       const view = [...views.values()].find((one) => one.userId === userId);
       if (!view || !text.trim()) return false;
       endPassing(view.chat);
@@ -236,7 +241,7 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
       view.overlay.add(sprite);
       const since = performance.now();
       view.chat = { id: 0, since, until: since + CHAT_MS, sprite };
-      if (!view.overlay.visible || state.screenFocus) return false;
+      if (!view.overlay.visible || state.screenFocus || floatsOver(film, view)) return false;
       const { x, y, z } = view.overlay.localToWorld(spot.set(0, view.stackTop, 0)).project(camera);
       return Math.abs(x) < 1 && Math.abs(y) < 1 && z < 1;
     },
@@ -263,13 +268,11 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
 
     /** The same for those that lie over a playing film. A person's name goes with what else floats over them. */
     clearFilm(film: FilmArea): () => void {
-      const covers = (sprite: Object3D) =>
-        sprite.visible &&
-        film.isCoveredBy(sprite.getWorldPosition(spot), sprite.getWorldScale(size).x, size.y);
       const over: Object3D[] = [];
-      for (const { overlay, body } of views.values()) {
-        if (overlay.children.some(covers)) over.push(overlay);
-        if (body?.petTag && covers(body.petTag)) over.push(body.petTag);
+      for (const view of views.values()) {
+        const petTag = view.body?.petTag;
+        if (floatsOver(film, view)) over.push(view.overlay);
+        if (petTag && isOver(film, petTag)) over.push(petTag);
       }
       return hideForNow(over);
     },
