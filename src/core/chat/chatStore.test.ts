@@ -53,6 +53,8 @@ beforeEach(() => {
   vi.spyOn(api, 'setMuted').mockResolvedValue(undefined);
   vi.spyOn(api, 'servers').mockResolvedValue([]);
   vi.spyOn(api, 'conversations').mockResolvedValue([]);
+  vi.spyOn(api, 'friends').mockResolvedValue([]);
+  vi.spyOn(api, 'pendingFriends').mockResolvedValue([]);
 
   useAuthStore.setState({
     status: 'authenticated',

@@ -1,19 +1,18 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
 import { onPageEvent } from '@/core/pageEvents';
 import { densAvailable } from '@/core/rooms/roomStore';
-import { Button } from '@/core/ui/Button';
-import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { takePendingRoomLink } from '../start/pendingRoomLink';
+import type { RoomLinkDialogProps } from './RoomLinkDialog';
 
-interface Outcome {
-  title: string;
-  text: string;
-  /** The room is there, though not for this device. */
-  isElsewhere?: boolean;
-}
+const RoomLinkDialog = lazyPanel<RoomLinkDialogProps>(() =>
+  import('./RoomLinkDialog').then((module) => module.RoomLinkDialog),
+);
+
+type Outcome = Omit<RoomLinkDialogProps, 'onClose'>;
 
 /**
  * Says something only where no room opens. One's own link leads home when it is pressed; opening the page with it only
@@ -37,27 +36,10 @@ async function redeem(token: string, visitsOwn = false): Promise<Outcome | undef
 /** Follows the room link that the page was opened with, once its visitor has arrived, and those pressed later. */
 export function PendingRoomLink() {
   const [outcome, setOutcome] = useState<Outcome>();
-  const close = useRef<HTMLButtonElement>(null);
   useEffect(() => {
     const token = takePendingRoomLink();
     if (token) void redeem(token).then(setOutcome);
     return onPageEvent('velmora:open-room-link', (pressed) => void redeem(pressed, true).then(setOutcome));
   }, []);
-  if (!outcome) return null;
-  const leave = () => setOutcome(undefined);
-  return (
-    <Dialog title={outcome.title} mark="prompt-overlay" onClose={leave} initialFocus={close}>
-      <p role="alert">{outcome.text}</p>
-      <DialogActions>
-        <Button ref={close} onClick={leave}>
-          Close
-        </Button>
-        {outcome.isElsewhere && (
-          <Button variant="primary" disabled title="Rooms are available on the desktop app">
-            Open on desktop
-          </Button>
-        )}
-      </DialogActions>
-    </Dialog>
-  );
+  return outcome && <RoomLinkDialog {...outcome} onClose={() => setOutcome(undefined)} />;
 }
