@@ -4,6 +4,8 @@ import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
 import { useGamePingStore } from '@/core/activity/gamePings';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { PUBLIC_WEB_URL } from '@/core/config';
+import { usePageNotices } from '@/core/notifications/pageNotices';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import { DenHost } from '@/den/feature';
 import { GameDetailsModal, WatchDialog } from '@/media/feature';
 import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
@@ -21,9 +23,10 @@ import {
 } from '@/voice/feature';
 import { useTalkCodeMissed } from '@/voice/loadTalkCode';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
-import { PageNotices } from './notices/PageNotices';
 import { ReconnectingOverlay } from './ReconnectingOverlay';
 import { editProfile } from './workspace/homeActions';
+
+const PageNotices = lazyPanel(() => import('./notices/PageNotices').then((module) => module.PageNotices));
 
 const canPickScreens = !!desktopBridge()?.screen;
 
@@ -35,6 +38,7 @@ function ChatOfCall(props: CallChatProps) {
 export function SignedInLayer() {
   const inCall = useCallStore((state) => state.status === 'active' || !!state.endNotice);
   const isRinging = useCallStore(({ status }) => status === 'incoming' || status === 'outgoing');
+  const hasNotices = usePageNotices((state) => state.notices.length > 0);
   const isTalkCodeMissed = useTalkCodeMissed();
   const isInvited = useVoiceInviteStore((state) => !!state.incoming);
   const isPinged = useGamePingStore((state) => !!state.ping);
@@ -60,7 +64,7 @@ export function SignedInLayer() {
       {target && <WatchDialog target={target} onClose={closeTarget} />}
       <section className="activity-toasts" aria-label="Friend activity notifications">
         <DueReminders />
-        <PageNotices />
+        {hasNotices && <PageNotices />}
         <BuzzToast />
         {isPinged && <GamePingToast />}
       </section>
