@@ -13,6 +13,7 @@ import type { ServerMember } from '@/core/wire/servers';
 import type { ActivityHistoryEntry } from './activity/groupActivityEntries';
 import { groupMembers } from './members/memberGroups';
 import './members/ServerMembers.css';
+import { MemberRows } from './members/MemberRows';
 import { ResizableSidePanel } from './members/ResizableSidePanel';
 
 const ActivityTab = lazyPanel(() => import('./members/ActivityTab').then((module) => module.ActivityTab));
@@ -120,7 +121,7 @@ export function ServerMembers(props: ServerMembersProps) {
                 >
                   {label} · {group.length}
                 </h3>
-                {group.map(renderMember)}
+                <MemberRows members={group} renderMember={renderMember} />
               </section>
             ))}
             <Fold label="Offline" members={offline} renderMember={renderMember} />
@@ -183,7 +184,7 @@ function Fold({ label, members, renderMember }: FoldProps) {
       <summary className="role-head">
         {label} · {members.length}
       </summary>
-      {members.map(renderMember)}
+      <MemberRows members={members} renderMember={renderMember} />
     </details>
   );
 }

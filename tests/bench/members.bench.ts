@@ -22,7 +22,9 @@ test('someone comes and goes in a large server', async ({ page, server, signIn }
   await expect(ben).toHaveClass(/offline/);
 
   const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Performance.enable');
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  // The workspace fetches the code of its windows a while after it opened.
+  await page.waitForTimeout(8000);
   const samples: number[] = [];
   const measure = async <T>(change: Promise<T>) => {
     const before = await workDone(devtools);
