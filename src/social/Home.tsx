@@ -1,10 +1,12 @@
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { useShallow } from 'zustand/shallow';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
+import type { Conversation } from '@/core/wire/social';
 import { CallElsewhereGate } from '@/voice/feature';
 import { CallButtons } from './conversation/CallButtons';
 import { CallDockHost } from './conversation/CallDockHost';
@@ -70,13 +72,21 @@ export interface HomeProps {
   };
 }
 
+/** Which conversation is open, and with whom: every message changes the rest of it, which the list alone shows. */
+function useOpenConversation(): Pick<Conversation, 'id' | 'user'> | undefined {
+  return useSocialStore(
+    useShallow(({ conversations, activeConvoId }) => {
+      const open = conversations.find(({ id }) => id === activeConvoId);
+      return open && { id: open.id, user: open.user };
+    }),
+  );
+}
+
 /** The place outside all servers: friends, conversations and what is going on. */
 export function Home(props: HomeProps) {
   const { currentUser, requestNavigation = 0, navigation } = props;
   const { section, setSection, mobileDetail, setMobileDetail } = navigation;
-  const conversation = useSocialStore(({ conversations, activeConvoId }) =>
-    conversations.find(({ id }) => id === activeConvoId),
-  );
+  const conversation = useOpenConversation();
   const [friendsTab, setFriendsTab] = useState<FriendsTab>(() => (hasIncoming() ? 'pending' : 'all'));
   const showActivity = useSettingsStore((state) => state.showActivity);
   const isPhone = useMediaQuery();

@@ -1,4 +1,5 @@
 import { Phone } from 'lucide-react';
+import { memo } from 'react';
 import { plainWords } from '@/core/messages/marks';
 import { usePresence } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -21,7 +22,7 @@ interface ConversationRowProps {
 }
 
 /** A conversation with one person: the picture shows the profile, the rest opens the conversation. */
-export function ConversationRow({ conversation, onOpen }: ConversationRowProps) {
+export const ConversationRow = memo(function ConversationRow({ conversation, onOpen }: ConversationRowProps) {
   const { id, user, lastMessage } = conversation;
   const status = usePresence(user.id);
   const isOpen = useSocialStore(({ activeConvoId }) => activeConvoId === id);
@@ -67,4 +68,4 @@ export function ConversationRow({ conversation, onOpen }: ConversationRowProps) 
       </button>
     </li>
   );
-}
+});
