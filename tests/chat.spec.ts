@@ -271,6 +271,15 @@ test('messages are reached and left by keyboard alone', async ({ page, server, s
   await page.keyboard.press('ArrowUp');
   await expect(row(page, 'Message 60.')).toBeFocused();
   await page.keyboard.press('ArrowDown');
+  // One stop of the Tab key, from which the arrows lead to what it holds.
+  await page.keyboard.press('Shift+Tab');
+  await expect(row(page, 'Message 60.')).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(message).toBeFocused();
+  await page.keyboard.press('ArrowRight');
+  await expect(message.getByRole('button', { name: 'React 👍' })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(message.locator(':focus')).toHaveCount(0);
   await message.getByTitle(/^Spoiler/).press('Enter');
   await message.focus();
   await message.getByRole('button', { name: 'Add reaction' }).press('Enter');

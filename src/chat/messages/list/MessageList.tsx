@@ -1,5 +1,4 @@
 import {
-  type KeyboardEvent,
   memo,
   type ReactNode,
   type Ref,
@@ -13,6 +12,7 @@ import {
 import { flushSync } from 'react-dom';
 import { positionOf } from '@/core/messages/messageLists';
 import { RowHeights, type Span } from './rowHeights';
+import { moveByKeys, useOneStopARow } from './rowKeys';
 import { ListMemory, RowId } from './rowState';
 import { rowsInUse } from './rowsInUse';
 import { ScrollKeeper } from './ScrollKeeper';
@@ -99,6 +99,8 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
     return () => kept.stop();
   }, [heights, scroller, lookForUse]);
 
+  useOneStopARow(scroller);
+
   useLayoutEffect(() => {
     keeper.current?.settle();
     // A row that was deleted has taken the focus along, and keys would lead nowhere.
@@ -144,7 +146,7 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
         if (event.key === 'Escape') {
           event.stopPropagation();
           props.onLeave();
-        } else moveBetweenRows(event);
+        } else moveByKeys(event);
       }}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches what happens inside its rows. */}
@@ -187,26 +189,4 @@ function drawnSpans(rows: readonly { id: number }[], span: Span, inUse: readonly
     .filter((at, n) => rows[at]?.id === inUse[n] && (at < span.start || at >= span.end))
     .map((at) => ({ start: at, end: at + 1 }));
   return [...alone, span, { start: rows.length, end: rows.length }].sort((a, b) => a.start - b.start);
-}
-
-/** The arrows walk from message to message, whose actions then follow by Tab. */
-function moveBetweenRows(event: KeyboardEvent<HTMLElement>) {
-  const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
-  const target = event.target as HTMLElement;
-  const list = event.currentTarget;
-  // Fields, sliders and players have a use of their own for the arrows, and menus are drawn elsewhere.
-  const isTaken =
-    event.defaultPrevented || !list.contains(target) || target.matches('input, textarea, video');
-  if (!step || isTaken) return;
-  const messages = [...list.querySelectorAll<HTMLElement>('[data-mid]')];
-  const bottom = list.getBoundingClientRect().bottom;
-  const at =
-    target === list
-      ? messages.findLastIndex((one) => one.getBoundingClientRect().top < bottom) + 1
-      : messages.findIndex((one) => one.contains(target));
-  const next = messages[Math.max(0, at + step)];
-  if (!next) return;
-  event.preventDefault();
-  next.focus({ preventScroll: true });
-  next.scrollIntoView({ block: 'nearest' });
 }

@@ -1,5 +1,5 @@
 import { Forward, MessagesSquare } from 'lucide-react';
-import { type MouseEvent, memo, useEffect, useState } from 'react';
+import { type MouseEvent, memo, useEffect, useId, useState } from 'react';
 import { BotEmbedCard, LinkEmbeds, PollBlock } from '@/chat/lazyPieces';
 import type { PollActions } from '@/chat/polls/PollBlock';
 import { ReadReceiptBadge } from '@/chat/receipts/ReadReceiptBadge';
@@ -54,6 +54,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
   const { message, author, own, grouped, edit, pickerOpen, onMessageUser } = props;
   // A row only ever hands its own message back.
   const actions = props.actions as unknown as RowActions;
+  const bodyId = useId();
   const [menuOpen, setMenuOpen] = useState(false);
   const [menuPoint, setMenuPoint] = useState<DOMRect>();
   const [pointMenuOpen, setPointMenuOpen] = useState(false);
@@ -78,7 +79,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
   return (
     <RowFrame
       messageId={message.id}
-      isTabStop={grouped}
+      labelledBy={bodyId}
       className={cx(
         grouped && 'grouped',
         message.isPinned && 'pinned',
@@ -112,7 +113,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
           <MessageMenuItems message={message} own={own} actions={actions} />
         </ContextMenu>
       )}
-      <div className="msg-body">
+      <div className="msg-body" id={bodyId}>
         {message.replyToId !== null && (
           <ReplyReference
             message={message}

@@ -11,8 +11,8 @@ export interface ActionsState {
 interface RowFrameProps {
   messageId: number;
   className?: string;
-  /** Tab leads to it. Other rows hold buttons that it stops at. */
-  isTabStop: boolean;
+  /** The id of what is read out when the row gets the focus. */
+  labelledBy: string;
   /** Keeps the actions there although nothing points at the row. */
   pinnedOpen: boolean;
   /** Null while the row has none. */
@@ -26,7 +26,7 @@ interface RowFrameProps {
  * a channel shows dozens of rows, and hardly one is ever acted on.
  */
 export function RowFrame(props: RowFrameProps) {
-  const { messageId, className, isTabStop, pinnedOpen, actions, children } = props;
+  const { messageId, className, pinnedOpen, actions, children } = props;
   const row = useRef<HTMLElement>(null);
   const [hovered, setHovered] = useState(false);
   const [focused, setFocused] = useState(false);
@@ -63,7 +63,9 @@ export function RowFrame(props: RowFrameProps) {
       ref={row}
       className={cx('msg', className)}
       data-mid={messageId}
-      tabIndex={isTabStop ? 0 : -1}
+      aria-labelledby={props.labelledBy}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the one stop of the Tab key in a message
+      tabIndex={0}
       onContextMenu={props.onContextMenu}
       {...longPress.handlers}
       onClickCapture={(event) => {
@@ -77,10 +79,11 @@ export function RowFrame(props: RowFrameProps) {
       onFocus={({ target }) => target.matches(':focus-visible') && setFocused(true)}
       onBlur={({ relatedTarget }) => row.current?.contains(relatedTarget) || setFocused(false)}
     >
-      {children}
+      {/* First, as the arrows lead from the message to what can be done with it. */}
       {actions && (hovered || focused || touched || pinnedOpen) && (
         <div className="msg-actions">{actions({ touched, endTouch: () => setTouched(false) })}</div>
       )}
+      {children}
     </article>
   );
 }
