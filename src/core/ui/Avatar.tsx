@@ -23,6 +23,8 @@ interface PictureProps {
   color?: string | null;
   /** Side length in px; the surrounding styles decide otherwise. */
   size?: number;
+  /** Stands where the page opens, and is fetched with it. Others wait until they come into view. */
+  eager?: boolean;
   className?: string;
 }
 
@@ -31,13 +33,21 @@ function shortName(name: string): string {
   return [...name.trim()].slice(0, 2).join('').toUpperCase();
 }
 
-function Picture({ name, url, color, size, className, children }: PictureProps & { children?: ReactNode }) {
+function Picture(props: PictureProps & { children?: ReactNode }) {
+  const { name, url, color, size, eager, className, children } = props;
   const picture = usePicture(url);
   const style = { '--c': color || undefined, '--s': size && `${size}px` } as CSSProperties;
   return (
     <span className={className} style={style}>
       {picture ? (
-        <img {...picture} className="pic" alt="" draggable={false} loading="lazy" decoding="async" />
+        <img
+          {...picture}
+          className="pic"
+          alt=""
+          draggable={false}
+          loading={eager ? 'eager' : 'lazy'}
+          decoding="async"
+        />
       ) : (
         <span aria-hidden>{shortName(name)}</span>
       )}

@@ -36,55 +36,57 @@ export function AuthScreen() {
 
           {hasTabs && <Tabs view={card.view} onSelect={card.turnTo} />}
 
-          <form
-            id="auth-form"
-            role={hasTabs ? 'tabpanel' : undefined}
-            aria-labelledby={hasTabs ? `auth-tab-${card.view}` : undefined}
-            onSubmit={(event) => {
-              event.preventDefault();
-              card.submit();
-            }}
+          <div
+            id="auth-panel"
+            {...(hasTabs && { role: 'tabpanel', 'aria-labelledby': `auth-tab-${card.view}` })}
           >
-            {texts.fields.map((name) => (
-              <AuthField
-                // A code field that turns into another one must take the focus again.
-                key={name === 'code' ? `${card.view}-code` : name}
-                name={name}
-                view={card.view}
-                value={card.values[name]}
-                onChange={(value) => card.setValue(name, value)}
-              />
-            ))}
-            {card.view === 'mfa' && (
-              <label className="auth-trust">
-                <input
-                  type="checkbox"
-                  checked={card.trustDevice}
-                  onChange={(event) => card.setTrustDevice(event.target.checked)}
+            <form
+              onSubmit={(event) => {
+                event.preventDefault();
+                card.submit();
+              }}
+            >
+              {texts.fields.map((name) => (
+                <AuthField
+                  // A code field that turns into another one must take the focus again.
+                  key={name === 'code' ? `${card.view}-code` : name}
+                  name={name}
+                  view={card.view}
+                  value={card.values[name]}
+                  onChange={(value) => card.setValue(name, value)}
                 />
-                Trust this device for 30 days
-              </label>
-            )}
-            {card.view === 'login' && (
-              <div className="auth-hint">
-                <span>Authenticator code is asked next if MFA is on</span>
-                <TextLink accent onClick={() => card.turnTo('forgot')}>
-                  Forgot password?
-                </TextLink>
-              </div>
-            )}
-            {card.info && (
-              <p className="note" role="status">
-                {card.info}
-              </p>
-            )}
-            {card.error && <ErrorNote>{card.error}</ErrorNote>}
-            {texts.submit && (
-              <Button type="submit" variant="primary" wide busy={card.busy}>
-                {card.busy ? 'Please wait…' : texts.submit}
-              </Button>
-            )}
-          </form>
+              ))}
+              {card.view === 'mfa' && (
+                <label className="auth-trust">
+                  <input
+                    type="checkbox"
+                    checked={card.trustDevice}
+                    onChange={(event) => card.setTrustDevice(event.target.checked)}
+                  />
+                  Trust this device for 30 days
+                </label>
+              )}
+              {card.view === 'login' && (
+                <div className="auth-hint">
+                  <span>Authenticator code is asked next if MFA is on</span>
+                  <TextLink accent onClick={() => card.turnTo('forgot')}>
+                    Forgot password?
+                  </TextLink>
+                </div>
+              )}
+              {card.info && (
+                <p className="note" role="status">
+                  {card.info}
+                </p>
+              )}
+              {card.error && <ErrorNote>{card.error}</ErrorNote>}
+              {texts.submit && (
+                <Button type="submit" variant="primary" wide busy={card.busy}>
+                  {card.busy ? 'Please wait…' : texts.submit}
+                </Button>
+              )}
+            </form>
+          </div>
 
           {hasTabs && card.googleAvailable && (
             <>
@@ -133,7 +135,7 @@ function Tabs({ view, onSelect }: { view: string; onSelect: (view: 'login' | 're
           type="button"
           role="tab"
           aria-selected={tab === view}
-          aria-controls="auth-form"
+          aria-controls="auth-panel"
           tabIndex={tab === view ? 0 : -1}
           className={cx(tab === view && 'on')}
           onClick={() => tab !== view && onSelect(tab)}

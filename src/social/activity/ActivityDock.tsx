@@ -77,7 +77,7 @@ export function ActivityDock({ game, track }: ActivityDockProps) {
               onClick={() => setOpen(false)}
             />
           </header>
-          <ActivitySharingControls />
+          <ActivitySharingControls heading="h3" />
           {game && (
             <SwitchLine label={`Share ${game}`} on={!isHidden} onChange={() => toggleHidden(game)}>
               <span className="grow cut">Share {game}</span>

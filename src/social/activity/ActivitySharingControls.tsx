@@ -6,8 +6,13 @@ import { SwitchLine } from '@/core/ui/SwitchLine';
 import { useActivitySharingStore } from './activitySharingStore';
 import './ActivitySharingControls.css';
 
+interface ActivitySharingControlsProps {
+  /** One level below the heading that they stand under. */
+  heading: 'h2' | 'h3';
+}
+
 /** Whether others see what this person plays and hears, and who of them. Every change goes to the server at once. */
-export function ActivitySharingControls() {
+export function ActivitySharingControls({ heading: Heading }: ActivitySharingControlsProps) {
   const { sharing, ready, busy, error, load, save } = useActivitySharingStore();
   const { servers, loaded } = useServersStore();
   const connected = useChatStore((state) => state.connected);
@@ -42,7 +47,7 @@ export function ActivitySharingControls() {
       ) : (
         !ready && <p role="status">Loading sharing preferences…</p>
       )}
-      <h3>Share in</h3>
+      <Heading>Share in</Heading>
       <p>
         Your activity is visible to friends you allow or people who share a selected server with you, wherever
         they view your profile.

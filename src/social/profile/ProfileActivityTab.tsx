@@ -59,7 +59,7 @@ function History<T>({ title, records, loading, failed, none, noneHint, children 
   return (
     <section className={styles.history}>
       <header className="row">
-        <h4 className="grow">{title}</h4>
+        <h3 className="grow">{title}</h3>
         <small>Last 30 days</small>
       </header>
       {records.state === 'loading' && <p role="status">{loading}</p>}

@@ -5,7 +5,7 @@ import styles from './OptionGroup.module.css';
 export function OptionGroup({ title, children }: { title: ReactNode; children: ReactNode }) {
   return (
     <section className={styles.group}>
-      <h3>{title}</h3>
+      <h2>{title}</h2>
       {children}
     </section>
   );

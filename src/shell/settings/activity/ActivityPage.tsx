@@ -11,7 +11,7 @@ export function ActivityPage() {
   return (
     <>
       <SettingsCard>
-        <ActivitySharingControls />
+        <ActivitySharingControls heading="h2" />
       </SettingsCard>
       {shareActivity && (
         <SettingsCard>

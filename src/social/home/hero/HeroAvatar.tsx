@@ -6,7 +6,7 @@ import styles from './HeroAvatar.module.css';
 export function HeroAvatar({ user }: { user: CurrentUser }) {
   return (
     <span className={styles.avatar}>
-      <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} size={112} />
+      <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} size={112} eager />
     </span>
   );
 }
