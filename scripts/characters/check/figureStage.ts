@@ -67,8 +67,13 @@ async function pose(kit: CharacterArtKit, { look, tablet }: Subject, shot: Shot)
   if (look.pet) await new Promise((come) => setTimeout(come, 300));
   figure.animate(mode, 0);
   if (emote) figure.emote(emote);
-  for (let frame = 0; frame < at * FRAMES_PER_SECOND; frame++)
-    figure.animate(mode, 1 / FRAMES_PER_SECOND, WALKING_SPEED / FRAMES_PER_SECOND);
+  const frames = Math.ceil(at * FRAMES_PER_SECOND);
+  const walked = WALKING_SPEED / FRAMES_PER_SECOND;
+  for (let left = frames - 1; left >= 0; left--) {
+    // It arrives in the middle.
+    if (mode === 'walk') figure.object.position.z = -left * walked;
+    figure.animate(mode, 1 / FRAMES_PER_SECOND, walked);
+  }
   return figure;
 }
 

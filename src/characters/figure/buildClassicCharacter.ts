@@ -86,7 +86,7 @@ export function buildClassicCharacter(
   const clips = createClips(models, appearance, scene, all);
   const clock = createFigureClock(styles, { ...EMOTE_LENGTHS, wave: clips.lengthOf('Wave') });
   const { now } = clock;
-  const gait = createGait(legs, gaitOf(styles));
+  const gait = createGait(root, legs, gaitOf(styles));
 
   const angles = new Euler();
   const turn = new Quaternion();
@@ -112,20 +112,26 @@ export function buildClassicCharacter(
   /** It waves with the whole body, and with the hand that may be full. */
   const waveClip = () => now.emote === 'wave' && !styles.held;
 
-  /** `low` is how far the body is below where it stands. */
-  function poseLimbs(low: number) {
+  function poseArms() {
     for (const side of ['left', 'right'] as const) {
-      const { arm, leg } = limbs[side];
+      const { arm } = limbs[side];
       const own = poseArm(now, side, upper, lower);
-      if (own && !(waveClip() && side === 'right')) {
-        aim(arm.upper, upper);
-        aim(arm.lower, lower);
-      }
+      if (!own || (waveClip() && side === 'right')) continue;
+      aim(arm.upper, upper);
+      aim(arm.lower, lower);
+    }
+  }
+
+  /** `height` is that of the body, from where it stands upright. */
+  function poseLegs(height: number) {
+    for (const side of ['left', 'right'] as const) {
+      const { leg } = limbs[side];
       let pitch = 0;
       if (now.mode === 'sit') poseSeatedLeg(now, side, upper, lower);
       else {
         scene.worldToLocal(leg.upper.getWorldPosition(along));
-        pitch = gait.reach(side, along.y - low, along.z, upper, lower);
+        along.y += height;
+        pitch = gait.reach(side, along, upper, lower);
       }
       aim(leg.upper, upper);
       aim(leg.lower, lower);
@@ -141,7 +147,7 @@ export function buildClassicCharacter(
     seatedDrop: hipHeight - SEATED_HIPS,
     animate(mode, dt, walked) {
       gait.advance(mode === 'walk', dt, walked);
-      clock.advance(mode, dt, gait.stride);
+      clock.advance(mode, dt, gait);
       blend.start(`${mode} ${now.emote}`, dt);
       if (waveClip()) clips.pose('Wave', now.progress);
       else if (mode === 'walk') clips.pose('Walk', gait.phase / (2 * Math.PI));
@@ -158,10 +164,12 @@ export function buildClassicCharacter(
         poseHead(now, angles);
         head.quaternion.multiply(turn.setFromEuler(angles.set(-angles.x, angles.y, -angles.z)));
       }
-      poseLimbs(low);
+      poseArms();
+      poseLegs(-low);
       grip(now);
       restHands(now);
-      blend.apply(dt);
+      // Feet on the floor take no part in how the rest gets there.
+      if (blend.apply(dt) && mode === 'walk') poseLegs(scene.position.y - hopOf(now));
       hangCloth();
       if (dressed) return;
       dressed = true;

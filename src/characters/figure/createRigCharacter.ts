@@ -90,7 +90,7 @@ export function createRigCharacter(
   const mirror = Math.sign(rig.rest.leftUpperArm?.dir.x ?? 0) || 1;
   const clock = createFigureClock(styles);
   const { now } = clock;
-  const gait = createGait(rig.legs, gaitOf(styles));
+  const gait = createGait(root, rig.legs, gaitOf(styles));
   const { hipHeight } = rig.legs;
 
   const joint = new Vector3();
@@ -119,13 +119,30 @@ export function createRigCharacter(
     lower.x += around;
   };
 
+  /** `height` is that of the body, from where it stands upright. */
+  function poseLegs(height: number) {
+    for (const side of ['left', 'right'] as const) {
+      const { upperLeg, lowerLeg, foot } = limbs[side];
+      let pitch = 0;
+      if (now.mode === 'sit') poseSeatedLeg(now, side, upper, lower);
+      else {
+        inner.worldToLocal(upperLeg.object.getWorldPosition(joint));
+        pitch = gait.reach(side, joint.set(-joint.x, joint.y + height, -joint.z), upper, lower);
+      }
+      upperLeg.aim(toModel(upper));
+      lowerLeg.aim(toModel(lower));
+      if (now.mode === 'sit') foot?.follow();
+      else foot?.level(-pitch);
+    }
+  }
+
   const character: CharacterArt = {
     object: root,
     labelOffset: rig.height - 1.8,
     seatedDrop: hipHeight - SEATED_HIPS,
     animate(mode, dt, walked) {
       gait.advance(mode === 'walk', dt, walked);
-      clock.advance(mode, dt, gait.stride);
+      clock.advance(mode, dt, gait);
       blend.start(`${mode} ${now.emote}`, dt);
       blink(dt);
       const low = mode === 'sit' ? hipHeight - SEATED_HIPS : gait.sink + crouchOf(now) * hipHeight;
@@ -138,25 +155,17 @@ export function createRigCharacter(
       else angles.set(0, 0, 0);
       head.turn(angles);
       for (const side of ['left', 'right'] as const) {
-        const { upperArm, lowerArm, upperLeg, lowerLeg, foot } = limbs[side];
+        const { upperArm, lowerArm } = limbs[side];
         poseArm(now, side, upper, lower);
         if (upper.y > 0) reachAroundHead(side);
         upperArm.aim(toModel(upper));
         lowerArm.aim(toModel(lower));
-        let pitch = 0;
-        if (mode === 'sit') poseSeatedLeg(now, side, upper, lower);
-        else {
-          inner.worldToLocal(upperLeg.object.getWorldPosition(joint));
-          pitch = gait.reach(side, joint.y - low, -joint.z, upper, lower);
-        }
-        upperLeg.aim(toModel(upper));
-        lowerLeg.aim(toModel(lower));
-        if (mode === 'sit') foot?.follow();
-        else foot?.level(-pitch);
       }
+      poseLegs(-low);
       grip(now);
       restHands(now);
-      blend.apply(dt);
+      // Feet on the floor take no part in how the rest gets there.
+      if (blend.apply(dt) && mode === 'walk') poseLegs(inner.position.y - hopOf(now));
       hangCloth();
       if (dressed) return;
       dressed = true;

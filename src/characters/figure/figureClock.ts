@@ -36,6 +36,8 @@ export interface FigureMoment {
   readonly time: number;
   /** From -1 to 1 as the legs change places, the left one ahead at 1; 0 while the figure doesn't walk. */
   readonly stride: number;
+  /** From 0 for who walks, or stands, to 1 for who runs. */
+  readonly hurry: number;
   readonly emote: EmoteId | null;
   /** Of the emote, from 0 to 1. */
   readonly progress: number;
@@ -46,7 +48,7 @@ export interface FigureMoment {
 
 interface FigureClock {
   readonly now: FigureMoment;
-  advance(mode: FigureMode, dt: number, stride: number): void;
+  advance(mode: FigureMode, dt: number, gait: { stride: number; hurry: number }): void;
   /** False for what is no emote. A new one takes the place of the old one. */
   emote(id: string): boolean;
   look(yaw: number, pitch: number): void;
@@ -63,6 +65,7 @@ export function createFigureClock(
     // Not so far that a mug would be at the lips while it is put into the hand.
     time: 5 * Math.random(),
     stride: 0,
+    hurry: 0,
     emote: null as EmoteId | null,
     progress: 0,
     lookYaw: 0,
@@ -71,9 +74,10 @@ export function createFigureClock(
   let left = 0;
   return {
     now,
-    advance(mode, dt, stride) {
+    advance(mode, dt, { stride, hurry }) {
       now.mode = mode;
-      now.stride = stride;
+      now.stride = mode === 'walk' ? stride : 0;
+      now.hurry = hurry;
       now.time += dt;
       left = Math.max(0, left - dt);
       if (!left) now.emote = null;

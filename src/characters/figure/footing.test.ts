@@ -55,19 +55,19 @@ function solesOf({ object }: CharacterArt): [mesh: SkinnedMesh, point: number][]
   return soles;
 }
 
-/** How far shoes slide in one step, and how high the lower one is over the floor, both at worst. */
-function walk(figure: CharacterArt, speed: number) {
+/** Stands, then walks. How far shoes slide in one step, and how high the lower one is over the floor, both at worst. */
+function walk(figure: CharacterArt, speed: number, from = 50) {
+  const { object } = figure;
   const soles = solesOf(figure);
   const slid = new Map<number, { x: number; z: number }>();
   let [slide, lowest, deepest] = [0, 0, 0];
   const at = new Vector3();
   for (let frame = 0; frame < 100; frame++) {
-    const walked = speed * FRAME;
-    figure.object.position.z += walked;
-    figure.animate('walk', FRAME, walked);
-    // The way from standing to walking, and longer than the longest step after it.
-    if (frame < 50) continue;
-    figure.object.updateMatrixWorld(true);
+    const walked = frame < 10 ? 0 : speed * FRAME;
+    object.position.z += walked;
+    figure.animate(walked ? 'walk' : 'idle', FRAME, walked);
+    if (frame < from) continue;
+    object.updateMatrixWorld(true);
     let low = Number.POSITIVE_INFINITY;
     for (const [index, [mesh, point]] of soles.entries()) {
       mesh.localToWorld(mesh.getVertexPosition(point, at));
@@ -107,4 +107,15 @@ test.each(walkers)('%s: feet stay where they land, at any speed', (_name, look) 
     expect(lowest).toBeLessThan(0.01);
     expect(deepest).toBeGreaterThan(-0.01);
   }
+});
+
+test.each<[string, Partial<Appearance>]>([
+  ['classic', {}],
+  ['studio', { family: 'studio' }],
+  ['cute', { family: 'cute' }],
+  ['anime', { family: 'anime' }],
+])('%s: sets out from where it stands', (_family, look) => {
+  const { slide, deepest } = walk(figureOf(look), 3, 0);
+  expect(slide).toBeLessThan(0.03);
+  expect(deepest).toBeGreaterThan(-0.01);
 });

@@ -1,7 +1,7 @@
-import type { Vector3 } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import { clamp, ease, mix, smoothstep } from '@/core/numbers';
 import type { Legs } from './legs';
-import type { WALK_GAITS } from './poses';
+import type { Side, WALK_GAITS } from './poses';
 
 const { PI, abs, acos, atan2, cos, hypot, max, min, sin, sqrt } = Math;
 
@@ -18,12 +18,32 @@ const LEAVING = 0.95;
 const USUAL_LEG = 0.8;
 /** How fast the length of the steps follows the speed, per second. */
 const ADAPTING = 4;
+/** Steps a second. Who would need more of them, because their legs are short, runs. */
+const QUICKEST = 4;
+/** Least share of a step for which a runner's foot stays on the floor. */
+const BRIEFEST = 0.55;
+/** Metres over the floor at which a runner's foot comes in. */
+const SKIMMING = 0.006;
+/** How far from where it belongs a foot may stay while the body turns away, in legs. */
+const LEFT_BEHIND = 0.7;
+
+/** A foot keeps its place in the room while it is on the floor, whatever the figure does over it. */
+interface Footing {
+  /** In the room; null in the air. */
+  print: Vector3 | null;
+  /** From where the step alone would have it, in the root's frame. */
+  off: Vector3;
+  /** The same as it was when the foot left the floor, and how much of its way through the air was over then. */
+  left: Vector3;
+  since: number;
+}
+const footing = (): Footing => ({ print: null, off: new Vector3(), left: new Vector3(), since: 0 });
 
 /**
- * Walks by the way over the floor, not by the clock: a foot that has landed stays where it is. Every foot is on the floor
- * for half of the time, and the body as low as it needs for that.
+ * Walks by the way over the floor, not by the clock: a foot that has landed stays where it is. Walkers have every foot on
+ * the floor for half of the time, and their body as low as they need for that.
  */
-export function createGait(legs: Legs, style: (typeof WALK_GAITS)[number]) {
+export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS)[number]) {
   const leg = legs.thigh + legs.shin;
   const size = leg / USUAL_LEG;
   const usualStep = 2 * legs.hipHeight * sin(style.swing);
@@ -31,30 +51,52 @@ export function createGait(legs: Legs, style: (typeof WALK_GAITS)[number]) {
   const bounce = style.bounce * size;
   let phase = 0;
   let step = usualStep;
+  /** Share of a step for which its foot is on the floor: 1 for walkers. */
+  let planted = 1;
   let walking = false;
+  /** Without a way through the room there are no places to keep. */
+  let travelling = false;
+  const feet = { left: footing(), right: footing() };
+  const here = new Vector3();
 
-  /** Where an ankle is, `share` counting from landing over leaving, at 1, to the next landing, at 2. */
-  const foot = { ahead: 0, height: 0, pitch: 0 };
+  const airOf = (share: number) => (share - planted) / (2 - planted);
+
+  /**
+   * Where an ankle is, `share` counting from landing over leaving, at `planted`, to the next landing, at 2. While its sole
+   * rolls over the floor, the foot keeps its `print`.
+   */
+  const foot = { ahead: 0, print: 0, height: 0, pitch: 0 };
   function place(share: number) {
     const long = min(1, step / leg);
     const [landing, leaving] = [-LANDING * long, LEAVING * long];
-    const air = share - 1;
-    let [ahead, lift] = [AHEAD - share, 0];
+    const air = airOf(share);
+    const done = share / planted;
+    let [ahead, lift] = [AHEAD - done, 0];
     if (air < 0)
-      foot.pitch = landing * (1 - smoothstep(0, 0.2, share)) + leaving * smoothstep(0.35, 1.1, share) ** 1.5;
+      foot.pitch = landing * (1 - smoothstep(0, 0.2, done)) + leaving * smoothstep(0.35, 1.1, done) ** 1.5;
     else {
-      // It leaves and lands as fast as the floor passes by.
-      ahead = AHEAD - 1 + air * (air * (6 - 4 * air) - 1);
-      lift = leg * style.lift * sin(PI * air ** 0.8);
+      // It leaves and lands as fast as the floor passes by. Runners have no leg that long to land with.
+      const pace = (2 - planted) / planted;
+      ahead = AHEAD - 1 + air * (air * (4 + 2 * pace - (3 + pace) * air) - pace);
+      const running = (1 - planted) / (1 - BRIEFEST);
+      lift = leg * style.lift * (1 + running) * sin(PI * min(1, air * (1 + 0.4 * running)) ** 0.8);
+      lift = max(lift, SKIMMING * min(1, 2 * running, 60 * (1 - air)));
       const left = leaving * smoothstep(0.35, 1.1, 1) ** 1.5;
       foot.pitch = mix(left, landing, ease(air)) + 0.25 * long * sin(PI * air) * (1 - air);
     }
-    foot.ahead = legs.ankleAhead + step * ahead + legs.sole.advance(foot.pitch);
+    foot.print = legs.ankleAhead + step * ahead;
+    foot.ahead = foot.print + legs.sole.advance(foot.pitch);
     foot.height = legs.sole.height(foot.pitch) + lift;
     return foot;
   }
 
-  const stand = () => Object.assign(foot, { ahead: legs.ankleAhead, height: legs.sole.height(0), pitch: 0 });
+  const stand = () =>
+    Object.assign(foot, {
+      ahead: legs.ankleAhead,
+      print: legs.ankleAhead,
+      height: legs.sole.height(0),
+      pitch: 0,
+    });
 
   /** How much deeper the body is between two steps than in the middle of one. */
   const dip = (share: number) => bounce * (1 - sin(PI * share));
@@ -62,7 +104,8 @@ export function createGait(legs: Legs, style: (typeof WALK_GAITS)[number]) {
   /** Height of the thigh joints at which the foot on the floor can be reached all through the step. */
   function highest() {
     let top = legs.hipHeight * (1 - style.stoop);
-    for (let share = 0; share <= 1; share += 0.1) {
+    for (let done = 0; done <= 1; done += 0.1) {
+      const share = done * planted;
       const { ahead, height } = place(share);
       const reach = sqrt(max(0, (leg * LONGEST) ** 2 - ahead ** 2));
       top = min(top, height + reach + dip(share));
@@ -70,7 +113,47 @@ export function createGait(legs: Legs, style: (typeof WALK_GAITS)[number]) {
     return top;
   }
 
+  /** Keeps a foot on its print, or brings it from there to its next place. */
+  function settle(own: Footing, share: number, hip: Vector3) {
+    const { off, left } = own;
+    if (!travelling) {
+      own.print = null;
+      off.set(0, 0, 0);
+      left.set(0, 0, 0);
+      return;
+    }
+    const air = walking ? airOf(share) : -1;
+    if (own.print) {
+      root
+        .worldToLocal(off.copy(own.print))
+        .sub(here.set(hip.x, 0, foot.print))
+        .setY(0);
+      off.clampLength(0, LEFT_BEHIND * leg);
+    }
+    if (air < 0) {
+      own.print = root.localToWorld((own.print ?? new Vector3()).set(hip.x, 0, foot.print).add(off));
+      return;
+    }
+    if (own.print) {
+      own.print = null;
+      own.since = air;
+      left.copy(off).divideScalar(1 - ease(air));
+    }
+    off.copy(left).multiplyScalar(1 - ease(air));
+    // The first step of all begins in the middle.
+    if (own.since < 0.2) return;
+    const raised = Math.sqrt(clamp(4 * (air - own.since)));
+    const lift = foot.height - legs.sole.height(foot.pitch);
+    foot.pitch *= raised;
+    foot.ahead = foot.print + legs.sole.advance(foot.pitch);
+    foot.height = legs.sole.height(foot.pitch) + lift * raised;
+  }
+
   return {
+    /** From 0 for walkers to 1 for those who run as fast as their legs can. */
+    get hurry() {
+      return walking ? (1 - planted) / (1 - BRIEFEST) : 0;
+    },
     /** The left foot lands at π/2, the right one at 3π/2. */
     get phase() {
       return phase;
@@ -81,24 +164,32 @@ export function createGait(legs: Legs, style: (typeof WALK_GAITS)[number]) {
     },
     /** `walked` metres since the last picture; without them it keeps to its own pace. */
     advance(walks: boolean, dt: number, walked?: number) {
+      travelling = !walks || walked !== undefined;
+      if (travelling) root.updateWorldMatrix(true, false);
       if (!walks) {
-        // The next walk starts with the feet side by side.
-        phase = 0;
+        // The next walk starts on the right foot, and the left one leaves from beside it.
+        phase = PI * (1.5 + AHEAD);
         walking = false;
         return;
       }
       const way = walked ?? usualSpeed * dt;
-      if (!walking) step = usualStep;
+      if (!walking) {
+        step = usualStep;
+        planted = 1;
+      }
       if (dt > 0) {
         const speed = way / dt;
-        const wanted = clamp(usualStep * sqrt(speed / usualSpeed), 0.4 * usualStep, FARTHEST * leg);
-        const before = step;
-        step = walking ? mix(step, wanted, min(1, ADAPTING * dt)) : wanted;
-        // While steps change their length, the foot on the floor must not notice.
+        const longest = FARTHEST * leg;
+        const wanted = clamp(usualStep * sqrt(speed / usualSpeed), 0.4 * usualStep, longest);
+        const adapted = walking ? min(1, ADAPTING * dt) : 1;
         const share = (phase / PI + 0.5) % 1;
-        const drift = walking ? (step - before) * (AHEAD - share) : 0;
-        phase += (PI * max(0, way + drift)) / step;
-        phase %= 2 * PI;
+        const ahead = step * (AHEAD - share / planted);
+        const isOnFloor = share < planted;
+        step = mix(step, wanted, adapted);
+        planted = mix(planted, clamp((QUICKEST * step) / speed, BRIEFEST, 1), adapted);
+        // While steps change their length, the foot on the floor must not notice.
+        const next = isOnFloor ? planted * (AHEAD - (ahead - way) / step) : share + (planted * way) / step;
+        phase = (phase + PI * max(0, next - share)) % (2 * PI);
       }
       walking = true;
     },
@@ -109,22 +200,28 @@ export function createGait(legs: Legs, style: (typeof WALK_GAITS)[number]) {
       return legs.hipHeight - highest() + dip(share);
     },
     /**
-     * Where thigh and shin have to point for a foot to be in its place, from a joint `hipHeight` above the floor and so far
-     * ahead. Returns how much the heel is raised, in radians.
+     * Where thigh and shin have to point for a foot to be in its place, from a joint in the root's frame. Returns how much
+     * the heel is raised, in radians.
      */
-    reach(side: 'left' | 'right', hipHeight: number, hipAhead: number, upper: Vector3, lower: Vector3) {
+    reach(side: Side, hip: Vector3, upper: Vector3, lower: Vector3) {
       const share = (phase / PI + (side === 'left' ? 1.5 : 0.5)) % 2;
-      const { ahead, height, pitch } = walking ? place(share) : stand();
-      const [down, along] = [hipHeight - height, ahead - hipAhead];
+      if (walking) place(share);
+      else stand();
+      const own = feet[side];
+      settle(own, share, hip);
+      const below = hip.y - foot.height;
+      const down = hypot(below, own.off.x);
+      const along = foot.ahead + own.off.z - hip.z;
       const far = clamp(hypot(down, along), abs(legs.thigh - legs.shin) * 1.01 + 0.001, leg * 0.9995);
       const straight = atan2(along, down);
       const bend = (next: number, other: number) =>
         acos(clamp((next ** 2 + far ** 2 - other ** 2) / (2 * next * far), -1, 1));
       const thigh = straight + bend(legs.thigh, legs.shin);
       const shin = straight - bend(legs.shin, legs.thigh);
-      upper.set(0, -cos(thigh), sin(thigh));
-      lower.set(0, -cos(shin), sin(shin));
-      return pitch;
+      const [aside, upright] = [own.off.x / down, below / down];
+      upper.set(cos(thigh) * aside, -cos(thigh) * upright, sin(thigh));
+      lower.set(cos(shin) * aside, -cos(shin) * upright, sin(shin));
+      return foot.pitch;
     },
   };
 }

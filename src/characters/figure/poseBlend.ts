@@ -20,13 +20,15 @@ export function createPoseBlend(body: Object3D, bones: Object3D[]) {
       }
       doing = does;
     },
-    apply(dt: number) {
+    /** Answers whether the figure is still on its way. */
+    apply(dt: number): boolean {
       left = dt ? Math.max(0, left - dt) : 0;
-      if (!left) return;
+      if (!left) return false;
       const eased = ease(1 - left / SECONDS);
       body.position.y = height + (body.position.y - height) * eased;
       for (const { object, from } of parts)
         object.quaternion.copy(from).slerp(goal.copy(object.quaternion), eased);
+      return true;
     },
   };
 }

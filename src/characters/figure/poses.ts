@@ -90,7 +90,7 @@ export function spinOf({ emote, progress, time }: FigureMoment): number {
 export function leanOf(now: FigureMoment): number {
   const { mode, styles } = now;
   if (isCrouching(now)) return -0.35;
-  if (mode === 'walk') return gaitOf(styles).lean;
+  if (mode === 'walk') return gaitOf(styles).lean - 0.16 * now.hurry;
   if (mode !== 'sit') return 0;
   if (styles.sit === LEAN_BACK) return 0.3;
   return styles.sit === HUG_KNEES ? -0.25 : 0;
@@ -221,7 +221,7 @@ export function poseArm(now: FigureMoment, side: Side, upper: Vector3, lower: Ve
     -1,
     walking ? -0.5 * stride : 0.03,
   );
-  lower.set(0.1 * out, -1, walking ? 0.15 - 0.35 * stride : 0.14);
+  lower.set(0.1 * out, -1 + 0.7 * now.hurry, walking ? 0.15 - 0.35 * stride + 0.7 * now.hurry : 0.14);
   return false;
 }
 
