@@ -181,6 +181,17 @@ const SHEETS: Record<string, Subject[]> = {
       wear: worn('back', backItem),
     })),
   ),
+  capes: rows(
+    EVERYBODY,
+    [
+      { turn: 160 },
+      { turn: 90 },
+      { turn: 150, mode: 'walk', at: 0.8 },
+      { turn: 160, mode: 'sit' },
+      { turn: 90, mode: 'sit' },
+      { turn: 130, mode: 'sit', wear: { sitStyle: 1 } },
+    ].map((shot) => ({ ...shot, wear: { ...worn('back', 7), ...shot.wear } }) as Shot),
+  ),
   hands: rows(
     EVERYBODY,
     each(HELD_ITEMS, (heldItem) => ({ turn: 20, wear: worn('held', heldItem) })),

@@ -164,10 +164,11 @@ figure.clips = [
   }),
   gait(figure.bones, waddle, 'Body', ['Tail'], 'Head', {
     name: 'Run',
-    seconds: 0.22,
-    speed: PACE * 0.3,
+    seconds: 0.3,
+    speed: PACE * 0.75,
     lift: 0.016,
     ...step,
+    ground: 0.18,
     more: (share) => ({ Neck: [0.25, 0, 0], ...flap(0.75 + 0.45 * Math.sin(share * Math.PI * 4)) }),
   }),
 ];

@@ -144,9 +144,9 @@ figure.clips = [
   }),
   gait(figure.bones, BOUND, 'Back', tail, 'Head', {
     name: 'Gallop',
-    seconds: 0.24,
-    speed: PACE * 0.5,
-    ground: 0.26,
+    seconds: 0.25,
+    speed: PACE * 0.55,
+    ground: 0.2,
     lift: 0.01,
     bounce: 0.012,
     top: 0.92,

@@ -72,6 +72,7 @@ export function buildClassicCharacter(
 
   const legs = measureLegs(scene, limbs.left.leg, 1);
   const { hipHeight } = legs;
+  const seatedDrop = hipHeight - SEATED_HIPS;
   const styles = moveStylesOf(appearance, tablet);
   const heldSize = heldSizeOf(styles.held, body.height, shoulderSpan, armReach);
   const grip = createTwoHandGrip({
@@ -144,7 +145,7 @@ export function buildClassicCharacter(
 
   const character: CharacterArt = {
     object: root,
-    seatedDrop: hipHeight - SEATED_HIPS,
+    seatedDrop,
     animate(mode, dt, walked) {
       gait.advance(mode === 'walk', dt, walked);
       clock.advance(mode, dt, gait);
@@ -154,7 +155,7 @@ export function buildClassicCharacter(
       // Accessories are fitted to an upright head.
       else clips.pose('Idle', dressed ? now.time / clips.lengthOf('Idle') : 0);
 
-      const low = mode === 'sit' ? hipHeight - SEATED_HIPS : gait.sink + crouchOf(now) * hipHeight;
+      const low = mode === 'sit' ? seatedDrop : gait.sink + crouchOf(now) * hipHeight;
       scene.position.y = hopOf(now) - low;
       scene.rotation.y = spinOf(now);
       scene.getWorldQuaternion(bodyTurn);
@@ -180,6 +181,7 @@ export function buildClassicCharacter(
         chest: bone('Chest'),
         hand: limbs.right.arm.hand,
         top: body.height,
+        seatedDrop,
         model: scene,
         heldSize,
       });

@@ -92,6 +92,7 @@ export function createRigCharacter(
   const { now } = clock;
   const gait = createGait(root, rig.legs, gaitOf(styles));
   const { hipHeight } = rig.legs;
+  const seatedDrop = hipHeight - SEATED_HIPS;
 
   const joint = new Vector3();
   const angles = new Euler();
@@ -139,13 +140,13 @@ export function createRigCharacter(
   const character: CharacterArt = {
     object: root,
     labelOffset: rig.height - 1.8,
-    seatedDrop: hipHeight - SEATED_HIPS,
+    seatedDrop,
     animate(mode, dt, walked) {
       gait.advance(mode === 'walk', dt, walked);
       clock.advance(mode, dt, gait);
       blend.start(`${mode} ${now.emote}`, dt);
       blink(dt);
-      const low = mode === 'sit' ? hipHeight - SEATED_HIPS : gait.sink + crouchOf(now) * hipHeight;
+      const low = mode === 'sit' ? seatedDrop : gait.sink + crouchOf(now) * hipHeight;
       inner.position.y = hopOf(now) - low;
       inner.rotation.set(0, Math.PI + spinOf(now), 0);
       hips.turn(angles.set(0, 0.07 * now.stride * mirror, 0));
@@ -175,6 +176,7 @@ export function createRigCharacter(
         chest: objectAt((rig.rest.chest ?? rig.rest.spine)?.index ?? 0),
         hand: arms.right.hand,
         top: rig.height + inner.position.y,
+        seatedDrop,
         model: scene,
         heldSize,
       });

@@ -10,6 +10,8 @@ export interface FigureAnchors {
   hand: Object3D;
   /** Height of the figure's top above the root's origin. */
   top: number;
+  /** How much nearer the chest is to the root when the figure sits. */
+  seatedDrop: number;
   /** The body, hair and clothes, without the root. */
   model: Object3D;
   /** Metres for one unit of a held item; two-handed grips are spaced by it as well. */

@@ -50,8 +50,10 @@ it.each([
   { kind: 6, paws: ['FrontPawL', 'FrontPawR', 'BackPawL', 'BackPawR'], running: true },
   { kind: 3, paws: ['FrontPaw_L', 'FrontPaw_R'], running: false },
   { kind: 5, paws: ['FootL', 'FootR'], running: false },
+  { kind: 5, paws: ['FootL', 'FootR'], running: true },
   { kind: 7, paws: ['FrontPawL', 'FrontPawR', 'BackPawL', 'BackPawR'], running: true },
   { kind: 8, paws: ['FrontPawL', 'FrontPawR', 'BackPawL', 'BackPawR'], running: false },
+  { kind: 8, paws: ['FrontPawL', 'FrontPawR', 'BackPawL', 'BackPawR'], running: true },
 ])('keeps the paws of pet $kind from sliding (running: $running)', async ({ kind, paws, running }) => {
   const pet = createPetKit(load).build(kind, '#f3c08a');
   await pet?.ready;

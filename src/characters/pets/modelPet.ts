@@ -56,7 +56,7 @@ export function animateModelPet(model: PetModel, colour: string, root: Group): P
       if (moving && current) {
         const pace = current === run && run !== walk ? info.runSpeed : info.walkSpeed;
         const usual = running ? 1.8 : 1;
-        const goal = speed === undefined ? usual : Math.min(4, Math.max(0.45, speed / pace));
+        const goal = speed === undefined ? usual : Math.min(5.5, Math.max(0.45, speed / pace));
         current.timeScale += (goal - current.timeScale) * (1 - Math.exp(-10 * dt));
       }
       mixer.update(dt);

@@ -122,7 +122,7 @@ export const PET_MODELS: Readonly<Record<number, PetModelInfo>> = {
     yaw: 0,
     clips: { idle: 'Idle', walk: 'Walk', run: 'Run' },
     walkSpeed: 0.16,
-    runSpeed: 0.3,
+    runSpeed: 0.75,
     coat: /^Main$/,
     bones: {
       body: 'Body',
@@ -145,7 +145,7 @@ export const PET_MODELS: Readonly<Record<number, PetModelInfo>> = {
     file: 'hamster',
     height: 0.2,
     walkSpeed: 0.18,
-    runSpeed: 0.5,
+    runSpeed: 0.55,
     // Its legs are too short to fold: it sits up.
     bones: {
       body: 'Back',

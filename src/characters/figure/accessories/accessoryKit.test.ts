@@ -24,7 +24,7 @@ function stand() {
   root.add(model);
   model.add(chest);
   chest.add(head, hand);
-  return { root, model, chest, head, hand, top: 1.8, heldSize: 0.08 };
+  return { root, model, chest, head, hand, top: 1.8, heldSize: 0.08, seatedDrop: 0.7 };
 }
 
 const look = normaliseAppearance;

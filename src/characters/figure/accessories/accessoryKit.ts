@@ -18,7 +18,7 @@ import { accessoryFitOf, girthOf } from './accessoryFitOf';
 import { ACCESSORY_PAINTS, type AccessoryPaint, type Piece } from './accessoryPiece';
 import { ACCESSORY_SHAPES, type AccessoryShape, CAPE_COLUMNS } from './accessoryShapes';
 import { BACK_ITEM_PIECES, CAPE, CHILD_CAPE } from './backItems';
-import { drape, hangCape } from './drape';
+import { bendCape, drape, hangCape, moveCape } from './drape';
 import { FACE_ITEMS, MASKS } from './faceItems';
 import { COVERING_HEAD_ITEMS, FITTED_HEAD_ITEMS, FIXED_HEAD_ITEMS } from './headItems';
 import {
@@ -129,7 +129,7 @@ export function createAccessoryKit(): AccessoryKit {
   }
 
   return {
-    attach({ root, head, chest, top, model }: FigureAnchors, look) {
+    attach({ root, head, chest, top, model, seatedDrop }: FigureAnchors, look) {
       const { headItem, faceItem, backItem } = look;
       if (!headItem && !faceItem && !backItem) return [];
       const [headAt, chestAt] = measure(root, head, chest) as [Vector3, Vector3];
@@ -173,10 +173,14 @@ export function createAccessoryKit(): AccessoryKit {
           girth: girthOf(look),
         };
         const toMeasure = (cape: BufferGeometry) =>
-          hangCape(
-            cape,
-            measureSurface(model, { root, ...place }, { head, part: 'body', within: 5 }),
-            CAPE_COLUMNS,
+          bendCape(
+            hangCape(
+              cape,
+              measureSurface(model, { root, ...place }, { head, part: 'body', within: 5 }),
+              CAPE_COLUMNS,
+            ),
+            (seatedDrop - chestAt.y) / place.size,
+            (-0.6 * (chestAt.y - seatedDrop)) / place.size,
           );
         const item = isCape
           ? build(`b${backItem}:${clothesOf(look)}`, backPieces, look.backColor, (part, paint) =>
@@ -184,6 +188,9 @@ export function createAccessoryKit(): AccessoryKit {
             )
           : build(`b${backItem}`, backPieces, look.backColor);
         wear(item, place);
+        const cape = item.children.find((part) => (part as Mesh).morphTargetInfluences) as Mesh | undefined;
+        if (cape)
+          moveCape(cape, { root, chest, drop: seatedDrop, skirt: model.getObjectByName('ClothBack') });
       }
       return worn;
     },

@@ -1,4 +1,5 @@
-import { type BufferGeometry, Vector3 } from 'three';
+import { type BufferGeometry, type Mesh, type Object3D, Vector3 } from 'three';
+import { clamp, smoothstep } from '@/core/numbers';
 import type { Reach } from './surface';
 
 /** Off the skin, in face radii. */
@@ -9,6 +10,8 @@ const [LEAST, MOST] = [0.72, 1.3];
 const SPAN = 0.24;
 /** Cloth below this hangs free before the neck. */
 const CHIN = -0.95;
+/** Below this, what stands out further than a chin is hair that hangs beside it. */
+const [JAW, JAW_REACH] = [-0.8, 1.08];
 
 /** Lays a mask that was cut from a ball around the middle of the face onto the face that is there. */
 export function drape(mask: BufferGeometry, reach: Reach): BufferGeometry {
@@ -20,6 +23,7 @@ export function drape(mask: BufferGeometry, reach: Reach): BufferGeometry {
     const { x, y, z } = corner.clone().normalize();
     return Math.min(MOST, Math.max(LEAST, reach([0, 0, 0], [x, y, z]) ?? 1));
   });
+  for (const [i, { y }] of corners.entries()) if (y < JAW) far[i] = Math.min(far[i] as number, JAW_REACH);
   for (const [i, corner] of corners.entries()) {
     if (corner.y < CHIN) continue;
     let [sum, weight] = [0, 0];
@@ -79,4 +83,50 @@ export function hangCape(cape: BufferGeometry, reach: Reach, columns: number): B
   }
   cape.computeVertexNormals();
   return cape;
+}
+
+/**
+ * Gives a cape two more shapes: one in which what hung lower than the `seat` lies on it, in soft heaps, and one that swings
+ * back from below the `hips`, as over a leg that stays behind.
+ */
+export function bendCape(cape: BufferGeometry, seat: number, hips: number): BufferGeometry {
+  const position = cape.getAttribute('position');
+  const [folded, swung] = [position.clone(), position.clone()];
+  for (let i = 0; i < position.count; i++) {
+    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
+    const over = Math.max(0, seat + 0.12 - y);
+    const out = 1 + 0.22 * clamp(over, 0, 1.2);
+    folded.setXYZ(i, x * out, over ? seat + 0.12 / (1 + over) : y, z * out);
+    const below = Math.max(0, hips - y);
+    swung.setXYZ(i, x, y + 0.12 * below, z - 0.62 * below);
+  }
+  cape.morphAttributes.position = [folded, swung];
+  return cape;
+}
+
+interface Wearer {
+  root: Object3D;
+  chest: Object3D;
+  /** How much nearer the chest is to the root when the figure sits. */
+  drop: number;
+  /** The back of whatever hangs from the hips. */
+  skirt: Object3D | undefined;
+}
+
+/** Radians by which a skirt is swung back when a cape is, too. */
+const SWUNG = 0.6;
+
+/** Lets a cape follow its wearer, who sits when the chest is that much nearer to the root. */
+export function moveCape(cape: Mesh, { root, chest, drop, skirt }: Wearer) {
+  const at = new Vector3();
+  const height = () => root.worldToLocal(at.setFromMatrixPosition(chest.matrixWorld)).y;
+  const standing = height();
+  const move = () => {
+    const shapes = cape.morphTargetInfluences as number[];
+    const seated = smoothstep(0.5, 0.9, (standing - height()) / drop);
+    shapes[0] = seated;
+    shapes[1] = (1 - seated) * clamp(Math.abs(skirt?.rotation.x ?? 0) / SWUNG);
+  };
+  cape.onBeforeRender = move;
+  cape.onBeforeShadow = move;
 }

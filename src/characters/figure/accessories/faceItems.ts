@@ -7,12 +7,15 @@ const bridge = piece('cyl', 'main', [0, 0.08, 1], [0.03, 0.2, 0.03], [0, 0, PI /
 
 /** From the outer end of a lens over the temple to the ear. Hair may cover an arm, but no arm stands off the head. */
 function arms(reach: Reach, from: number, high: number): Piece[] {
-  const wideAt = (z: number, most: number) =>
-    Math.min(most, ...[-1, 1].map((side) => (reach([0, high, z], [side, 0, 0]) ?? most) + 0.02));
+  const wideAt = (z: number) =>
+    Math.min(...[-1, 1].map((side) => (reach([0, high, z], [side, 0, 0]) ?? 0.8) + 0.02));
+  const temple = wideAt(0.5);
+  // Below hoods and long hair they go on straight, or they would show between the strands.
+  const [before, ear] = temple < 0.95 ? [temple, Math.min(1.1, wideAt(0))] : [0.82, 0.78];
   const steps = [
     [from, 0.95],
-    [Math.max(from, wideAt(0.5, 0.95)), 0.5],
-    [wideAt(0, 1.1), 0],
+    [Math.max(from, before), 0.5],
+    [ear, 0],
   ] as const;
   return pair((side) =>
     steps.slice(1).map(([x, z], i) => {

@@ -22,6 +22,9 @@ const STEPS_ASIDE = [
   [-0.26, 0],
   [-0.26, 0.15],
   [0.14, 0],
+  [0, 0.35],
+  [0.1, 0.45],
+  [-0.14, 0.45],
 ] as const;
 
 /** Ears and horns: one on each side, each with its foot in the hair or hood below it. */
@@ -97,7 +100,9 @@ function wreath(reach: Reach): Piece[] {
 
 /** A band over the head and a cup on each ear, as wide as whatever is worn below them. */
 function headphones(reach: Reach): Piece[] {
-  const wide = (side: number) => min(1.25, max(0.9, reach([0, -0.05, 0], [side, 0, 0]) ?? 0.9));
+  const far = (side: number, z: number) => reach([0, -0.05, z], [side, 0, 0]) ?? 0.9;
+  // Not around bunches of hair, which start behind the ears.
+  const wide = (side: number) => min(1.25, max(0.9, min(far(side, 0), far(side, 0.35) + 0.06)));
   const half = max(wide(1), wide(-1));
   const high = max(half, min(1.5, heightAt(reach, 0, 0) + 0.03));
   return [
