@@ -115,7 +115,11 @@ test.each<[string, Partial<Appearance>]>([
   ['cute', { family: 'cute' }],
   ['anime', { family: 'anime' }],
 ])('%s: sets out from where it stands', (_family, look) => {
-  const { slide, deepest } = walk(figureOf(look), 3, 0);
+  const figure = figureOf(look);
+  // Figures are built first, and then put into their place.
+  figure.object.position.set(5, 0, 7);
+  const { slide, lowest, deepest } = walk(figure, 3, 0);
   expect(slide).toBeLessThan(0.03);
+  expect(lowest).toBeLessThan(0.02);
   expect(deepest).toBeGreaterThan(-0.01);
 });

@@ -123,7 +123,9 @@ export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS
       return;
     }
     const air = walking ? airOf(share) : -1;
-    if (own.print) {
+    // Who stands has both feet below them, wherever they were put.
+    if (!walking) off.set(0, 0, 0);
+    else if (own.print) {
       root
         .worldToLocal(off.copy(own.print))
         .sub(here.set(hip.x, 0, foot.print))

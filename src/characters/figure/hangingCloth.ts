@@ -1,5 +1,5 @@
 import { type Object3D, Vector3 } from 'three';
-import { mix, smoothstep } from '@/core/numbers';
+import { clamp, mix, smoothstep } from '@/core/numbers';
 
 const { atan2, max, min, hypot, abs } = Math;
 
@@ -16,6 +16,9 @@ export const CLOTH_BONES = ['ClothFront', 'ClothFrontHem', 'ClothBack', 'ClothBa
 const [ON_LAP, ON_SEAT] = [0.72, 0.55];
 /** How much wider it gets as the knees part, beside the hips. */
 const SPREAD = 0.24;
+
+/** Runners kick their heels up; no hem follows further than this, in radians from the cloth above it. */
+const KICKED = 0.35;
 
 const NOTHING = () => {};
 
@@ -87,7 +90,7 @@ export function createHangingCloth(hips: Object3D, legs: readonly Leg[], facing:
       wide,
       deep: mix(1, ON_LAP, seated),
     });
-    hang(back, backHem, behind, mix(min(hemBehind, 0), 0, crossed), {
+    hang(back, backHem, behind, mix(clamp(hemBehind, behind - KICKED, 0), 0, crossed), {
       ...shape,
       wide,
       deep: mix(1, ON_SEAT, seated),
