@@ -74,5 +74,5 @@ test('a weekly event comes round again, and outlives its channel', async () => {
   expect(await ada.call('GET', path)).toMatchObject({ channelId: null, channelName: 'Attic' });
   await expect(ada.call('POST', `${path}/start`)).rejects.toThrow('choose another');
   const shared = await fetch(`${base}/events/${event.id}`, { redirect: 'manual' });
-  expect(shared.headers.get('location')).toBe('/');
+  expect(shared.headers.get('location')).toBe(`/?event=${event.id}`);
 });
