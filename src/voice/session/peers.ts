@@ -13,6 +13,8 @@ const DIAL_EVERY_MS = 80;
 const FALLBACK_DIAL_MS = 2000;
 /** How long someone who lost their connection may take to come back under a new one. */
 const DROPPED_PEER_GRACE_MS = 18_000;
+/** Pages ask for a lost server every half a minute at last, so the first to find it again may be that much ahead. */
+const GRACES_AFTER_RESTART = 3;
 
 interface Held {
   peerId: string;
@@ -42,6 +44,10 @@ export function createPeers(
   const dials = new Map<string, ReturnType<typeof setTimeout>>();
 
   const has = (peerId: string) => peerId in store.getState().peers;
+  const isHeard = (peerId: string) => {
+    const link = store.getState().peers[peerId]?.link;
+    return link === 'connected' || link === 'poor';
+  };
 
   function remove(peerId: string): void {
     // Whoever comes back under the same id calls anew; a dial left over would cross that call.
@@ -114,8 +120,11 @@ export function createPeers(
     return isBack;
   }
 
-  /** Keeps someone who dropped out for their return. False when there is nothing to keep. */
-  function hold(peerId: string): boolean {
+  /**
+   * Keeps someone who dropped out for their return, and for as many times as long while their link works. False when
+   * there is nothing to keep.
+   */
+  function hold(peerId: string, graces = 1): boolean {
     const userId = store.getState().peers[peerId]?.userId;
     if (!userId || isBot(peerId) || !mesh.has(peerId)) return false;
     const former = letGo(userId);
@@ -123,7 +132,11 @@ export function createPeers(
     const expire = () => {
       // Nobody can be told of a return while this device itself is cut off.
       if (!isOnline()) {
-        hold(peerId);
+        hold(peerId, graces);
+        return;
+      }
+      if (graces > 1 && isHeard(peerId)) {
+        hold(peerId, graces - 1);
         return;
       }
       held.delete(userId);
@@ -136,15 +149,14 @@ export function createPeers(
 
   /** A restarted server lists only those who found it again so far. The others still talk over their links. */
   function keepUnlisted(peerId: string): void {
-    const link = store.getState().peers[peerId]?.link;
-    const hasWorked = link === 'connected' || link === 'poor' || link === 'reconnecting';
-    if (!hasWorked || !hold(peerId)) remove(peerId);
+    const hasWorked = isHeard(peerId) || store.getState().peers[peerId]?.link === 'reconnecting';
+    if (!hasWorked || !hold(peerId, GRACES_AFTER_RESTART)) remove(peerId);
   }
 
   return {
     has,
     remove,
-    hold,
+    hold: (peerId: string) => hold(peerId),
 
     /** Takes in the server's list of the others. */
     listed(participants: PeerJoined[]): void {

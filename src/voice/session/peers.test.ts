@@ -1,0 +1,26 @@
+import { expect, it, vi } from 'vitest';
+import { create } from 'zustand';
+import type { LinkState } from '../mesh/linkHealth';
+import type { PeerMesh } from '../mesh/peerMesh';
+import { createPeers } from './peers';
+import type { RemoteMedia } from './remoteMedia';
+import type { TalkState } from './talkState';
+
+it.each<[string, LinkState, number, boolean]>([
+  ['goes on hearing whoever is half a minute behind', 'connected', 40_000, true],
+  ['lets go of whoever left meanwhile', 'reconnecting', 20_000, false],
+  ['lets go in the end also of who stays connected but never returns', 'connected', 60_000, false],
+])('the first to find a restarted server %s', (_, link, afterMs, isKept) => {
+  vi.useFakeTimers();
+  const store = create(() => ({ peers: {}, videoStreams: {}, screenStreams: {} }) as unknown as TalkState);
+  const mesh = { has: () => true, remove: vi.fn() } as unknown as PeerMesh;
+  const media = { remove: vi.fn() } as unknown as RemoteMedia;
+  const peers = createPeers(store, mesh, media, { sizeChanged: vi.fn(), isOnline: () => true });
+  peers.joined({ connectionId: 'ben-1', userId: 'ben', resumes: null });
+  peers.update('ben-1', { link });
+
+  peers.listed([]);
+  vi.advanceTimersByTime(afterMs);
+  expect(peers.has('ben-1')).toBe(isKept);
+  vi.useRealTimers();
+});
