@@ -67,7 +67,7 @@ export function VoiceStage({ stage: { people, large, actions }, usersById, onInv
           </button>
         )}
         {!large && others === 0 && (
-          <Button className={styles.invite} onClick={onInvite}>
+          <Button className={cx(styles.invite, people[0]?.stream && styles.belowPicture)} onClick={onInvite}>
             <UserPlus className="s" aria-hidden /> Invite friends
           </Button>
         )}
