@@ -15,7 +15,7 @@ async function openBrowser(browser: Browser, server: TestServer): Promise<Page> 
   return context.newPage();
 }
 
-test('a friend knocks, is refused, is let in, loses the line, and leaves', async ({
+test('a friend follows a room link, is refused, is let in, loses the line, and leaves', async ({
   browser,
   server,
   signIn,
@@ -30,7 +30,8 @@ test('a friend knocks, is refused, is let in, loses the line, and leaves', async
   const room = ben.getByRole('dialog', { name: "3D Lounge in Ada's den" });
   const visit = ben.getByRole('button', { name: "Visit Ada's den" });
 
-  await visit.click();
+  const { token } = (await server.call('ada', 'POST', '/api/dens/me/invite-link')) as { token: string };
+  await ben.goto(`${server.url}/?room=${token}`);
   await expect(door).toContainText('Waiting for the owner');
   await expect(knocks).toContainText('Ben wants to enter your room.');
   await knocks.getByRole('button', { name: 'Deny' }).click();

@@ -25,8 +25,8 @@ export function DenHost() {
   const userId = user?.id;
   const isVisiting = useDenVisitStore((state) => !!state.open);
 
-  // A visit belongs to the person who began it
-  useEffect(() => useDenVisitStore.getState().close(), [userId]);
+  // A visit belongs to the person who began it, which a room link may have done before this was here.
+  useEffect(() => (userId ? useDenVisitStore.getState().close : undefined), [userId]);
 
   if (!user) return null;
   return (

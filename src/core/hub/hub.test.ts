@@ -116,8 +116,14 @@ test('a return is told of, however slowly the line comes up', async () => {
   connection.close();
   connection.startMs = 8000;
   const starting = hub.startHub();
-  await vi.advanceTimersByTimeAsync(8000);
+  const other = vi.fn();
+  void hub.startHub().then(other);
+  await vi.advanceTimersByTimeAsync(7000);
+  // Whoever asks meanwhile could say nothing yet.
+  expect(other).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1000);
   await starting;
+  expect(other).toHaveBeenCalledOnce();
   expect(back).toHaveBeenCalledOnce();
 });
 

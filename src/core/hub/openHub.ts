@@ -88,12 +88,21 @@ export function openHub<Methods extends Vocabulary<Methods>, Events extends Voca
   /** The connection is down or has failed to start, and the listeners are to hear of its return. */
   let isMissed = false;
 
+  let starting: Promise<void> | undefined;
+
   /** Whoever starts the connection, and however long that takes: the first success is its return. */
-  const startOnce = async () => {
+  const begin = async () => {
     await connection.start();
     if (!isMissed) return;
     isMissed = false;
     onBack();
+  };
+  /** All who need the connection while it starts wait for the same start. */
+  const startOnce = () => {
+    starting ??= begin().finally(() => {
+      starting = undefined;
+    });
+    return starting;
   };
 
   /** Tries until the connection is up again, closed, or being started by somebody else. */
@@ -114,7 +123,7 @@ export function openHub<Methods extends Vocabulary<Methods>, Events extends Voca
   return {
     connection,
     start: async () => {
-      if (connection.state !== HubLinkState.Disconnected) return;
+      if (!starting && connection.state !== HubLinkState.Disconnected) return;
       try {
         await startOnce();
       } catch (error) {
