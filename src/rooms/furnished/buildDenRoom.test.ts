@@ -2,6 +2,7 @@ import { Group, type Mesh, type Object3D, PerspectiveCamera, Raycaster, Scene, V
 import { beforeEach, expect, it, vi } from 'vitest';
 import { DEN_ITEM_CATALOG, type DenItemType } from '@/core/den/itemCatalog';
 import { defaultDen, makeItem } from '@/core/den/presets';
+import { setMotionPreference } from '@/core/presence/quietMotion';
 import type { DenItem, DenLayout } from '@/core/wire/den';
 import type { DenTags } from '@/rooms/scene/roomObject';
 import { buildDenRoom } from './buildDenRoom';
@@ -159,6 +160,27 @@ it('builds after an edit only what differs, and shows the same as a room that is
   }
   room.dispose();
 }, 60_000);
+
+it('keeps all still for who wants calm, but lets fish eat up', async () => {
+  vi.useFakeTimers({ toFake: ['performance', 'Date'] });
+  setMotionPreference('reduce');
+  const { room, scene } = await build(denWith([makeItem('fishTank', 0, 0)]));
+  const food = scene.getObjectsByProperty('isPoints', true).at(-1);
+  const later = (ms: number) => {
+    vi.advanceTimersByTime(ms);
+    room.update?.(performance.now());
+  };
+  later(1500);
+  expect(food?.visible).toBe(false);
+  room.effect('feed', 0);
+  later(1500);
+  expect(food?.visible).toBe(true);
+  later(10_000);
+  expect(food?.visible).toBe(false);
+  room.dispose();
+  setMotionPreference('system');
+  vi.useRealTimers();
+});
 
 it('stays as it was when a piece can’t be built', async () => {
   const start = denWith([makeItem('sofa', 0, 0)]);

@@ -32,6 +32,8 @@ const SETS: Record<string, Kind[]> = {
   neon: Array.from({ length: 10 }, () => 'tetra' as const),
 };
 const FEAST_SECONDS = 9;
+/** What a still picture shows of a meal. */
+const STILL_MEAL_SECONDS = 2;
 const BED = 0.6625;
 
 interface Swimmer {
@@ -278,13 +280,15 @@ export const fishTank: Piece = (den) => (group, item, colour) => {
   group.add(food);
 
   const at = new Vector3();
-  let fedAt = -100;
-  group.userData.feed = (time: number) => {
-    fedAt = time;
+  // A meal ends also where all else stands still for who wants calm.
+  let fedAt = Number.NEGATIVE_INFINITY;
+  group.userData.feed = () => {
+    fedAt = performance.now();
   };
   den.enlist(motionOf(den).steps, (time, step) => {
-    const since = time - fedAt;
-    const fed = since >= 0 && since < FEAST_SECONDS;
+    const eaten = (performance.now() - fedAt) / 1000;
+    const fed = eaten < FEAST_SECONDS;
+    const since = step ? eaten : STILL_MEAL_SECONDS;
     food.visible = fed;
     if (fed) {
       const points = flakes.getAttribute('position');
@@ -312,7 +316,8 @@ export const fishTank: Piece = (den) => (group, item, colour) => {
     bubbles.instanceMatrix.needsUpdate = true;
     for (const move of swaying) move(time);
     for (const [n, fish] of swimmers.entries()) {
-      fish.eager += ((fed ? 1 : 0) - fish.eager) * Math.min(1, 1.6 * step);
+      // Without movement they are at the food at once, and back after.
+      fish.eager += ((fed ? 1 : 0) - fish.eager) * (step ? Math.min(1, 1.6 * step) : 1);
       const along = time * fish.speed + fish.phase;
       const home = (fish.baseX + Math.sin(along) * fish.amp) * (1 - 0.75 * fish.eager);
       const x = clamp(home + (-0.08 + 0.05 * (n % 4)) * fish.eager, -0.42, 0.42);

@@ -186,7 +186,6 @@ function life(den: DenTools, groups: () => readonly (Group | undefined)[]) {
   const carried = <T>(name: string) =>
     groups().flatMap((group) => (group?.userData[name] as T | undefined) ?? []);
   let music = false;
-  let now = 0;
   let bursts: Burst[] = [];
   den.track({
     dispose() {
@@ -196,7 +195,7 @@ function life(den: DenTools, groups: () => readonly (Group | undefined)[]) {
 
   /** One step of all that moves; seconds of the page's clock, and since the last step. Calm, only clocks go on. */
   function move(time: number, step: number, isCalm = false) {
-    now = isCalm ? 0 : time;
+    const now = isCalm ? 0 : time;
     for (const next of steps) next(now, isCalm ? 0 : step, music && !isCalm);
     for (const clock of carried<Clockwork>('clockwork')) setClockwork(clock, new Date(), now);
     for (const { spin } of music && !isCalm ? recordPlayers : []) spin.rotation.y -= 3.5 * step;
@@ -219,7 +218,7 @@ function life(den: DenTools, groups: () => readonly (Group | undefined)[]) {
     /** Plays what a visitor set off, on the piece at that place of the document. Says whether one was there. */
     effect(kind: DenEffectKind, index: number): boolean {
       const group = groups()[index];
-      if (kind === 'feed') group?.userData.feed?.(now);
+      if (kind === 'feed') group?.userData.feed?.();
       const burst: Burst | undefined = kind === 'confetti' ? group?.userData.fire?.() : undefined;
       if (burst) bursts.push(burst);
       return Boolean(burst);
