@@ -1,4 +1,4 @@
-import { Color, type Material, type Mesh, MeshBasicMaterial } from 'three';
+import { Color, type Material, type Mesh, MeshBasicMaterial, Vector4 } from 'three';
 import type { WorldTheme } from '@/core/rooms/roomLayouts';
 import { footShadows } from '@/rooms/readyMade/light/glow';
 import { aim, type View } from '../pictures/aim';
@@ -11,6 +11,8 @@ export interface Shot extends View {
   /** Milliseconds that the room has moved for. */
   time?: number;
 }
+
+const MIRROR_FRAMES = 30;
 
 let stage: Awaited<ReturnType<typeof openRoom>>;
 
@@ -35,8 +37,11 @@ export function draw({ time = 1370, ...view }: Shot) {
   aim(camera, { lens: 75, ...view });
   room.setOverview(Boolean(view.above));
   for (let t = 0; t <= time; t += 40) room.update?.(t);
-  // The first draw takes the mirror's picture, the second shows it.
-  renderer.render(scene, camera);
+  // The mirror's picture is taken over the first frames, and fades in. A single point is enough to call for it.
+  const viewport = renderer.getViewport(new Vector4());
+  renderer.setViewport(0, 0, 1, 1);
+  for (let i = 0; i < MIRROR_FRAMES; i++) renderer.render(scene, camera);
+  renderer.setViewport(viewport);
   renderer.render(scene, camera);
   const { calls, triangles } = renderer.info.render;
   return { calls, triangles, build, light, data: renderer.domElement.toDataURL('image/jpeg', 0.9) };

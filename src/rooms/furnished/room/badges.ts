@@ -52,7 +52,9 @@ export function createBadges(den: DenTools) {
 
   function add(group: Group, emoji: string, height: number, ahead = 0, tags: object = {}): Badge {
     const picture = keptPicture(den, `badge ${emoji}`, 64, 64, (context) => paintBadge(context, emoji));
-    const look = den.track(new SpriteMaterial({ map: picture, depthWrite: false, toneMapped: false }));
+    const look = den.track(
+      new SpriteMaterial({ map: picture, depthWrite: false, fog: false, toneMapped: false }),
+    );
     const sprite = new Sprite(look);
     const base = Math.min(height, HIGHEST - group.position.y);
     sprite.position.set(0, base, ahead);

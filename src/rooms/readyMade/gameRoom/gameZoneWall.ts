@@ -63,7 +63,7 @@ export function buildGameZoneWall(kit: RoomKit) {
   flat(
     kit.mesh(
       new PlaneGeometry(2.4, 1.4),
-      kit.track(new MeshBasicMaterial({ map: texture, toneMapped: false })),
+      kit.track(new MeshBasicMaterial({ map: texture, fog: false, toneMapped: false })),
       at(-1.6, 2.5, 0.085),
       wall,
     ),
