@@ -2,7 +2,7 @@ import { roomFile } from '@/core/roomFile';
 import type { WorldTheme } from '@/core/rooms/roomLayouts';
 import type { RoomTheme } from '@/core/wire/servers';
 
-const surface = (name: string) => ['diff', 'normal', 'roughness'].map((kind) => `${name}-${kind}.jpg`);
+const surface = (name: string) => ['diff', 'normal'].map((kind) => `${name}-${kind}.jpg`);
 const INDOORS = [...surface('environment/boards'), ...surface('environment/plaster')];
 const GRAINS = ['detail/fabric.webp', 'detail/wood.webp', 'detail/pile.webp'];
 

@@ -19,6 +19,7 @@ import { createMouseLook, hasFinePointer } from './input/mouseLook';
 import { listenToPointer } from './input/pointer';
 import { createAvatars } from './people/avatars';
 import { createCameraFeeds } from './people/cameraFeeds';
+import { drawMatte } from './people/drawMatte';
 import { createJoinPulses } from './people/joinPulses';
 import { createPetPlaces } from './people/petPlaces';
 import { createPixelRatio } from './pixelRatio';
@@ -40,7 +41,7 @@ import type { GameActivityGroup, VisitScene, VisitSceneOptions } from './visitSc
 import { floorBlocks } from './walking/floorBlocks';
 import { createOwnAvatar } from './walking/ownAvatar';
 import { createWalking } from './walking/walking';
-import { warmUp } from './warmUp';
+import { createRehearsal, warmUp } from './warmUp';
 
 const NO_FURNITURE =
   'Lounge furniture or textures could not load. Close and reopen the room to retry; voice is still connected.';
@@ -108,6 +109,8 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
 
   const tv = createTelevision(theme);
   scene.add(tv.group);
+  // A Den lights it in its own way.
+  if (theme !== 'Den') drawMatte(tv.group);
   const sceneCamera = createSceneCamera(state, tv);
   const picture = createTvPicture(state, tv);
   const film = createFilmArea(state, tv, picture);
@@ -144,6 +147,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     isHidden: den.isHidden,
     onMissing: missPeople,
   });
+  const rehearse = createRehearsal(renderer, scene, camera, () => state.disposed);
   const reflect = createDenMirrors(state, avatars.hideOverlays);
   const reportTv = createTvReports(state, tv, den);
   const pointer = listenToPointer(state, {
@@ -206,6 +210,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
       room?.setOverview(state.view === 'overview');
       room?.setGameActivities?.(activities);
       await room?.ready;
+      if (room?.rehearsal) await rehearse(room.rehearsal);
       for (const name of hiddenNames) {
         const object = scene.getObjectByName(name);
         if (object) object.visible = false;
@@ -289,9 +294,10 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
       resize();
     }
     step(Math.min(gap / 1000, LONGEST_STEP_SECONDS), time);
-    if (!isReady) return;
-    draw();
-    report();
+    if (isReady) {
+      draw();
+      report();
+    } else if (room?.rehearsal) void rehearse(room.rehearsal);
   }
 
   function step(dt: number, time: number) {

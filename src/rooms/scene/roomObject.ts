@@ -1,4 +1,4 @@
-import type { Material, Object3D, Scene, Sphere } from 'three';
+import type { Material, Mesh, Object3D, Scene, Sphere } from 'three';
 import type { Reflector } from 'three/addons/objects/Reflector.js';
 import type { DenEffectKind } from '@/core/wire/lounge';
 import type { GameActivityGroup, ShownDen } from './visitScene';
@@ -7,6 +7,8 @@ import type { GameActivityGroup, ShownDen } from './visitScene';
 export interface RoomObject {
   /** Settles when its pictures and models are there. */
   ready: Promise<unknown>;
+  /** Sheets of what it will be made of by then, and what waits to be made of it. */
+  rehearsal?: { samples: readonly Mesh[]; waiting: ReadonlySet<Object3D>; root: Object3D };
   /** The camera looks from above, or from among the people again. */
   setOverview(on: boolean): void;
   /** Once for each drawn frame, with the frame's time in milliseconds. */

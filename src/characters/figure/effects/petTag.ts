@@ -32,7 +32,13 @@ function drawPetTag(name: string, colour: string): HTMLCanvasElement {
 export function createPetTag(name: string, colour: string, share = 1) {
   const map = new CanvasTexture(drawPetTag(name, colour));
   map.colorSpace = SRGBColorSpace;
-  const material = new SpriteMaterial({ map, depthTest: false, transparent: true });
+  const material = new SpriteMaterial({
+    map,
+    depthTest: false,
+    transparent: true,
+    fog: false,
+    toneMapped: false,
+  });
   const sprite = new Sprite(material);
   sprite.renderOrder = 5;
   sprite.matrixAutoUpdate = false;

@@ -70,6 +70,7 @@ export async function buildCampfireRoom(scene: Scene, colliders: Object3D): Prom
   let isAbove = false;
   return {
     ready: light.ready,
+    rehearsal: light.rehearsal,
     crowns: forest.crowns,
     setOverview(on) {
       isAbove = on;

@@ -86,6 +86,7 @@ export async function buildCinemaRoom(scene: Scene, colliders: Object3D): Promis
   const light = lightRoom(kit, 'Cinema', () => []);
   return {
     ready: light.ready,
+    rehearsal: light.rehearsal,
     setOverview() {},
     update(t) {
       dust(t);

@@ -76,6 +76,7 @@ export async function buildGameRoom(scene: Scene, colliders: Object3D): Promise<
   );
   return {
     ready: light.ready,
+    rehearsal: light.rehearsal,
     setOverview(on) {
       ceiling.visible = fixtures.visible = glow.visible = !on;
     },

@@ -8,18 +8,17 @@ import {
   type Material,
   type Mesh,
   MeshStandardMaterial,
+  NoColorSpace,
   type Object3D,
   RepeatWrapping,
   SphereGeometry,
-  SRGBColorSpace,
-  TextureLoader,
   Vector3,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
-import { roomFile } from '@/core/roomFile';
 import { bevelBox } from '@/rooms/three/bevelBox';
 import { createPauses } from '@/rooms/three/createPauses';
 import { mergeInSteps } from '@/rooms/three/mergeMeshes';
+import { loadPicture, plainPicture } from '@/rooms/three/pictures';
 import { createRoomBase } from '@/rooms/three/roomBase';
 import { softBox } from '@/rooms/three/softBox';
 import { FINISH_METRES, finishOf, guessFinish } from './finish';
@@ -131,22 +130,15 @@ export function createBakedRoomKit(root: Group, colliders: Object3D, seed: numbe
     tint?: string,
     set = 'environment',
   ) {
-    const loader = new TextureLoader();
-    const [map, normalMap, roughnessMap] = await Promise.all(
-      ['diff', 'normal', 'roughness'].map(async (kind) => {
-        const texture = await loader.loadAsync(roomFile(`${set}/${name}-${kind}.jpg`));
-        base.track(texture);
-        texture.wrapS = texture.wrapT = RepeatWrapping;
-        texture.repeat.set(u, v);
-        texture.anisotropy = 4;
-        if (kind === 'diff') texture.colorSpace = SRGBColorSpace;
-        return texture;
-      }),
-    );
-    Object.assign(surface, { map, normalMap, roughnessMap });
+    surface.map = surface.normalMap = plainPicture;
     surface.normalScale.set(0.2, 0.2);
+    const [map, normalMap] = await Promise.all([
+      loadPicture(`${set}/${name}-diff.jpg`),
+      loadPicture(`${set}/${name}-normal.jpg`, NoColorSpace),
+    ]);
+    for (const texture of [map, normalMap]) base.track(texture).repeat.set(u, v);
+    Object.assign(surface, { map, normalMap });
     if (tint) surface.color.set(tint);
-    surface.needsUpdate = true;
   }
 
   return { ...base, batch, loadFloor, rest };

@@ -1,12 +1,12 @@
 import {
+  BufferAttribute,
   BufferGeometry,
   CanvasTexture,
+  DynamicDrawUsage,
   Float32BufferAttribute,
   Group,
-  InstancedMesh,
-  Matrix4,
+  Mesh,
   MeshBasicMaterial,
-  PlaneGeometry,
   Points,
   PointsMaterial,
   Sprite,
@@ -61,6 +61,9 @@ export function sparkle(places: number[], size: number, colour: string, strength
   );
 }
 
+const UV = [0, 0, 1, 0, 1, 1, 0, 1];
+const ORDER = [0, 1, 2, 0, 2, 3];
+
 /** Soft shadows under people, all in one draw. Without them characters float over baked floors. */
 export function footShadows(most: number) {
   const map = new CanvasTexture(
@@ -75,7 +78,17 @@ export function footShadows(most: number) {
       ]),
     ),
   );
-  const sheet = new PlaneGeometry(1, 1).rotateX(-Math.PI / 2);
+  const sheets = new BufferGeometry();
+  const corners = new BufferAttribute(new Float32Array(most * 12), 3).setUsage(DynamicDrawUsage);
+  sheets.setAttribute('position', corners);
+  sheets.setAttribute(
+    'uv',
+    new BufferAttribute(
+      Float32Array.from({ length: most * 8 }, (_, i) => UV[i % 8] ?? 0),
+      2,
+    ),
+  );
+  sheets.setIndex(Array.from({ length: most * 6 }, (_, i) => 4 * Math.floor(i / 6) + (ORDER[i % 6] ?? 0)));
   const material = new MeshBasicMaterial({
     map,
     transparent: true,
@@ -83,25 +96,26 @@ export function footShadows(most: number) {
     polygonOffset: true,
     polygonOffsetFactor: -2,
   });
-  const object = new InstancedMesh(sheet, material, most);
-  object.count = 0;
+  const object = new Mesh(sheets, material);
+  sheets.setDrawRange(0, 0);
   object.frustumCulled = false;
-  const matrix = new Matrix4();
   return {
     object,
     /** Call once a frame with everybody's feet; `size` is about the shoulder width times 2. */
     place(feet: { x: number; y: number; z: number; size?: number }[]) {
-      object.count = Math.min(most, feet.length);
-      feet.slice(0, most).forEach(({ x, y, z, size = 1.15 }, i) => {
-        object.setMatrixAt(i, matrix.makeScale(size, 1, size).setPosition(x, y + 0.028, z));
-      });
-      object.instanceMatrix.needsUpdate = true;
+      const shown = feet.slice(0, most);
+      sheets.setDrawRange(0, shown.length * 6);
+      for (const [i, { x, y, z, size = 1.15 }] of shown.entries())
+        for (let k = 0; k < 4; k++) {
+          const [u, v] = [(UV[k * 2] as number) - 0.5, (UV[k * 2 + 1] as number) - 0.5];
+          corners.setXYZ(i * 4 + k, x + u * size, y + 0.028, z - v * size);
+        }
+      corners.needsUpdate = true;
     },
     dispose() {
       map.dispose();
-      sheet.dispose();
+      sheets.dispose();
       material.dispose();
-      object.dispose();
     },
   };
 }

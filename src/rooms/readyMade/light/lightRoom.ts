@@ -1,8 +1,11 @@
 import type { Mesh } from 'three';
 import type { WorldTheme } from '@/core/rooms/roomLayouts';
+import { plainPicture } from '@/rooms/three/pictures';
 import type { RoomKit } from '../kit/bakedRoomKit';
-import type { RoomUniforms } from './bakedMaterial';
+import { roomUniforms } from './bakedMaterial';
+import { bakedSamples } from './bakedSamples';
 import { mirrorRoom } from './mirror';
+import { litMeshes } from './pieces';
 import { showLight } from './showLight';
 
 interface Gloss {
@@ -18,23 +21,31 @@ export function lightRoom(
   loadSurfaces: () => Promise<unknown>[],
   gloss?: Gloss,
 ) {
-  let uniforms: RoomUniforms | undefined;
+  // Each renderer that drew it holds on to it, and it to them. A room that is still open gets it anew.
+  kit.track(plainPicture);
+  const uniforms = roomUniforms();
+  let isLit = false;
   let redraw: (() => void) | undefined;
 
   async function load() {
-    const surfaces = await Promise.allSettled(loadSurfaces());
-    if (kit.isDisposed()) return;
-    uniforms = await showLight(kit, theme);
-    if (uniforms && gloss) redraw = mirrorRoom(kit, gloss.floor, uniforms, gloss.half);
+    const surfaces = Promise.allSettled(loadSurfaces());
+    isLit = await showLight(kit, theme, uniforms, surfaces);
+    if (isLit && gloss) redraw = mirrorRoom(kit, gloss.floor, uniforms, gloss.half);
     // A plain wall is no reason to leave the whole room in the dark, but people should know.
-    const missing = surfaces.find((surface) => surface.status === 'rejected');
+    const missing = (await surfaces).find((surface) => surface.status === 'rejected');
     if (missing) throw missing.reason;
   }
 
+  const waiting = new Set([
+    ...litMeshes(kit.root),
+    ...kit.root.getObjectsByProperty('name', 'contact-shadow'),
+  ]);
+  const ready = load();
   return {
-    ready: load(),
+    ready,
+    rehearsal: { samples: bakedSamples(kit, uniforms), waiting, root: kit.root },
     /** What moves in the light, once it is there. */
-    uniforms: () => uniforms,
+    uniforms: () => (isLit ? uniforms : undefined),
     redraw: () => redraw?.(),
   };
 }

@@ -15,7 +15,7 @@ import {
 import { DEFAULT_LOUNGE_SEATS, loungeSeatHeading } from '@/core/rooms/loungePlaces';
 import type { Vec3 } from '@/core/three/vec3';
 import type { RoomObject, RoomServer } from '@/rooms/scene/roomObject';
-import { loadPicture } from '../furniture/foliage';
+import { loadPicture, plainPicture } from '@/rooms/three/pictures';
 import { books, cushions, leg, plants } from '../furniture/furniture';
 import { createBakedRoomKit, isIn, type RoomKit } from '../kit/bakedRoomKit';
 import { haloes } from '../light/glow';
@@ -70,6 +70,7 @@ export async function buildLoungeRoom(
   );
   return {
     ready: light.ready,
+    rehearsal: light.rehearsal,
     setOverview(on) {
       ceiling.visible = !on;
       glow.visible = !on;
@@ -107,10 +108,10 @@ function buildShell(kit: RoomKit) {
     box([0.05, 0.045, 4.2], [-11, 3.72, z], '#494d47').userData.lightStep = 1.2;
   const glass = kit.track(
     new MeshBasicMaterial({
+      map: plainPicture,
       color: '#a8cfce',
       opacity: 0.065,
       transparent: true,
-      side: DoubleSide,
       depthWrite: false,
     }),
   );
@@ -210,7 +211,7 @@ function buildSeating(kit: RoomKit) {
 
   // The rug is one picture over a thin slab, so that chairs throw soft shadows on it.
   kit.box([13, 0.03, 13], [0, 0.017, 0], '#b9ad94').userData.lightStep = 1.3;
-  const rug = kit.track(new MeshStandardMaterial({ color: '#eee3cc', roughness: 1 }));
+  const rug = kit.track(new MeshStandardMaterial({ map: plainPicture, color: '#eee3cc', roughness: 1 }));
   const top = kit.mesh(new PlaneGeometry(13, 13), rug, [0, 0.036, 0]);
   top.rotation.x = -QUARTER;
   top.userData.detail = { grain: 'pile', repeat: 21 };

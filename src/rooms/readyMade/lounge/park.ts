@@ -13,7 +13,8 @@ import {
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { softDisc } from '@/core/three/softDisc';
-import { crown, leafMaterials, loadPicture } from '../furniture/foliage';
+import { loadPicture, plainPicture } from '@/rooms/three/pictures';
+import { crown, leafMaterials } from '../furniture/foliage';
 import type { RoomKit } from '../kit/bakedRoomKit';
 
 // Lighter than the crowns should look, because the leaf picture darkens them.
@@ -31,7 +32,7 @@ const CROWN = [
 
 /** What stands outside the windows: lawn, trees, far hills and sky. Nothing of it throws shadows into the room. */
 export function buildPark(kit: RoomKit) {
-  const lawn = kit.track(new MeshBasicMaterial({ color: '#c9cc9c' }));
+  const lawn = kit.track(new MeshBasicMaterial({ map: plainPicture, color: '#c9cc9c' }));
   const ground = new Mesh(kit.track(new CircleGeometry(600, 48).rotateX(-Math.PI / 2)), lawn);
   ground.name = 'lounge-ground';
   ground.position.y = -0.3;
@@ -143,10 +144,8 @@ export function buildPark(kit: RoomKit) {
   kit.root.add(sky);
 
   return async () => {
-    await ready();
-    const grass = kit.track(await loadPicture('campground/meadow-diff.jpg'));
-    grass.repeat.set(300, 300);
+    const [grass] = await Promise.all([loadPicture('campground/meadow-diff.jpg'), ready()]);
+    kit.track(grass).repeat.set(300, 300);
     lawn.map = grass;
-    lawn.needsUpdate = true;
   };
 }

@@ -77,6 +77,7 @@ export async function buildNightLoungeRoom(scene: Scene, colliders: Object3D): P
   );
   return {
     ready: light.ready,
+    rehearsal: light.rehearsal,
     setOverview(on) {
       ceiling.visible = hanging.visible = pools.visible = city.visible = !on;
     },

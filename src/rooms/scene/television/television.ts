@@ -15,6 +15,7 @@ import {
 import { createAssets } from '@/core/three/assets';
 import { contextOf } from '@/core/three/paint';
 import type { Vec3 } from '@/core/three/vec3';
+import { plainPicture } from '@/rooms/three/pictures';
 import type { SceneTheme } from '../sceneState';
 import { drawTvClock } from './drawTvClock';
 import { drawTvHomeScreen } from './drawTvHomeScreen';
@@ -50,6 +51,7 @@ export function createTelevision(theme: SceneTheme) {
   const { z, width, height, middle, frame } = TV_PLACES[theme];
   const assets = createAssets();
   const { track } = assets;
+  track(plainPicture);
   const group = new Group();
   const cabinet = track(new MeshStandardMaterial({ color: frame, roughness: 0.9 }));
 
@@ -75,7 +77,9 @@ export function createTelevision(theme: SceneTheme) {
   const size = { width: (high * 16) / 9, height: high };
   const sheet = track(new PlaneGeometry(size.width, size.height));
   // Shown as it is: a film is graded already.
-  const material = track(new MeshBasicMaterial({ color: EMPTY, toneMapped: false, fog: false }));
+  const material = track(
+    new MeshBasicMaterial({ map: plainPicture, color: EMPTY, toneMapped: false, fog: false }),
+  );
   const screen = new Mesh(sheet, material);
   screen.position.set(0, middle, z + 0.175);
 
@@ -98,7 +102,7 @@ export function createTelevision(theme: SceneTheme) {
 
     /** Without a picture the screen is empty. */
     show(texture: Texture | null) {
-      material.map = texture;
+      material.map = texture ?? plainPicture;
       material.color.set(texture ? '#ffffff' : EMPTY);
       material.needsUpdate = true;
     },
