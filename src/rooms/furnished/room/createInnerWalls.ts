@@ -37,6 +37,7 @@ export function createInnerWalls(den: DenTools, colliders: Object3D) {
   const middle = new Vector3();
   const size = new Vector3();
   let built = 0;
+  let meeting = { half: 0, walls: [] as readonly DenWall[], looks: [] as ReturnType<typeof meetings> };
 
   function build(wall: DenWall, { plan, surface, endings, hinge }: Surroundings) {
     const boarded = !FULL_HEIGHT.has(plan.wallStyle);
@@ -140,9 +141,11 @@ export function createInnerWalls(den: DenTools, colliders: Object3D) {
     /** Stands all walls where the plan says. An edit builds those anew that it touches. */
     stand(part: Part, plan: DenPlan, surface: Surface) {
       const { half, walls } = plan;
+      // Each wall is compared with all others, which is no work for edits that touch none.
+      if (meeting.walls !== walls || meeting.half !== half)
+        meeting = { half, walls, looks: meetings(walls, half) };
       for (const [index, wall] of walls.entries()) {
-        const endings = wall.door ? [] : [-1, 1].map((side) => endOf(wall, side, walls, half));
-        const hinge = isDoorWall(wall) ? hingeSide(wall, walls, half) : 1;
+        const { endings = [], hinge = 1 } = meeting.looks[index] ?? {};
         const looks = [wall, plan.wall, plan.wallStyle, wall.door && plan.floor, endings, hinge];
         const number = part(['inner wall', ...looks], () => build(wall, { plan, surface, endings, hinge }));
         number?.(index);
@@ -172,6 +175,13 @@ const ends = ({ x1, z1, x2, z2 }: DenWall) =>
         [Math.min(x1, x2), z1],
         [Math.max(x1, x2), z1],
       ] as const);
+
+/** How each wall meets the others. */
+const meetings = (walls: DenWall[], half: number) =>
+  walls.map((wall) => ({
+    endings: wall.door ? [] : [-1, 1].map((side) => endOf(wall, side, walls, half)),
+    hinge: isDoorWall(wall) ? hingeSide(wall, walls, half) : (1 as const),
+  }));
 
 const atOuterWall = ([x, z]: readonly [number, number], half: number) =>
   Math.max(Math.abs(x), Math.abs(z)) >= half - 0.01;
