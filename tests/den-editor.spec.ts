@@ -20,7 +20,7 @@ test('an owner moves a sofa, adds a plant, and finds both there after saving', a
   const plan = page.getByRole('application', { name: 'Den floor plan' });
   await expect(plan).toBeVisible();
   const sofa = plan.locator('[data-piece="item"]', { has: page.locator('title', { hasText: /^Sofa$/ }) });
-  const { x, y, width, height } = (await sofa.locator('> g > rect').boundingBox()) ?? {
+  const { x, y, width, height } = (await sofa.locator('> rect').boundingBox()) ?? {
     x: 0,
     y: 0,
     width: 0,

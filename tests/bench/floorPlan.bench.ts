@@ -53,7 +53,7 @@ test('a piece is dragged among 300 others and 80 walls', async ({ page }) => {
   await plan.waitFor();
   const box = await plan.boundingBox();
   const piece = plan.locator('[data-piece="item"][data-index="0"]');
-  const sofa = await piece.locator('> g > rect').boundingBox();
+  const sofa = await piece.locator('> rect').boundingBox();
   if (!box || !sofa) throw new Error('The plan is not shown.');
   await page.mouse.move(sofa.x + sofa.width / 4, sofa.y + sofa.height / 2);
   await page.mouse.down();

@@ -5,9 +5,11 @@ import { report } from './report';
 import { taskTimes } from './taskTimes';
 
 const LONG_TASK_MS = 50;
+const EDIT_MS = 150;
+const EDITS = 4;
 /** The room follows when the hand rests for a moment. */
 const REST_MS = 400;
-const RESTS = 12;
+const RESTS = 8;
 
 // A busy machine takes its time to draw a full room without graphics hardware.
 const expect = expectSoon.configure({ timeout: 240_000 });
@@ -49,7 +51,7 @@ for (const [name, den] of [
     const plan = page.getByRole('application', { name: 'Den floor plan' });
     await expect(plan).toBeVisible();
     const box = await plan.boundingBox();
-    const piece = await plan.locator('[data-piece="item"][data-index="0"] > g > rect').boundingBox();
+    const piece = await plan.locator('[data-piece="item"][data-index="0"] > rect').boundingBox();
     if (!box || !piece) throw new Error('The plan is not shown.');
     const devtools = await page.context().newCDPSession(page);
     const before = await builds(page);
@@ -71,5 +73,23 @@ for (const [name, den] of [
       samples: tasks,
       unit: 'ms',
       limit: LONG_TASK_MS,
+    });
+
+    // Looking them up among thousands of shapes would be the longest task of all.
+    const found = await page.getByLabel(/^Colour #/).all();
+    const boxes = await Promise.all(found.slice(1, 1 + EDITS).map((colour) => colour.boundingBox()));
+    const colours = boxes.map((at) => ({ x: (at?.x ?? 0) + 8, y: (at?.y ?? 0) + 8 }));
+    const edits = await taskTimes(devtools, async () => {
+      for (const { x, y } of colours) {
+        const furnished = await builds(page);
+        await page.mouse.click(x, y);
+        await expect.poll(() => builds(page)).toBeGreaterThan(furnished);
+      }
+    });
+    report({
+      name: `Another colour for it among ${name}, 3D: longest task`,
+      samples: edits,
+      unit: 'ms',
+      limit: EDIT_MS,
     });
   });

@@ -3,7 +3,7 @@ import { kindOf } from '@/core/den/itemCatalog';
 import type { DenItem } from '@/core/wire/den';
 import { drawPiece, isRound, liesFlat } from '@/den/pieces/drawPiece';
 import styles from './FloorPlan.module.css';
-import { footprint, moveTo, UNITS, UNITS_PER_CM } from './planScale';
+import { footprint, moveTo, UNITS_PER_CM } from './planScale';
 
 /** Flat pieces on walls would otherwise be too thin to press, in centimetres. */
 const MIN_PRESS_CM = 34;
@@ -74,19 +74,23 @@ export const PlanItem = memo(function PlanItem({ item, index, half }: PlanItemPr
   if (!kind) return null;
   const [width, height] = footprint(item).map((side) => Math.max(side, MIN_PRESS_CM)) as [number, number];
   return (
-    <g className={styles.piece} data-piece="item" data-index={index} transform={moveTo(item, half)}>
+    <g
+      className={styles.piece}
+      data-piece="item"
+      data-index={index}
+      transform={`${moveTo(item, half)} scale(${UNITS_PER_CM})`}
+    >
       <title>{kind.label}</title>
-      <g transform={`scale(${UNITS_PER_CM})`}>
-        <DrawnItem item={item} />
-        <rect className={styles.press} x={-width / 2} y={-height / 2} width={width} height={height} />
-      </g>
+      <DrawnItem item={item} />
+      <rect className={styles.press} x={-width / 2} y={-height / 2} width={width} height={height} />
       <FrontDot item={item} />
     </g>
   );
 });
 
+/** Lies where the piece's front ends, in centimetres. */
 export function FrontDot({ item }: { item: DenItem }) {
   const turn = (item.rot * Math.PI) / 2;
-  const reach = ((kindOf(item.type)?.d ?? 0) / 2) * UNITS;
-  return <circle className={styles.front} cx={Math.sin(turn) * reach} cy={Math.cos(turn) * reach} r="2.5" />;
+  const reach = (kindOf(item.type)?.d ?? 0) * 50;
+  return <circle className={styles.front} cx={Math.sin(turn) * reach} cy={Math.cos(turn) * reach} r="11.4" />;
 }

@@ -40,8 +40,8 @@ function SelectedItem({ item, ...selected }: SelectedProps & { item: DenItem }) 
           <Footprint item={item} grow={10} />
           <Footprint item={item} grow={9} />
         </g>
+        <FrontDot item={item} />
       </g>
-      <FrontDot item={item} />
       <PlanTag x={0} y={-edge} below={edge} left={-onPlan(item.x, half)} top={-onPlan(item.z, half)}>
         {kindOf(item.type)?.label ?? item.type}
       </PlanTag>

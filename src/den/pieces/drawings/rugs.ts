@@ -1,6 +1,6 @@
 import { rugPatternColor } from '@/core/den/itemOptions';
 import type { DrawPiece } from '../drawPiece';
-import { disc, layers, repeat, ring, shade } from './shapes';
+import { disc, layers, petal, repeat, ring, shade } from './shapes';
 import { weaves } from './weaves';
 
 export const rugs = {
@@ -28,11 +28,7 @@ export const rugs = {
       `<circle r="129" fill="${c}"/>`,
       ring(0, 0, 121, accent, 9),
       ring(0, 0, 107, accent, 1.8),
-      repeat(
-        12,
-        (i) =>
-          `<ellipse transform="rotate(${i * 30})" cy="-46" rx="11" ry="31" fill="${i % 2 ? accent : shade(accent, -0.18)}"/>`,
-      ),
+      repeat(12, (i) => petal(i * 30, 46, 11, 31, i % 2 ? accent : shade(accent, -0.18))),
       ring(0, 0, 86, accent, 2, 0.6),
       disc(0, 0, 12, accent),
     );

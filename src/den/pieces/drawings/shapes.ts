@@ -79,10 +79,27 @@ export const ring = (x: number, y: number, radius: number, color: string, width 
 export const halo = (radius: number, tone: 'warm' | 'pink' | 'blue' = 'warm'): string =>
   `<circle r="${radius * 1.5}" fill="url(#piece-glow-${tone})"/>`;
 
+/** Points turned round the middle by degrees. Hundreds of turned groups would slow down every change of a full plan. */
+const turned = (degrees: number) => {
+  const [sin, cos] = [Math.sin((degrees * Math.PI) / 180), Math.cos((degrees * Math.PI) / 180)];
+  return (x: number, y: number): string =>
+    `${(x * cos - y * sin).toFixed(2)} ${(x * sin + y * cos).toFixed(2)}`;
+};
+
+/** An oval above the middle, turned round that. */
+export const petal = (turn: number, far: number, rx: number, ry: number, color: string): string => {
+  const at = turned(turn);
+  const [top, foot] = [at(0, -far - ry), at(0, ry - far)];
+  return `<path d="M${top}A${rx} ${ry} ${turn} 1 0 ${foot}A${rx} ${ry} ${turn} 1 0 ${top}z" fill="${color}"/>`;
+};
+
 const leaf = (turn: number, length: number, width: number, color: string): string => {
+  const at = turned(turn);
   const [low, high] = [-length * 0.25, -length * 0.7];
-  const outline = `M0 3C${width} ${low} ${width * 0.8} ${high} 0 ${-length}C${-width * 0.8} ${high} ${-width} ${low} 0 3z`;
-  return `<g transform="rotate(${turn})"><path d="${outline}" fill="${color}" stroke="${shade(color, -0.4)}"/><path d="M0 0V${-length * 0.82}" stroke="${shade(color, 0.35)}" stroke-opacity=".7"/></g>`;
+  const [foot, tip] = [at(0, 3), at(0, -length)];
+  const right = `C${at(width, low)} ${at(width * 0.8, high)} ${tip}`;
+  const left = `C${at(-width * 0.8, high)} ${at(-width, low)} ${foot}`;
+  return `<path d="M${foot}${right}${left}z" fill="${color}" stroke="${shade(color, -0.4)}"/><path d="M0 0L${at(0, -length * 0.82)}" stroke="${shade(color, 0.35)}" stroke-opacity=".7"/>`;
 };
 
 /** All round a stem. */
