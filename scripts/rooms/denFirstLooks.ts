@@ -1,12 +1,14 @@
 import { closedDoorWalls } from '@/core/den/denParts';
 import { denStartingPlace } from '@/core/den/denStartingPlace';
 import { DEN_PRESETS } from '@/core/den/presets';
+import { eyeLens, gazeInDen } from '@/rooms/scene/camera/eyes';
 // biome-ignore lint/style/noRestrictedImports: no alias leads to the server
 import { DEMO_DENS } from '../../server/seed/dens';
+import { settings } from '../pictures/openPage';
 import type { RoomShot } from './denStage';
 
 const EYE = 1.55;
-const DOWN = 0.12;
+const aspect = settings.width / settings.height;
 const DENS = [
   ...Object.values(DEN_PRESETS),
   { label: 'Dan', data: DEMO_DENS.dan ?? DEN_PRESETS.rooftop.data },
@@ -21,8 +23,8 @@ export const FIRST_LOOKS: RoomShot[] = DENS.flatMap(({ label, data }) => {
     hour,
     tv: true,
     closed: [...closedDoorWalls(data)],
-    lens: 75,
+    lens: eyeLens(aspect),
     from: [x, EYE, z],
-    to: [x + Math.sin(heading), EYE - DOWN, z + Math.cos(heading)],
+    to: [x + Math.sin(heading), EYE + gazeInDen(aspect), z + Math.cos(heading)],
   }));
 });

@@ -6,7 +6,7 @@ import { isWallBetween, sightWalls, windowToRoom } from './walls';
 
 /** What one would show a friend; other pieces count 1. */
 const CHARM: Readonly<Record<string, number>> = {
-  fireplace: 6,
+  fireplace: 7,
   discoFloor: 6,
   firepit: 5,
   jukebox: 4,
@@ -29,16 +29,17 @@ const CHARM: Readonly<Record<string, number>> = {
   photoBoard: 0,
 };
 const TV_CHARM = 2.5;
-const WINDOW_CHARM = 1.2;
+const WINDOW_CHARM = 2;
 const PENDANT_RADIUS = 0.42;
 const TV_HALF = 0.95;
+/** Lesser things may stand half hidden. */
+const HIDES_FROM = 4;
 
 const DIRECTIONS = 32;
 /** Whoever comes into a full Den must not wait for this. */
 const MOST_SIGHTS = 80;
 /** Nearer things fill the picture, or lie below it. Farther ones get small, with bare floor before them. */
-const NEAREST = 2.2;
-const BEST = 4;
+const NEAREST = 1.7;
 /** What stands upright nearer than this hides the room. */
 const IN_THE_WAY = 2.6;
 const WALL_AHEAD = 5.5;
@@ -49,10 +50,11 @@ const turnBetween = (a: number, b: number) => Math.abs(((((a - b) % (2 * PI)) + 
 const headingTo = (from: FloorPoint, to: FloorPoint) => Math.atan2(to.x - from.x, to.z - from.z);
 
 /** The middle counts most: it is all that a narrow picture shows. */
-const inPicture = (off: number) => 0.5 * Math.exp(-((off / 0.3) ** 2)) + 0.5 * Math.exp(-((off / 0.7) ** 2));
+const inPicture = (off: number) => 0.2 * Math.exp(-((off / 0.3) ** 2)) + 0.8 / (1 + (off / 0.62) ** 6);
 
 interface Sight extends FloorPoint {
   charm: number;
+  wide: number;
   /** Where its front looks. */
   front: number;
   /** How much of its charm is on its front: all of a fireplace's, little of a round table's. */
@@ -71,7 +73,7 @@ const isUpright = ({ type }: DenItem) => !LYING.has(type) && (kindOf(type)?.d ??
 function frontalShare(type: string): number {
   const { wall, seats } = kindOf(type) ?? {};
   if (wall) return type === 'bed' ? 0.5 : 1;
-  return seats && type !== 'gameTable' ? 0.4 : 0;
+  return seats && type !== 'gameTable' ? 0.65 : 0;
 }
 
 const widthOf = (thing: FloorPoint | DenItem) =>
@@ -86,13 +88,20 @@ export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
   const upright = den.items.filter(isUpright);
   const sights: Sight[] = [
     ...den.items.map(({ type, x, z, rot }) => ({
-      ...{ x, z, charm: CHARM[type] ?? 1, front: (rot * PI) / 2, frontal: frontalShare(type) },
+      ...{
+        x,
+        z,
+        charm: CHARM[type] ?? 1,
+        wide: kindOf(type)?.w ?? 1,
+        front: (rot * PI) / 2,
+        frontal: frontalShare(type),
+      },
     })),
-    { x: tv.x, z: tv.z, charm: TV_CHARM, front: (tv.rot * PI) / 2, frontal: 1 },
+    { x: tv.x, z: tv.z, charm: TV_CHARM, wide: 2 * TV_HALF, front: (tv.rot * PI) / 2, frontal: 1 },
     ...denWindows(den).map(({ wall, x }) => {
       const at = windowToRoom(wall, x, half);
       const inwards = windowToRoom(wall, 0, -1);
-      return { ...at, charm: WINDOW_CHARM, front: Math.atan2(inwards.x, inwards.z), frontal: 1 };
+      return { ...at, charm: WINDOW_CHARM, wide: 2, front: Math.atan2(inwards.x, inwards.z), frontal: 1 };
     }),
   ]
     .filter(({ charm }) => charm > 0)
@@ -109,6 +118,14 @@ export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
     return WALL_AHEAD;
   }
 
+  /** Who looks at a fireplace from behind an armchair sees an armchair. */
+  const isBehind = (from: FloorPoint, sight: Sight, far: number) =>
+    upright.some((thing) => {
+      const away = Math.hypot(thing.x - from.x, thing.z - from.z);
+      const half = Math.atan2(widthOf(thing) / 2, away);
+      return away < far - 1 && turnBetween(headingTo(from, thing), headingTo(from, sight)) < 0.7 * half;
+    });
+
   return (from) => {
     const far = (to: FloorPoint) => Math.hypot(to.x - from.x, to.z - from.z);
     const seen = sights
@@ -116,14 +133,20 @@ export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
       .map((sight) => {
         const heading = headingTo(from, sight);
         const away = far(sight);
-        const size = away < NEAREST ? away / NEAREST : Math.min(1, BEST / away);
+        const near = NEAREST + sight.wide / 2;
+        const size = away < near ? (away / near) ** 2 : Math.min(1, ((near + 1) / away) ** 1.6);
         // 1 for a thing that looks at us, -1 for one that shows its back.
         const facing = -Math.cos(sight.front - heading);
-        const shown = Math.max(0, 1 - sight.frontal + sight.frontal * facing);
-        return { heading, worth: sight.charm * size * shown };
+        const shown = 1 - sight.frontal + sight.frontal * facing;
+        const hidden = sight.charm >= HIDES_FROM && isBehind(from, sight, away) ? 0.4 : 1;
+        return { heading, worth: sight.charm * size * shown * hidden };
       });
     const near = [...upright, ...(pendant.hidden ? [] : [pendant])]
-      .map((thing) => ({ heading: headingTo(from, thing), away: far(thing) - widthOf(thing) / 2 }))
+      .map((thing) => ({
+        heading: headingTo(from, thing),
+        away: far(thing) - widthOf(thing) / 2,
+        half: Math.atan2(widthOf(thing) / 2, far(thing)),
+      }))
       .filter(({ away }) => away < IN_THE_WAY);
     const [toTv, toPendant] = [headingTo(from, tv), headingTo(from, pendant)];
     const apart = Math.atan2(PENDANT_RADIUS, far(pendant)) + Math.atan2(TV_HALF, far(tv));
@@ -134,9 +157,10 @@ export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
       const heading = (n * 2 * PI) / DIRECTIONS;
       let worth = hidesTv ? -5 * inPicture(turnBetween(heading, toTv)) : 0;
       for (const sight of seen) worth += sight.worth * inPicture(turnBetween(heading, sight.heading));
-      for (const { heading: side, away } of near)
-        worth -=
-          3 * (IN_THE_WAY - away) * Math.exp(-((turnBetween(heading, side) / (away < 1.5 ? 0.8 : 0.3)) ** 2));
+      for (const { heading: side, away, half } of near) {
+        const off = Math.max(0, turnBetween(heading, side) - half);
+        worth -= 3 * (IN_THE_WAY - away) * Math.exp(-((off / 0.35) ** 2));
+      }
       for (const side of worth > best.worth ? [0, -BESIDE, BESIDE] : [])
         worth -= (side ? 1 : 3) * (WALL_AHEAD - freeLine(from, heading + side));
       if (worth > best.worth) best = { heading, worth };

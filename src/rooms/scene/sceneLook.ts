@@ -8,7 +8,7 @@ const PLAIN_LOOK: SceneLook = {
   background: '#202725',
   exposure: 1.1,
   sky: ['#e4f0f3', '#64705a', 1.8],
-  sun: { colour: '#fff1d9', intensity: 2.2, from: [-9, 12, 8] },
+  sun: { colour: '#fff1d9', intensity: 2.2, from: [-7, 8, 11] },
 };
 
 export const lookOf = (theme: SceneTheme): SceneLook =>

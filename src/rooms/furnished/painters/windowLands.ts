@@ -170,8 +170,8 @@ export const LANDS: Record<DenView, (sight: Sight, horizon: number) => void> = {
   city(sight) {
     const { night } = sight;
     hill(sight, 250, 10, 140, night ? '#2a2c4a' : '#b98a7a');
-    street(sight, night ? '#262a48' : '#8e6f78', 150, 110, 0.25, 0.35);
-    street(sight, night ? '#161a2e' : '#5b4652', 110, 150, 0.5, 0.06);
+    street(sight, night ? '#262a48' : '#a7a0ae', 140, 100, 0.25, 0.4);
+    street(sight, night ? '#161a2e' : '#8b7f8c', 95, 115, 0.5, 0.12);
   },
   sea({ context, night, random, haze, sunX }, horizon) {
     const water = linearFade(

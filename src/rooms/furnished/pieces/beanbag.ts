@@ -21,9 +21,9 @@ function bag(): BufferGeometry {
       0.45 * girth * (0.98 + 0.02 * seam) + 0.006 * Math.sin(angle * 13 + rise * 7) * gather * girth;
     const back = smoothstep(-0.75, 0.45, -Math.cos(angle) * girth);
     // Its weight presses the lowest part flat.
-    const height = Math.max(0, 0.76 * rise ** 0.85 * mix(0.56, 1, back) - 0.04);
-    at.setXYZ(i, Math.sin(angle) * radius, height, Math.cos(angle) * radius - 0.2 * rise ** 2);
-    colour.fill((0.55 + 0.45 * seam) * (1 - 0.22 * smoothstep(0, 0.25, 0.25 - rise)), i * 3, i * 3 + 3);
+    const height = Math.max(0, 0.64 * rise ** 0.85 * mix(0.68, 1, back) - 0.04);
+    at.setXYZ(i, Math.sin(angle) * radius, height, Math.cos(angle) * radius - 0.11 * rise ** 2);
+    colour.fill((0.72 + 0.28 * seam) * (1 - 0.22 * smoothstep(0, 0.25, 0.25 - rise)), i * 3, i * 3 + 3);
   }
   shape.setAttribute('color', new BufferAttribute(colour, 3));
   shape.computeVertexNormals();
@@ -36,9 +36,9 @@ export const beanbag: Piece =
     mesh(cachedGeometry('beanbag', bag), finish('soft', colour), [0, 0, 0], group);
     // The strap to drag it by, without which it might be a stone.
     const strap = mesh(
-      cachedGeometry('strap', () => new TorusGeometry(0.05, 0.011, 8, 20, Math.PI)),
+      cachedGeometry('strap', () => new TorusGeometry(0.038, 0.008, 8, 20, Math.PI)),
       finish('soft', shade(colour, 0.5)),
-      [0, 0.615, -0.2],
+      [0, 0.585, -0.11],
       group,
     );
     strap.scale.z = 1.8;

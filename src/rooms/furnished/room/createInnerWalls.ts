@@ -10,7 +10,7 @@ import type { Part } from './parts';
 import { createPickBoxes } from './pickBoxes';
 import type { DenPlan } from './plan';
 import { createStillLayer } from './stillLayer';
-import { BOARD, type Rail, TRIM, WALL_HEIGHT, wainscot } from './wainscot';
+import { boardsUnder, type Rail, TRIM, WALL_HEIGHT, wainscot } from './wainscot';
 
 const DOOR_HEIGHT = 2.15;
 
@@ -47,6 +47,7 @@ export function createInnerWalls(den: DenTools, colliders: Object3D) {
     const turn = upright ? Math.PI / 2 : 0;
     // Where walls meet, their mouldings would flicker at one height.
     const lift = ((built++ % 6) + 1) * 0.0007;
+    const board = boardsUnder(wall.color ?? plan.wall);
     const colour = shade(wall.color ?? plan.wall, 1.12);
     const at = (parent: Group) => {
       const made = den.settle(new Group(), parent);
@@ -117,9 +118,9 @@ export function createInnerWalls(den: DenTools, colliders: Object3D) {
       face.add(skirt);
       const rail: Rail = (height, deep, y, tint = TRIM) =>
         box([full, height, deep], [face.rotation.y ? -shift : shift, y, deep / 2], tint, 0.012, skirt);
-      if (boarded) wainscot(den, skirt, long, lift, rail);
-      rail(0.13, 0.045, 0.065 + lift, shade(BOARD, 0.92));
-      rail(0.035, 0.032, 0.147 + lift, shade(BOARD, 0.92));
+      if (boarded) wainscot(den, skirt, long, lift, rail, board);
+      rail(0.13, 0.045, 0.065 + lift, shade(board, 0.92));
+      rail(0.035, 0.032, 0.147 + lift, shade(board, 0.92));
       rail(0.07, 0.05, 3.365 - lift);
       rail(0.03, 0.03, 3.315 - lift);
     }

@@ -24,7 +24,7 @@ import { inlay } from './inlay';
 import type { Part } from './parts';
 import type { DenPlan } from './plan';
 import { createStillLayer } from './stillLayer';
-import { BOARD, type Rail, TRIM, WALL_HEIGHT, wainscot } from './wainscot';
+import { boardsUnder, type Rail, TRIM, WALL_HEIGHT, wainscot } from './wainscot';
 import { bareSpots, hangWallLamps } from './wallLamps';
 
 const SEED = 7331;
@@ -74,7 +74,7 @@ export function createShell(den: DenTools, colliders: Object3D, thinTrim: boolea
 
   function buildSide(
     [side, turn, lift]: (typeof SIDES)[number],
-    { half, potColor: potColour, wallStyle }: DenPlan,
+    { half, potColor: potColour, wall, wallStyle }: DenPlan,
     openings: Opening[],
     overcast: boolean,
     surface: Surface,
@@ -102,10 +102,11 @@ export function createShell(den: DenTools, colliders: Object3D, thinTrim: boolea
     const rail: Rail = (height, deep, y, colour = TRIM, parent = inner) => {
       if (thinTrim || height > THIN) box([2 * half, height, deep], [0, y, deep / 2], colour, 0.012, parent);
     };
+    const board = boardsUnder(wall);
     if (!openings.length && side !== 'S' && !FULL_HEIGHT.has(wallStyle))
-      wainscot(den, inner, 2 * half, lift, rail);
-    rail(0.13, 0.045, 0.065 + lift, shade(BOARD, 0.92));
-    rail(0.035, 0.032, 0.147 + lift, shade(BOARD, 0.92));
+      wainscot(den, inner, 2 * half, lift, rail, board);
+    rail(0.13, 0.045, 0.065 + lift, shade(board, 0.92));
+    rail(0.035, 0.032, 0.147 + lift, shade(board, 0.92));
     walls.take(frame, (part) => part.name !== '');
 
     const { frame: above, inner: high } = facing(crown);

@@ -3,7 +3,7 @@ import { linearFade } from '@/core/three/paint';
 import type { DenTools } from '../tools/types';
 
 /** Where the sun's rays go while they fall by one metre, in the room's x and z. */
-const RAY = [9 / 12, -8 / 12] as const;
+const RAY = [7 / 8, -11 / 8] as const;
 /** Heights between which the panes let light through, lower ones first. */
 const PANES = [
   [0.85, 1.82],
@@ -23,11 +23,11 @@ export function sunPatch(den: DenTools, wall: Group, turn: number, x: number, wi
   // The wall's own axes are turned half round against its frame.
   const [aside, deep] = [-rayX, -rayZ];
   if (deep <= 0.1) return;
-  const [wide, long] = [width + Math.abs(aside) * 2.7 + 0.4, 2.4];
+  const [wide, long] = [width + Math.abs(aside) * 2.7 + 0.4, 2.7 * deep];
   const middle = x + aside * 1.35;
   // Few pixels: the texture filter gives the soft edge that a real sun has.
   const scale = 40;
-  const light = den.srgbTexture(Math.round(wide * scale), long * scale, (context) => {
+  const light = den.srgbTexture(Math.round(wide * scale), Math.round(long * scale), (context) => {
     context.fillStyle = '#000000';
     context.fillRect(0, 0, wide * scale, long * scale);
     for (const [low, high] of PANES)

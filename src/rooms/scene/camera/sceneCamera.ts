@@ -5,15 +5,14 @@ import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState
 import type { Television } from '../television/television';
 import type { RoomView } from '../visitScene';
 import { type CameraPreset, cameraPresetFor, FOLLOW_CAMERA, overviewOf } from './cameraPresets';
+import { eyeLens, gazeInDen } from './eyes';
 import { clearDistance } from './holdBack';
 import { createTvSight } from './tvSight';
 
 const EYE = { standing: 1.55, seated: 1.12, aboveSeat: 0.57 };
 /** The camera stands this far behind the point it turns about, when looking through one's own eyes. */
 const EYE_DISTANCE = 0.05;
-/** Rooms with low ceilings: whoever comes in sees more of what stands in them. */
-const DEN_GAZE = -0.12;
-const FIRST_PERSON_LENS = 75;
+
 const SEATED_LENS = 43;
 /** Ways round whoever sits, in radians, the straight one first. */
 const LOOKS_PAST = [0, 0.3, -0.3, 0.6, -0.6, 0.9, -0.9, 1.2, -1.2];
@@ -104,7 +103,7 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     floor = ground();
     if (throughOwnEyes(state)) {
       camera.position.copy(ownEye());
-      const gaze = state.theme === 'Den' && !state.seated ? DEN_GAZE : 0;
+      const gaze = state.theme === 'Den' && !state.seated ? gazeInDen(camera.aspect) : 0;
       if (tvSeat() === null) look.set(Math.sin(h), gaze, Math.cos(h));
       else tv.centre(look).sub(eye);
       controls.target.copy(eye).add(look.setLength(EYE_DISTANCE));
@@ -122,7 +121,8 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     const watching = tvSeat();
     if (throughOwnEyes(state)) {
       limit([EYE_DISTANCE, EYE_DISTANCE], [0.3, Math.PI - 0.3]);
-      setLens(watching === null ? FIRST_PERSON_LENS : tvSight.lensFrom(ownEye(), FIRST_PERSON_LENS), 1);
+      const lens = eyeLens(camera.aspect);
+      setLens(watching === null ? lens : tvSight.lensFrom(ownEye(), lens), 1);
     } else if (watching !== null) {
       const from = behindSeat(watching, seatEye);
       const tilt = look.copy(from).sub(tv.centre()).angleTo(camera.up);
