@@ -6,7 +6,7 @@ import { isWallBetween, sightWalls, windowToRoom } from './walls';
 
 /** What one would show a friend; other pieces count 1. */
 const CHARM: Readonly<Record<string, number>> = {
-  fireplace: 7,
+  fireplace: 8.5,
   discoFloor: 6,
   firepit: 5,
   jukebox: 4,
@@ -20,6 +20,8 @@ const CHARM: Readonly<Record<string, number>> = {
   gameTable: 2,
   bookshelf: 2,
   beanbag: 1.5,
+  tallPlant: 2.5,
+  plant: 1.5,
   rugRect: 1.5,
   rugRound: 1.5,
   nightstand: 0.5,
@@ -40,6 +42,8 @@ const DIRECTIONS = 32;
 const MOST_SIGHTS = 80;
 /** Nearer things fill the picture, or lie below it. Farther ones get small, with bare floor before them. */
 const NEAREST = 1.7;
+/** From eye height, what lies nearer than this is below the picture. */
+const LYING_NEAREST = 2.4;
 /** What stands upright nearer than this hides the room. */
 const IN_THE_WAY = 2.6;
 const WALL_AHEAD = 5.5;
@@ -55,6 +59,7 @@ const inPicture = (off: number) => 0.2 * Math.exp(-((off / 0.3) ** 2)) + 0.8 / (
 interface Sight extends FloorPoint {
   charm: number;
   wide: number;
+  lies?: boolean;
   /** Where its front looks. */
   front: number;
   /** How much of its charm is on its front: all of a fireplace's, little of a round table's. */
@@ -93,6 +98,7 @@ export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
         z,
         charm: CHARM[type] ?? 1,
         wide: kindOf(type)?.w ?? 1,
+        lies: LYING.has(type),
         front: (rot * PI) / 2,
         frontal: frontalShare(type),
       },
@@ -133,7 +139,7 @@ export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
       .map((sight) => {
         const heading = headingTo(from, sight);
         const away = far(sight);
-        const near = NEAREST + sight.wide / 2;
+        const near = (sight.lies ? LYING_NEAREST : NEAREST) + sight.wide / 2;
         const size = away < near ? (away / near) ** 2 : Math.min(1, ((near + 1) / away) ** 1.6);
         // 1 for a thing that looks at us, -1 for one that shows its back.
         const facing = -Math.cos(sight.front - heading);
