@@ -28,10 +28,7 @@ export const buildDenRoom: BuildDenRoom = (scene, colliders, { layout, photos },
   paces.every(calmly(50, 1000), (step, time) => room.move(time, step, isReducedMotion()));
   paces.every(calmly(80, never), () => shell.moveAir(clockNow()));
   paces.every(calmly(50, never), (_, time) => badges.bob(time));
-  paces.every(
-    () => 130,
-    () => music && badges.dance(),
-  );
+  paces.every(calmly(130, never), () => music && badges.dance());
   paces.every(
     () => 0,
     (step) => {
