@@ -61,6 +61,14 @@ it.each<[string, LinkHealth, Situation, string[], string]>([
   expect(health.state).toBe(state);
 });
 
+it.each<[string, LinkHealth, string[]]>([
+  ['a first connection', initialLinkHealth(0), ['50 restartIce', '64 rebuild', '78 rebuildRelay']],
+  ['the successor of one that worked', connected, ['46 restartIce', '52 rebuild', '60 rebuildRelay']],
+])('leaves %s alone for as long as its making goes on', (_, from, expected) => {
+  const slow = (now: number) => ({ conn: 'connecting' as const, movedAt: Math.min(now - 1000, 40_000) });
+  expect(live(from, 80_000, slow).actions).toEqual(expected);
+});
+
 it('goes on calling a link lost that begins anew after all repairs', () => {
   const anew = { ...initialLinkHealth(0), connectedOnce: true };
   expect(live(anew, 10_000, () => ({ conn: 'connecting' })).states).toEqual(['reconnecting']);

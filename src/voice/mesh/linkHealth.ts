@@ -40,6 +40,8 @@ export interface HealthSample {
   polite: boolean;
   /** No stall test and no repairs: the link is only watched. */
   passive: boolean;
+  /** When the making of the connection last went on. */
+  movedAt?: number;
 }
 
 /**
@@ -55,6 +57,11 @@ export const RECOVERY_LADDERS: Record<Trouble, readonly [number, number, number,
 const POLITE_DELAY_MS = 4000;
 /** A longer pause between samples means that the page was hidden or the device slept. */
 export const SAMPLING_GAP_MS = 6000;
+/**
+ * A connection whose making went on this recently is slow, not broken: a repair would throw away what it has. Shorter
+ * than the time between two repairs, which would otherwise wait for each other.
+ */
+const STANDSTILL_MS: Record<Trouble, number> = { connect: 10_000, transport: 5000, stall: 0 };
 const STALL_MS = 5000;
 /** Interruptions up to this long are not shown. */
 const BLIP_MS = 2500;
@@ -158,8 +165,14 @@ function judgeConnected(next: Draft, sample: HealthSample, hasNewAudio: boolean)
 function climb(
   next: Draft,
   trouble: Trouble,
-  { now, conn, polite }: HealthSample,
+  { now, conn, polite, movedAt = Number.NEGATIVE_INFINITY }: HealthSample,
 ): RecoveryAction | undefined {
+  if (conn !== 'failed' && now - movedAt < STANDSTILL_MS[trouble]) {
+    // The repairs keep their distance from each other.
+    const due = RECOVERY_LADDERS[trouble][next.step] ?? 0;
+    next.badSince = Math.max(next.badSince, now - due);
+    return undefined;
+  }
   const elapsed = now - next.badSince;
   const delay = polite ? POLITE_DELAY_MS : 0;
   const [restart, rebuild, relay, end] = RECOVERY_LADDERS[trouble];

@@ -36,6 +36,7 @@ export function createLinkWatch({ peers, now, isPassive, onLink, repair }: Watch
       rttMs: peer.stats?.rttMs,
       polite: peer.polite,
       passive: isPassive(peer.id),
+      movedAt: peer.movedAt,
     });
     peer.health = health;
     const bars = linkBars(health.state, peer.stats);

@@ -29,6 +29,8 @@ export interface MeshPeer {
   raw: RawLinkStats | null;
   rawAt: number;
   stats: LinkStats | null;
+  /** When the making of the connection last went on: something came from the other side, or an address was found. */
+  movedAt: number;
   readonly log: string[];
   /** The remote connection last heard from. */
   remote: string | undefined;

@@ -12,6 +12,9 @@ class FakeConnection {
   remoteDescription: RTCSessionDescriptionInit | null = null;
   localDescription = { type: 'answer', sdp: '' };
   onconnectionstatechange = () => {};
+  onicecandidate = (_: { candidate: RTCIceCandidateInit }) => {};
+  createDataChannel = () => {};
+  setLocalDescription = async () => {};
   restartIce = vi.fn();
   close = vi.fn();
   addIceCandidate = vi.fn(async () => {});
@@ -148,14 +151,21 @@ it('does not use up its repairs when events arrive after a long sleep', async ()
   expect(onGiveUp).not.toHaveBeenCalled();
 });
 
-it('replaces a connection that never looks for its own addresses, but only once', () => {
+it('replaces a connection that never looks for its own addresses, once, and leaves one alone that is only slow', async () => {
   const { mesh, connections, newest, send } = openMesh();
   mesh.add('z');
+  const [first] = connections;
   newest().iceGatheringState = 'gathering';
-  vi.advanceTimersByTime(6000);
+  await vi.advanceTimersByTimeAsync(10_000);
+  // A fresh connection finds none either: the machine is busy.
   expect(connections).toHaveLength(2);
+  expect(first?.close).not.toHaveBeenCalled();
+  newest().onicecandidate(candidate);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(first?.close).toHaveBeenCalled();
   expect(send).toHaveBeenCalledWith('z', { reset: true });
+  expect(connections).toHaveLength(3);
   newest().iceGatheringState = 'gathering';
-  vi.advanceTimersByTime(7000);
-  expect(connections).toHaveLength(2);
+  await vi.advanceTimersByTimeAsync(7000);
+  expect(connections).toHaveLength(3);
 });

@@ -2,6 +2,7 @@ import type { SignalPayload } from '@/core/wire/voice';
 import { markAnswer } from './answerMark';
 import { createChains } from './chains';
 import { createLocalDescription, createOffer } from './createLocalDescription';
+import { findsAddress } from './findsAddress';
 import { currentIceServers, rtcConfiguration } from './iceServers';
 import { afterRemoteReset, initialLinkHealth } from './linkHealth';
 import type { LinkStats } from './linkStats';
@@ -21,9 +22,9 @@ import { receiveWhileSeen } from './receiveWhileSeen';
 
 /**
  * Now and then Chromium never begins to look for its own addresses. Only a new connection helps, and the usual
- * repairs would take 30 s to get there. On a busy machine the first address can take some seconds.
+ * repairs would take 30 s to get there.
  */
-const GATHERING_LIMIT_MS = 6000;
+const GATHERING_LIMIT_MS = 3000;
 const BROKEN: string[] = ['failed', 'disconnected'];
 
 type KeptOverRebuild = Pick<MeshPeer, 'health' | 'relay' | 'log' | 'endedRemote' | 'followsHung'>;
@@ -121,6 +122,7 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       bars: -1,
       raw: null,
       rawAt: 0,
+      movedAt: now(),
       stats: null,
       log,
       remote: undefined,
@@ -138,7 +140,7 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     watch.start();
     watch.judge(peer);
     // Relays answer only after a while, and a device without any network has no addresses to find.
-    if (!relay && !followsHung) setTimeout(() => replaceIfHung(peer), GATHERING_LIMIT_MS);
+    if (!relay && !followsHung) setTimeout(() => void replaceIfHung(peer), GATHERING_LIMIT_MS);
     return peer;
   }
 
@@ -157,6 +159,7 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       }
     };
     pc.onicecandidate = ({ candidate }) => {
+      peer.movedAt = now();
       if (candidate?.candidate) options.send(peer.id, { candidate: candidate.toJSON() });
     };
     pc.onconnectionstatechange = () => watch.judge(peer);
@@ -197,8 +200,10 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     rebuild(peer, { ...changes, endedRemote: peer.remote ?? peer.endedRemote });
   }
 
-  function replaceIfHung(peer: MeshPeer): void {
-    if (!isCurrent(peer) || !hasHungGathering(peer.pc)) return;
+  async function replaceIfHung(peer: MeshPeer): Promise<void> {
+    const isHung = () => isCurrent(peer) && hasHungGathering(peer.pc);
+    // On a busy machine the first address takes many seconds, and whoever begins anew makes it busier.
+    if (!isHung() || !(await findsAddress(createPc({}))) || !isHung()) return;
     log(peer, 'gathering hangs: rebuild');
     rebuildBothSides(peer, { followsHung: true });
   }
@@ -214,6 +219,7 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
       return;
     }
     const receiver = peer ? matching(peer, payload) : createPeer(id);
+    receiver.movedAt = now();
     await Promise.race([receiveSignal(receiver, payload, { answer: describeTo, warn }), receiver.closed]);
   }
 
