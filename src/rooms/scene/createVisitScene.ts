@@ -263,9 +263,13 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     showOverlays();
   }
 
+  let framedSeat: number | null = null;
+
   function followSeat() {
-    const seated = state.self !== null && seatOf(state, state.self) !== null;
-    if (seated === state.seated) return;
+    const seat = state.self && seatOf(state, state.self);
+    if (seat === framedSeat) return;
+    framedSeat = seat;
+    const seated = seat !== null;
     state.seated = seated;
     if (state.view === 'follow' && !state.screenFocus) {
       sceneCamera.applyLimits();

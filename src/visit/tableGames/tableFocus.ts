@@ -22,9 +22,9 @@ const LENS = 1.269;
 /** A picture narrower than this shows more to all sides. */
 const NARROW = 1.35;
 
-/** Pixels that the room's toolbar takes at the foot, and the air above the head of whoever sits opposite. */
+/** Pixels that the room's toolbar takes at the foot, and its header above the head of whoever sits opposite. */
 const FOOT = 74;
-const TOP = 10;
+const TOP = 64;
 
 interface TableView {
   width: number;

@@ -109,10 +109,11 @@ describe('the view of a table', () => {
   it.each([
     ['a chair', 1440, 900, 0],
     ['a chair', 900, 560, 0],
+    ['a chair', 720, 450, 0],
     ['a stool', 1440, 900, 4],
     ['a stool', 1024, 700, 4],
   ])(
-    'from %s at %i x %i keeps the board beside the panel, and the head of who sits opposite',
+    'from %s at %i x %i keeps the board beside the panel, and who sits opposite below the header',
     (_, width, height, place) => {
       const covered = 320;
       const seat = [...layout.armchairs, ...layout.stools][place] as number;
@@ -136,7 +137,8 @@ describe('the view of a table', () => {
       const { centre } = layout;
       const [x, z] = layout.roomSeats[seat] as readonly [number, number];
       const head = new Vector3(2 * centre.x - x, 1.6, 2 * centre.z - z).project(camera);
-      expect(head.y).toBeLessThan(1);
+      const header = 58;
+      expect(((1 - head.y) / 2) * height).toBeGreaterThan(header);
     },
   );
 });

@@ -122,7 +122,9 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
   function showOverlay(view: AvatarView, avatar: RoomAvatar, own: boolean, time: number) {
     const { group, overlay, ring, rim, marks, decorating, body, lift } = view;
     // At a game table the camera is close behind them, and their head would lie over the board.
-    const inside = own && (throughOwnEyes(state) || !!state.tableFocus);
+    const inside = own
+      ? throughOwnEyes(state) || !!state.tableFocus
+      : seatOf(state, avatar) === null && isBeforeBoard(state, group.position);
     const covered = !own && isHidden(group.position.x, group.position.z);
     overlay.visible = !inside && !covered;
     if (body?.setBodyHidden) body.setBodyHidden(inside);
@@ -297,6 +299,20 @@ function hideForNow(objects: readonly (Object3D | null | undefined)[]): () => vo
 }
 
 const placeOf = ({ x, z, heading, seat }: RoomAvatar) => ({ x, z, heading, seat });
+
+/** Half the way across a table that is kept free between it and the camera, in metres. */
+const BOARD_AISLE = 1.2;
+
+/** Whether somebody stands between the camera and the table it looks at, as onlookers behind a player do. */
+function isBeforeBoard({ tableFocus }: SceneState, { x, z }: Vector3): boolean {
+  if (!tableFocus) return false;
+  const [tx, , tz] = tableFocus.target;
+  const [dx, dz] = [tableFocus.position[0] - tx, tableFocus.position[2] - tz];
+  const far = Math.hypot(dx, dz);
+  const towards = ((x - tx) * dx + (z - tz) * dz) / far;
+  const aside = Math.abs((x - tx) * dz - (z - tz) * dx) / far;
+  return towards > 0 && towards < far + BODY_RADIUS && aside < BOARD_AISLE;
+}
 
 const BODY_RADIUS = 0.4;
 
