@@ -48,7 +48,9 @@ test('a call goes on under a banner, which tells when nobody can hear the person
   connect(false);
   pass(2500);
   expect(screen.getByRole('status').textContent).toBe('Reconnecting to Velmora… your call continues');
-  act(() => useVoiceStore.setState({ peers: { ben: { ...ben, link: 'reconnecting' } } }));
+  // A music bot hears nobody.
+  const bot = { ...ben, userId: 'dj', link: 'connected' } as const;
+  act(() => useVoiceStore.setState({ peers: { ben: { ...ben, link: 'reconnecting' }, 'bot:dj': bot } }));
   expect(screen.getByRole('status').textContent).toBe('Reconnecting to Velmora… the others can’t hear you');
   expect(screen.queryByRole('alertdialog')).toBeNull();
 });

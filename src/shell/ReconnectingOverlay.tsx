@@ -4,6 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { restartApp } from '@/core/ui/restartApp';
 import { useCallStore } from '@/voice/callStore';
 import { isLinked } from '@/voice/peerLink';
+import { isBot } from '@/voice/session/isBot';
 import type { TalkState } from '@/voice/session/talkState';
 import { useVoiceStore } from '@/voice/voiceStore';
 import './ReconnectingOverlay.css';
@@ -11,8 +12,8 @@ import { LogoStage } from './start/LogoStage';
 
 /** The people talk over links of their own, which go on without the server until they break as well. */
 const isCutOff = ({ peers }: Pick<TalkState, 'peers'>) => {
-  const others = Object.values(peers);
-  return others.length > 0 && !others.some(isLinked);
+  const others = Object.entries(peers).filter(([connectionId]) => !isBot(connectionId));
+  return others.length > 0 && !others.some(([, peer]) => isLinked(peer));
 };
 
 /** Most drops heal within this time and are not worth a word. */

@@ -7,9 +7,9 @@ import type { RemoteMedia } from './remoteMedia';
 import type { TalkState } from './talkState';
 
 it.each<[string, LinkState, number, boolean]>([
-  ['goes on hearing whoever is half a minute behind', 'connected', 40_000, true],
+  ['goes on hearing whoever is a minute behind', 'connected', 70_000, true],
   ['lets go of whoever left meanwhile', 'reconnecting', 20_000, false],
-  ['lets go in the end also of who stays connected but never returns', 'connected', 60_000, false],
+  ['lets go in the end also of who stays connected but never returns', 'connected', 100_000, false],
 ])('the first to find a restarted server %s', (_, link, afterMs, isKept) => {
   vi.useFakeTimers();
   const store = create(() => ({ peers: {}, videoStreams: {}, screenStreams: {} }) as unknown as TalkState);

@@ -13,8 +13,11 @@ const DIAL_EVERY_MS = 80;
 const FALLBACK_DIAL_MS = 2000;
 /** How long someone who lost their connection may take to come back under a new one. */
 const DROPPED_PEER_GRACE_MS = 18_000;
-/** Pages ask for a lost server every half a minute at last, so the first to find it again may be that much ahead. */
-const GRACES_AFTER_RESTART = 3;
+/**
+ * Pages ask for a lost server every half a minute at last, and busy devices take as long again to return: the first to
+ * find it may be that much ahead.
+ */
+const GRACES_AFTER_RESTART = 5;
 
 interface Held {
   peerId: string;
