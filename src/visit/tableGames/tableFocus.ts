@@ -22,9 +22,13 @@ const LENS = 1.269;
 /** A picture narrower than this shows more to all sides. */
 const NARROW = 1.35;
 
-/** Pixels that the room's toolbar takes at the foot, and its header above the head of whoever sits opposite. */
+/** Pixels that the room's toolbar takes at the foot. */
 const FOOT = 74;
-const TOP = 64;
+/** The same above the head of whoever sits opposite, where the header reaches the middle, and elsewhere. */
+const HEADER = 64;
+const TOP = 10;
+/** In wider windows the header leaves the middle free. */
+const WIDE_PIXELS = 1250;
 
 interface TableView {
   width: number;
@@ -43,6 +47,7 @@ export function tableFocus(
   const far = Math.hypot(x - centre.x, z - centre.z) || 1;
   const [ux, uz] = [(x - centre.x) / far, (z - centre.z) / far];
   const lens = LENS * Math.min(height, width / NARROW);
+  const top = width < WIDE_PIXELS ? HEADER : TOP;
   const reach = Math.max(...CORNERS.map(([cx, cz]) => cx * ux + cz * uz));
 
   /** How far down the camera looks for the near edge of the board to lie right above the toolbar. */
@@ -51,7 +56,7 @@ export function tableFocus(
 
   function showsFace(away: number): boolean {
     const down = Math.atan2(HEIGHT * away - HEAD, DISTANCE * away + far);
-    return tiltFrom(away) - down <= Math.atan((height / 2 - TOP) / lens);
+    return tiltFrom(away) - down <= Math.atan((height / 2 - top) / lens);
   }
 
   /** How far the camera must go aside at least, and at most, for every corner to be in the free part. */

@@ -137,7 +137,7 @@ describe('the view of a table', () => {
       const { centre } = layout;
       const [x, z] = layout.roomSeats[seat] as readonly [number, number];
       const head = new Vector3(2 * centre.x - x, 1.6, 2 * centre.z - z).project(camera);
-      const header = 58;
+      const header = width < 1250 ? 58 : 0;
       expect(((1 - head.y) / 2) * height).toBeGreaterThan(header);
     },
   );
