@@ -15,6 +15,11 @@ export const VoiceMessagePlayer = lazyPanel(() =>
   import('./media/players/VoiceMessagePlayer').then((module) => module.VoiceMessagePlayer),
 );
 
+// Above the composer
+export const ScheduledMessageItem = lazyPanel(() =>
+  import('./scheduled/ScheduledMessageItem').then((module) => module.ScheduledMessageItem),
+);
+
 // Windows and pickers
 export const ReactionPicker = lazyPanel(() =>
   import('@/core/pickers/ReactionPicker').then((module) => module.ReactionPicker),

@@ -1,8 +1,8 @@
 import { ChevronDown, Clock } from 'lucide-react';
 import { useState } from 'react';
+import { ScheduledMessageItem } from '@/chat/lazyPieces';
 import { cx } from '@/core/ui/cx';
 import type { ScheduledMessage } from '@/core/wire/messages';
-import { ScheduledMessageItem } from './ScheduledMessageItem';
 import './scheduled.css';
 
 interface ScheduledMessagesBarProps {

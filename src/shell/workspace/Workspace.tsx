@@ -15,7 +15,7 @@ import { DrawerBackdrop } from './DrawerBackdrop';
 import { HomePlace } from './HomePlace';
 import { openSettings } from './homeActions';
 import { MainColumn } from './main/MainColumn';
-import { MembersPanel } from './members/MembersPanel';
+import { MembersPanel } from './members/lazyMembersPanel';
 import { openNavigationTarget } from './navigation';
 import { PlacesRail } from './rail/PlacesRail';
 import { ServerSidebar } from './sidebar/ServerSidebar';

@@ -13,6 +13,7 @@ import { SwitcherDialog } from '../quickSwitcher/QuickSwitcher';
 import { startBackgroundPowerSave } from '../start/backgroundPowerSave';
 import { startAppBadge } from './appBadge';
 import { startAttention } from './attention';
+import { MembersPanel } from './members/lazyMembersPanel';
 import { startNavigation } from './navigation';
 import { openLinkedEvent } from './openLinkedEvent';
 import { startServerSync } from './serverSync';
@@ -27,6 +28,7 @@ const PRELOAD_AFTER_MS = 5000;
 function preloadWindows(): () => void {
   // The next thing most people open.
   ChannelView.preload();
+  MembersPanel.preload();
   const timer = setTimeout(() => {
     for (const window of [SwitcherDialog, ProfileOverlay, Prompt, SettingsModal, ServerSettings, EventsModal])
       window.preload();
