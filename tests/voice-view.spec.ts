@@ -90,6 +90,14 @@ test('a clip of the soundboard lights up whoever plays it, for everyone', async 
   for (const page of [ada, ben]) await pressChannel(page, 'Living room');
   await expect(tile(ben, 'Ada')).toBeVisible();
   await controls(ada).getByRole('button', { name: 'Soundboard' }).click();
+  // A sound that is being added survives the panel, which any press beside it closes.
+  await ada.getByRole('button', { name: 'Add', exact: true }).click();
+  await ada.getByLabel('Sound name').fill('Kettle');
+  await ada.keyboard.press('Escape');
+  await expect(ada.getByLabel('Sound name')).toBeHidden();
+  await controls(ada).getByRole('button', { name: 'Soundboard' }).click();
+  await expect(ada.getByLabel('Sound name')).toHaveValue('Kettle');
+  await ada.getByRole('button', { name: 'Cancel', exact: true }).click();
   await ada.getByPlaceholder('Find the perfect sound').fill('RIM');
   await ada.getByRole('button', { name: 'Rimshot', exact: true }).click();
   await expect(ben.locator('[data-sounding]').filter({ has: tile(ben, 'Ada') })).toBeVisible();

@@ -1,6 +1,7 @@
 import { Search } from 'lucide-react';
-import { type FormEvent, useRef, useState } from 'react';
+import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
+import { getHubConnection } from '@/core/hub/hub';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -24,6 +25,19 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
   const [failed, setFailed] = useState(false);
   const [searching, setSearching] = useState(false);
   const latest = useRef(0);
+  useEffect(() => {
+    const hub = getHubConnection();
+    const edited = (message: ChatMessage) =>
+      setResults((found) => found?.map((one) => (one.id === message.id ? message : one)) ?? null);
+    const deleted = ({ messageId }: { messageId: number }) =>
+      setResults((found) => found?.filter(({ id }) => id !== messageId) ?? null);
+    hub.on('MessageEdited', edited);
+    hub.on('MessageDeleted', deleted);
+    return () => {
+      hub.off('MessageEdited', edited);
+      hub.off('MessageDeleted', deleted);
+    };
+  }, []);
 
   async function search(event: FormEvent<HTMLFormElement>) {
     event.preventDefault();

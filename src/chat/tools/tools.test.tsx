@@ -1,12 +1,15 @@
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatMessage, Reminder } from '@/core/wire/messages';
 import { RemindersList } from '../reminders/RemindersList';
 import { MessageSearchTab } from './MessageSearchTab';
 import { SavedMessagesList } from './SavedMessagesList';
 import { threadMessages } from './threadMessages';
 import { useSavedMessagesStore } from './useSavedMessagesStore';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
 const message = (id: number, more: Partial<ChatMessage> = {}) =>
   ({
@@ -39,7 +42,7 @@ it('keeps a thread in step with its channel', () => {
   expect(threadMessages(root, [], [])).toEqual([root]);
 });
 
-it('shows the answer to the latest search only', async () => {
+it('shows the answer to the latest search only, and follows its messages', async () => {
   const { waiting, ask } = answers<ChatMessage[]>();
   const search = vi.spyOn(api, 'searchMessages').mockImplementation(ask);
   render(<MessageSearchTab {...list} serverId="s" channels={[]} />);
@@ -58,6 +61,11 @@ it('shows the answer to the latest search only', async () => {
   waiting[2]?.reject(new Error('offline'));
   await screen.findByText('Search failed. Please try again.');
   expect(screen.getByText('text 2')).toBeTruthy();
+
+  act(() => fakeHub.push('MessageEdited', message(2, { content: 'thick stew' })));
+  screen.getByText('thick stew');
+  act(() => fakeHub.push('MessageDeleted', { channelId: 'c', messageId: 2 }));
+  expect(screen.queryByText('thick stew')).toBeNull();
   expect(screen.queryByText('text 1')).toBeNull();
 });
 

@@ -18,7 +18,7 @@ export function VisitHeader(props: VisitProps) {
   const isListed = useVisitStore((state) => state.menu === 'people');
   const isDen = roomTheme === 'Den';
   return (
-    <header className={cx('lounge-ui on-picture', glass.fades, styles.header)}>
+    <header className={cx('lounge-ui on-picture', glass.fades, styles.header, isListed && styles.listed)}>
       <div className={glass.pod}>
         <span className={styles.mark}>{isDen ? <Sofa aria-hidden /> : <Armchair aria-hidden />}</span>
         <div className={styles.title}>

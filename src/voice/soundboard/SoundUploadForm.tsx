@@ -7,6 +7,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import styles from './SoundUploadForm.module.css';
+import { changeSound, NEW_SOUND, useSoundDraft } from './soundDraft';
 import {
   MAX_SOUND_NAME_LENGTH,
   MAX_SOUND_SECONDS,
@@ -19,10 +20,8 @@ const OFFERED_EMOJIS = EMOJIS.slice(0, 64);
 
 /** Adds a clip to a server's soundboard. */
 export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone: () => void }) {
-  const [name, setName] = useState('');
-  const [emoji, setEmoji] = useState('🔊');
+  const { name, emoji, file } = useSoundDraft((state) => state.draft) ?? NEW_SOUND;
   const [picking, setPicking] = useState(false);
-  const [file, setFile] = useState<File>();
   const [error, setError] = useState('');
   const [saving, setSaving] = useState(false);
 
@@ -33,8 +32,8 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
       setError(tooLong);
       return;
     }
-    setFile(chosen);
-    setName((typed) => typed || soundNameFrom(chosen.name));
+    const typed = useSoundDraft.getState().draft?.name;
+    changeSound({ file: chosen, name: typed || soundNameFrom(chosen.name) });
   });
 
   async function save(event: FormEvent) {
@@ -72,7 +71,7 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
             maxLength={MAX_SOUND_NAME_LENGTH}
             placeholder="Sound name"
             aria-label="Sound name"
-            onChange={(event) => setName(event.target.value)}
+            onChange={(event) => changeSound({ name: event.target.value })}
           />
         </label>
       </div>
@@ -84,7 +83,7 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
               type="button"
               aria-label={k}
               onClick={() => {
-                setEmoji(e);
+                changeSound({ emoji: e });
                 setPicking(false);
               }}
             >

@@ -10,6 +10,7 @@ import styles from './SoundboardPanel.module.css';
 import { SoundPad } from './SoundPad';
 import { SoundUploadForm } from './SoundUploadForm';
 import { SoundVolumeButton } from './SoundVolumeButton';
+import { beginSound, endSound, useSoundDraft } from './soundDraft';
 import { MAX_SOUND_SECONDS } from './soundFile';
 
 interface SoundboardPanelProps {
@@ -23,7 +24,7 @@ interface SoundboardPanelProps {
 export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: SoundboardPanelProps) {
   const list = useLoaded(useCallback(() => voiceApi.listSounds(serverId), [serverId]));
   const [search, setSearch] = useState('');
-  const [adding, setAdding] = useState(false);
+  const adding = useSoundDraft(({ draft }) => draft?.serverId === serverId);
 
   const sounds = list.state === 'ready' ? list.value : [];
   const words = search.trim().toLowerCase();
@@ -45,7 +46,7 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
       <header className="row">
         <AudioLines className="s" aria-hidden />
         <h3 className="grow">Soundboard</h3>
-        <Button size="s" onClick={() => setAdding(!adding)}>
+        <Button size="s" onClick={() => (adding ? endSound() : beginSound(serverId))}>
           {adding ? (
             'Cancel'
           ) : (
@@ -59,7 +60,7 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
         <SoundUploadForm
           serverId={serverId}
           onDone={() => {
-            setAdding(false);
+            endSound();
             list.reload();
           }}
         />

@@ -1,0 +1,19 @@
+import { create } from 'zustand';
+
+interface NewSound {
+  name: string;
+  emoji: string;
+  file?: File;
+}
+
+export const NEW_SOUND: NewSound = { name: '', emoji: '🔊' };
+
+/** The sound that is being added. It outlives the panel, which closes at a press anywhere else. */
+export const useSoundDraft = create<{ draft?: NewSound & { serverId: string } }>()(() => ({}));
+
+export const beginSound = (serverId: string) => useSoundDraft.setState({ draft: { serverId, ...NEW_SOUND } });
+
+export const changeSound = (change: Partial<NewSound>) =>
+  useSoundDraft.setState(({ draft }) => ({ draft: draft && { ...draft, ...change } }));
+
+export const endSound = () => useSoundDraft.setState({ draft: undefined });
