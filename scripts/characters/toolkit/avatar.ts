@@ -8,11 +8,11 @@ import { combed, type Lock } from './hair';
 import type { Head } from './head';
 import { type SculptOptions, type Surface, sculpt } from './mesh';
 import type { Model } from './model';
-import { AVATAR_BONES } from './names';
+import { AVATAR_BONES, LOOSE_BONES } from './names';
 import { Person } from './person';
 import type { Canvas, Face } from './portrait';
 import { type Colour, colour, NEUTRAL, paint, tinted } from './shade';
-import type { Joints, Role, Skinning } from './skeleton';
+import { follow, type Joints, type Role, type Skinning } from './skeleton';
 import { clamp, smooth, type Vec3 } from './vector';
 
 /** An area of another colour; with several borders it is what lies inside all of them. */
@@ -94,9 +94,26 @@ export class Avatar extends Person {
     this.piece(tone, shape, { on: 'head', ...options }, 'Body/Headgear');
   }
 
-  /** Headgear that anything else put on the head would vanish in: the app takes it off for crowns and ears as well. */
-  tallHat(tone: string, shape: Field, options: PieceOptions = {}) {
-    this.piece(tone, shape, { on: 'head', ...options }, 'Body/TallHat');
+  /** For headgear in which anything else put on the head would vanish: the app takes it off for crowns and ears as well. */
+  get asHat(): Skinning {
+    return this.loose('hat', 'head');
+  }
+
+  /** For what stands out of a face: the app takes it off for masks. */
+  get asBeard(): Skinning {
+    return this.loose('beard', 'head');
+  }
+
+  /** For what hangs on the back: the app takes it off for wings, bags and capes. */
+  get asLoad(): Skinning {
+    return this.loose('load', 'chest');
+  }
+
+  private loose(kind: keyof typeof LOOSE_BONES, role: 'head' | 'chest'): Skinning {
+    const name = LOOSE_BONES[kind];
+    if (!this.bones.some((bone) => bone.name === name))
+      this.bones.push({ name, parent: this.names[role], at: this.joints[role] });
+    return follow(name);
   }
 
   /** Hands and bare arms. Fingers are the smallest thing people look at. */
@@ -109,13 +126,19 @@ export class Avatar extends Person {
   }
 
   /** Finished strands, or leaves that are made like them. */
-  locks(tone: string, { surface, colours }: Lock, tip?: (p: Vec3) => Colour, node = 'Body') {
+  locks(
+    tone: string,
+    { surface, colours }: Lock,
+    tip?: (p: Vec3) => Colour,
+    node = 'Body',
+    skinning = this.on('head'),
+  ) {
     const base = colour(tone);
     const own = colours.map((shade, i) => {
       const [lit] = tinted([shade], tip?.(surface.points[i] as Vec3) ?? base) as [Colour];
       return lit.map((x) => Math.min(1, x)) as Colour;
     });
-    this.add(node, PAINT, surface, own, this.on('head'));
+    this.add(node, PAINT, surface, own, skinning);
   }
 
   /** Drawings on the face: plasters, whiskers, lipstick. Those that blink belong to the eyes. */

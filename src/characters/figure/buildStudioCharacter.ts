@@ -26,6 +26,8 @@ import { visibleSkin } from './studioSkin';
 
 const JACKET = 2;
 const SKIRT = 2;
+/** This skirt is so wide that its hem would stand above the thighs. */
+const FLARED_ON_LAP = 0.42;
 
 interface Piece {
   shape: PartShape;
@@ -91,7 +93,10 @@ function outfit(
     { shape: garments.hair, tint: new Color(appearance.hairColor) },
     { shape: base.parts.detail, tint: plain },
   ];
-  if (skirt) solid.push({ shape: base.under, tint: plain });
+  if (skirt) {
+    solid.push({ shape: base.under, tint: plain });
+    for (const bone of bones) if (bone.name === 'ClothFront') bone.userData.onLap = FLARED_ON_LAP;
+  }
   const cloth: Piece[] = [
     { shape: garments.bottom, tint: new Color(appearance.bottomColor) },
     { shape: garments.shoes, tint: new Color(appearance.shoeColor) },

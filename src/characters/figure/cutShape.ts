@@ -1,4 +1,7 @@
-import type { PartShape } from './partShape';
+import { joinShapes, type PartShape } from './partShape';
+
+/** How much light hems and collars keep. */
+const BAND = 0.72;
 
 /** A point of a new shape: one of the old shape's, or one on the way between two. */
 type Mix = readonly [from: number, to: number, share: number];
@@ -50,6 +53,14 @@ export function cutShape(shape: PartShape, distance: Distance): PartShape {
       index.push(polygon[0] as number, polygon[k - 1] as number, polygon[k] as number);
   }
   return gather(shape, mixes, index);
+}
+
+/** Darkens what lies inside a border, such as a hem. */
+export function bandShape(shape: PartShape, inside: Distance): PartShape {
+  const band = cutShape(shape, inside);
+  if (band === shape || !band.index.length) return shape;
+  const rest = cutShape(shape, (x, y, z) => -inside(x, y, z));
+  return joinShapes([rest, { ...band, color: band.color.map((light) => light * BAND) }]);
 }
 
 /** Keeps the triangles that pass a test. */

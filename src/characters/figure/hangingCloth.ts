@@ -12,7 +12,7 @@ interface Leg {
 /** In the files of the figures. */
 export const CLOTH_BONES = ['ClothFront', 'ClothFrontHem', 'ClothBack', 'ClothBackHem'] as const;
 
-/** How much flatter a skirt is on a lap, and on the seat. */
+/** How much flatter a skirt is on a lap, unless its bone says `onLap`, and on the seat. */
 const [ON_LAP, ON_SEAT] = [0.72, 0.55];
 /** How much wider it gets as the knees part, beside the hips. */
 const SPREAD = 0.24;
@@ -32,6 +32,7 @@ export function createHangingCloth(hips: Object3D, legs: readonly Leg[], facing:
     hips.children.find((bone) => bone.name === name),
   );
   if (!front || !frontHem || !back || !backHem) return NOTHING;
+  const onLap: number = front.userData.onLap ?? ON_LAP;
   const waist = front.position.clone();
   const length = waist.y - frontHem.position.y;
   const joint = new Vector3();
@@ -88,7 +89,7 @@ export function createHangingCloth(hips: Object3D, legs: readonly Leg[], facing:
     hang(front, frontHem, ahead, mix(max(hemAhead, 0), 0, crossed), {
       ...shape,
       wide,
-      deep: mix(1, ON_LAP, seated),
+      deep: mix(1, onLap, seated),
     });
     hang(back, backHem, behind, mix(clamp(hemBehind, behind - KICKED, 0), 0, crossed), {
       ...shape,

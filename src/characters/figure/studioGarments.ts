@@ -4,7 +4,7 @@ import type { Appearance } from '@/core/wire/characters';
 import { STUDIO_FITS } from './accessories/accessoryFits';
 import { COVERING_HEAD_ITEMS } from './accessories/headItems';
 import { type Bend, bendShape } from './bendShape';
-import { cutShape, type Distance, pickTriangles, pointsOf } from './cutShape';
+import { bandShape, cutShape, type Distance, pickTriangles, pointsOf } from './cutShape';
 import { reshapeNeckline } from './neckline';
 import { joinShapes, type PartShape } from './partShape';
 import { boneIndex, placeOf, type StudioBase, type StudioPart } from './studioBase';
@@ -32,6 +32,9 @@ const SLEEVE = 0.35;
 const SHORTS_HEM = 0.62;
 const SKIRT_WAIST = 0.97;
 const BOOT_SHAFT = 0.37;
+/** Width of hems, and how far from the middle of the neck collars reach. */
+const HEM = 0.022;
+const COLLAR = 0.072;
 
 /** A body's own size beside the one that all lengths here are written for. */
 export const unitOf = (base: StudioBase) => placeOf(base, 'J_Bip_C_Hips').y / 1.008;
@@ -59,7 +62,11 @@ export function cutGarments(male: StudioBase, female: StudioBase, outfit: Outfit
   function top(): PartShape {
     const { top: choice } = outfit;
     let shape = cut(male, 'top', (_, y) => y - WAIST);
-    if (!choice) shape = cutShape(shape, (x) => SLEEVE - Math.abs(x));
+    if (!choice)
+      shape = bandShape(
+        cutShape(shape, (x) => SLEEVE - Math.abs(x)),
+        (x) => Math.abs(x) - SLEEVE + HEM,
+      );
     if (choice !== SWEATSHIRT) shape = withoutHood(shape, male);
     shape = onHips(shape, male);
     const chest = placeOf(body, 'J_Bip_C_Chest').y;
@@ -71,7 +78,10 @@ export function cutGarments(male: StudioBase, female: StudioBase, outfit: Outfit
       p.z *= deep;
     });
     if (choice === SWEATSHIRT) return fitted;
-    return reshapeNeckline(fitted, placeOf(body, 'J_Bip_C_Neck'), unit, choice === JACKET);
+    const neck = placeOf(body, 'J_Bip_C_Neck');
+    return bandShape(reshapeNeckline(fitted, neck, unit, choice === JACKET), (x, y, z) =>
+      Math.min(COLLAR * unit - Math.hypot(x - neck.x, z - neck.z), y - neck.y + 0.1 * unit),
+    );
   }
 
   function bottom(): PartShape {
@@ -88,8 +98,9 @@ export function cutGarments(male: StudioBase, female: StudioBase, outfit: Outfit
     }
     // Trousers end inside tall boots, or they would show through.
     const hem = outfit.bottom === SHORTS ? SHORTS_HEM : inBoots ? BOOT_SHAFT - 0.025 : 0;
+    const trousers = cut(male, 'bottom', (_, y) => y - hem);
     return fit(
-      cut(male, 'bottom', (_, y) => y - hem),
+      outfit.bottom === SHORTS ? bandShape(trousers, (_, y) => hem + HEM - y) : trousers,
       male,
       body,
     );

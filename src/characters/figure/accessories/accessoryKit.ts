@@ -17,7 +17,7 @@ import type { AccessoryKit } from '../subKits';
 import { accessoryFitOf, girthOf } from './accessoryFitOf';
 import { ACCESSORY_PAINTS, type AccessoryPaint, type Piece } from './accessoryPiece';
 import { ACCESSORY_SHAPES, type AccessoryShape, CAPE_COLUMNS } from './accessoryShapes';
-import { BACK_ITEM_PIECES, CAPE, CHILD_CAPE } from './backItems';
+import { BACK_ITEM_PIECES, BEHIND, CAPE, CHILD_CAPE } from './backItems';
 import { bendCape, drape, hangCape, moveCape } from './drape';
 import { FACE_ITEMS, MASKS } from './faceItems';
 import { COVERING_HEAD_ITEMS, FITTED_HEAD_ITEMS, FIXED_HEAD_ITEMS } from './headItems';
@@ -51,11 +51,18 @@ function hang(item: Group, root: Object3D, { bone, at, size, girth = [1, 1, 1] }
   return item;
 }
 
-/** What of a figure's own would pierce a hat, or hide what is worn. It has one mesh for each material. */
-function hideHeadgear(model: Object3D, headItem: number) {
-  const inTheWay = COVERING_HEAD_ITEMS.has(headItem) ? ['Headgear', 'TallHat'] : ['TallHat'];
+/** Takes off what a figure has of its own where it would pierce or hide what is worn. */
+function makeRoom(model: Object3D, { headItem, faceItem, backItem }: Appearance) {
+  // Bones that only a look's own hat, moustache, or what it carries on its back, follows.
+  const off = new Set([
+    headItem && 'OwnHat',
+    MASKS.has(faceItem) && 'OwnBeard',
+    BEHIND.has(backItem) && 'OwnLoad',
+  ]);
   model.traverse((part) => {
-    if (inTheWay.some((name) => part.name.startsWith(name))) part.visible = false;
+    // One mesh for each material.
+    if (COVERING_HEAD_ITEMS.has(headItem) && part.name.startsWith('Headgear')) part.visible = false;
+    if (off.has(part.name)) part.scale.setScalar(0);
   });
 }
 
@@ -138,7 +145,7 @@ export function createAccessoryKit(): AccessoryKit {
       const headFrame = fit?.headFrame ?? { offset: [0, radius, 0], radius };
       const faceFrame = fit?.faceFrame ?? headFrame;
 
-      if (headItem) hideHeadgear(model, headItem);
+      makeRoom(model, look);
 
       const worn: Group[] = [];
       const wear = (item: Group, place: Place) => worn.push(hang(item, root, place));

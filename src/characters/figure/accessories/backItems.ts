@@ -52,6 +52,9 @@ function tailBone(way: number): Piece {
 }
 
 export const CAPE = 7;
+/** Bags, wings, capes and tails; the others are worn around the neck. */
+export const BEHIND: ReadonlySet<number> = new Set([3, 4, 5, 6, CAPE, 8, 9]);
+
 const clasp = piece('torus', 'gold', [0, 0.92, -0.02], [0.5, 0.42, 0.6], [PI / 2 + 0.1, 0, 0]);
 /** Ends above skirts and tails. */
 export const CHILD_CAPE: Piece[] = [piece('cape', 'main', [0, 0, 0], [1, 1.9, 1]), clasp];

@@ -13,9 +13,27 @@ const CHIN = -0.95;
 /** Below this, what stands out further than a chin is hair that hangs beside it. */
 const [JAW, JAW_REACH] = [-0.8, 1.08];
 
+/** Faces fall back beside the mouth; screens reach as far ahead there. */
+const BESIDE_MOUTH = [0.75, -0.3] as const;
+const FLAT = 0.9;
+
 /** Lays a mask that was cut from a ball around the middle of the face onto the face that is there. */
 export function drape(mask: BufferGeometry, reach: Reach): BufferGeometry {
   const position = mask.getAttribute('position');
+  const [beside, low] = BESIDE_MOUTH;
+  const ahead = [-beside, 0, beside].map((x) => reach([x, low, 0], [0, 0, 1]) ?? 0);
+  if (Math.min(...ahead) > FLAT * Math.max(...ahead)) {
+    // Before the screen's frame, too.
+    const front = Math.max(
+      ...Array.from(
+        { length: position.count },
+        (_, i) => reach([position.getX(i), position.getY(i), 0], [0, 0, 1]) ?? 0,
+      ),
+    );
+    for (let i = 0; i < position.count; i++) position.setZ(i, front + GAP);
+    mask.computeVertexNormals();
+    return mask;
+  }
   const corners = Array.from({ length: position.count }, (_, i) =>
     new Vector3().fromBufferAttribute(position, i),
   );

@@ -12,9 +12,12 @@ function arms(reach: Reach, from: number, high: number): Piece[] {
   const temple = wideAt(0.5);
   // Below hoods and long hair they go on straight, or they would show between the strands.
   const [before, ear] = temple < 0.95 ? [temple, Math.min(1.1, wideAt(0))] : [0.82, 0.78];
+  // Between two places on a round head, a straight arm would sink into it.
+  const halfway = temple < 0.95 ? Math.min(1.1, wideAt(0.25)) : (before + ear) / 2;
   const steps = [
     [from, 0.95],
     [Math.max(from, before), 0.5],
+    [Math.max(halfway, (before + ear) / 2), 0.25],
     [ear, 0],
   ] as const;
   return pair((side) =>

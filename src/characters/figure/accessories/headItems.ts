@@ -27,6 +27,9 @@ const STEPS_ASIDE = [
   [-0.14, 0.45],
 ] as const;
 
+/** Height below which a place is no better for being lower. */
+const LOWEST = 0.75;
+
 /** Ears and horns: one on each side, each with its foot in the hair or hood below it. */
 function onTop(foot: [x: number, z: number], deep: number, make: (side: number) => Piece[]) {
   return (reach: Reach): Piece[] => {
@@ -35,7 +38,9 @@ function onTop(foot: [x: number, z: number], deep: number, make: (side: number) 
       const height = max(heightAt(reach, x, z), heightAt(reach, -x, z));
       // Nor behind them, where nobody would see what was chosen.
       const hidden = max(0, heightAt(reach, x, z + 0.3) - height, heightAt(reach, -x, z + 0.3) - height);
-      return { x, z, height, cost: height + 1.2 * hypot(aside, back) + 1.5 * hidden };
+      // A forehead lies lower than any place for ears.
+      const high = max(LOWEST, height);
+      return { x, z, height, cost: high + 1.2 * hypot(aside, back) + 1.5 * hidden };
     });
     const { x, z, height } = spots.reduce((best, spot) => (spot.cost < best.cost ? spot : best));
     return pair((side) => move(make(side), [x * side, height - deep, z])).flat();
