@@ -170,7 +170,7 @@ export function buildClassicCharacter(
       grip(now);
       restHands(now);
       // Feet on the floor take no part in how the rest gets there.
-      if (blend.apply(dt) && mode === 'walk') poseLegs(scene.position.y - hopOf(now));
+      if (blend.apply(dt) && mode !== 'sit' && gait.isStepping) poseLegs(scene.position.y - hopOf(now));
       hangCloth();
       if (dressed) return;
       dressed = true;

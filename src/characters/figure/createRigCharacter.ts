@@ -166,7 +166,7 @@ export function createRigCharacter(
       grip(now);
       restHands(now);
       // Feet on the floor take no part in how the rest gets there.
-      if (blend.apply(dt) && mode === 'walk') poseLegs(inner.position.y - hopOf(now));
+      if (blend.apply(dt) && mode !== 'sit' && gait.isStepping) poseLegs(inner.position.y - hopOf(now));
       hangCloth();
       if (dressed) return;
       dressed = true;

@@ -56,14 +56,15 @@ function solesOf({ object }: CharacterArt): [mesh: SkinnedMesh, point: number][]
 }
 
 /** Stands, then walks. How far shoes slide in one step, and how high the lower one is over the floor, both at worst. */
-function walk(figure: CharacterArt, speed: number, from = 50) {
+function walk(figure: CharacterArt, speed: number, from = 50, until = 100) {
   const { object } = figure;
   const soles = solesOf(figure);
   const slid = new Map<number, { x: number; z: number }>();
   let [slide, lowest, deepest] = [0, 0, 0];
   const at = new Vector3();
-  for (let frame = 0; frame < 100; frame++) {
-    const walked = frame < 10 ? 0 : speed * FRAME;
+  const frames = until < 100 ? until + 40 : 100;
+  for (let frame = 0; frame < frames; frame++) {
+    const walked = frame < 10 || frame >= until ? 0 : speed * FRAME;
     object.position.z += walked;
     figure.animate(walked ? 'walk' : 'idle', FRAME, walked);
     if (frame < from) continue;
@@ -109,12 +110,14 @@ test.each(walkers)('%s: feet stay where they land, at any speed', (_name, look) 
   }
 });
 
-test.each<[string, Partial<Appearance>]>([
+const families: [string, Partial<Appearance>][] = [
   ['classic', {}],
   ['studio', { family: 'studio' }],
   ['cute', { family: 'cute' }],
   ['anime', { family: 'anime' }],
-])('%s: sets out from where it stands', (_family, look) => {
+];
+
+test.each(families)('%s: sets out from where it stands', (_family, look) => {
   const figure = figureOf(look);
   // Figures are built first, and then put into their place.
   figure.object.position.set(5, 0, 7);
@@ -122,4 +125,14 @@ test.each<[string, Partial<Appearance>]>([
   expect(slide).toBeLessThan(0.03);
   expect(lowest).toBeLessThan(0.02);
   expect(deepest).toBeGreaterThan(-0.01);
+});
+
+test.each(families)('%s: stops without sliding, wherever in a step', (_family, look) => {
+  for (const speed of [1, 3])
+    for (const until of [60, 66, 72, 78]) {
+      const { slide, lowest, deepest } = walk(figureOf(look), speed, until - 5, until);
+      expect(slide).toBeLessThan(0.03);
+      expect(lowest).toBeLessThan(0.02);
+      expect(deepest).toBeGreaterThan(-0.01);
+    }
 });

@@ -27,6 +27,10 @@ const SKIMMING = 0.006;
 /** How far from where it belongs a foot may stay while the body turns away, in legs. */
 const LEFT_BEHIND = 0.7;
 
+/** Who stops brings one foot after the other below the hips, in this time, each this high over the floor in legs. */
+const STOPPING_S = 0.4;
+const STOPPING_LIFT = 0.05;
+
 /** A foot keeps its place in the room while it is on the floor, whatever the figure does over it. */
 interface Footing {
   /** In the room; null in the air. */
@@ -36,8 +40,19 @@ interface Footing {
   /** The same as it was when the foot left the floor, and how much of its way through the air was over then. */
   left: Vector3;
   since: number;
+  /** How it was when the walk ended: away from where it stands, over the floor, and its pitch. */
+  last: { away: Vector3; lift: number; pitch: number };
+  /** How much of its way from there is over. */
+  home: number;
 }
-const footing = (): Footing => ({ print: null, off: new Vector3(), left: new Vector3(), since: 0 });
+const footing = (): Footing => ({
+  print: null,
+  off: new Vector3(),
+  left: new Vector3(),
+  since: 0,
+  last: { away: new Vector3(), lift: 0, pitch: 0 },
+  home: 1,
+});
 
 /**
  * Walks by the way over the floor, not by the clock: a foot that has landed stays where it is. Walkers have every foot on
@@ -57,8 +72,10 @@ export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS
   /** Without a way through the room there are no places to keep. */
   let travelling = false;
   const feet = { left: footing(), right: footing() };
+  let sinceWalk = STOPPING_S;
   const here = new Vector3();
 
+  const shareOf = (side: Side) => (phase / PI + (side === 'left' ? 1.5 : 0.5)) % 2;
   const airOf = (share: number) => (share - planted) / (2 - planted);
 
   /**
@@ -113,6 +130,32 @@ export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS
     return top;
   }
 
+  /** The foot that is in the air, or about to be, comes first. */
+  function stop(dt: number) {
+    if (walking) {
+      sinceWalk = 0;
+      const isLeftFirst = shareOf('left') > shareOf('right');
+      feet.left.home = isLeftFirst ? 0 : -1;
+      feet.right.home = isLeftFirst ? -1 : 0;
+    }
+    const way = (2 * min(dt, STOPPING_S - sinceWalk)) / STOPPING_S;
+    sinceWalk += (way * STOPPING_S) / 2;
+    for (const own of [feet.left, feet.right]) own.home = min(1, own.home + way);
+  }
+
+  /** As low as both feet can be reached from while they are on their way. */
+  const stoppingSink = () =>
+    max(
+      0,
+      ...[feet.left, feet.right].map(({ last, home }) => {
+        const way = ease(clamp(home));
+        const away = legs.ankleAhead + last.away.z * (1 - way);
+        // Who stands has straight legs, and is there without a jolt.
+        const reach = leg * mix(LONGEST, 1, way);
+        return (1 - way) * (legs.hipHeight - legs.sole.height(0) - sqrt(max(0, reach ** 2 - away ** 2)));
+      }),
+    );
+
   /** Keeps a foot on its print, or brings it from there to its next place. */
   function settle(own: Footing, share: number, hip: Vector3) {
     const { off, left } = own;
@@ -123,9 +166,13 @@ export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS
       return;
     }
     const air = walking ? airOf(share) : -1;
-    // Who stands has both feet below them, wherever they were put.
-    if (!walking) off.set(0, 0, 0);
-    else if (own.print) {
+    if (!walking) {
+      const way = clamp(own.home);
+      const left = 1 - ease(way);
+      off.copy(own.last.away).multiplyScalar(left);
+      foot.pitch = own.last.pitch * left;
+      foot.height = legs.sole.height(foot.pitch) + own.last.lift * left + leg * STOPPING_LIFT * sin(PI * way);
+    } else if (own.print) {
       root
         .worldToLocal(off.copy(own.print))
         .sub(here.set(hip.x, 0, foot.print))
@@ -156,6 +203,10 @@ export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS
     get hurry() {
       return walking ? (1 - planted) / (1 - BRIEFEST) : 0;
     },
+    /** Whether feet are where the walk, or its end, has them. */
+    get isStepping() {
+      return walking || sinceWalk < STOPPING_S;
+    },
     /** The left foot lands at π/2, the right one at 3π/2. */
     get phase() {
       return phase;
@@ -169,6 +220,7 @@ export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS
       travelling = !walks || walked !== undefined;
       if (travelling) root.updateWorldMatrix(true, false);
       if (!walks) {
+        stop(dt);
         // The next walk starts on the right foot, and the left one leaves from beside it.
         phase = PI * (1.5 + AHEAD);
         walking = false;
@@ -197,7 +249,7 @@ export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS
     },
     /** How far the body is below where it stands. */
     get sink() {
-      if (!walking) return 0;
+      if (!walking) return sinceWalk < STOPPING_S ? stoppingSink() : 0;
       const share = (phase / PI + 0.5) % 1;
       return legs.hipHeight - highest() + dip(share);
     },
@@ -206,11 +258,16 @@ export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS
      * the heel is raised, in radians.
      */
     reach(side: Side, hip: Vector3, upper: Vector3, lower: Vector3) {
-      const share = (phase / PI + (side === 'left' ? 1.5 : 0.5)) % 2;
+      const share = shareOf(side);
       if (walking) place(share);
       else stand();
       const own = feet[side];
       settle(own, share, hip);
+      if (walking) {
+        own.last.away.set(own.off.x, 0, foot.ahead + own.off.z - legs.ankleAhead);
+        own.last.lift = foot.height - legs.sole.height(foot.pitch);
+        own.last.pitch = foot.pitch;
+      }
       const below = hip.y - foot.height;
       const down = hypot(below, own.off.x);
       const along = foot.ahead + own.off.z - hip.z;
