@@ -16,7 +16,7 @@ export const CAMPFIRE_TABLES: readonly Spot[] = [[15.9, 1.7]];
 export const CAMPFIRE_TABLE_SIZE = 1.7;
 export const CAMPFIRE_BOUNDS = { x: 28, z: 28 };
 export const CAMPFIRE_HILL = { x: 0, z: -23, top: 4.5, foot: 9, height: 1.6 };
-export const CAMPFIRE_DECK = { x: 14.2, z: -12, width: 5, depth: 3.4, height: 0.2 };
+export const CAMPFIRE_DECK = { x: 14.2, z: -12, width: 5, depth: 3.4, height: 0.2, roof: 2.87 };
 export const CAMPFIRE_PICNIC_TABLE: Spot = [9, 15.6];
 export const CAMPFIRE_CHAIR_CIRCLE: Spot = [-15.3, -9.2];
 export const CAMPFIRE_BLANKET: Spot = [-14.2, 8.6];
@@ -141,6 +141,9 @@ export function campfireSeatHeight(seat: number): number {
   const above = SEAT_HEIGHTS.find(({ until }) => seat < until)?.height ?? 0.55;
   return campfireGroundHeight(x, z) + above;
 }
+
+export const campfireSeatRoof = (seat: number): number | undefined =>
+  seat >= 23 && seat < 27 ? CAMPFIRE_DECK.roof : undefined;
 
 export const campfireSeatExits = exitsAround(1.15, [
   0,

@@ -6,6 +6,7 @@ import {
   campfireSeatExits,
   campfireSeatHeading,
   campfireSeatHeight,
+  campfireSeatRoof,
 } from './campfirePlaces';
 import {
   CINEMA_BOUNDS,
@@ -78,6 +79,7 @@ export const ROOM_LAYOUTS: Readonly<Record<WorldTheme, RoomLayout>> = {
     exits: campfireSeatExits,
     bounds: CAMPFIRE_BOUNDS,
     ground: campfireGroundHeight,
+    roof: campfireSeatRoof,
     start: { x: 0, z: 8 },
   },
   Cinema: {

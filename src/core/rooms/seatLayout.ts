@@ -27,6 +27,8 @@ export interface SeatLayout {
   ground?(x: number, z: number): number;
   /** Whether people lie on this seat. */
   lying?(seat: number): boolean;
+  /** Height of the lowest beam over a seat, where there is a roof to look under. */
+  roof?(seat: number): number | undefined;
   petSurface?(seat: number): PetSurface | undefined;
 }
 

@@ -18,6 +18,8 @@ const SEATED_LENS = 43;
 const LOOKS_PAST = [0, 0.3, -0.3, 0.6, -0.6, 0.9, -0.9, 1.2, -1.2];
 /** Seen from above, it shows the people round; level or from below, only as far as a television needs it. */
 const SEATED_TILTS = [0.12, 1.45] as const;
+/** Nearer below a roof, its beams would hide the person. */
+const BELOW_ROOF = 0.75;
 const TRANSITION_MS = 450;
 /** Steps and hills lift the eye within about 120 ms, not at once. */
 const STEP_SECONDS = 0.04;
@@ -142,7 +144,8 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     const [x, z] = layout.seats[seat] as readonly [number, number];
     const h = layout.heading(seat);
     const [back, rise] = layout.lying?.(seat) ? [-2.2, 2.6] : [3, 3];
-    to.set(x - Math.sin(h) * back, ground() + rise, z - Math.cos(h) * back);
+    const highest = (layout.roof?.(seat) ?? Number.POSITIVE_INFINITY) - BELOW_ROOF;
+    to.set(x - Math.sin(h) * back, Math.min(ground() + rise, highest), z - Math.cos(h) * back);
     return preset.bounds?.clampPoint(to, to) ?? to;
   }
 
