@@ -48,9 +48,19 @@ const LYING_NEAREST = 2.4;
 const IN_THE_WAY = 2.6;
 const WALL_AHEAD = 5.5;
 const BESIDE = 0.6;
+/** However strong one thing is, alone it makes no room: beyond so many times what shows around it, it counts less. */
+const COMPANY = 3;
+const BEYOND_COMPANY = 0.3;
+/** Fires and dance floors: the heart of a room. */
+const HEART_FROM = 5;
+/** A narrow picture shows little more to each side. */
+const NARROW = 0.24;
+/** What is farther off was not what one came for. */
+const WIDE = 0.6;
 
 const { PI } = Math;
-const turnBetween = (a: number, b: number) => Math.abs(((((a - b) % (2 * PI)) + 3 * PI) % (2 * PI)) - PI);
+const turnTo = (from: number, to: number) => ((((to - from) % (2 * PI)) + 3 * PI) % (2 * PI)) - PI;
+const turnBetween = (a: number, b: number) => Math.abs(turnTo(a, b));
 const headingTo = (from: FloorPoint, to: FloorPoint) => Math.atan2(to.x - from.x, to.z - from.z);
 
 /** The middle counts most: it is all that a narrow picture shows. */
@@ -145,7 +155,7 @@ export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
         const facing = -Math.cos(sight.front - heading);
         const shown = 1 - sight.frontal + sight.frontal * facing;
         const hidden = sight.charm >= HIDES_FROM && isBehind(from, sight, away) ? 0.4 : 1;
-        return { heading, worth: sight.charm * size * shown * hidden };
+        return { heading, charm: sight.charm, worth: sight.charm * size * shown * hidden };
       });
     const near = [...upright, ...(pendant.hidden ? [] : [pendant])]
       .map((thing) => ({
@@ -162,7 +172,10 @@ export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
     for (let n = 0; n < DIRECTIONS; n++) {
       const heading = (n * 2 * PI) / DIRECTIONS;
       let worth = hidesTv ? -5 * inPicture(turnBetween(heading, toTv)) : 0;
-      for (const sight of seen) worth += sight.worth * inPicture(turnBetween(heading, sight.heading));
+      const shares = seen.map((sight) => sight.worth * inPicture(turnBetween(heading, sight.heading)));
+      const sum = shares.reduce((all, share) => all + share, 0);
+      const strongest = Math.max(0, ...shares);
+      worth += sum - (1 - BEYOND_COMPANY) * Math.max(0, strongest - COMPANY * (sum - strongest));
       for (const { heading: side, away, half } of near) {
         const off = Math.max(0, turnBetween(heading, side) - half);
         worth -= 3 * (IN_THE_WAY - away) * Math.exp(-((off / 0.35) ** 2));
@@ -171,6 +184,13 @@ export function createFirstLook(den: DenLayout): (from: FloorPoint) => Look {
         worth -= (side ? 1 : 3) * (WALL_AHEAD - freeLine(from, heading + side));
       if (worth > best.worth) best = { heading, worth };
     }
+
+    // The heart shows in a narrow picture too.
+    const off = seen
+      .filter(({ charm }) => charm >= HEART_FROM)
+      .map((sight) => turnTo(best.heading, sight.heading))
+      .find((turn) => Math.abs(turn) < WIDE);
+    if (off) best.heading += off - Math.max(-NARROW, Math.min(NARROW, off));
     return best;
   };
 }

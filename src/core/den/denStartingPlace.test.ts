@@ -36,6 +36,17 @@ describe('who comes into a Den', () => {
     }
   });
 
+  it('prefers a group to a fire that burns alone', () => {
+    const group = [
+      makeItem('fishTank', 5, 0, 3),
+      makeItem('jukebox', 5.3, -3, 3),
+      makeItem('arcade', 5.3, 3, 3),
+      makeItem('bookshelf', 4, -5.7),
+    ];
+    const start = denStartingPlace(den({ items: [makeItem('fireplace', -5.6, 0, 1), ...group] }), []);
+    expect(group.filter((piece) => seen(start, piece).off < 42).length).toBeGreaterThan(1);
+  });
+
   it('stands apart from others, also where little room is left', () => {
     const people: FloorPoint[] = [];
     for (let n = 0; n < 12; n++) {

@@ -109,7 +109,7 @@ export const DEN_PRESETS = {
     makeItem('wallArt', -5.85, -1, 1),
     makeItem('plant', 5.2, -5.2),
     makeItem('floorLamp', -5.2, -5.2),
-    makeItem('clock', 3, -5.85, 0, '#9b5b3b'),
+    makeItem('clock', 3, -5.85, 0, '#a9dcca'),
     photoBoard(-5.81, 3, 1),
   ]),
   greenhouse: preset(

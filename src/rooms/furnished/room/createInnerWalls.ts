@@ -24,7 +24,7 @@ interface Surroundings {
 }
 
 /** Walls and doorways inside the room. From above they sink to low outlines. */
-export function createInnerWalls(den: DenTools, colliders: Object3D) {
+export function createInnerWalls(den: DenTools, colliders: Object3D, thinTrim: boolean) {
   const { box } = den;
   const group = den.settle(new Group());
   const still = new Group();
@@ -118,7 +118,7 @@ export function createInnerWalls(den: DenTools, colliders: Object3D) {
       face.add(skirt);
       const rail: Rail = (height, deep, y, tint = TRIM) =>
         box([full, height, deep], [face.rotation.y ? -shift : shift, y, deep / 2], tint, 0.012, skirt);
-      if (boarded) wainscot(den, skirt, long, lift, rail, board);
+      if (boarded) wainscot(den, skirt, long, lift, rail, board, thinTrim);
       rail(0.13, 0.045, 0.065 + lift, shade(board, 0.92));
       rail(0.035, 0.032, 0.147 + lift, shade(board, 0.92));
       rail(0.07, 0.05, 3.365 - lift);

@@ -7,6 +7,7 @@ import {
   RepeatWrapping,
   type Texture,
 } from 'three';
+import { kindOf } from '@/core/den/itemCatalog';
 import { shade } from '@/core/three/colour';
 import { seededRandom } from '@/core/three/random';
 import type { WallSide } from '@/core/wire/den';
@@ -56,19 +57,19 @@ export function createShell(den: DenTools, colliders: Object3D, thinTrim: boolea
   // Walls and window frames stand in the sun and shape its light on the floor, so they keep their shadows.
   const walls = createStillLayer(den, shell, true);
   const mouldings = createStillLayer(den, crown);
-  const rooms = createInnerWalls(den, colliders);
+  const rooms = createInnerWalls(den, colliders, thinTrim);
   let floor = {} as Mesh;
   let plaster = {} as Material;
   let views: ReturnType<typeof buildWindowView>[] = [];
   let outlook = {} as Outlook;
 
-  function buildFloor(plan: DenPlan) {
+  function buildFloor(plan: DenPlan, isBare: boolean) {
     const { half } = plan;
     box([2 * half + 0.4, 0.24, 2 * half + 0.4], [0, -0.13, 0], '#2a1d16');
     const made = mesh(new PlaneGeometry(2 * half, 2 * half), floorLook(den, plan), [0, 0, 0]);
     made.rotation.x = -Math.PI / 2;
     made.castShadow = false;
-    if (thinTrim && (plan.floorStyle === 'planks' || plan.floorStyle === 'parquet')) inlay(den, plan);
+    if (thinTrim && (plan.floorStyle === 'planks' || plan.floorStyle === 'parquet')) inlay(den, plan, isBare);
     return made;
   }
 
@@ -104,7 +105,7 @@ export function createShell(den: DenTools, colliders: Object3D, thinTrim: boolea
     };
     const board = boardsUnder(wall);
     if (!openings.length && side !== 'S' && !FULL_HEIGHT.has(wallStyle))
-      wainscot(den, inner, 2 * half, lift, rail, board);
+      wainscot(den, inner, 2 * half, lift, rail, board, thinTrim);
     rail(0.13, 0.045, 0.065 + lift, shade(board, 0.92));
     rail(0.035, 0.032, 0.147 + lift, shade(board, 0.92));
     walls.take(frame, (part) => part.name !== '');
@@ -148,7 +149,8 @@ export function createShell(den: DenTools, colliders: Object3D, thinTrim: boolea
       const overcast = air.view === 'rain' || air.weather === 'rain' || air.weather === 'storm';
       const outside = [air.view, air.weather, air.sky, isLow(air.hour)];
       outlook = part(['outlook', outside], () => createOutlook(den, air));
-      floor = part(['floor', half, plan.floor, floorStyle], () => buildFloor(plan));
+      const isBare = !plan.items.some(({ type }) => kindOf(type)?.group === 'Rugs' || type === 'discoFloor');
+      floor = part(['floor', half, plan.floor, floorStyle, isBare], () => buildFloor(plan, isBare));
       const surface = part(['paper', wall, wallStyle], () => wallSurface(den, plan));
       views = [];
       for (const one of SIDES) {

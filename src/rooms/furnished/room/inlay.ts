@@ -23,8 +23,8 @@ function paintBand(context: Context, colour: string) {
 }
 
 /** A frame of four boards that meet at their mitres. */
-function frame(half: number): BufferGeometry {
-  const [outer, inner] = [half - BAND.from, half - BAND.from - BAND.wide];
+function frame(outer: number): BufferGeometry {
+  const inner = outer - BAND.wide;
   const places: number[] = [];
   const uv: number[] = [];
   for (let side = 0; side < 4; side++) {
@@ -53,9 +53,11 @@ function frame(half: number): BufferGeometry {
 }
 
 /** Dark wood let into the boards around the middle of the room. Painted, because thin strips break into dots from afar. */
-export function inlay({ mesh, ownMaterial, track }: DenTools, { half, floor }: DenPlan) {
+export function inlay({ mesh, ownMaterial, track }: DenTools, { half, floor }: DenPlan, isBare: boolean) {
   const wood = Object.assign(ownMaterial('plain'), { roughness: 0.5, envMapIntensity: 0.35 });
   wood.map = keptPicture({ track }, `inlay ${floor}`, 256, 128, (context) => paintBand(context, floor));
   wood.map.wrapS = RepeatWrapping;
-  mesh(track(frame(half)), wood, [0, HEIGHT, 0]).castShadow = false;
+  // Without a rug, the middle of the room would be nothing but boards.
+  for (const outer of isBare ? [half - BAND.from, half / 2] : [half - BAND.from])
+    mesh(track(frame(outer)), wood, [0, HEIGHT, 0]).castShadow = false;
 }

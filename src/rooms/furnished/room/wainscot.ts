@@ -27,9 +27,11 @@ export function wainscot(
   lift: number,
   rail: Rail,
   board: string,
+  thinTrim: boolean,
 ) {
   rail(1, 0.022, 0.5 + lift, board);
-  for (let x = -long / 2 + 0.55; x < long / 2 - 0.3; x += 0.9) {
+  // Where edges are not smoothed, mouldings break into dots.
+  for (let x = -long / 2 + 0.55; thinTrim && x < long / 2 - 0.3; x += 0.9) {
     box([0.74, 0.66, 0.034], [x, 0.57, 0.017], shade(board, 0.86), 0.012, parent);
     box([0.62, 0.54, 0.05], [x, 0.57, 0.022], board, 0.014, parent);
   }
