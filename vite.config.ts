@@ -5,6 +5,9 @@ import { hoverForPointers } from './scripts/hoverForPointers.ts';
 import { listEveryImport, repeatableImports } from './scripts/repeatableImports.ts';
 import { roomFilesVersion } from './scripts/roomFilesVersion.ts';
 
+/** A group of what several pieces share, without what its modules import. */
+const byPath = { minShareCount: 2, includeDependenciesRecursively: false, priority: 0.5 };
+
 export default defineConfig({
   plugins: [react(), repeatableImports],
   // Relative addresses, because the phone and desktop shells load the page from a folder.
@@ -33,6 +36,12 @@ export default defineConfig({
               test: /src\/chat\/(ChannelView|polls\/PollBlock|embeds\/(LinkEmbeds|BotEmbedCard)|media\/players\/\w+Player)\.tsx$/,
               priority: 1,
             },
+            // What rooms are made of: many small modules, each shared by another set of pieces. Apart, every visit would
+            // begin by waiting for them. What draws with the 3D library stays apart from what is also used without it.
+            { name: 'places', test: /src\/core\/(rooms|den)\//, ...byPath },
+            { name: 'paint', test: /src\/core\/(three\/(paint|softDisc|random)|numbers)\.ts$/, ...byPath },
+            { name: 'shapes', test: /src\/rooms\/three\/|\/RoundedBoxGeometry\.js$/, ...byPath },
+            { name: 'furnishing', test: /src\/rooms\/readyMade\/(kit|light|furniture)\//, ...byPath },
             // What several of the other pieces share, apart for each set of them. Merging small files would make
             // one piece carry the code of another, and by how much would change with every import.
             { name: 'shared', minShareCount: 2, entriesAware: true },
