@@ -15,6 +15,6 @@ export const bark: Surface = {
     let colour = mixTone(hex('#64503e'), hex('#a88b6e'), gap * (0.3 + 0.7 * fibre));
     colour = dim(colour, 0.85 + 0.3 * clouds(u, v, 8, 3, 9));
     colour = mixTone(colour, hex('#6f7a45'), 0.35 * smoothstep(0.58, 0.76, clouds(u, v, 3, 3, 12)));
-    return { colour: dim(colour, 0.62 + 0.38 * gap), relief: gap * 11 + fibre * 5, rough: 0.95 };
+    return { colour: dim(colour, 0.62 + 0.38 * gap), relief: gap * 11 + fibre * 5 };
   },
 };

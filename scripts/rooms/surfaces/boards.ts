@@ -1,4 +1,4 @@
-import { mix, smoothstep } from '@/core/numbers';
+import { smoothstep } from '@/core/numbers';
 import { clouds, hash, noise } from './noise';
 import { dim, hex, mixTone, type Surface } from './painter';
 
@@ -44,7 +44,6 @@ export const boards: Surface = {
         0.12 * fibre +
         0.25 * smoothstep(0, 0.012, edge) +
         0.6 * noise(u, v, 12, 3, 9),
-      rough: mix(0.42, 0.6, fibre) + 0.3 * seam,
     };
   },
 };

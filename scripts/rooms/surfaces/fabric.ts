@@ -19,6 +19,6 @@ export const fabric: Surface = {
     const thread = noise(u, v, over ? n : 18, over ? 18 : n, 3);
     const soft = clouds(u, v, 4, 4, 5);
     const tone = mix(0.84, 1, bulge) * (0.86 + 0.14 * thread) * (0.93 + 0.12 * soft);
-    return { colour: [tone, tone * 0.995, tone * 0.985], relief: bulge * 0.5, rough: 0.95 };
+    return { colour: [tone, tone * 0.995, tone * 0.985], relief: bulge * 0.5 };
   },
 };

@@ -1,4 +1,4 @@
-import { mix, smoothstep } from '@/core/numbers';
+import { smoothstep } from '@/core/numbers';
 import { cells, clouds, hash, noise } from './noise';
 import { dim, hex, mixTone, type Point, type Surface } from './painter';
 
@@ -22,7 +22,7 @@ export const meadow: Surface = {
     colour = dim(colour, 0.62 + 0.6 * blades);
     colour = litter(u, v, colour, 5, 0.13, '#a9763f');
     colour = litter(u, v, colour, 6, 0.08, '#8a5a34');
-    return { colour, relief: blades * 16 + patch * 18, rough: 1 };
+    return { colour, relief: blades * 16 + patch * 18 };
   },
 };
 
@@ -41,7 +41,6 @@ export const cobble: Surface = {
     return {
       colour,
       relief: top * 12 + grain * 6 + hash(Math.floor(stone.id * 999), 1) * 4 * top,
-      rough: mix(1, 0.75, top),
     };
   },
 };
@@ -59,7 +58,6 @@ export const trail: Surface = {
     return {
       colour: dim(colour, 0.88 + 0.2 * noise(u, v, 150, 150, 9)),
       relief: pebble * 9 + earth * 14,
-      rough: 1,
     };
   },
 };

@@ -6,8 +6,6 @@ export interface Point {
   colour: [number, number, number];
   /** Height in millimetres; light and dim come from it. */
   relief?: number;
-  /** 1 is matt, 0 a mirror. */
-  rough?: number;
   /** 0 cuts a hole, as between leaves. */
   cover?: number;
 }
@@ -35,7 +33,6 @@ export const dim = (c: Point['colour'], by: number): Point['colour'] => [c[0] * 
 export function paint({ size: [width, height], metres, at }: Surface) {
   const colour = new Uint8Array(width * height * 4);
   const normal = new Uint8Array(width * height * 3);
-  const rough = new Uint8Array(width * height);
   const relief = new Float32Array(width * height);
   for (let y = 0, i = 0; y < height; y++)
     for (let x = 0; x < width; x++, i++) {
@@ -44,7 +41,6 @@ export function paint({ size: [width, height], metres, at }: Surface) {
       for (let c = 0; c < 3; c++) colour[i * 4 + c] = clamp(p.colour[c] as number) * 255;
       colour[i * 4 + 3] = clamp(p.cover ?? 1) * 255;
       relief[i] = p.relief ?? 0;
-      rough[i] = clamp(p.rough ?? 0.9) * 255;
     }
   const pixel = (metres * 1000) / width;
   for (let y = 0, i = 0; y < height; y++)
@@ -62,5 +58,5 @@ export function paint({ size: [width, height], metres, at }: Surface) {
       normal[i * 3 + 1] = (0.5 - (0.5 * dy) / long) * 255;
       normal[i * 3 + 2] = (0.5 + 0.5 / long) * 255;
     }
-  return { width, height, colour, normal, rough };
+  return { width, height, colour, normal };
 }

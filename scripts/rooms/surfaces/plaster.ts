@@ -11,6 +11,6 @@ export const plaster: Surface = {
     const grain = noise(u, v, 300, 300, 4);
     const tone =
       0.93 + 0.075 * (strokes - 0.5) + 0.05 * (clouds(u, v, 4, 4, 21) - 0.5) + 0.012 * (grain - 0.5);
-    return { colour: [tone, tone * 0.992, tone * 0.978], relief: strokes * 3 + grain * 0.15, rough: 0.95 };
+    return { colour: [tone, tone * 0.992, tone * 0.978], relief: strokes * 3 + grain * 0.15 };
   },
 };

@@ -77,7 +77,7 @@ export const rug: Surface = {
       [0.2, 0.012, SAGE],
     ] as const)
       colour = mixTone(colour, tint, 0.85 * line(at, wide));
-    return { colour: dim(colour, 0.94 + 0.12 * noise(u, v, 500, 500, 8)), rough: 1 };
+    return { colour: dim(colour, 0.94 + 0.12 * noise(u, v, 500, 500, 8)) };
   },
 };
 
@@ -91,6 +91,6 @@ export const pile: Surface = {
     const y = (v * 64) % 1;
     const loop = Math.sin(x * Math.PI) ** 0.7 * Math.sin(y * Math.PI) ** 0.6;
     const tone = 0.66 + 0.3 * loop + 0.05 * (clouds(u, v, 6, 6, 2) - 0.4) + 0.06 * noise(u, v, 170, 170, 5);
-    return { colour: [tone, tone * 0.99, tone * 0.97], relief: loop * 3, rough: 1 };
+    return { colour: [tone, tone * 0.99, tone * 0.97], relief: loop * 3 };
   },
 };

@@ -8,7 +8,7 @@ import { plaster } from './plaster';
 import { pile, rug } from './rug';
 import { wood } from './wood';
 
-/** Surfaces with relief and gloss, by the folder that their pictures lie in. */
+/** Surfaces with relief, by the folder that their pictures lie in. */
 const SETS: Record<string, Record<string, Surface>> = {
   environment: { boards, plaster },
   campground: { cobble, bark, trail, meadow },
@@ -22,14 +22,13 @@ export function pictures(only: string[]): Record<string, string> {
   const wanted = ([name]: [string, Surface]) => !only.length || only.includes(name);
   for (const [set, surfaces] of Object.entries(SETS))
     for (const [name, surface] of Object.entries(surfaces).filter(wanted)) {
-      const { width, height, colour, normal, rough } = paint(surface);
+      const { width, height, colour, normal } = paint(surface);
       const jpeg = (kind: string, pixels: Uint8Array, channels: number, scale: number) => {
         made[`${set}/${name}-${kind}.jpg`] = encode(pixels, channels, width, height, scale, 'image/jpeg');
       };
       jpeg('diff', colour, 4, 1);
-      // Relief and gloss are seen through light alone: half the size does.
+      // Relief is seen through light alone: half the size does.
       jpeg('normal', normal, 3, 0.5);
-      jpeg('roughness', rough, 1, 0.5);
     }
   for (const [name, surface] of Object.entries(SINGLE).filter(wanted)) {
     const { width, height, colour } = paint(surface);
@@ -49,8 +48,7 @@ function encode(
   const image = new ImageData(width, height);
   for (let i = 0; i < width * height; i++)
     for (let c = 0; c < 4; c++)
-      image.data[i * 4 + c] =
-        c === 3 && channels < 4 ? 255 : (pixels[i * channels + Math.min(c, channels - 1)] ?? 0);
+      image.data[i * 4 + c] = c === 3 && channels < 4 ? 255 : (pixels[i * channels + c] ?? 0);
   const whole = new OffscreenCanvas(width, height);
   whole.getContext('2d')?.putImageData(image, 0, 0);
   const canvas = Object.assign(document.createElement('canvas'), {

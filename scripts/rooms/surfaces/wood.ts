@@ -15,6 +15,6 @@ export const wood: Surface = {
       0.13 * smoothstep(0.3, 1, rings) * (0.4 + 0.6 * fibre) -
       0.08 * fibre -
       0.06 * clouds(u, v, 5, 2, 8);
-    return { colour: [tone, tone * 0.975, tone * 0.94], relief: fibre * 0.2, rough: 0.6 + 0.2 * fibre };
+    return { colour: [tone, tone * 0.975, tone * 0.94], relief: fibre * 0.2 };
   },
 };
