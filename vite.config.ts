@@ -30,10 +30,10 @@ export default defineConfig({
             // has. Another dialog that shares a module with them changes nothing here, and each step is one request.
             { name: 'start', tags: ['$initial'], priority: 3 },
             { name: 'home', test: /src\/shell\/(workspace\/Workspace|SignedInLayer)\.tsx$/, priority: 2 },
-            // With the parts of messages that are fetched along with the first channel.
+            // With the members beside it, and the parts of messages that are fetched along with the first channel.
             {
               name: 'chat',
-              test: /src\/chat\/(ChannelView|polls\/PollBlock|embeds\/(LinkEmbeds|BotEmbedCard)|media\/players\/\w+Player)\.tsx$/,
+              test: /src\/(shell\/workspace\/members\/MembersPanel|chat\/(ChannelView|polls\/PollBlock|embeds\/(LinkEmbeds|BotEmbedCard)|media\/players\/\w+Player))\.tsx$/,
               priority: 1,
             },
             // What rooms are made of: many small modules, each shared by another set of pieces. Apart, every visit would

@@ -29,7 +29,7 @@ export function WatchPanel() {
   const [opening, setOpening] = useState<Opening | null>(null);
   /** Raised to come back to the start of a section that is open already. */
   const [visit, setVisit] = useState(0);
-  const catalog = useLoaded(watchApi.configured);
+  const catalog = useLoaded(watchApi.configured, 'The catalog could not be loaded.');
   const library = useWatchCollections();
   const pick = section === 'discover' ? continuePick(library.collections) : undefined;
 

@@ -10,8 +10,11 @@ export type Loaded<T> = Progress<T> & {
 
 const LOADING = { state: 'loading' } as const;
 
-/** What `load` gives. Another function is another question: the answer to the one before no longer counts. */
-export function useLoaded<T>(load: () => Promise<T>): Loaded<T> {
+/**
+ * What `load` gives. Another function is another question: the answer to the one before no longer counts. The failure
+ * is what people read when the server has no words of its own.
+ */
+export function useLoaded<T>(load: () => Promise<T>, failure = 'This could not be loaded.'): Loaded<T> {
   const [attempt, setAttempt] = useState(0);
   const [answer, setAnswer] = useState<{ load: typeof load; progress: Progress<T> }>();
   const progress = answer?.load === load ? answer.progress : LOADING;
@@ -22,12 +25,12 @@ export function useLoaded<T>(load: () => Promise<T>): Loaded<T> {
     const settle = (next: Progress<T>) => gone || setAnswer({ load, progress: next });
     load().then(
       (value) => settle({ state: 'ready', value }),
-      (error) => settle({ state: 'failed', error: failureText(error, 'This could not be loaded.') }),
+      (error) => settle({ state: 'failed', error: failureText(error, failure) }),
     );
     return () => {
       gone = true;
     };
-  }, [load, attempt]);
+  }, [load, attempt, failure]);
 
   const reload = useCallback(() => {
     setAnswer((last) => (last?.progress.state === 'failed' ? undefined : last));

@@ -10,6 +10,8 @@ interface PersonRowProps {
   ref?: Ref<HTMLLIElement>;
   person: ServerMember;
   isBot?: boolean;
+  /** The page was opened for this one. */
+  isSought?: boolean;
   /** Stands in place of the names, before the buttons that answer it. */
   question?: string;
   /** Beside the names. */
@@ -22,9 +24,9 @@ interface PersonRowProps {
 
 /** One of many people in a list of the settings. */
 export function PersonRow(props: PersonRowProps) {
-  const { ref, person, isBot = person.isBot, question, note, error, children } = props;
+  const { ref, person, isBot = person.isBot, isSought, question, note, error, children } = props;
   return (
-    <li ref={ref} className={cx(styles.row, question && styles.asks)}>
+    <li ref={ref} className={cx(styles.row, isSought && styles.sought, question && styles.asks)}>
       <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={36} />
       {question ? (
         <b className="grow cut">{question}</b>

@@ -121,6 +121,7 @@ const Member = memo(function Member(props: MemberProps) {
     <PersonRow
       ref={row}
       person={person}
+      isSought={isSought}
       error={error}
       note={timeoutUntil && <TimeLeft until={Date.parse(timeoutUntil)} />}
     >
