@@ -9,7 +9,6 @@ import { lazyPanel } from '@/core/ui/lazyPanel';
 import { DenHost } from '@/den/feature';
 import { GameDetailsModal, WatchDialog } from '@/media/feature';
 import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
-import { useBuzzStore } from '@/social/buzzStore';
 import { BuzzToast, CallChat, GamePingToast } from '@/social/feature';
 import { RoomSwitchDialog } from '@/visit/feature';
 import type { CallChatProps } from '@/voice/call/CallView';
@@ -42,7 +41,6 @@ export function SignedInLayer() {
   const hasNotices = usePageNotices((state) => state.notices.length > 0);
   const isTalkCodeMissed = useTalkCodeMissed();
   const isInvited = useVoiceInviteStore((state) => !!state.incoming);
-  const isBuzzed = useBuzzStore((state) => !!state.incoming);
   const isPinged = useGamePingStore((state) => !!state.ping);
   const { game, appId, image, close: closeGame } = useGameDetailsStore();
   const { target, close: closeTarget } = useWatchTargetStore();
@@ -67,7 +65,7 @@ export function SignedInLayer() {
       <section className="activity-toasts" aria-label="Friend activity notifications">
         <DueReminders />
         {hasNotices && <PageNotices />}
-        {isBuzzed && <BuzzToast />}
+        <BuzzToast />
         {isPinged && <GamePingToast />}
       </section>
       <ReconnectingOverlay />
