@@ -158,9 +158,11 @@ function tryOn({ pose, object, head }: Puppet, fit: AccessoryFit) {
   });
   const items = [hang(fit.headFrame, dome, band), hang(fit.faceFrame, ...lenses)];
   const own = object.getObjectByName('Headgear');
+  const hat = object.getObjectByName('OwnHat');
   return (on: boolean) => {
     for (const item of items) item.visible = on;
     if (own) own.visible = !on;
+    hat?.scale.setScalar(on ? 0 : 1);
   };
 }
 

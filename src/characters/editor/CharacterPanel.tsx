@@ -13,7 +13,9 @@ const BROWSING_FROM = 24;
 /** The settings page on which people dress their 3D character. */
 export function CharacterPanel() {
   const load = useLookEdits((state) => state.load);
-  const hasNoStage = usePreviewStage((state) => state.stageError !== null || state.isDark);
+  const needsNewStage = usePreviewStage(
+    (state) => state.stageError !== null || state.isDark || state.isStandIn,
+  );
   const [attempt, setAttempt] = useState(0);
   useEffect(() => void load(), [load]);
 
@@ -27,7 +29,7 @@ export function CharacterPanel() {
   /** Only for what failed: the rest is in use. */
   function retry() {
     void load();
-    if (hasNoStage) setAttempt((count) => count + 1);
+    if (needsNewStage) setAttempt((count) => count + 1);
   }
 
   return (

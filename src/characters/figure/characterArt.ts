@@ -37,6 +37,8 @@ export interface CharacterArt extends Partial<CharacterExtras> {
   readonly object: Group;
   /** Settles when there is something to see; absent when that is at once. */
   readonly ready?: Promise<void>;
+  /** The model of the look didn't come, and a classic figure stands in for it. */
+  readonly isStandIn?: boolean;
   /** Standing height above the usual 1.8 m. */
   readonly labelOffset?: number;
   /** How much nearer its head is to the floor, or to the seat, when it sits. */

@@ -50,6 +50,7 @@ export function createAvatarLoader(addressOf: (name: string) => string, files: G
       let inner: CharacterArt | null = null;
       let waiting: EmoteId | null = null;
       let gone = false;
+      let isStandIn = false;
       const fill = (figure: CharacterArt) => {
         inner = figure;
         root.add(figure.object);
@@ -63,13 +64,17 @@ export function createAvatarLoader(addressOf: (name: string) => string, files: G
         .catch(async () => {
           if (gone || disposed) return;
           const figure = await fallback();
-          if (gone || disposed) figure.dispose();
-          else fill(figure);
+          if (gone || disposed) return figure.dispose();
+          isStandIn = true;
+          fill(figure);
         })
         .catch((error) => console.warn('A figure could not load.', error));
       return {
         object: root,
         ready,
+        get isStandIn() {
+          return isStandIn;
+        },
         get seatedDrop() {
           return inner?.seatedDrop;
         },

@@ -21,7 +21,7 @@ export interface Garments {
 
 const SWEATSHIRT = 1;
 const JACKET = 2;
-const SHORTS = 1;
+export const SHORTS = 1;
 const SKIRT = 2;
 const SNEAKERS = 0;
 const TALL_BOOTS = 2;

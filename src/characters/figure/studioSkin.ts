@@ -1,7 +1,10 @@
-import { pickTriangles } from './cutShape';
+import { cutShape, pickTriangles } from './cutShape';
 import type { PartShape } from './partShape';
 import { placeOf, type StudioBase } from './studioBase';
-import { type Garments, type Outfit, unitOf } from './studioGarments';
+import { type Garments, type Outfit, SHORTS, unitOf } from './studioGarments';
+
+/** Far enough that nobody looks past their end when somebody sits. */
+const INSIDE_SHORTS = 0.035;
 
 const boundsOf = (name: string, { position }: PartShape, axis: 0 | 1) => {
   if (!position.length) throw new Error(`Anime outfit is missing ${name}.`);
@@ -25,7 +28,10 @@ export function visibleSkin(base: StudioBase, garments: Garments, { bottom }: Ou
   const shoes = boundsOf('anime-shoes', garments.shoes, 1);
   const belowHem = bottom ? thigh : legs.low + 0.04 * unit;
 
-  const { skin } = base.parts;
+  // Legs end inside shorts: the edges of thighs would glitter through tight cloth. Skirts show them when they swing.
+  const legTop = legs.low + INSIDE_SHORTS * unit;
+  const skin =
+    bottom === SHORTS ? cutShape(base.parts.skin, (_, y) => Math.max(legTop - y, y - hips)) : base.parts.skin;
   const x = (point: number) => skin.position[point * 3] as number;
   const y = (point: number) => skin.position[point * 3 + 1] as number;
   const bare = (point: number) =>

@@ -13,6 +13,8 @@ export interface CharacterPreviewOptions {
    * itself; until then its canvas is empty.
    */
   onGraphics?: (available: boolean) => void;
+  /** Told with each figure whether another one stands in for it, because its model didn't come. */
+  onStandIn?: (isStandIn: boolean) => void;
 }
 
 export interface ThumbnailOptions {
@@ -45,7 +47,8 @@ export interface CharacterPreview {
   snapshot(): string;
   /**
    * The address of a PNG picture of the look. Fails when its model doesn't come in time, when the signal gives it up
-   * (with the signal's reason), and when the stage goes: only a picture that arrived may be kept.
+   * (with the signal's reason), and when the stage goes: only a picture that arrived may be kept. A model that this stage
+   * will never have is a `NotFoundError`.
    */
   thumbnail(appearance: Appearance, options?: ThumbnailOptions & { portrait?: boolean }): Promise<string>;
   /** The same of a pet; empty for "no pet". */

@@ -180,6 +180,7 @@ async function startPreview(
       if (isShown) {
         standWidth = radius;
         seatFigure();
+        options.onStandIn?.(figure.isStandIn);
       }
       if (isShown && isFirst) settle(0);
       return isShown;

@@ -59,6 +59,10 @@ export function createFigureSlot({ scene, kit, prepare, onChange, hidePetName }:
     get isEmpty() {
       return !shown;
     },
+    /** A classic figure is seen, because the model of the look didn't come. */
+    get isStandIn() {
+      return shown?.isStandIn ?? false;
+    },
     /** Above the usual height; it may still change while a model loads. */
     get extraHeight() {
       return shown?.labelOffset ?? 0;

@@ -131,6 +131,7 @@ export function createThumbnails(
             if (performance.now() > giveUpAt) throw new Error('The model did not come in time.');
             return true;
           });
+          if (figure.isStandIn) throw new DOMException('The model of the look is missing.', 'NotFoundError');
           figure.animate('idle', 0);
           return await take(figure.object, -0.35, size, portrait);
         } finally {

@@ -8,6 +8,8 @@ interface PictureCardProps extends Omit<ComponentProps<'button'>, 'children' | '
   selected: boolean;
   image: string | undefined;
   isWaiting: boolean;
+  /** The figure of this card could not be loaded. */
+  isMissing?: boolean;
   /** The picture ends at the figure's chest. */
   portrait?: boolean;
   /** Stands in the picture's place until there is one. */
@@ -16,10 +18,23 @@ interface PictureCardProps extends Omit<ComponentProps<'button'>, 'children' | '
   tint?: string;
 }
 
+const MISSING = <small>The figure could not be loaded.</small>;
+
 /** One option of a `CardGrid`. */
 export function PictureCard(props: PictureCardProps) {
-  const { label, note, selected, image, isWaiting, portrait, placeholder, tint, className, ...button } =
-    props;
+  const {
+    label,
+    note,
+    selected,
+    image,
+    isWaiting,
+    isMissing,
+    portrait,
+    placeholder,
+    tint,
+    className,
+    ...button
+  } = props;
   return (
     // biome-ignore lint/a11y/useSemanticElements: a native radio cannot hold the picture
     <button
@@ -31,7 +46,7 @@ export function PictureCard(props: PictureCardProps) {
       style={tint ? ({ '--tint': tint } as CSSProperties) : undefined}
     >
       <span className={cx(styles.picture, isWaiting && styles.waiting, portrait && styles.portrait)}>
-        {image ? <img src={image} alt="" draggable={false} /> : placeholder}
+        {image ? <img src={image} alt="" draggable={false} /> : isMissing ? MISSING : placeholder}
       </span>
       <b>{label}</b>
       {note && <small>{note}</small>}

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { afterEach, expect, test, vi } from 'vitest';
-import { finishedThumbnail, thumbnailCache, wantThumbnail } from './thumbnailCache';
+import { finishedThumbnail, isMissing, thumbnailCache, wantThumbnail } from './thumbnailCache';
 
 afterEach(() => {
   thumbnailCache.clear();
@@ -31,4 +31,19 @@ test('a picture that failed is tried again while a card wants it', async () => {
   expect(thumbnailCache.has('a')).toBe(false);
   await vi.advanceTimersByTimeAsync(5000);
   expect([onDrawn.mock.calls.length, finishedThumbnail('a')]).toEqual([1, 'picture']);
+});
+
+test('a missing model is told once, and asked for again by the next card', async () => {
+  const draw = vi
+    .fn()
+    .mockRejectedValueOnce(new DOMException('', 'NotFoundError'))
+    .mockResolvedValue('picture');
+  const onDrawn = vi.fn();
+  const stop = wantThumbnail('a', draw, onDrawn);
+  await vi.waitFor(() => expect(onDrawn).toHaveBeenCalled());
+  expect(isMissing('a')).toBe(true);
+  stop();
+  wantThumbnail('a', draw, onDrawn);
+  await vi.waitFor(() => expect(finishedThumbnail('a')).toBe('picture'));
+  expect(isMissing('a')).toBe(false);
 });

@@ -9,6 +9,8 @@ export const thumbnailCache = new Map<string, string | Promise<string>>();
 interface Request {
   cards: Set<() => void>;
   givenUp: AbortController;
+  /** There is nothing to draw, and trying again would not help. */
+  isMissing: boolean;
 }
 const requests = new Map<string, Request>();
 
@@ -16,6 +18,8 @@ export function finishedThumbnail(key: string | null): string | undefined {
   const thumbnail = key === null ? undefined : thumbnailCache.get(key);
   return typeof thumbnail === 'string' ? thumbnail : undefined;
 }
+
+export const isMissing = (key: string) => requests.get(key)?.isMissing ?? false;
 
 /**
  * Has a picture drawn unless it is there, and tells when it is. Returns the way to stop wanting it: pictures that
@@ -35,7 +39,7 @@ export function wantThumbnail(key: string, draw: Draw, onDrawn: () => void): () 
 }
 
 function begin(key: string, draw: Draw): Request {
-  const request: Request = { cards: new Set(), givenUp: new AbortController() };
+  const request: Request = { cards: new Set(), givenUp: new AbortController(), isMissing: false };
   const { signal } = request.givenUp;
   const attempt = () => {
     const picture = draw(signal);
@@ -49,6 +53,11 @@ function begin(key: string, draw: Draw): Request {
       },
       (error) => {
         if (signal.aborted) return;
+        if (error instanceof DOMException && error.name === 'NotFoundError') {
+          request.isMissing = true;
+          for (const tell of request.cards) tell();
+          return;
+        }
         console.debug('[characters] A small picture could not be drawn; trying again', error);
         thumbnailCache.delete(key);
         setTimeout(() => signal.aborted || attempt(), RETRY_MS);

@@ -3,7 +3,7 @@ import type { CharacterPreview } from '@/characters/stage/characterPreview';
 import type { Appearance } from '@/core/wire/characters';
 import { usePreviewStage } from '../stage/previewStage';
 import { portrayedLook } from './portrayedLook';
-import { finishedThumbnail, wantThumbnail } from './thumbnailCache';
+import { finishedThumbnail, isMissing, wantThumbnail } from './thumbnailCache';
 
 /** While a colour is dragged, cards would have a new picture drawn for every shade on the way. */
 const SETTLE_MS = 250;
@@ -12,6 +12,8 @@ interface Thumbnail {
   /** The one before stays until the new one is there. */
   image: string | undefined;
   isWaiting: boolean;
+  /** What it should show could not be loaded. */
+  isMissing: boolean;
 }
 
 type Draw = (stage: CharacterPreview, signal: AbortSignal) => Promise<string>;
@@ -36,9 +38,10 @@ function useThumbnail(key: string, draw: Draw): Thumbnail {
     },
     [key, stage],
   );
-  const image = useSyncExternalStore(subscribe, () => finishedThumbnail(key));
-  if (image !== undefined) lastImage.current = image;
-  return { image: lastImage.current, isWaiting: image === undefined };
+  const drawn = useSyncExternalStore(subscribe, () => (isMissing(key) ? null : finishedThumbnail(key)));
+  if (drawn === null) return { image: undefined, isWaiting: false, isMissing: true };
+  if (drawn !== undefined) lastImage.current = drawn;
+  return { image: lastImage.current, isWaiting: drawn === undefined, isMissing: false };
 }
 
 export function useLookThumbnail(look: Appearance, portrait: boolean): Thumbnail {

@@ -20,7 +20,7 @@ interface StageColumnProps {
 /** The figure as it will be seen, and how to look at it. */
 export function StageColumn({ attempt, onRetry }: StageColumnProps) {
   const place = useRef<HTMLDivElement>(null);
-  const { stage, stageError, isDark, backdrop, open } = usePreviewStage((state) => state);
+  const { stage, stageError, isDark, isStandIn, backdrop, open } = usePreviewStage((state) => state);
   const loadError = useLookEdits((state) => state.loadError);
   const swatch = BACKDROPS.find(({ id }) => id === backdrop)?.swatch;
   useStageInStep(place);
@@ -58,6 +58,15 @@ export function StageColumn({ attempt, onRetry }: StageColumnProps) {
         {stage && isDark && (
           <ErrorNote className={styles.message} onRetry={onRetry} retryLabel="Retry loading">
             Your device took its graphics away. The preview comes back with them.
+          </ErrorNote>
+        )}
+        {stage && !isDark && isStandIn && (
+          <ErrorNote
+            className={cx(styles.message, styles.above)}
+            onRetry={onRetry}
+            retryLabel="Retry loading"
+          >
+            The figure could not be loaded.
           </ErrorNote>
         )}
         <StageTools />

@@ -15,6 +15,8 @@ interface PreviewStage {
   stageError: string | null;
   /** The device has taken the graphics away for now. */
   isDark: boolean;
+  /** The figure on the stage isn't the chosen one, whose model didn't come. */
+  isStandIn: boolean;
   pose: FigureMode;
   backdrop: BackdropId;
   lighting: LightingId;
@@ -44,6 +46,7 @@ export const usePreviewStage = windowStore<PreviewStage>((set, get) => {
     stage: null,
     stageError: null,
     isDark: false,
+    isStandIn: false,
     pose: 'idle',
     backdrop: storedChoice(BACKDROP_KEY, BACKDROPS, 'cozy'),
     lighting: storedChoice(LIGHTING_KEY, LIGHTS, 'soft'),
@@ -59,10 +62,11 @@ export const usePreviewStage = windowStore<PreviewStage>((set, get) => {
         if (!isWanted) return;
         const stage = await createCharacterPreview(container, {
           onGraphics: (isThere) => isWanted && set({ isDark: !isThere }),
+          onStandIn: (isStandIn) => isWanted && set({ isStandIn }),
         });
         if (!isWanted) return stage.dispose();
         created = stage;
-        set({ stage, stageError: null, isDark: false });
+        set({ stage, stageError: null, isDark: false, isStandIn: false });
         rememberScene();
       }
 

@@ -60,6 +60,9 @@ export function createEffectsKit(followOwner: FollowOwner): EffectsKit {
       return {
         object,
         ready: petBody?.ready ? bothReady(figure.ready, petBody.ready) : figure.ready,
+        get isStandIn() {
+          return figure.isStandIn;
+        },
         get seatedDrop() {
           return figure.seatedDrop;
         },
