@@ -19,6 +19,8 @@ const SPREAD = 0.24;
 
 /** Runners kick their heels up; no hem follows further than this, in radians from the cloth above it. */
 const KICKED = 0.35;
+/** Metres from waist to knee. Children's skirts are so wide that their hems would turn up at the back. */
+const CHILDS = 0.2;
 
 const NOTHING = () => {};
 
@@ -35,6 +37,7 @@ export function createHangingCloth(hips: Object3D, legs: readonly Leg[], facing:
   const onLap: number = front.userData.onLap ?? ON_LAP;
   const waist = front.position.clone();
   const length = waist.y - frontHem.position.y;
+  const kicked = length < CHILDS ? 0 : KICKED;
   const joint = new Vector3();
   const knee = new Vector3();
   const ankle = new Vector3();
@@ -91,7 +94,7 @@ export function createHangingCloth(hips: Object3D, legs: readonly Leg[], facing:
       wide,
       deep: mix(1, onLap, seated),
     });
-    hang(back, backHem, behind, mix(clamp(hemBehind, behind - KICKED, 0), 0, crossed), {
+    hang(back, backHem, behind, mix(clamp(hemBehind, behind - kicked, 0), 0, crossed), {
       ...shape,
       wide,
       deep: mix(1, ON_SEAT, seated),

@@ -203,8 +203,9 @@ export const FITTED_HEAD_ITEMS: Readonly<Record<number, (reach: Reach) => Piece[
   13: (reach) => [piece('ring', 'gold', [0, min(2, heightAt(reach, 0, 0)) + 0.42, 0], 0.62, [PI / 2, 0, 0])],
   // Devil horns
   14: onTop([0.45, 0.15], 0.06, (side) => [
-    piece('cone', 'main', [0.02 * side, 0.13, 0], [0.17, 0.36, 0.17], [-0.1, 0, -0.45 * side]),
-    piece('cone', 'main', [0.12 * side, 0.36, 0], [0.115, 0.4, 0.115], [-0.1, 0, 0.1 * side]),
+    piece('cyl', 'main', [0.02 * side, 0.09, 0], [0.11, 0.28, 0.11], [0, 0, -0.45 * side]),
+    piece('sphere', 'main', [0.081 * side, 0.216, 0], 0.112),
+    piece('cone', 'main', [0.061 * side, 0.415, 0], [0.11, 0.4, 0.11], [0, 0, 0.1 * side]),
   ]),
   // Antenna
   15: onTop([0.28, 0], 0.06, (side) => [
