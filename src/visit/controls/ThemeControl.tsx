@@ -1,6 +1,7 @@
 import { api } from '@/core/api/api';
 import { ROOM_THEME_LABELS, roomThemeLabel } from '@/core/rooms/roomThemeLabels';
 import { useServerRights } from '@/core/servers/serverRights';
+import { cx } from '@/core/ui/cx';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { SelectBox } from '@/core/ui/SelectBox';
 import type { RoomTheme } from '@/core/wire/servers';
@@ -35,7 +36,7 @@ export function ThemeControl({ channelId, roomTheme }: ThemeControlProps) {
   }
   return (
     <>
-      <div className={`${glass.pod} ${styles.theme}`}>
+      <div className={cx(glass.pod, styles.theme, roomTheme === 'Den' && styles.den)}>
         <span>Room theme</span>
         {mayChoose ? (
           <SelectBox

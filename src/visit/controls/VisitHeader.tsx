@@ -32,7 +32,7 @@ export function VisitHeader(props: VisitProps) {
       </div>
       <ThemeControl channelId={channelId} roomTheme={roomTheme} />
       <span className="grow" />
-      {headerExtras && <div className={glass.pod}>{headerExtras}</div>}
+      {headerExtras && <div className={cx(glass.pod, styles.extras)}>{headerExtras}</div>}
       <div className={glass.pod}>
         <Button
           variant="quiet"
