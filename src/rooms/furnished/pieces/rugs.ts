@@ -26,8 +26,14 @@ function rug(
     paintRug(context, shape, width, height, pattern, colour, accent, seededRandom(7331)),
   );
   cloth.alphaTest = 0.4;
-  // From above, thirty metres away, a hair is less than the depth buffer can tell apart.
-  Object.assign(cloth, { polygonOffset: true, polygonOffsetUnits: -4 * below });
+  // From above, thirty metres away, a hair is less than the depth buffer can tell apart. At flat angles depth grows
+  // so fast from pixel to pixel that corners, which are rounded to parts of one, need a share of that slope. More of
+  // it would show rugs through the feet of furniture.
+  Object.assign(cloth, {
+    polygonOffset: true,
+    polygonOffsetFactor: -Math.min(1, 0.25 * below),
+    polygonOffsetUnits: -4 * below,
+  });
   cloth.bumpScale = pattern === 'shag' ? 3 : 0.8;
   const top = den.mesh(surface, cloth, [0, thick + 0.002 + lift, 0], group);
   top.rotation.x = -Math.PI / 2;
