@@ -13,6 +13,12 @@ const EYE = { standing: 1.55, seated: 1.12, aboveSeat: 0.57 };
 /** The camera stands this far behind the point it turns about, when looking through one's own eyes. */
 const EYE_DISTANCE = 0.05;
 
+/**
+ * People stand and sit at round places, as corners of the ground do. Some drivers lose the whole surface of a triangle
+ * when a corner lies exactly beside a level eye, so the eye keeps a hair away from such places.
+ */
+const ASIDE = 0.0007;
+
 const SEATED_LENS = 43;
 /** Ways round whoever sits, in radians, the straight one first. */
 const LOOKS_PAST = [0, 0.3, -0.3, 0.6, -0.6, 0.9, -0.9, 1.2, -1.2];
@@ -89,13 +95,14 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     const { self, layout } = state;
     const seat = self && seatOf(state, self);
     if (!self) return eye.set(0, EYE.standing, 0);
-    if (seat === null) return eye.set(self.x, (floor ?? ground()) + EYE.standing, self.z);
+    if (seat === null) return eye.set(self.x + ASIDE, (floor ?? ground()) + EYE.standing, self.z + ASIDE);
     const [x, z] = layout.seats[seat] as readonly [number, number];
     if (layout.lying?.(seat)) {
       const h = layout.heading(seat);
       return eye.set(x - Math.sin(h) * 1.5, ground() + layout.height(seat) + 0.3, z - Math.cos(h) * 1.5);
     }
-    eye.set(x, layout.ground ? ground() + EYE.seated : layout.height(seat) + EYE.aboveSeat, z);
+    const height = layout.ground ? ground() + EYE.seated : layout.height(seat) + EYE.aboveSeat;
+    eye.set(x + ASIDE, height, z + ASIDE);
     if (tvSeat() !== null) eye.y += tvSight.stretch(seat, eye);
     return eye;
   }
