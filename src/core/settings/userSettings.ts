@@ -4,8 +4,6 @@ import { DEFAULT_KEYBINDS, type KeybindAction, type KeyCombo } from './keybinds'
 export type Theme = 'dark' | 'light' | 'amoled' | 'custom';
 export type Side = 'left' | 'right';
 export type SidePanel = 'members' | 'activity';
-/** Until somebody drags its edge. */
-export const SIDE_PANEL_WIDTH_PX = 360;
 
 /** The settings of this device. Only `mutedChannels` is also kept on the server. */
 export interface UserSettings {

@@ -7,12 +7,13 @@ import {
   useState,
 } from 'react';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { SIDE_PANEL_WIDTH_PX, type SidePanel } from '@/core/settings/userSettings';
+import type { SidePanel } from '@/core/settings/userSettings';
 import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import './ResizableSidePanel.css';
 import { useMaxWidth } from './useMaxWidth';
 
+const DEFAULT_WIDTH_PX = 360;
 const MIN_WIDTH_PX = 240;
 /** Windows in which the members would leave a stage or a conversation too little. */
 const CRAMPED = '(max-width: 1280px)';
@@ -36,7 +37,7 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
   const max = isCramped ? Math.min(room, MIN_WIDTH_PX) : room;
   const min = Math.min(MIN_WIDTH_PX, max);
   const clamp = (wanted: number) => Math.round(Math.max(min, Math.min(wanted, max)));
-  const width = clamp(dragged ?? (Number.isFinite(stored) ? Number(stored) : SIDE_PANEL_WIDTH_PX));
+  const width = clamp(dragged ?? (Number.isFinite(stored) ? Number(stored) : DEFAULT_WIDTH_PX));
   /** Which way the pointer widens the panel. */
   const direction = side === 'right' ? -1 : 1;
 
@@ -62,7 +63,7 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
 
   function onKeyDown(event: KeyboardEvent) {
     const step = (event.shiftKey ? LARGE_STEP_PX : STEP_PX) * direction;
-    const next = { ArrowRight: width + step, ArrowLeft: width - step, Home: SIDE_PANEL_WIDTH_PX }[event.key];
+    const next = { ArrowRight: width + step, ArrowLeft: width - step, Home: DEFAULT_WIDTH_PX }[event.key];
     if (next === undefined) return;
     event.preventDefault();
     save(event.key === 'Home' ? next : clamp(next));
@@ -94,7 +95,7 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
           start.current = undefined;
           setDragged(undefined);
         }}
-        onDoubleClick={() => save(SIDE_PANEL_WIDTH_PX)}
+        onDoubleClick={() => save(DEFAULT_WIDTH_PX)}
         onKeyDown={onKeyDown}
       />
     </aside>
