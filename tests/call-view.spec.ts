@@ -83,6 +83,32 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await expect(button(ada, 'Start voice call')).toBeEnabled();
 });
 
+test('by keyboard, answering leads to the call’s controls, and leaving back to where one was', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  const ada = await arrive(browser, server, signIn, 'ada');
+  const ben = await arrive(browser, server, signIn, 'ben');
+  await openConversation(ada, 'Ben');
+  const search = ben.getByPlaceholder('Find a conversation');
+  await search.focus();
+  await button(ada, 'Start voice call').press('Enter');
+  await button(ben, 'Accept').press('Enter');
+
+  const controls = (page: Page) => page.getByRole('toolbar', { name: 'Call controls' });
+  for (const page of [ada, ben]) await expect(controls(page)).toBeFocused();
+  // In another size they are others.
+  await button(ben, 'Expand call').press('Enter');
+  await expect(call(ben, 'Ada')).toBeVisible();
+  await expect(controls(ben)).toBeFocused();
+
+  await toolbar(ben, 'Leave call').press('Enter');
+  await expect(search).toBeFocused();
+  await toolbar(ada, 'Leave call').press('Enter');
+  await expect(button(ada, 'Start voice call')).toBeFocused();
+});
+
 test('a call moves to another device, and an invitation leads into a voice channel', async ({
   browser,
   server,

@@ -92,6 +92,56 @@ test('every ring ends on both sides, and lets go of the microphone', async ({ br
   expect(await notice(ben)).toContain('No microphone was found.');
 });
 
+test('whoever hangs up before they are in leaves nobody waiting', async ({ browser, server }) => {
+  const { ada, ben, call } = await openPair(browser, server);
+  for (const [quitter, other, text] of [
+    [ben, ada, 'Call with Ben ended'],
+    [ada, ben, 'Call with Ada ended'],
+  ] as const) {
+    // What a call needs to know before it can begin.
+    await quitter.route('**/api/ice', () => undefined);
+    await call();
+    await expect.poll(() => status(ben)).toBe('incoming');
+    void act(ben, 'acceptIncoming');
+    await expect.poll(() => quitter.evaluate(() => lab.call.getState().connecting)).toBe(true);
+    await expect.poll(() => other.evaluate(() => lab.call.getState().connecting)).toBe(false);
+    await act(quitter, 'endCall');
+    await expect.poll(() => notice(other)).toBe(text);
+    expect(await quitter.evaluate(() => lab.call.getState().elsewhere)).toBeNull();
+    await quitter.unroute('**/api/ice');
+  }
+});
+
+test('whoever stayed alone in a call can be called, and leaves it only by taking the new one', async ({
+  browser,
+  server,
+}) => {
+  const { ada, ben, call } = await openPair(browser, server);
+  await call();
+  await expect.poll(() => status(ben)).toBe('incoming');
+  await act(ben, 'acceptIncoming');
+  await waitUntilAllHear([ada, ben]);
+  await act(ada, 'endCall');
+
+  const cleo = await server.openHub('cleo');
+  const ids = new Map([...server.world.users.values()].map(({ userName, id }) => [userName, id]));
+  const { id } = (await server.call('cleo', 'POST', '/api/dms', { userId: ids.get('ben') })) as Conversation;
+  const caller = () => ben.evaluate(() => lab.call.getState().waiting?.other.userName);
+  for (const answer of ['declineIncoming', 'acceptIncoming'] as const) {
+    await cleo.invoke('StartCall', id, false);
+    await expect.poll(caller).toBe('cleo');
+    expect(await status(ben)).toBe('active');
+    await act(ben, answer);
+    expect(await caller()).toBeUndefined();
+    expect(await ben.evaluate(() => lab.call.getState().other?.userName)).toBe(
+      answer === 'acceptIncoming' ? 'cleo' : 'ada',
+    );
+  }
+  await expect.poll(() => ada.evaluate(() => lab.call.getState().elsewhere)).toBeNull();
+  await act(ben, 'endCall');
+  expect(await live(ben)).toEqual([]);
+});
+
 test('a call goes on through a lost connection and a restarted server, and moves between devices', async ({
   browser,
   server,

@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import { pressChannel } from './support/channels';
+import { openServer, pressChannel } from './support/channels';
 import { expect, type TestServer, test } from './support/test';
 
 const controls = (page: Page) => page.getByRole('toolbar', { name: 'Voice controls' });
@@ -77,6 +77,27 @@ test('people meet in a voice channel, and watch a shared screen', async ({ brows
   await ada.getByRole('button', { name: 'Watch Stream' }).click();
   await expect(ada.getByTitle('Show other participants')).toBeVisible();
   await expect(ben.getByTitle('Watching: Ada')).toBeVisible();
+});
+
+test('whoever has left voice is back in it only by choosing the channel', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await pressChannel(page, 'Living room');
+  const disconnect = page.getByRole('region', { name: 'Voice', exact: true }).getByTitle(/^Disconnect/);
+  const home = page.getByRole('button', { name: /^Friends & Direct Messages/ });
+  await expect(controls(page).getByRole('button', { name: 'Disconnect' })).toBeVisible();
+  await home.click();
+  await disconnect.click();
+  await openServer(page);
+  await expect(controls(page).getByRole('button', { name: 'Join Voice' })).toBeVisible();
+  await expect(disconnect).toBeHidden();
+
+  await pressChannel(page, 'Living room');
+  await expect(disconnect).toBeVisible();
+  await page.keyboard.press('Control+Shift+KeyH');
+  await home.click();
+  await openServer(page);
+  await expect(controls(page).getByRole('button', { name: 'Join Voice' })).toBeVisible();
+  await expect(disconnect).toBeHidden();
 });
 
 test('a clip of the soundboard lights up whoever plays it, for everyone', async ({

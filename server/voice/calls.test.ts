@@ -153,6 +153,30 @@ const cases: [string, Step[], Partial<Record<Name, string[]>>, line: string | nu
     'call of 1 s',
   ],
   [
+    'who answered hangs up before joining',
+    [
+      ['ada', 'StartCall', withBen, false],
+      ['ben', 'AcceptCall', withBen],
+      ['ada', 'JoinCall', withBen],
+      ['ben', 'LeaveCall', withBen],
+    ],
+    { ada: ['CallAccepted', 'CallEnded'], ben: ['IncomingCall'] },
+    'call of 1 s',
+  ],
+  [
+    'who stayed alone in a call takes another',
+    [
+      ...answered,
+      ['ada', 'LeaveCall', withBen],
+      ['dan', 'StartCall', benAndDan, false],
+      ['ben', 'LeaveCall', withBen],
+      ['ben', 'AcceptCall', benAndDan],
+      ['dan', 'LeaveCall', benAndDan],
+    ],
+    { ben: [...untilAnswered.ben, 'CallPeerLeft', 'IncomingCall', 'CallEnded'], dan: ['CallAccepted'] },
+    'call of 1 s',
+  ],
+  [
     'another device takes the call over',
     [...answered, ['ada2', 'JoinCall', withBen], ['ada', 'LeaveCall', withBen]],
     {

@@ -94,7 +94,7 @@ export class DirectCalls {
     if (call?.callerId !== line.userId) return;
     if (call.ringingFrom) this.stopRinging(call, line);
     // The answer and the cancellation crossed on their way. The caller was just told that the call runs.
-    else if (!call.talk.userIds().includes(line.userId) && !call.leftBy.has(line.userId)) this.end(call);
+    else if (isAwaited(call, line.userId)) this.end(call);
   }
 
   /** False when the call is over. */
@@ -115,18 +115,20 @@ export class DirectCalls {
     const call = this.calls.get(conversation.id);
     const outcome = call?.talk.resume(line, previousId);
     if (call && outcome === 'replaced') this.tellMoved(line, call);
-    if (outcome === 'unknown' && (call?.restored || call?.lostBy.has(line.userId)))
-      return this.join(line, conversation, previousId);
+    const isGone = outcome === 'unknown' && (call?.restored || call?.lostBy.has(line.userId));
+    // A page that merely comes back must not end the call that they are in by now on another device.
+    const isElsewhere = [...this.calls.values()].some(({ talk }) => talk.userIds().includes(line.userId));
+    if (isGone && !isElsewhere) return this.join(line, conversation, previousId);
     return outcome === 'resumed';
   }
 
   /** The line hangs up. Another device of the same person stays where it is. */
   leave(line: HubConnection, conversation: ConversationRecord): void {
     const call = this.calls.get(conversation.id);
-    if (!call || call.ringingFrom) return;
-    if (call.talk.has(line) || !call.talk.userIds().includes(line.userId)) {
-      this.leaveFor(line.userId, call, line);
-    }
+    if (!call || call.ringingFrom || !call.talk.mayLeave(line)) return;
+    // Hung up between the answer and the first word: the other would wait for somebody who never comes.
+    if (isAwaited(call, line.userId)) this.end(call, line);
+    else this.leaveFor(line.userId, call, line);
   }
 
   dropped(line: HubConnection): void {
@@ -259,10 +261,10 @@ export class DirectCalls {
     return this.isBusy(calleeId) ? 'callee' : null;
   }
 
-  /** Also someone whose phone rings is busy. */
+  /** Also someone whose phone rings is busy, but not who stayed alone in a call that the other has left. */
   private isBusy(userId: string): boolean {
     return [...this.calls.values()].some(
-      ({ conversation, leftBy }) => conversation.userIds.includes(userId) && !leftBy.has(userId),
+      ({ conversation, leftBy }) => conversation.userIds.includes(userId) && leftBy.size === 0,
     );
   }
 
@@ -298,3 +300,7 @@ export class DirectCalls {
     return user;
   }
 }
+
+/** The call was answered, and this person has yet to join it. */
+const isAwaited = ({ talk, leftBy }: DirectCall, userId: string): boolean =>
+  !talk.userIds().includes(userId) && !leftBy.has(userId);

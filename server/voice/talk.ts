@@ -72,6 +72,12 @@ export class Talk<L extends Line> {
     return seat?.line.id === line.id && !seat.absence;
   }
 
+  /** Whether the line can hang up for its person: no other device of theirs is here. */
+  mayLeave(line: Line): boolean {
+    const seat = this.seats.get(line.userId);
+    return !seat || !!seat.absence || seat.line.id === line.id;
+  }
+
   /**
    * Gives the person a seat on this line, and returns the line that loses it. With `resumes`, the person goes on from
    * a place that this talk knows nothing of, as after a restart; the others may still hold the link to it.

@@ -127,6 +127,9 @@ test('a person is in one channel on one device, and the others learn where', asy
   await phone.hub.invoke('LeaveVoice', attic.id);
   await phone.hub.invoke('JoinVoice', cellar.id);
   expect((await laptop.news()).at(-1)).toEqual(['VoiceMoved', { channelId: attic.id }]);
+  // Nor does a page that comes back take them out of the channel that they went on to.
+  await laptop.hub.invoke('ResumeVoice', attic.id, 'before');
+  expect(await laptop.news()).toEqual([['VoiceMoved', { channelId: attic.id }]]);
 
   const states = next(await dan.openHub(), 'VoicePresenceChanged', ({ channelId }) => channelId === attic.id);
   await friend.hub.invoke('LeaveVoice', attic.id);

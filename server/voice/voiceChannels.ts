@@ -61,6 +61,12 @@ export class VoiceChannels {
   resume(line: HubConnection, venue: Venue, previousId: string): boolean {
     const { id: channelId } = venue;
     const place = this.places.get(channelId);
+    const now = this.channelOf.get(line.userId);
+    // They went on to another channel on another device, which a page that merely comes back must not end.
+    if (now && now !== channelId) {
+      this.tellMoved(line, channelId);
+      return true;
+    }
     if (!place?.talk.userIds().includes(line.userId)) {
       this.join(line, venue, previousId);
       return true;
@@ -83,7 +89,7 @@ export class VoiceChannels {
 
   /** The line hangs up. Another device of the same person stays where it is. */
   leave(line: TalkLine, channelId: string): void {
-    if (this.places.get(channelId)?.talk.has(line)) this.remove(line.userId, channelId, line);
+    if (this.places.get(channelId)?.talk.mayLeave(line)) this.remove(line.userId, channelId, line);
   }
 
   drop(line: HubConnection): void {

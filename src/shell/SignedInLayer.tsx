@@ -12,6 +12,7 @@ import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
 import { BuzzToast, CallChat, GamePingToast } from '@/social/feature';
 import { RoomSwitchDialog } from '@/visit/feature';
 import type { CallChatProps } from '@/voice/call/CallView';
+import { ringOf } from '@/voice/callState';
 import { useCallStore } from '@/voice/callStore';
 import {
   CallPipGate,
@@ -37,7 +38,7 @@ function ChatOfCall(props: CallChatProps) {
 /** What can show over every screen of a signed-in person. The sign-in screen carries none of its code. */
 export function SignedInLayer() {
   const inCall = useCallStore((state) => state.status === 'active' || !!state.endNotice);
-  const isRinging = useCallStore(({ status }) => status === 'incoming' || status === 'outgoing');
+  const isRinging = useCallStore((state) => !!ringOf(state));
   const hasNotices = usePageNotices((state) => state.notices.length > 0);
   const isTalkCodeMissed = useTalkCodeMissed();
   const isInvited = useVoiceInviteStore((state) => !!state.incoming);

@@ -28,6 +28,8 @@ interface Attempt {
   isAsking?: boolean;
   microphone?: MediaStream;
   stopRing?: () => void;
+  /** The server was told that the person takes the call. */
+  hasAccepted?: boolean;
   stay?: CallStay;
 }
 
@@ -44,20 +46,26 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   const { getState: get, setState: set } = store;
   const hub = getHubConnection();
   let current: Attempt = {};
+  /** The one that rings beside it: the store's `waiting`. */
+  let next: Attempt | undefined;
 
   const otherName = (missing: string) => get().other?.displayName ?? missing;
+  const isWaiting = (conversationId: string) => get().waiting?.conversationId === conversationId;
   const isMine = (conversationId: string) => get().conversationId === conversationId;
 
-  /** Ends whatever there is. Everything is off when it returns; the promise is about the server. */
+  /** Ends whatever there is, after which a waiting call is the one that rings. Everything is off when it returns; the promise is about the server. */
   function end({ text, withSound = false }: { text?: string; withSound?: boolean } = {}): Promise<void> {
     const { microphone, stopRing, stay } = current;
-    const wasActive = get().status === 'active';
-    current = {};
+    const { status, waiting } = get();
+    const wasActive = status === 'active';
+    current = next ?? {};
+    next = undefined;
     stopRing?.();
     if (microphone) stopTracks(microphone);
     const told = stay?.end();
     stopKeepAlive('direct', 'call');
     reset();
+    if (waiting) set({ status: 'incoming', ...waiting });
     if (withSound && wasActive) uiSounds.disconnect();
     if (text) notice(text);
     return told ?? Promise.resolve();
@@ -67,6 +75,12 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   function ended(options?: Parameters<typeof end>[0]): void {
     current.stay?.forget();
     void end(options);
+  }
+
+  function endWaiting(): void {
+    next?.stopRing?.();
+    next = undefined;
+    set({ waiting: null });
   }
 
   /** Opens the microphone for an attempt. False when the attempt is over or, with a notice, impossible. */
@@ -97,6 +111,10 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   function ring(attempt: Attempt): void {
     const stopSound = startRinging();
     const stopListening = onHubReconnected(() => {
+      if (attempt === next) {
+        endWaiting();
+        return;
+      }
       // The server ends a ring with the caller's connection, unless it has not noticed yet.
       const { status, conversationId } = get();
       if (status === 'outgoing' && conversationId) void tellHub('CancelCall', conversationId);
@@ -171,20 +189,28 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   }
 
   async function acceptIncoming(): Promise<void> {
+    if (get().waiting) void end();
     const attempt = current;
     const { status, conversationId, video } = get();
     if (status !== 'incoming' || !conversationId || attempt.isAsking) return;
     attempt.stopRing?.();
     if (!(await openMicrophone(attempt, declineIncoming))) return;
+    attempt.hasAccepted = true;
     await tellHub('AcceptCall', conversationId);
     if (current === attempt) await join(attempt, video);
   }
 
   async function declineIncoming(): Promise<void> {
-    const { status, conversationId } = get();
+    const { status, conversationId, waiting } = get();
+    if (waiting) {
+      endWaiting();
+      await tellHubSurely('DeclineCall', waiting.conversationId);
+      return;
+    }
     if (status !== 'incoming' || !conversationId) return;
+    const { hasAccepted } = current;
     void end();
-    await tellHubSurely('DeclineCall', conversationId);
+    await tellHubSurely(hasAccepted ? 'LeaveCall' : 'DeclineCall', conversationId);
   }
 
   async function cancelOutgoing(): Promise<void> {
@@ -213,14 +239,22 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
 
   const received: Pick<VoiceEvents, CallFlowEvent> = {
     IncomingCall({ conversationId, from, video }) {
-      if (get().status !== 'idle') {
+      const { status, peers, waiting } = get();
+      const offer = { conversationId, other: from, video };
+      const isAlone = status === 'active' && Object.keys(peers).length === 0;
+      if (status === 'idle') {
+        current = {};
+        ring(current);
+        set({ status: 'incoming', ...offer });
+      } else if (isAlone && !waiting && !isMine(conversationId)) {
+        next = {};
+        ring(next);
+        set({ waiting: offer });
+      } else {
         if (!isMine(conversationId))
           console.warn('[call] Ignoring an incoming call while another call is open.');
         return;
       }
-      current = {};
-      ring(current);
-      set({ status: 'incoming', conversationId, other: from, video });
       notifyDesktop({
         title: `${from.displayName} is calling`,
         body: video ? 'Incoming video call' : 'Incoming voice call',
@@ -242,6 +276,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       else ended({ text: 'A call in this conversation is already in progress.' });
     },
     CallHandled({ conversationId }) {
+      if (isWaiting(conversationId)) endWaiting();
       if (isMine(conversationId) && get().status === 'incoming') ended();
       void get().refreshElsewhere();
     },
@@ -251,6 +286,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       void get().refreshElsewhere();
     },
     CallEnded({ conversationId }) {
+      if (isWaiting(conversationId)) endWaiting();
       if (!isMine(conversationId)) return;
       const isActive = get().status === 'active';
       ended({ withSound: true, text: isActive ? `Call with ${otherName('them')} ended` : undefined });

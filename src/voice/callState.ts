@@ -4,12 +4,22 @@ import type { TalkActions, TalkState } from './session/talkState';
 
 export type CallStatus = 'idle' | 'outgoing' | 'incoming' | 'active';
 
+/** A call that has not been answered yet. */
+export interface CallOffer {
+  conversationId: string;
+  other: PersonSummary;
+  /** Placed as a video call: cameras go on when it begins. */
+  video: boolean;
+}
+
 export interface CallState extends TalkState {
   status: CallStatus;
   conversationId: string | null;
   other: PersonSummary | null;
   /** Placed as a video call: cameras go on when it begins. */
   video: boolean;
+  /** Rings while this person is alone in a call that the other has left; taking it ends that one. */
+  waiting: CallOffer | null;
   /** A call of this person that runs without this device; known only while idle. */
   elsewhere: CallInfo | null;
   /** The other person has been there during this call. */
@@ -43,6 +53,14 @@ interface CallActions extends TalkActions {
   toggleMinimize(): void;
   setDocked(docked: boolean): void;
   setDockSlot(slot: HTMLElement | null): void;
+}
+
+/** The ring to be shown, if there is one. */
+export function ringOf(call: CallState): (CallOffer & { isIncoming: boolean }) | null {
+  const { status, conversationId, other, video, waiting } = call;
+  if (waiting) return { ...waiting, isIncoming: true };
+  if (!conversationId || !other || (status !== 'incoming' && status !== 'outgoing')) return null;
+  return { conversationId, other, video, isIncoming: status === 'incoming' };
 }
 
 export type CallStore = CallState & CallActions;

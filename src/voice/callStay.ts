@@ -5,7 +5,7 @@ import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
 import { volumeCurve } from './audio/volumes';
 import type { CallStore } from './callState';
 import { fetchIceServers } from './mesh/iceServers';
-import { listenToHub, tellHub } from './session/hubTalk';
+import { listenToHub, tellHub, tellHubSurely } from './session/hubTalk';
 import { createMembership } from './session/membership';
 import { createTalk, type Talk } from './session/talk';
 
@@ -117,7 +117,8 @@ export function createCallStay(
   const membership = createMembership(talk, {
     join: async () => (await hub.invoke('JoinCall', conversationId)) !== false,
     resume: (previousId) => hub.invoke('ResumeCall', conversationId, previousId),
-    leave: () => tellHub('LeaveCall', conversationId),
+    leave: () => tellHubSurely('LeaveCall', conversationId),
+    isAwaited: true,
     lost: options.lost,
   });
 

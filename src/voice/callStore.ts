@@ -17,6 +17,7 @@ const NO_CALL: CallState = {
   conversationId: null,
   other: null,
   video: false,
+  waiting: null,
   elsewhere: null,
   peerSeen: false,
   otherLeft: false,

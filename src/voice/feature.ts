@@ -13,7 +13,7 @@ import { preloadTalkCode } from './loadTalkCode';
 // Over every screen, once somebody is signed in. Each decides for itself whether there is anything to see.
 /** Asked for only while the call store's `status` is `active` or it has an `endNotice`. */
 export const CallView = lazyScreen(() => import('./call/CallView').then((module) => module.CallView));
-/** Asked for only while the call store's `status` is `incoming` or `outgoing`. */
+/** Asked for only while `ringOf` the call store finds a ring. */
 export const CallRingModal = lazyScreen(() =>
   import('./ring/CallRingModal').then((module) => module.CallRingModal),
 );

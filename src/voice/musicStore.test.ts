@@ -48,6 +48,11 @@ test('counts how long a song has played, pauses left out', () => {
   expect(musicElapsedSeconds('lounge')).toBeNull();
 });
 
+test('a song without a queue is one that nothing waits behind', () => {
+  play({ queue: undefined });
+  expect(useMusicStore.getState().byChannel.lounge).toMatchObject({ current: SONG, queue: [] });
+});
+
 test('forgets a bot only once it is gone', () => {
   const channels = () => Object.keys(useMusicStore.getState().byChannel);
   play({ current: null });

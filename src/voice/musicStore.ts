@@ -26,9 +26,10 @@ const { setState: set } = useMusicStore;
 
 addLiveFeature({
   attach(hub) {
-    hub.on('MusicStateChanged', (music) => {
+    hub.on('MusicStateChanged', ({ queue = [], ...state }) => {
+      const music = { ...state, queue };
       followPlayTime(music);
-      const isGone = !music.active && !music.current && !music.queue?.length;
+      const isGone = !music.active && !music.current && queue.length === 0;
       set(({ byChannel: { [music.channelId]: _, ...others } }) => ({
         byChannel: isGone ? others : { ...others, [music.channelId]: music },
       }));

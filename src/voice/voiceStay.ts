@@ -14,7 +14,7 @@ import { captureMicrophone } from './capture/captureMicrophone';
 import { micErrorText } from './capture/micErrorText';
 import { stopTracks } from './capture/stopTracks';
 import { fetchIceServers } from './mesh/iceServers';
-import { listenToHub, tellHub } from './session/hubTalk';
+import { listenToHub, tellHub, tellHubSurely } from './session/hubTalk';
 import { isBot } from './session/isBot';
 import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
 import { createMembership } from './session/membership';
@@ -96,7 +96,7 @@ export function createVoiceStay(
   const membership = createMembership(talk, {
     join: () => hub.invoke('JoinVoice', channelId).then(() => true),
     resume: (previousId) => hub.invoke('ResumeVoice', channelId, previousId).then(() => true),
-    leave: () => tellHub('LeaveVoice', channelId),
+    leave: () => tellHubSurely('LeaveVoice', channelId),
     isBack: () => {
       if (getState().screenOn) void tellHub('ScreenShare', channelId, true);
     },

@@ -157,7 +157,8 @@ export interface VoiceEvents {
   VoiceInviteReceived(invite: VoiceInvite): void;
 
   // Music
-  MusicStateChanged(state: MusicState): void;
+  /** Without a queue where nothing waits. */
+  MusicStateChanged(state: Omit<MusicState, 'queue'> & Partial<Pick<MusicState, 'queue'>>): void;
   MusicError(failure: { channelId: string; message: string }): void;
 
   // Direct calls

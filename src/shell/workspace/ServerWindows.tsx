@@ -8,7 +8,7 @@ import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
 import { removeMember, showInviteCode } from './serverActions';
 import { useBotIds } from './useBotIds';
 import { useSelectedChannel } from './useSelectedChannel';
-import { openChannel } from './workspaceStore';
+import { pickChannel } from './voicePlaces';
 
 /** The windows that belong to the current server. */
 export function ServerWindows({ serverId }: { serverId: string }) {
@@ -85,7 +85,7 @@ function Events({ serverId, eventId }: { serverId: string } & Overlays['events']
       currentUserId={userId}
       canCreate={canCreateEvents}
       canManageEvents={canManageEvents}
-      onGoToChannel={(channelId) => openChannel(channelId)}
+      onGoToChannel={pickChannel}
       onClose={() => closeOverlay('events')}
     />
   );

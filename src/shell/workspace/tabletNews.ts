@@ -3,6 +3,7 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useBuzzStore } from '@/social/buzzStore';
+import { ringOf } from '@/voice/callState';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { follow } from './follow';
@@ -24,7 +25,7 @@ export function startTabletNews(): () => void {
       badgeCount() +
       Number(!!useVoiceInviteStore.getState().incoming) +
       Number(!!useBuzzStore.getState().incoming) +
-      Number(useCallStore.getState().status === 'incoming') +
+      Number(!!ringOf(useCallStore.getState())?.isIncoming) +
       useRoomStore.getState().entryRequestCount,
     (news) => useRoomStore.setState({ news }),
   );

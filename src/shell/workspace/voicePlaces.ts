@@ -10,6 +10,7 @@ import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { OwnGame } from '@/core/wire/rooms';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { useEventsStore } from '@/servers/events/eventsStore';
+import { joinChannel } from '@/voice/joinChannel';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { follow } from './follow';
@@ -24,6 +25,13 @@ import {
 
 const currentId = () => useServersStore.getState().currentId;
 const channels = () => serverLayout.get(currentId()).value.channels;
+
+/** Opens a channel of the current server that the person picked: whoever picks a voice channel is in it. */
+export function pickChannel(channelId: string): void {
+  openChannel(channelId);
+  const channel = channels().find(({ id }) => id === channelId);
+  if (channel?.type === 'Voice') joinChannel(channel);
+}
 
 /** Opens a channel known by its id alone, which may belong to another server than the current one. */
 export function openChannelAnywhere(channelId: string): void {
@@ -145,11 +153,7 @@ export function startVoicePlaces(): () => void {
       useRoomStore.getState().openTablet();
       openChannel(channel.id);
       useVoiceInviteStore.getState().clearPending();
-      // Selecting a channel joins it only the first time. A failure stands in the notice.
-      if (!pending.activeOnly) {
-        const { join } = useVoiceStore.getState();
-        join(channel.id, channel.name, pending.serverId, channel.roomTheme).catch(() => undefined);
-      }
+      if (!pending.activeOnly) joinChannel(channel);
     },
   );
   return () => {

@@ -8,10 +8,11 @@ import {
   MonitorUp,
   Phone,
 } from 'lucide-react';
-import { type PointerEvent, type ReactNode, useEffect, useRef } from 'react';
+import { type PointerEvent, useEffect, useRef } from 'react';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
+import { useFocusTakeover } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
@@ -36,10 +37,9 @@ interface MiniCallProps {
 /** The call in a small window over whatever else one does. */
 export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
   const mini = useRef<HTMLElement>(null);
+  const otherLeft = useCallStore((state) => state.otherLeft);
   const shown =
-    tiles.find(({ peerId, kind }) => peerId && kind === 'screen') ??
-    tiles.find(({ peerId }) => peerId) ??
-    tiles[0];
+    tiles.find(({ peerId, kind }) => peerId && kind === 'screen') ?? tiles.find(({ peerId }) => peerId);
 
   useKeptInView(box, onBox);
 
@@ -72,8 +72,12 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
         title="Click to expand · drag to move"
         onClick={expand}
       >
-        {shown && <Featured tile={shown} />}
-        <b className="cut">{other.displayName}</b>
+        {shown?.stream && !shown.watchable ? (
+          <VideoTile stream={shown.stream} muted remote />
+        ) : (
+          <Avatar name={other.displayName} url={other.avatarUrl} color={other.accentColor} size={72} />
+        )}
+        <b className="cut">{otherLeft ? `${other.displayName} left` : other.displayName}</b>
       </button>
       {shown?.watchable && <WatchButton name={other.displayName} streamId={shown.stream?.id} />}
       <MiniBar />
@@ -108,12 +112,6 @@ function useKeptInView(box: MiniBox | null, onBox: (box: MiniBox) => void): void
   }, [box, onBox]);
 }
 
-function Featured({ tile }: { tile: TalkTile }): ReactNode {
-  const { peerId, face, stream, watchable, mirror } = tile;
-  if (stream && !watchable) return <VideoTile stream={stream} mirror={mirror} muted remote={!!peerId} />;
-  return <Avatar name={face.displayName || '?'} url={face.avatarUrl} color={face.accentColor} size={72} />;
-}
-
 function WatchButton({ name, streamId }: { name: string; streamId?: string }) {
   function watch() {
     const { watchScreenAudio, setDocked } = useCallStore.getState();
@@ -132,8 +130,10 @@ function MiniBar() {
   const deafened = useCallStore((state) => state.deafened);
   const conversationId = useCallStore((state) => state.conversationId);
   const { toggleMute, toggleDeafen, setDocked, endCall } = useCallStore.getState();
+  const bar = useRef<HTMLDivElement>(null);
+  useFocusTakeover(bar);
   return (
-    <div className={styles.bar}>
+    <div ref={bar} className={styles.bar} role="toolbar" aria-label="Call controls" tabIndex={-1}>
       <CallPipButton session="direct" className="sm" />
       <IconButton
         size="s"

@@ -1,13 +1,22 @@
 import { Phone } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { cx } from '@/core/ui/cx';
+import { useFocusTakeover } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import styles from './CallToolbar.module.css';
 
 /** The bar of controls under a call's stage. Its class `cv-controls` is what other code measures and looks for. */
 export function CallToolbar({ label, children }: { label: string; children: ReactNode }) {
+  const toolbar = useRef<HTMLDivElement>(null);
+  useFocusTakeover(toolbar);
   return (
-    <div className={cx('cv-controls', styles.toolbar)} role="toolbar" aria-label={label}>
+    <div
+      ref={toolbar}
+      className={cx('cv-controls', styles.toolbar)}
+      role="toolbar"
+      aria-label={label}
+      tabIndex={-1}
+    >
       {children}
     </div>
   );

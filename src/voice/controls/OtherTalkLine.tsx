@@ -14,7 +14,9 @@ export function ChannelHearsToo() {
 
 /** In a voice channel: whoever hears the person in a call as well. */
 export function CallHearsToo() {
-  const name = useCallStore(({ status, other }) => (status === 'active' ? other?.displayName : null));
+  const name = useCallStore(({ status, peers, other }) =>
+    status === 'active' && Object.keys(peers).length > 0 ? other?.displayName : null,
+  );
   return name && <OtherTalkLine name={name} talk={useCallStore} />;
 }
 

@@ -58,6 +58,11 @@ export function hasHungGathering({ iceGatheringState, localDescription }: RTCPee
   return iceGatheringState === 'gathering' && !localDescription?.sdp.includes('a=candidate');
 }
 
+/** True where the other side ended the connection, of which it tells without any server. */
+export function wasHungUp({ pc }: MeshPeer): boolean {
+  return pc.getReceivers().some(({ transport }) => transport?.state === 'closed');
+}
+
 /** Each connection proves itself with a certificate of its own, so this tells a new one from a renewed offer. */
 export function connectionOf(description: { sdp?: string }): string | undefined {
   return /^a=fingerprint:(.+)$/m.exec(description.sdp ?? '')?.[1];

@@ -16,6 +16,7 @@ import {
   hasHungGathering,
   type MeshPeer,
   openOffer,
+  wasHungUp,
 } from './meshPeer';
 import { receiveSignal } from './receiveSignal';
 import { receiveWhileSeen } from './receiveWhileSeen';
@@ -43,6 +44,8 @@ export interface PeerMesh {
   isOpen(): boolean;
   size(): number;
   has(id: string): boolean;
+  /** Whether the peer ended the connection and has not begun another. */
+  hasHungUp(id: string): boolean;
   add(id: string): void;
   remove(id: string): void;
   /** Starts over with a peer, on both sides: what is left to do once its repairs ran out. */
@@ -260,6 +263,10 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     isOpen: () => isOpen,
     size: () => peers.size,
     has: (id) => peers.has(id),
+    hasHungUp(id) {
+      const peer = peers.get(id);
+      return !!peer && wasHungUp(peer);
+    },
     add(id) {
       if (isOpen && !peers.has(id)) createPeer(id);
     },

@@ -1,8 +1,10 @@
 import { Phone, Video } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useRef } from 'react';
+import { useShallow } from 'zustand/shallow';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
+import { ringOf } from '../callState';
 import { useCallStore } from '../callStore';
 import { ChannelHearsToo } from '../controls/OtherTalkLine';
 import styles from './CallRingModal.module.css';
@@ -11,14 +13,12 @@ const stayOpen = () => undefined;
 
 /** Somebody calls, or is being called. Only an answer closes it. */
 export function CallRingModal() {
-  const status = useCallStore((state) => state.status);
-  const other = useCallStore((state) => state.other);
-  const video = useCallStore((state) => state.video);
+  const ring = useCallStore(useShallow(ringOf));
   const heading = useRef<HTMLHeadingElement>(null);
-  if (!other || (status !== 'incoming' && status !== 'outgoing')) return null;
+  if (!ring) return null;
 
+  const { other, video, isIncoming } = ring;
   const { displayName, avatarUrl, accentColor } = other;
-  const isIncoming = status === 'incoming';
   const title = isIncoming ? `${displayName} is calling` : `Calling ${displayName}`;
   const { acceptIncoming, declineIncoming, cancelOutgoing } = useCallStore.getState();
   return (
@@ -81,7 +81,8 @@ export function CallRingModal() {
 }
 
 async function acceptWithVideo(): Promise<void> {
-  const { conversationId, acceptIncoming } = useCallStore.getState();
+  const { acceptIncoming } = useCallStore.getState();
+  const conversationId = ringOf(useCallStore.getState())?.conversationId;
   await acceptIncoming();
   const call = useCallStore.getState();
   // Another call may have begun meanwhile.

@@ -23,7 +23,7 @@ export async function tellHub<M extends HubMethodName>(
     .catch(() => undefined);
 }
 
-/** Tells it again once the line is back, if it was down: somebody's phone rings until the server hears of it. */
+/** Tells it again once the line is back, if it was down: somebody rings or waits until the server hears of it. */
 export async function tellHubSurely<M extends HubMethodName>(
   method: M,
   ...args: Parameters<ChatHubMethods[M]>

@@ -7,6 +7,8 @@ interface MembershipRules {
   /** Takes up the place of an earlier connection. Rejects where only joining anew can help. */
   resume(previousId: string): Promise<boolean>;
   leave(): Promise<void>;
+  /** The server counts on this device before it has joined, as in a call that was just answered. */
+  isAwaited?: boolean;
   /** After a new hub connection took up the old place. */
   isBack?(): void;
   /** The server no longer lets this device in; the error is missing where there was no word for it. */
@@ -26,7 +28,7 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
   const hub = getHubConnection();
   /** The connection under which the server has this device in the talk. */
   let memberId: string | null = null;
-  let isKnownToServer = false;
+  let isKnownToServer = rules.isAwaited ?? false;
 
   async function hubIsBack(): Promise<void> {
     if (!memberId) return;

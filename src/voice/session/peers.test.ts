@@ -6,14 +6,15 @@ import { createPeers } from './peers';
 import type { RemoteMedia } from './remoteMedia';
 import type { TalkState } from './talkState';
 
-it.each<[string, LinkState, number, boolean]>([
+it.each<[string, LinkState, number, boolean, hasHungUp?: boolean]>([
   ['goes on hearing whoever is a minute behind', 'connected', 70_000, true],
   ['lets go of whoever left meanwhile', 'reconnecting', 20_000, false],
   ['lets go in the end also of who stays connected but never returns', 'connected', 100_000, false],
-])('the first to find a restarted server %s', (_, link, afterMs, isKept) => {
+  ['does not wait for whoever hung up meanwhile', 'connected', 0, false, true],
+])('the first to find a restarted server %s', (_, link, afterMs, isKept, hasHungUp = false) => {
   vi.useFakeTimers();
   const store = create(() => ({ peers: {}, videoStreams: {}, screenStreams: {} }) as unknown as TalkState);
-  const mesh = { has: () => true, remove: vi.fn() } as unknown as PeerMesh;
+  const mesh = { has: () => true, hasHungUp: () => hasHungUp, remove: vi.fn() } as unknown as PeerMesh;
   const media = { remove: vi.fn() } as unknown as RemoteMedia;
   const peers = createPeers(store, mesh, media, { sizeChanged: vi.fn(), isOnline: () => true });
   peers.joined({ connectionId: 'ben-1', userId: 'ben', resumes: null });

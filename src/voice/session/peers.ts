@@ -125,11 +125,11 @@ export function createPeers(
 
   /**
    * Keeps someone who dropped out for their return, and for as many times as long while their link works. False when
-   * there is nothing to keep.
+   * there is nothing to keep, as with somebody who has hung up.
    */
   function hold(peerId: string, graces = 1): boolean {
     const userId = store.getState().peers[peerId]?.userId;
-    if (!userId || isBot(peerId) || !mesh.has(peerId)) return false;
+    if (!userId || isBot(peerId) || !mesh.has(peerId) || mesh.hasHungUp(peerId)) return false;
     const former = letGo(userId);
     if (former && former !== peerId) remove(former);
     const expire = () => {

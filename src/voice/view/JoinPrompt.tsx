@@ -26,7 +26,7 @@ interface JoinControlsProps {
 export function JoinControls({ isConnecting, onJoin, onInvite }: JoinControlsProps) {
   return (
     <CallToolbar label="Voice controls">
-      <Button variant="primary" className={styles.join} disabled={isConnecting} onClick={onJoin}>
+      <Button variant="primary" className={styles.join} busy={isConnecting} onClick={onJoin}>
         {isConnecting ? 'Connecting…' : 'Join Voice'}
       </Button>
       <ToolGroup>

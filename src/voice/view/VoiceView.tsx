@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect } from 'react';
+import type { CSSProperties } from 'react';
 import { canShareScreen } from '@/core/api/platform';
 import { cx } from '@/core/ui/cx';
 import { mediaUrl } from '@/core/ui/mediaUrl';
@@ -11,6 +11,7 @@ import { useIsFullscreen } from '../controls/fullscreen';
 import { CallHearsToo } from '../controls/OtherTalkLine';
 import { useCallShortcuts } from '../controls/useCallShortcuts';
 import { useIdleHide } from '../controls/useIdleHide';
+import { joinChannel } from '../joinChannel';
 import { CallFocusSource } from '../pip/CallFocusSource';
 import type { UserMenuTarget } from '../userMenu/UserMenu';
 import { useVoiceStore } from '../voiceStore';
@@ -36,7 +37,10 @@ interface VoiceViewProps {
   onMenu: (target: UserMenuTarget) => void;
 }
 
-/** A voice channel: whoever opens it is in it. */
+/**
+ * A voice channel, for people in it and for those who may join. Drawing it never joins: one comes here also by going
+ * back, by a notification, and after one's voice has moved to another device.
+ */
 export function VoiceView(props: VoiceViewProps) {
   const { channel, currentUser, usersById, botIds, onLeave, onRequestLeave, onInvite, onMenu } = props;
   const place = useVoiceStore(({ channelId, connecting }) =>
@@ -48,17 +52,6 @@ export function VoiceView(props: VoiceViewProps) {
   const isIdle = useIdleHide(stage.large?.kind === 'screen', '[data-tile] :focus-visible');
   const [status, showStatus] = useVoiceStatus();
   const { toggleMute, toggleCamera, toggleScreen } = useVoiceStore.getState();
-
-  function join() {
-    const { id, name, serverId, roomTheme } = channel;
-    // What went wrong stands in the store's notice.
-    void useVoiceStore
-      .getState()
-      .join(id, name, serverId, roomTheme)
-      .catch(() => undefined);
-  }
-  // Whoever left does not return because something else about the channel changed.
-  useEffect(join, [channel.id]);
 
   useCallShortcuts(place === 'inside' && !isCovered, {
     m: toggleMute,
@@ -108,7 +101,11 @@ export function VoiceView(props: VoiceViewProps) {
           onReason={showStatus}
         />
       ) : (
-        <JoinControls isConnecting={place === 'entering'} onJoin={join} onInvite={onInvite} />
+        <JoinControls
+          isConnecting={place === 'entering'}
+          onJoin={() => joinChannel(channel)}
+          onInvite={onInvite}
+        />
       )}
     </section>
   );

@@ -10,7 +10,8 @@ import type { Channel } from '@/core/wire/servers';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay } from '../overlaysStore';
 import { useBotIds } from '../useBotIds';
-import { openChannel, toggleGroup, useSelectedChannelId, useWorkspaceStore } from '../workspaceStore';
+import { pickChannel } from '../voicePlaces';
+import { toggleGroup, useSelectedChannelId, useWorkspaceStore } from '../workspaceStore';
 import { ChannelButton } from './ChannelButton';
 import { ChannelGroup } from './ChannelGroup';
 import { ChannelMenu, type ChannelMenuTarget } from './ChannelMenu';
@@ -85,7 +86,7 @@ function useEntry({ channel, onMenu }: EntryProps) {
     shared: {
       name,
       active,
-      onClick: () => openChannel(channelId),
+      onClick: () => pickChannel(channelId),
       onContextMenu: (x: number, y: number) => onMenu({ x, y, channelId, name, unread, muted }),
     },
   };

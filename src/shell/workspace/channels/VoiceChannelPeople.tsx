@@ -7,7 +7,8 @@ import { VoiceMemberRow } from '@/voice/VoiceMemberRow';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay } from '../overlaysStore';
 import { useBotIds } from '../useBotIds';
-import { openChannel, toggleVoiceList, useWorkspaceStore } from '../workspaceStore';
+import { pickChannel } from '../voicePlaces';
+import { toggleVoiceList, useWorkspaceStore } from '../workspaceStore';
 import { namesInVoice } from './namesInVoice';
 
 const MAX_FACES = 4;
@@ -29,7 +30,7 @@ export function VoiceChannelPeople({ channelId, userIds }: { channelId: string; 
       isBot={botIds.has(userId)}
       person={membersById.get(userId)}
       onMenu={(target) => openOverlay('voiceUserMenu', target)}
-      onWatch={openChannel}
+      onWatch={pickChannel}
     />
   );
   return (
