@@ -72,6 +72,21 @@ test('whoever loses the server for a while goes on talking over the same links',
   expect(await linksMade()).toBe(before);
 });
 
+test('whoever hangs up while the server is away is gone for the others as soon as it is back', async ({
+  browser,
+  server,
+}) => {
+  const [ada, ben] = [await openTalker(browser, server, 'ada'), await openTalker(browser, server, 'ben')];
+  for (const page of [ada, ben]) await join(page, voiceChannel(server));
+  await waitUntilAllHear([ada, ben]);
+  const isBack = server.restart();
+  await expect.poll(() => ada.evaluate(() => lab.hub().state)).not.toBe('Connected');
+  await ada.evaluate(() => lab.voice.getState().leave());
+  await isBack;
+  await expect.poll(() => ben.evaluate(() => lab.hub().state)).toBe('Connected');
+  await expect.poll(() => peerIds(ben), { timeout: 3000 }).toEqual([]);
+});
+
 test('a music bot is heard beside the people, whoever was there first', async ({ browser, server }) => {
   const [ada, ben] = [await openTalker(browser, server, 'ada'), await openTalker(browser, server, 'ben')];
   const channelId = voiceChannel(server);
