@@ -53,7 +53,10 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   const isWaiting = (conversationId: string) => get().waiting?.conversationId === conversationId;
   const isMine = (conversationId: string) => get().conversationId === conversationId;
 
-  /** Ends whatever there is, after which a waiting call is the one that rings. Everything is off when it returns; the promise is about the server. */
+  /**
+   * Ends whatever there is, after which a waiting call is the one that rings. Everything is off when it returns; the
+   * promise is about the server.
+   */
   function end({ text, withSound = false }: { text?: string; withSound?: boolean } = {}): Promise<void> {
     const { microphone, stopRing, stay } = current;
     const { status, waiting } = get();
