@@ -54,6 +54,8 @@ export interface AppOptions {
   playlistUrl?: string;
   /** Lets single people do the work of crowds, to measure what a crowd does. */
   crowds?: boolean;
+  /** The addresses of reverse proxies, with commas between. They are believed about whom they speak for. */
+  trustedProxy?: string;
   /** Shorter waits, so that tests need not sit through them. */
   talkTimes?: Partial<TalkTimes>;
   /** Where mails and other notices are shown. */
@@ -71,7 +73,11 @@ export async function createApp(options: AppOptions): Promise<App> {
   const dataFolder = resolve(options.dataFolder);
   const uploadFolder = join(dataFolder, 'uploads');
   const { world, fresh, afterSave, close } = openStorage(dataFolder);
-  const server = Fastify({ bodyLimit: MAX_BODY_BYTES, forceCloseConnections: true });
+  const server = Fastify({
+    bodyLimit: MAX_BODY_BYTES,
+    forceCloseConnections: true,
+    trustProxy: options.trustedProxy,
+  });
   // No answer leaves before the changes that it confirms are stored.
   server.addHook('onSend', () => new Promise<void>(afterSave));
   server.addHook('onClose', close);

@@ -4,7 +4,7 @@ import type { AuthSession, MfaChallenge, PendingRegistration } from '@/core/wire
 import { authenticatorCode } from './mfa';
 import { PASSWORD, startServer } from './testServer';
 
-const { app, mails, request, signIn } = await startServer(afterAll);
+const { app, base, mails, request, signIn } = await startServer(afterAll, { trustedProxy: '127.0.0.1' });
 
 // A code of the second factor must not expire between two lines of a test.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: Date.now() }));
@@ -34,10 +34,15 @@ test('refresh tokens rotate, survive a lost answer, and betray a copy', async ()
   );
 });
 
-test('guesses made all at once are counted too', async () => {
-  const guess = () => request('POST', '/api/auth/login', { userName: 'nobody', password: 'a guess' });
-  const answers = await Promise.all(Array.from({ length: 12 }, guess));
-  expect(answers.filter(({ status }) => status === 429)).toHaveLength(2);
+test('guesses made all at once are counted too, for each address behind the proxy', async () => {
+  const guessFrom = async (address: string) => {
+    const headers = { 'Content-Type': 'application/json', 'X-Forwarded-For': `made.up, ${address}` };
+    const body = JSON.stringify({ userName: 'nobody', password: 'a guess' });
+    return (await fetch(`${base}/api/auth/login`, { method: 'POST', headers, body })).status;
+  };
+  const answers = await Promise.all(Array.from({ length: 12 }, () => guessFrom('10.0.0.1')));
+  expect(answers.filter((status) => status === 429)).toHaveLength(2);
+  expect(await guessFrom('10.0.0.2')).toBe(401);
 });
 
 test('signing out ends the session at once', async () => {

@@ -4,17 +4,19 @@
  */
 import { Refusal } from './refusal';
 
-const MAX_WAITING_EACH = 20;
+/** A school class signs in from one address, and all of it has to get through before the pages give up. */
+const MAX_WAITING_EACH = 100;
 
 export class FairQueue {
   private readonly waiting = new Map<string, (() => Promise<void>)[]>();
   private isBusy = false;
 
+  /** `refusal` is what somebody reads whose line is full. */
+  constructor(private readonly refusal: string) {}
+
   run<T>(from: string, work: () => Promise<T>): Promise<T> {
     const line = this.waiting.get(from) ?? [];
-    if (line.length >= MAX_WAITING_EACH) {
-      return Promise.reject(new Refusal(429, 'Too many people are signing in. Try again in a moment.'));
-    }
+    if (line.length >= MAX_WAITING_EACH) return Promise.reject(new Refusal(429, this.refusal));
     this.waiting.set(from, line);
     return new Promise((resolve, reject) => {
       line.push(() => work().then(resolve, reject));

@@ -19,6 +19,7 @@ const { server, demo } = await createApp({
   watchCatalog: process.env.VELMORA_WATCH_CATALOG !== 'off',
   playlistUrl: process.env.VELMORA_PLAYLIST_URL || undefined,
   servePage: development ? (request, response) => servePage?.(request, response) : undefined,
+  trustedProxy: process.env.VELMORA_TRUSTED_PROXY || undefined,
   announce: (line) => console.log(`\n${line}`),
 });
 

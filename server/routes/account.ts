@@ -1,6 +1,7 @@
 /** The signed-in person's own account: profile, address, password, muted channels, unread counts. */
 import { Permission } from '@/core/wire/permissions';
 import { may } from '../access';
+import { addressOf } from '../address';
 import type { Area } from '../area';
 import { Attempts } from '../attempts';
 import { MailedCodes } from '../mailedCodes';
@@ -59,11 +60,14 @@ export function accountRoutes({ handle, world, hub, presence, sessions, mail }: 
   });
 
   handle('changePassword', async ({ user, sessionId, body, request }) => {
-    passwords.count(user.id);
-    if (!(await checkPassword(body.currentPassword, user.passwordHash, request.ip)))
-      throw badRequest('The current password is wrong.');
+    const from = addressOf(request);
+    const isRight = await checkPassword(body.currentPassword, user.passwordHash, {
+      from,
+      begin: () => passwords.count(user.id),
+    });
+    if (!isRight) throw badRequest('The current password is wrong.');
     passwords.clear(user.id);
-    user.passwordHash = await hashPassword(body.newPassword, request.ip);
+    user.passwordHash = await hashPassword(body.newPassword, { from });
     user.trustedDevices = [];
     // This device signs itself out, so that it can take its push subscription with it.
     for (const session of [...world.sessions.values()]) {

@@ -1,6 +1,7 @@
 /** Signing in and up, refreshing, signing out, and forgotten passwords. */
 import { randomUUID } from 'node:crypto';
 import type { AuthSession } from '@/core/wire/account';
+import { addressOf } from '../address';
 import type { Area } from '../area';
 import { Attempts } from '../attempts';
 import { joinServer } from '../joining';
@@ -25,12 +26,14 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
 
   handlePublic('login', async ({ body, request }) => {
     const { userName: name, password } = body;
-    const key = `${request.ip} ${name.toLowerCase()}`;
-    passwords.count(key);
+    const from = addressOf(request);
+    const key = `${from} ${name.toLowerCase()}`;
     const user = findByName(world, name);
-    if (!(await checkPassword(password, user?.passwordHash, request.ip)) || !user) {
-      throw new Refusal(401, 'Wrong username or password.');
-    }
+    const isRight = await checkPassword(password, user?.passwordHash, {
+      from,
+      begin: () => passwords.count(key),
+    });
+    if (!isRight || !user) throw new Refusal(401, 'Wrong username or password.');
     passwords.clear(key);
     const device = body.trustedDeviceToken === null ? null : digest(body.trustedDeviceToken);
     const trusted = user.trustedDevices.some(
@@ -68,16 +71,16 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     requireFreeUserName(world, userName);
     const displayName = body.displayName ?? userName;
     requireFreeEmail(world, email);
-    // Each of them mails a code, and the address may be a stranger's.
-    registrations.count(email.toLowerCase());
+    const passwordHash = await hashPassword(body.password, {
+      from: addressOf(request),
+      // Each of them mails a code, and the address may be a stranger's.
+      begin: () => registrations.count(email.toLowerCase()),
+    });
     const pendingToken = randomUUID();
     await codes.send('registration', pendingToken, {
       email,
       subject: 'Welcome to Velmora',
-      registration: {
-        ...{ userName, displayName, inviteCode },
-        passwordHash: await hashPassword(body.password, request.ip),
-      },
+      registration: { userName, displayName, inviteCode, passwordHash },
     });
     return { pendingToken, email };
   });
@@ -133,9 +136,12 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
 
   handlePublic('resetWithOtp', async ({ body, request }) => {
     const user = findByName(world, body.userName);
-    codes.redeem('reset', user?.id ?? '', body.code);
+    const passwordHash = await hashPassword(body.newPassword, {
+      from: addressOf(request),
+      begin: () => void codes.redeem('reset', user?.id ?? '', body.code),
+    });
     if (!user) return;
-    user.passwordHash = await hashPassword(body.newPassword, request.ip);
+    user.passwordHash = passwordHash;
     user.trustedDevices = [];
     sessions.endAll(user.id);
   });

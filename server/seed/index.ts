@@ -34,9 +34,12 @@ export async function prepareDemo({
   const people = DEMO_PEOPLE.flatMap((name) => findByName(world, name) ?? []);
   // A new password in the environment holds from the next start on; one that a person chose is left alone.
   const [first] = people;
-  if (first && (fresh || (demoPassword && !(await checkPassword(password, first.passwordHash, 'seed'))))) {
+  if (
+    first &&
+    (fresh || (demoPassword && !(await checkPassword(password, first.passwordHash, { from: 'seed' }))))
+  ) {
     // They share a password anyway, so one slow hash will do.
-    const passwordHash = await hashPassword(password, 'seed');
+    const passwordHash = await hashPassword(password, { from: 'seed' });
     for (const user of people) user.passwordHash = passwordHash;
   }
   const invite = [...world.invites.values()].find(({ reusable }) => reusable);
