@@ -6,7 +6,7 @@ import { WebSocketServer } from 'ws';
 import type { CallShapes } from '@/core/wire/input/calls';
 import type { HubCaller } from '../area';
 import { admitArguments } from '../door';
-import type { CallPaces, Pauses } from '../pauses';
+import type { CallPaces, Pace, Pauses } from '../pauses';
 import { Refusal } from '../refusal';
 import { safely } from '../safely';
 import { bearerToken, type Sessions } from '../sessions';
@@ -17,6 +17,14 @@ import { HubSocket } from './protocol';
 import { Tickets } from './tickets';
 
 const MAX_RECORD_BYTES = 1024 * 1024;
+/** Clients send nothing, and no stranger's text is worth reading. */
+const MAX_NEGOTIATION_BYTES = 1024;
+
+/**
+ * How many kilobytes one person is listened to. Everybody waits while records are read, so whoever sends more waits
+ * for that: their line is left alone for a moment, and nothing on it is lost.
+ */
+const LISTENING: Pace = { atOnce: 2048, everyMs: 5 };
 
 type ArgumentsOf<Method> = Method extends (...args: infer A) => unknown ? A : never;
 type ResultOf<Method> = Method extends (...args: never[]) => infer R ? R | Promise<R> : never;
@@ -84,7 +92,7 @@ export function hubOpener({ app, world, sessions, afterSave, pauses }: Parts): O
     const tickets = new Tickets();
     sessions.onEnd((sessionId) => connections.closeSession(sessionId));
 
-    app.post(`${path}/negotiate`, (request) => {
+    app.post(`${path}/negotiate`, { bodyLimit: MAX_NEGOTIATION_BYTES }, (request) => {
       const { user } = sessions.check(bearerToken(request.headers.authorization));
       return {
         negotiateVersion: 1,
@@ -100,6 +108,15 @@ export function hubOpener({ app, world, sessions, afterSave, pauses }: Parts): O
       const { user, sessionId } = sessions.check(token);
       const id = tickets.redeem(given.get('id') ?? '', user.id);
       sockets.handleUpgrade(request, socket, head, (accepted) => {
+        const hear = (bytes: number) => {
+          const restMs = pauses.spend(`${user.id} listening`, LISTENING, bytes / 1024);
+          if (restMs === 0) return;
+          accepted.pause();
+          setTimeout(() => accepted.resume(), restMs).unref();
+        };
+        // A new line is no way around the wait.
+        hear(0);
+        accepted.on('message', (data) => hear((data as Buffer).length));
         const connection: HubConnection = {
           id,
           userId: user.id,
