@@ -1,21 +1,30 @@
 /** Reading and writing messages, in channels and (for the hub methods) in direct conversations alike. */
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import { oneOf } from '@/core/wire/input/fields';
-import { HISTORY_PAGE_SIZE } from '@/core/wire/messages';
+import { type ChatMessage, HISTORY_PAGE_SIZE } from '@/core/wire/messages';
 import { Permission } from '@/core/wire/permissions';
 import { channelFor, channelsOf, may, serverFor } from '../access';
 import type { Area, Call, HubCaller } from '../area';
 import type { Draft } from '../chat';
 import { admit } from '../door';
-import { forbidden, notFound } from '../refusal';
+import { FairQueue } from '../fairQueue';
+import { Pauses } from '../pauses';
+import { forbidden, notFound, Refusal } from '../refusal';
 import { searchWords } from '../searchWords';
 import type { UserRecord } from '../state';
 import { chatMessage } from '../views';
 
 const MAX_RESULTS = 100;
+/** Every search looks through all that was ever written on a server. */
+const SEARCHING = { atOnce: 10, everyMs: 1000 };
+const TOO_QUICK = 'That was quick. Try again in a moment.';
 
 const receiptScope = oneOf('Scope', ['channel', 'direct']);
 
 export function messageRoutes({ handle, method, world, hub, chat }: Area): void {
+  const pauses = new Pauses();
+  const searches = new FairQueue(TOO_QUICK);
+
   handle('history', ({ user, params, query }) => {
     const { id } = channelFor(world, user, params.channelId, Permission.ReadMessageHistory);
     const page = world.messages.page(id, query.before, HISTORY_PAGE_SIZE);
@@ -40,7 +49,18 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
     chat.read(user, chat.place(user, false, params.channelId), body.messageId);
   });
 
-  handle('searchMessages', ({ user, params, query }) => {
+  handle('searchMessages', (call) => {
+    if (pauses.take(call.user.id, SEARCHING) > 0) {
+      throw new Refusal(429, TOO_QUICK);
+    }
+    return searches.run(call.user.id, async () => {
+      // Between two searches, the messages have their turn.
+      await nextTurn();
+      return search(call);
+    });
+  });
+
+  function search({ user, params, query }: Call<'searchMessages'>): ChatMessage[] {
     const { id: serverId } = serverFor(world, user, params.serverId, Permission.ReadMessageHistory);
     if (!may(world, user.id, serverId, Permission.ViewChannels)) throw forbidden();
     const isWanted = searchWords(query.q ?? '');
@@ -63,7 +83,7 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
       .sort((a, b) => b.id - a.id)
       .slice(0, MAX_RESULTS)
       .map((entry) => chatMessage(world, entry));
-  });
+  }
 
   const receiptPlace = ({ user, params }: Call<'getReceipts' | 'recordReceipts'>) => {
     const scope = admit(receiptScope, params.scope);
