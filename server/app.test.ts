@@ -6,6 +6,7 @@ import { createServer } from 'node:net';
 import { join } from 'node:path';
 import { afterAll, expect, onTestFinished, test } from 'vitest';
 import type { AuthSession } from '@/core/wire/account';
+import { CHAT_HUB_PATH } from '@/core/wire/hub';
 import type { ChatMessage, UploadedFile } from '@/core/wire/messages';
 import { now } from './state';
 import { openStorage } from './storage';
@@ -42,6 +43,28 @@ test('bad input gets a clear error and leaves the server up', async () => {
   }
   expect((await request('GET', '/api/me')).status).toBe(401);
   expect(await ben.call('GET', '/api/me')).toMatchObject({ displayName: 'Ben', role: null });
+});
+
+test('nothing of what strangers send is read beyond what their call may hold', async () => {
+  const junk = '{"x":'.padEnd(20_000, '[');
+  const cases: [method: string, path: string, status: number][] = [
+    ['POST', '/api/auth/login', 413],
+    ['POST', '/api/auth/refresh', 413],
+    ['POST', `${CHAT_HUB_PATH}/negotiate`, 413],
+    ['POST', '/api/nothing', 404],
+    ['PUT', '/api/dens/me', 401],
+  ];
+  for (const [method, path, status] of cases) {
+    expect(await request(method, path, junk), path).toMatchObject({ status });
+  }
+});
+
+test('somebody who searches without end is asked to wait', async () => {
+  const ada = await signIn('ada');
+  const { server } = await firstChannel(ada);
+  const search = () => request('GET', `/api/servers/${server.id}/search?q=a`, undefined, ada.accessToken);
+  const answers = await Promise.all(Array.from({ length: 30 }, search));
+  expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([200, 429]));
 });
 
 test('no other site may frame the page, and it runs no code from elsewhere', async () => {

@@ -4,12 +4,13 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join, resolve, sep } from 'node:path';
 import fastifyCompress from '@fastify/compress';
 import fastifyStatic from '@fastify/static';
-import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
+import Fastify, { type FastifyError, type FastifyInstance, type FastifyRequest } from 'fastify';
 import { type EndpointName, endpoints } from '@/core/wire/endpoints';
 import { CHAT_HUB_PATH, type ChatHubEvents, type ChatHubMethods } from '@/core/wire/hub';
 import { bodies, chatCalls, queries } from '@/core/wire/input';
 import type { IceServer } from '@/core/wire/voice';
 import { Activities } from './activity/activities';
+import { addressOf } from './address';
 import type { Area } from './area';
 import { CHAT_PACES, REQUEST_PACES } from './callPaces';
 import { Chat } from './chat';
@@ -21,6 +22,7 @@ import { PAGE_HEADERS } from './pagePolicy';
 import { Pauses } from './pauses';
 import { Push } from './push';
 import { badRequest, Refusal } from './refusal';
+import { LARGE_BODIES, maxBodyBytes, PUBLIC_PACES, SMALL_BODY_BYTES } from './requestLimits';
 import { areas } from './routes';
 import { repeatedly } from './safely';
 import { type DemoAccess, prepareDemo } from './seed';
@@ -30,8 +32,6 @@ import { openStorage } from './storage';
 import { UploadRoom } from './uploadRoom';
 import { receiveUpload, serveUploads } from './uploads';
 import { TALK_TIMES, type TalkTimes } from './voice/talkTimes';
-
-const MAX_BODY_BYTES = 1024 * 1024;
 
 const DEFAULT_STORAGE_BYTES = 50 * 1024 ** 3;
 
@@ -74,17 +74,18 @@ export async function createApp(options: AppOptions): Promise<App> {
   const uploadFolder = join(dataFolder, 'uploads');
   const { world, fresh, afterSave, close } = openStorage(dataFolder);
   const server = Fastify({
-    bodyLimit: MAX_BODY_BYTES,
+    bodyLimit: SMALL_BODY_BYTES,
     forceCloseConnections: true,
     trustProxy: options.trustedProxy,
   });
   // No answer leaves before the changes that it confirms are stored.
   server.addHook('onSend', () => new Promise<void>(afterSave));
   server.addHook('onClose', close);
-  await server.register(fastifyCompress);
+  // No client packs what it sends, and a small request could unpack to a large one.
+  await server.register(fastifyCompress, { globalDecompression: false });
   acceptEmptyJson(server);
-  answerErrors(server, servePage);
   allowOtherOrigins(server);
+  answerErrors(server, servePage);
   const storageBytes = options.storageBytes ?? DEFAULT_STORAGE_BYTES;
   const uploads = { world, folder: uploadFolder, room: new UploadRoom(world, uploadFolder, storageBytes) };
   await serveUploads(server, uploads);
@@ -107,14 +108,26 @@ export async function createApp(options: AppOptions): Promise<App> {
   function route(name: EndpointName, signedInOnly: boolean, answer: (call: never) => unknown): void {
     const { method, path } = endpoints[name];
     answered.add(name);
+    const bodyLimit = maxBodyBytes(name, signedInOnly);
+    const callerOf = ({ headers }: FastifyRequest) =>
+      signedInOnly ? sessions.check(bearerToken(headers.authorization)) : undefined;
     server.route({
       method,
       url: path.replace(/\{(\w+)\}/g, ':$1'),
+      bodyLimit,
+      /** Turns people away before anything of what they send is read. */
+      async onRequest(request) {
+        const userId = callerOf(request)?.user.id;
+        if (method === 'GET') return;
+        if (!userId) return pauses.check(addressOf(request), name, PUBLIC_PACES);
+        pauses.check(userId, name, REQUEST_PACES);
+        const pieces = Math.floor(jsonBytes(request, bodyLimit) / SMALL_BODY_BYTES);
+        if (pauses.take(`${userId} body`, LARGE_BODIES, pieces) > 0)
+          throw new Refusal(429, REQUEST_PACES.refusal);
+      },
       async handler(request, reply) {
-        const signedIn = signedInOnly
-          ? sessions.check(bearerToken(request.headers.authorization))
-          : undefined;
-        if (signedIn && method !== 'GET') pauses.check(signedIn.user.id, name, REQUEST_PACES);
+        // The session may have ended while the rest of the request came in.
+        const signedIn = callerOf(request);
         const { params } = request;
         const given = request.body ?? {};
         if (typeof given !== 'object' || Array.isArray(given)) {
@@ -179,6 +192,13 @@ export async function createApp(options: AppOptions): Promise<App> {
   return { server, world, demo };
 }
 
+/** How much JSON a request may make the server read. Files are never read as JSON, and have a pace of their own. */
+function jsonBytes({ headers }: FastifyRequest, limit: number): number {
+  if (headers['content-type']?.startsWith('multipart/')) return 0;
+  // Whoever sends in chunks need not say how much it will be.
+  return headers['transfer-encoding'] ? limit : Math.min(limit, Number(headers['content-length'] ?? 0));
+}
+
 /** A request that announces JSON and sends none means the same as one without a body. */
 function acceptEmptyJson(server: FastifyInstance): void {
   const parse = server.getDefaultJsonParser('error', 'error');
@@ -203,9 +223,13 @@ function answerErrors(server: FastifyInstance, servePage: AppOptions['servePage'
       console.error(`${request.method} ${request.routeOptions.url} failed`, error);
     return reply.code(status).send({ error: error instanceof Refusal ? error.message : wordsFor(status) });
   });
+  const nowhere = new Refusal(404, 'Nothing is found at this address.');
+  server.addHook('onRequest', async ({ is404, method }) => {
+    // What is sent to no address would otherwise be read all the same.
+    if (is404 && method !== 'GET') throw nowhere;
+  });
   server.setNotFoundHandler((request, reply) => {
-    const isPage = request.method === 'GET' && !/^\/(api|hubs)\//.test(request.url);
-    if (!isPage || !servePage) return reply.code(404).send({ error: 'Nothing is found at this address.' });
+    if (!servePage || /^\/(api|hubs)\//.test(request.url)) throw nowhere;
     reply.hijack();
     servePage(request.raw, reply.raw);
   });
