@@ -41,8 +41,10 @@ test('an event is planned by one, wanted by another, goes live and comes round a
   const link = ada.getByLabel('Event link');
   await expect(link).toHaveValue(/\/events\/[\w-]+$/);
   await ben.goto(await link.inputValue());
-  await expect(ben.getByRole('dialog', { name: 'Soup night' })).toContainText('Every ');
-  await ben.keyboard.press('Escape');
+  const linked = ben.getByRole('dialog', { name: 'Soup night' });
+  await expect(linked).toContainText('Every ');
+  await linked.getByText('1 Interested').click();
+  await linked.getByRole('button', { name: 'Close' }).click();
   await ada.keyboard.press('Escape');
 
   const soup = listOfBen.getByRole('article', { name: 'Soup night' });

@@ -36,6 +36,11 @@ test('Escape closes only the top dialog, and none that is busy', () => {
     );
   }
   const { rerender } = render(<Pair upper />);
+  // Of two that open at once, the page shows the later one on top.
+  expect([...document.querySelectorAll('.scrim')].map(({ classList }) => classList[1])).toEqual([
+    'settings-overlay',
+    'prompt-overlay',
+  ]);
   pressEscape();
   expect([closeLower.mock.calls.length, closeUpper.mock.calls.length]).toEqual([0, 1]);
 

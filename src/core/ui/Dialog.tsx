@@ -1,6 +1,14 @@
 import * as Radix from '@radix-ui/react-dialog';
 import { X } from 'lucide-react';
-import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { Button } from './Button';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
@@ -53,6 +61,14 @@ const layerOf = (target: EventTarget | null) =>
 
 /** A modal dialog over the whole window. It is open for as long as it is rendered. */
 export function Dialog(props: DialogProps) {
+  const { isThere } = useContext(DialogAroundContext);
+  // Of two that open in the same moment, the page would get the inner one first, and the outer one would cover it.
+  const [mayOpen, setMayOpen] = useState(isThere);
+  useLayoutEffect(() => setMayOpen(true), []);
+  return mayOpen && <OpenDialog {...props} />;
+}
+
+function OpenDialog(props: DialogProps) {
   const { title, label, note, mark, onClose, busy, children, hideHeader, closeLabel, initialFocus } = props;
   const { layer, layerProps, onCloseAutoFocus } = useFocusReturn();
   // Selecting text may end outside the card: only a press that also began on the scrim closes.
@@ -134,7 +150,7 @@ export function Dialog(props: DialogProps) {
               if (layerOf(event.target) === event.currentTarget) dismiss();
             }}
           >
-            <DialogAroundContext value={{ leave, unsavedForms }}>
+            <DialogAroundContext value={{ isThere: () => !!layer.current, leave, unsavedForms }}>
               {hideHeader ? (
                 <Radix.Title className="sr">{title}</Radix.Title>
               ) : (

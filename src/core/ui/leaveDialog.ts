@@ -4,12 +4,15 @@ import { createContext, useContext, useEffect } from 'react';
 type Leave = (go?: () => void, isUnsaved?: boolean) => void;
 
 interface DialogAround {
+  /** It is in the page, and not only about to be. */
+  isThere: () => boolean;
   leave: Leave;
   /** One for each form in it that holds something. */
   unsavedForms: Set<object>;
 }
 
 export const DialogAroundContext = createContext<DialogAround>({
+  isThere: () => true,
   leave: (go) => go?.(),
   unsavedForms: new Set(),
 });
