@@ -32,6 +32,11 @@ afterEach(() => {
 const glance = () => document.querySelector('.profile-popover');
 const wait = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 
+function pointAt(element: Element) {
+  fireEvent.pointerEnter(element, { pointerType: 'mouse' });
+  fireEvent.pointerMove(element, { pointerType: 'mouse' });
+}
+
 test('the card comes to a pointer that rests, and goes with it', () => {
   render(
     <ProfileTrigger person={ADA as PersonSummary} isSelf={false}>
@@ -40,13 +45,18 @@ test('the card comes to a pointer that rests, and goes with it', () => {
   );
   const name = screen.getByRole('button', { name: 'Ada' });
 
+  // The page has moved, and not the pointer.
   fireEvent.pointerEnter(name, { pointerType: 'mouse' });
+  wait(1000);
+  expect(glance()).toBeNull();
+
+  pointAt(name);
   wait(349);
   fireEvent.pointerLeave(name);
   wait(1000);
   expect(glance()).toBeNull();
 
-  fireEvent.pointerEnter(name, { pointerType: 'mouse' });
+  pointAt(name);
   wait(350);
   expect(glance()?.textContent).toContain('The kettle is on');
   fireEvent.pointerLeave(name);
@@ -64,7 +74,7 @@ test('a click opens the profile and stays with the name', () => {
     </div>,
   );
   const name = screen.getByRole('button', { name: 'Ada' });
-  fireEvent.pointerEnter(name, { pointerType: 'mouse' });
+  pointAt(name);
   fireEvent.click(name);
   wait(1000);
   expect(screen.getByRole('dialog', { name: 'Profile of Ada' })).toBeTruthy();

@@ -1,5 +1,6 @@
-import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { useArrival } from '@/core/ui/hooks/useArrival';
 import type { ProfilePerson } from './profile/ProfileCardBody';
 import { placeBeside } from './profile/placeBeside';
 import { ProfileCardBody, ProfileOverlay } from './profilePieces';
@@ -33,7 +34,7 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
   }
   useEffect(() => () => clearTimeout(timer.current), []);
 
-  function enter({ pointerType, currentTarget }: PointerEvent) {
+  const arrival = useArrival(({ pointerType, currentTarget }) => {
     clearTimeout(timer.current);
     // A finger that enters is about to tap.
     if (pointerType === 'touch') return;
@@ -43,7 +44,7 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
       const view = { width: innerWidth, height: innerHeight };
       setGlance(placeBeside(currentTarget.getBoundingClientRect(), CARD, GAP_PX, view));
     }, REST_MS);
-  }
+  });
 
   return (
     <>
@@ -52,7 +53,7 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
         className={className}
         aria-label={props.label}
         aria-haspopup="dialog"
-        onPointerEnter={enter}
+        {...arrival}
         onPointerLeave={leave}
         onClick={(event) => {
           event.stopPropagation();

@@ -3,6 +3,7 @@ import { type MouseEvent, useEffect, useRef, useState } from 'react';
 import { PlaceIcon } from '@/core/ui/Avatar';
 import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
+import { useArrival } from '@/core/ui/hooks/useArrival';
 import type { Server } from '@/core/wire/servers';
 import { ServerTip } from './ServerTip';
 
@@ -33,6 +34,12 @@ export function ServerPill(props: ServerPillProps) {
   }
   useEffect(() => () => clearTimeout(timer.current), []);
 
+  const arrival = useArrival(({ pointerType, currentTarget }) => {
+    if (pointerType !== 'mouse') return;
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => setTipBeside(currentTarget.getBoundingClientRect()), TIP_DELAY_MS);
+  });
+
   return (
     <>
       <button
@@ -48,11 +55,7 @@ export function ServerPill(props: ServerPillProps) {
           hideTip();
           onContext(event);
         }}
-        onPointerEnter={({ pointerType, currentTarget }) => {
-          if (pointerType !== 'mouse') return;
-          clearTimeout(timer.current);
-          timer.current = setTimeout(() => setTipBeside(currentTarget.getBoundingClientRect()), TIP_DELAY_MS);
-        }}
+        {...arrival}
         onPointerLeave={hideTip}
       >
         <PlaceIcon

@@ -1,7 +1,8 @@
 import { MonitorUp } from 'lucide-react';
-import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Button } from '@/core/ui/Button';
+import { useArrival } from '@/core/ui/hooks/useArrival';
 import { VideoTile } from './controls/VideoTile';
 import styles from './StreamHoverCard.module.css';
 import { useVoiceStore } from './voiceStore';
@@ -40,15 +41,15 @@ export function StreamHoverCard({ userId, isMe, name, onWatch, children }: Strea
     clearTimeout(timer.current);
     timer.current = setTimeout(() => setPlace(next), delayMs);
   }
-  function enter({ pointerType, currentTarget }: PointerEvent) {
+  const arrival = useArrival(({ pointerType, currentTarget }) => {
     if (pointerType !== 'mouse') return;
     if (place) clearTimeout(timer.current);
     else after(SHOW_AFTER_MS, placeBeside(currentTarget.getBoundingClientRect()));
-  }
+  });
 
   return (
     // The card counts as part of the row, wherever it stands on the page.
-    <div onPointerEnter={enter} onPointerLeave={() => after(HIDE_AFTER_MS, undefined)}>
+    <div {...arrival} onPointerLeave={() => after(HIDE_AFTER_MS, undefined)}>
       {children}
       {place &&
         createPortal(

@@ -1,6 +1,7 @@
 import { Calendar } from 'lucide-react';
 import { useState } from 'react';
 import { cx } from '@/core/ui/cx';
+import { useArrival } from '@/core/ui/hooks/useArrival';
 import { EventsHoverCard } from '@/servers/feature';
 import { eventsLine, focusedEvent, useServerEvents } from '../events';
 import { openOverlay, useOverlaysStore } from '../overlaysStore';
@@ -8,14 +9,11 @@ import { openOverlay, useOverlaysStore } from '../overlaysStore';
 export function EventsButton() {
   const events = useServerEvents();
   const [hovered, setHovered] = useState(false);
+  const arrival = useArrival(({ pointerType }) => pointerType === 'mouse' && setHovered(true));
   const windowOpen = useOverlaysStore((state) => !!state.events);
   const isLive = events.some(({ status }) => status === 'Active');
   return (
-    <div
-      className="event-place"
-      onPointerEnter={(event) => event.pointerType === 'mouse' && setHovered(true)}
-      onPointerLeave={() => setHovered(false)}
-    >
+    <div className="event-place" {...arrival} onPointerLeave={() => setHovered(false)}>
       <button
         type="button"
         className={cx('event', isLive && 'live')}
