@@ -17,6 +17,8 @@ interface PageEvents {
   'velmora:return-to-game': OwnGame;
   /** Asks to accept an invitation to somebody's room, by the token of its link. */
   'velmora:open-room-link': string;
+  /** Asks for the details of an event, by its id. */
+  'velmora:open-event': string;
   /** Asks the open channel to show a thread. */
   'velmora:open-thread': { channelId: string; messageId: number };
   /** The phone shell is in front again. */

@@ -1,5 +1,5 @@
+import type { WatchTarget } from '@/core/links/watchLink';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import type { WatchTarget } from './watchTarget';
 
 /** With its margins: messages must not move when it arrives. */
 const CARD_HEIGHT_PX = 180;

@@ -1,8 +1,9 @@
 import { useMemo } from 'react';
+import { parseEventLink } from '@/core/links/eventLink';
+import { parseRoomLink } from '@/core/links/roomLink';
+import { parseWatchLink } from '@/core/links/watchLink';
 import { sendPageEvent } from '@/core/pageEvents';
-import { parseRoomLink } from '@/core/rooms/roomLink';
 import { WatchLinkCard } from '@/media/WatchLinkCard';
-import { parseWatchLink } from '@/media/watchTarget';
 import { DenInviteCard } from './InviteCard';
 import { LinkPreviewCard } from './LinkPreviewCard';
 import { YouTubeEmbed } from './YouTubeEmbed';
@@ -33,6 +34,8 @@ function LinkEmbed({ url }: { url: string }) {
       />
     );
   }
+  // A preview of this very program would say nothing of the event.
+  if (parseEventLink(url)) return null;
   const video = tryParseYouTubeLink(url);
   if (video) return <YouTubeEmbed url={url} videoId={video.videoId} start={video.position} />;
   return <LinkPreviewCard url={url} />;

@@ -1,20 +1,31 @@
+import { parseEventLink } from '@/core/links/eventLink';
+import { parseRoomLink } from '@/core/links/roomLink';
+import { parseWatchLink } from '@/core/links/watchLink';
 import { sendPageEvent } from '@/core/pageEvents';
-import { parseRoomLink } from '@/core/rooms/roomLink';
 import { OutsideLink } from '@/core/ui/OutsideLink';
-import { parseWatchLink, useWatchTargetStore } from '@/media/watchTarget';
+import { useWatchTargetStore } from '@/media/watchTarget';
+
+/** Opens the place in this program that a link leads to; undefined for links that lead elsewhere. */
+function wayTo(url: string): (() => void) | undefined {
+  const target = parseWatchLink(url);
+  if (target) return () => useWatchTargetStore.getState().open(target);
+  const invitation = parseRoomLink(url);
+  if (invitation) return () => sendPageEvent('velmora:open-room-link', invitation);
+  const eventId = parseEventLink(url);
+  if (eventId) return () => sendPageEvent('velmora:open-event', eventId);
+  return undefined;
+}
 
 /** A link in the text of a message. */
 export function MessageLink({ url }: { url: string }) {
-  const target = parseWatchLink(url);
-  const invitation = parseRoomLink(url);
-  if (!target && !invitation) return <OutsideLink href={url}>{url}</OutsideLink>;
+  const open = wayTo(url);
+  if (!open) return <OutsideLink href={url}>{url}</OutsideLink>;
   return (
     <a
       href={url}
       onClick={(event) => {
         event.preventDefault();
-        if (target) useWatchTargetStore.getState().open(target);
-        else if (invitation) sendPageEvent('velmora:open-room-link', invitation);
+        open();
       }}
     >
       {url}

@@ -1,12 +1,12 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { withoutCardAddresses } from '@/core/links/cardLinks';
 import { onPageEvent } from '@/core/pageEvents';
 import { useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { BotEmbedCard } from './BotEmbedCard';
 import { LinkEmbeds } from './LinkEmbeds';
 import { clearUnfurlCache } from './linkPreviews';
-import { withoutCardAddresses } from './ownPlaces';
 import { parseYouTubeLink, parseYouTubePlaylistId } from './youtubeLinks';
 
 const ID = 'abc-DEF_123';

@@ -1,3 +1,5 @@
+import { cardName, withoutCardAddresses } from '../links/cardLinks';
+
 /** What stands between marks of formatting, as its first group. */
 export const MARKS = {
   code: /`([^`\n]+)`/g,
@@ -12,11 +14,14 @@ export const MARKS = {
 
 const COVER = '▇▇▇▇';
 
-/** The words of a message where there is no room for formatting. What a spoiler hides stays hidden. */
+/** The words of a message where there is no room for formatting or cards. What a spoiler hides stays hidden. */
 export function plainWords(text: string): string {
   const { code, spoiler, ...marks } = MARKS;
+  const addresses = text.split(/\s+/);
+  const words = withoutCardAddresses(text, addresses);
+  if (!words) return addresses.map(cardName).find(Boolean) ?? '';
   return (
-    text
+    words
       .replace(spoiler, COVER)
       .split(code)
       // Every second piece was code, which is shown as typed.

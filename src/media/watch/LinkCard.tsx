@@ -1,8 +1,9 @@
 import { ArrowRight } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useCallback } from 'react';
+import type { WatchTarget } from '@/core/links/watchLink';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import type { SharedWatchCollection, WatchTitleDetails } from '@/core/wire/watch';
-import { useWatchTargetStore, type WatchTarget } from '@/media/watchTarget';
+import { useWatchTargetStore } from '@/media/watchTarget';
 import { WatchPoster } from './kit/WatchPoster';
 import styles from './LinkCard.module.css';
 import { watchApi } from './watchApi';

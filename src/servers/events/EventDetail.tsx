@@ -1,5 +1,6 @@
 import { Check, Ellipsis, Link, Pencil, Users, X } from 'lucide-react';
 import { useState } from 'react';
+import { eventLink } from '@/core/links/eventLink';
 import { Avatar, Faces } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
@@ -12,7 +13,6 @@ import type { EventPerson, ServerEvent } from '@/core/wire/events';
 import { EventCover } from './EventCover';
 import styles from './EventDetail.module.css';
 import { EventPlace, EventWhen } from './EventFacts';
-import { eventLink } from './eventLink';
 import { InterestButton } from './InterestButton';
 
 interface EventDetailProps {

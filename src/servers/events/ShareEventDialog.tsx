@@ -1,10 +1,10 @@
 import { CalendarCheck } from 'lucide-react';
 import { useRef } from 'react';
+import { eventLink } from '@/core/links/eventLink';
 import { Button } from '@/core/ui/Button';
 import { useCopy } from '@/core/ui/hooks/useCopy';
 import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
 import type { ServerEvent } from '@/core/wire/events';
-import { eventLink } from './eventLink';
 import styles from './ShareEventDialog.module.css';
 
 export function ShareEventDialog({ event, onClose }: { event: ServerEvent; onClose: () => void }) {

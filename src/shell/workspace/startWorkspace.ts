@@ -15,7 +15,7 @@ import { startAppBadge } from './appBadge';
 import { startAttention } from './attention';
 import { MembersPanel } from './members/lazyMembersPanel';
 import { startNavigation } from './navigation';
-import { openLinkedEvent } from './openLinkedEvent';
+import { openLinkedEvents } from './openLinkedEvents';
 import { startServerSync } from './serverSync';
 import { startSwipes } from './swipes';
 import { startTabletNews } from './tabletNews';
@@ -48,7 +48,7 @@ export function startWorkspace(showWhatsNew: () => void): () => void {
     preloadWindows(),
     startServerSync(),
     startNavigation(),
-    openLinkedEvent(),
+    openLinkedEvents(),
     startVoicePlaces(),
     startSwipes(),
     startAttention(),

@@ -1,7 +1,7 @@
-import { withoutCardAddresses } from '@/chat/embeds/ownPlaces';
 import { breakJoinedEmoji } from '@/chat/text/breakJoinedEmoji';
 import { emojiOnlyInfo } from '@/chat/text/emojiOnly';
 import { replaceEmoticons } from '@/chat/text/emoticons';
+import { withoutCardAddresses } from '@/core/links/cardLinks';
 import { cx } from '@/core/ui/cx';
 import type { MessageRecord } from '@/core/wire/messages';
 import { type People, peopleByName } from '../chatPerson';

@@ -1,9 +1,9 @@
 import { useCallback, useState } from 'react';
+import type { WatchTarget } from '@/core/links/watchLink';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { SharedWatchCollection, WatchTitleDetails } from '@/core/wire/watch';
-import type { WatchTarget } from '@/media/watchTarget';
 import { WatchModal } from '../kit/WatchModal';
 import { WatchShareDialog } from '../kit/WatchShareDialog';
 import { WatchProgressTracker } from '../tracker/WatchProgressTracker';

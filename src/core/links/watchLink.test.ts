@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest';
 import { PUBLIC_WEB_URL } from '@/core/config';
-import { parseWatchLink } from './watchTarget';
+import { parseWatchLink } from './watchLink';
 
 const LIST_ID = '0F8fad5b-d9cb-469f-a165-70867728950e';
 

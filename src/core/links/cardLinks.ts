@@ -1,12 +1,16 @@
-import { parseRoomLink } from '@/core/rooms/roomLink';
-import { parseWatchLink } from '@/media/watchTarget';
+import { parseRoomLink } from './roomLink';
+import { parseWatchLink } from './watchLink';
 
-/** Links into this program always have a card, which says more than the address. */
-const hasOwnCard = (url: string): boolean => !!parseRoomLink(url) || !!parseWatchLink(url);
+/** Names the card of a link into this program, which says more than the address. Null for links without such a card. */
+export function cardName(url: string): string | null {
+  if (parseRoomLink(url)) return 'Room invitation';
+  const target = parseWatchLink(url);
+  return target && (target.type === 'list' ? 'Shared collection' : 'Watch recommendation');
+}
 
 /** A text without the addresses whose cards stand below it. Within a sentence they stay, which would break without. */
 export function withoutCardAddresses(text: string, urls: readonly string[]): string {
-  const carded = urls.filter(hasOwnCard);
+  const carded = urls.filter(cardName);
   if (carded.length === 0) return text;
   return text
     .split('\n')

@@ -1,0 +1,54 @@
+import { api } from '@/core/api/api';
+import { showOnPage } from '@/core/notifications/pageNotices';
+import { onPageEvent } from '@/core/pageEvents';
+import { useRoomStore } from '@/core/rooms/roomStore';
+import { useServersStore } from '@/core/servers/serversStore';
+import { openOverlay } from './overlaysStore';
+import { openServer } from './workspaceStore';
+
+async function openEvent(eventId: string): Promise<void> {
+  const { servers } = useServersStore.getState();
+  const events = await Promise.all(servers.map(({ id }) => api.serverEvents(id).catch(() => [])));
+  const server = servers[events.findIndex((list) => list.some(({ id }) => id === eventId))];
+  if (!server) {
+    showOnPage({
+      title: 'This event can’t be shown',
+      body: 'It is over, or belongs to a server that you are not in.',
+    });
+    return;
+  }
+  // Inside a 3D room the workspace is shown on the personal tablet.
+  useRoomStore.getState().openTablet();
+  openServer(server.id);
+  openOverlay('events', { eventId });
+}
+
+/** Shows the event whose link led to this page, once it is known which servers the person is in. */
+function openFromAddress(): () => void {
+  const eventId = new URLSearchParams(location.search).get('event');
+  if (!eventId) return () => undefined;
+
+  const open = () => {
+    // A reload is no second wish to see it.
+    history.replaceState(null, '', '/');
+    void openEvent(eventId);
+  };
+  if (useServersStore.getState().loaded) {
+    open();
+    return () => undefined;
+  }
+  const stop = useServersStore.subscribe(({ loaded }) => {
+    if (!loaded) return;
+    stop();
+    open();
+  });
+  return stop;
+}
+
+/** Shows events whose links lead to this page or are pressed on it. The returned function ends it. */
+export function openLinkedEvents(): () => void {
+  const stops = [openFromAddress(), onPageEvent('velmora:open-event', (eventId) => void openEvent(eventId))];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
