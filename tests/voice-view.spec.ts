@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import { openServer, pressChannel } from './support/channels';
+import { openChannel, openServer, pressChannel } from './support/channels';
 import { expect, type TestServer, test } from './support/test';
 
 const controls = (page: Page) => page.getByRole('toolbar', { name: 'Voice controls' });
@@ -38,6 +38,12 @@ const framesDecoded = (page: Page) =>
     return frames;
   });
 
+async function framesWithinASecond(page: Page): Promise<number> {
+  const before = await framesDecoded(page);
+  await page.waitForTimeout(1000);
+  return (await framesDecoded(page)) - before;
+}
+
 test('people meet in a voice channel, and watch a shared screen', async ({ browser, server, signIn }) => {
   const [ada, ben] = [await openPage(browser, server), await openPage(browser, server)];
   for (const [page, name] of [
@@ -54,11 +60,7 @@ test('people meet in a voice channel, and watch a shared screen', async ({ brows
   const watch = ada.getByRole('button', { name: 'Watch Now' });
   await watch.waitFor();
   // A screen that nobody watches is soon not even sent.
-  const newFrames = async () => {
-    const before = await framesDecoded(ada);
-    await ada.waitForTimeout(1000);
-    return (await framesDecoded(ada)) - before;
-  };
+  const newFrames = () => framesWithinASecond(ada);
   await expect.poll(newFrames).toBe(0);
 
   await watch.click();
@@ -98,6 +100,31 @@ test('whoever has left voice is back in it only by choosing the channel', async 
   await openServer(page);
   await expect(controls(page).getByRole('button', { name: 'Join Voice' })).toBeVisible();
   await expect(disconnect).toBeHidden();
+});
+
+test('a look elsewhere ends neither the watching of a screen nor its clips', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  const [ada, ben] = [await openPage(browser, server), await openPage(browser, server)];
+  await Promise.all([signIn(ada, 'ada'), signIn(ben, 'ben', { micGateThreshold: 0 })]);
+  for (const page of [ada, ben]) await pressChannel(page, 'Living room');
+  await controls(ben).getByRole('button', { name: 'Share screen' }).click();
+  await ada.getByRole('button', { name: 'Watch Now' }).click();
+  await ada.getByRole('button', { name: 'Turn on clips' }).click();
+  await openChannel(ada, 'general');
+  await expect.poll(() => framesWithinASecond(ada)).toBeGreaterThan(1);
+  await pressChannel(ada, 'Living room');
+  await expect(ada.getByRole('button', { name: 'Save the last 30 seconds' })).toBeVisible();
+  // Ben has no other tile on which he could be seen to speak.
+  const ring = () =>
+    ada.locator('[data-screen]').evaluate((place) => Number(getComputedStyle(place, '::after').opacity));
+  await expect.poll(ring, { intervals: [100] }).toBeGreaterThan(0);
+
+  await controls(ada).getByRole('button', { name: 'Stop watching screen' }).click();
+  await ada.getByRole('button', { name: 'Watch Now' }).click();
+  await expect(ada.getByRole('button', { name: 'Turn on clips' })).toBeVisible();
 });
 
 test('a clip of the soundboard lights up whoever plays it, for everyone', async ({

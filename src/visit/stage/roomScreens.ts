@@ -32,6 +32,8 @@ export function followRoomScreens(userId: string): RoomScreens {
   const { getState: get, setState: set } = useVisitStore;
   /** Those that were there when the person wanted none. */
   let declined: readonly string[] = [];
+  /** The one on the television was watched before it came there, and will be afterwards. */
+  let wasWatched = false;
 
   function watch({ userId: sharerId, stream }: RoomScreen, on: boolean) {
     if (sharerId === userId) return;
@@ -44,6 +46,7 @@ export function followRoomScreens(userId: string): RoomScreens {
     const { shownScreen: former, scene } = get();
     if (former?.stream.id === next?.stream.id) return;
     if (former) watch(former, false);
+    wasWatched = !!next && useVoiceStore.getState().watchedScreenIds.includes(next.stream.id);
     if (next) watch(next, true);
     set({ shownScreen: next });
     if (!next) scene?.setScreenFocus(false);
@@ -73,7 +76,8 @@ export function followRoomScreens(userId: string): RoomScreens {
     },
     dispose() {
       stopFollowing();
-      show(null);
+      if (wasWatched) set({ shownScreen: null });
+      else show(null);
     },
   };
 }

@@ -56,6 +56,20 @@ test('a new screen goes on the television by itself, unless one is on; a stop ho
   screens.dispose();
 });
 
+test.each([true, false])('after the visit a screen is watched if it was before: %s', (isWatched) => {
+  const watched = () => useVoiceStore.getState().watchedScreenIds;
+  useVoiceStore.setState({
+    watchedScreenIds: isWatched ? ['1'] : [],
+    watchScreenAudio: (id) => useVoiceStore.setState({ watchedScreenIds: [id] }),
+    unwatchScreenAudio: () => useVoiceStore.setState({ watchedScreenIds: [] }),
+  });
+  share('1');
+  const screens = followRoomScreens('ada');
+  expect(watched()).toEqual(['1']);
+  screens.dispose();
+  expect(watched()).toEqual(isWatched ? ['1'] : []);
+});
+
 test('other people’s pictures are sent for as long as the room shows them', () => {
   const picture = () => {
     const track = { enabled: false };

@@ -1,8 +1,11 @@
-import { type MouseEvent, useEffect, useState } from 'react';
+import { type MouseEvent, useState } from 'react';
+import type { StoreApi } from 'zustand';
 import { cx } from '@/core/ui/cx';
+import type { TalkState } from '../session/talkState';
 import styles from './ClipButton.module.css';
 import { clipFileName } from './clipFileName';
-import { type ClipRecorder, clipMimeType, createClipRecorder } from './clipRecorder';
+import { type ClipRecorder, clipMimeType } from './clipRecorder';
+import { startClips, useRunningClips } from './runningClips';
 
 const RELEASE_AFTER_MS = 10_000;
 
@@ -11,6 +14,8 @@ interface ClipButtonProps {
   stream: MediaStream;
   /** Whose screen it is. */
   name: string;
+  /** The talk in which it is shared. */
+  talk: Pick<StoreApi<TalkState>, 'subscribe'>;
 }
 
 /** Keeps the last moments of a shared screen on this device, and saves them when asked. */
@@ -19,14 +24,13 @@ export function ClipButton(props: ClipButtonProps) {
   return clipMimeType ? <Clips key={props.stream.id} {...props} /> : null;
 }
 
-function Clips({ stream, name }: ClipButtonProps) {
-  const [recorder, setRecorder] = useState<ClipRecorder>();
+function Clips({ stream, name, talk }: ClipButtonProps) {
+  const recorder = useRunningClips((running) => running[stream.id]);
   const [note, setNote] = useState('');
-  useEffect(() => () => recorder?.stop(), [recorder]);
 
   function start() {
     try {
-      setRecorder(createClipRecorder(stream));
+      startClips(stream, talk);
       setNote('Clips on: keeping from now');
     } catch (error) {
       setNote((error instanceof Error && error.message) || 'Could not start clips.');

@@ -31,7 +31,7 @@ export interface TalkState {
   peers: Record<string, VoicePeer>;
   videoStreams: Record<string, MediaStream>;
   screenStreams: Record<string, MediaStream>;
-  /** Ids of the screen streams whose sound is heard. */
+  /** Ids of the screen streams that the person watches, and whose sound they hear. */
   watchedScreenIds: readonly string[];
 }
 

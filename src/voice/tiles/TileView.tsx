@@ -39,10 +39,10 @@ interface TileViewProps {
 export function TileView(props: TileViewProps) {
   const { tile, talk, onClick, onWatch, onMenu, cover, large, withoutRing, className, style, children } =
     props;
-  const { id, peerId, face, kind, stream, watchable, mirror } = tile;
+  const { id, peerId, face, kind, stream, watchable, mirror, showsSpeech } = tile;
   const speaking = useStore(talk, ({ peers, speaking: isOwnOn }) => {
     const peer = peerId ? peers[peerId] : undefined;
-    return !withoutRing && (peerId ? peer && isHeardSpeaking(peer) : isOwnOn);
+    return !withoutRing && showsSpeech && (peerId ? peer && isHeardSpeaking(peer) : isOwnOn);
   });
   const lost = useStore(talk, ({ peers }) => !!peerId && isLinkLost(peers[peerId]));
   const { handlers, fired } = useLongPress(onMenu);
@@ -54,7 +54,7 @@ export function TileView(props: TileViewProps) {
       className={cx(
         styles.tile,
         cover && styles.cover,
-        speaking && !isScreen && styles.speaking,
+        speaking && styles.speaking,
         lost && styles.lost,
         className,
       )}
@@ -101,7 +101,7 @@ export function TileView(props: TileViewProps) {
       </figcaption>
       {picture && isScreen && peerId && (
         <span className={styles.clips}>
-          <ClipButton stream={picture} name={face.displayName} />
+          <ClipButton stream={picture} name={face.displayName} talk={talk} />
         </span>
       )}
       {children}

@@ -17,6 +17,8 @@ export interface TalkTile {
   watchable: boolean;
   /** The person's own camera, while it faces them. */
   mirror: boolean;
+  /** Lights up while the person speaks. A screen does so only for want of their camera. */
+  showsSpeech: boolean;
 }
 
 /** Outlives a new connection and the change from face to camera, so that the element, and what it shows, stays. */
@@ -41,24 +43,28 @@ export function talkTiles(
   talk: Streams,
   { me, faceOf, hiddenUsers, isWatched }: TalkTilesOptions,
 ): TalkTile[] {
-  const own = { peerId: null, userId: me.id, face: me, watchable: false, mirror: false };
+  const own = { peerId: null, userId: me.id, face: me, watchable: false, mirror: false, showsSpeech: true };
   const tiles: TalkTile[] = [];
   if (talk.selfVideo) {
     const mirror = talk.cameraFacing === 'user';
     tiles.push({ ...own, id: 'self-cam', kind: 'camera', stream: talk.selfVideo, mirror });
   }
-  if (talk.selfScreen) tiles.push({ ...own, id: 'self-screen', kind: 'screen', stream: talk.selfScreen });
+  if (talk.selfScreen) {
+    const showsSpeech = !talk.selfVideo;
+    tiles.push({ ...own, id: 'self-screen', kind: 'screen', stream: talk.selfScreen, showsSpeech });
+  }
   if (tiles.length === 0) tiles.push({ ...own, id: 'self' });
 
   for (const [peerId, { userId }] of Object.entries(talk.peers)) {
-    const peer = { peerId, userId, face: faceOf(userId), watchable: false, mirror: false };
+    const peer = { peerId, userId, face: faceOf(userId), watchable: false, mirror: false, showsSpeech: true };
     const isHidden = hiddenUsers.includes(userId);
     const camera = isHidden ? undefined : talk.videoStreams[peerId];
     const screen = isHidden ? undefined : talk.screenStreams[peerId];
     if (camera) tiles.push({ ...peer, id: `${peerId}-cam`, kind: 'camera', stream: camera });
     if (screen) {
       const watchable = !isWatched(screen.id);
-      tiles.push({ ...peer, id: `${peerId}-screen`, kind: 'screen', stream: screen, watchable });
+      const showsSpeech = !camera;
+      tiles.push({ ...peer, id: `${peerId}-screen`, kind: 'screen', stream: screen, watchable, showsSpeech });
     }
     if (!camera && !screen) tiles.push({ ...peer, id: peerId });
   }

@@ -34,6 +34,7 @@ export const VoiceTile = memo(function VoiceTile(props: VoiceTileProps) {
       className={styles.place}
       data-size={size}
       data-screen={isScreen || undefined}
+      data-shows-speech={tile.showsSpeech || undefined}
       style={{ '--c': face.accentColor || undefined, gridColumn, alignSelf: lean } as CSSProperties}
     >
       <TileView

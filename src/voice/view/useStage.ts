@@ -34,9 +34,7 @@ export type Stage = ReturnType<typeof useStage>;
 /** Who stands on the stage of a voice channel, which of them is large, and whose screen is watched. */
 export function useStage({ channelId, currentUser, usersById, botIds, onMenu }: StageOptions) {
   const hiddenUsers = useSettingsStore((state) => state.hiddenVideoUsers);
-  const heardScreens = useVoiceStore((state) => state.watchedScreenIds);
-  // What was watched before this view opened is offered again.
-  const [watched, setWatched] = useState<readonly string[]>([]);
+  const watchedIds = useVoiceStore((state) => state.watchedScreenIds);
   const [spotlight, setSpotlight] = useState<Pick<TalkTile, 'userId' | 'kind'>>();
 
   const faceOf = (userId: string) => usersById.get(userId) ?? STRANGER;
@@ -44,7 +42,7 @@ export function useStage({ channelId, currentUser, usersById, botIds, onMenu }: 
     me: currentUser,
     faceOf,
     hiddenUsers,
-    isWatched: (id) => watched.includes(id) && heardScreens.includes(id),
+    isWatched: (id) => watchedIds.includes(id),
   });
   const awaited = useAwaited(channelId, currentUser.id).map(
     (userId): TalkTile => ({
@@ -54,6 +52,7 @@ export function useStage({ channelId, currentUser, usersById, botIds, onMenu }: 
       face: faceOf(userId),
       watchable: false,
       mirror: false,
+      showsSpeech: true,
     }),
   );
   const tiles = [...here, ...awaited];
@@ -64,7 +63,6 @@ export function useStage({ channelId, currentUser, usersById, botIds, onMenu }: 
       const { watchScreen, watchScreenAudio, unwatchScreenAudio } = useVoiceStore.getState();
       (watching ? watchScreenAudio : unwatchScreenAudio)(stream.id);
       watchScreen(userId, watching);
-      setWatched((ids) => [...ids.filter((id) => id !== stream.id), ...(watching ? [stream.id] : [])]);
     };
     return {
       follow,
