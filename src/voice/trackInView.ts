@@ -14,6 +14,31 @@ export function setTrackInView(track: MediaStreamTrack, change: -1 | 0 | 1): voi
   followers.get(track)?.(track.enabled);
 }
 
+/** Counts as a tile that shows the stream, with every video track that it has or gets. The returned function ends it. */
+export function keepInView(stream: MediaStream): () => void {
+  const ending = new AbortController();
+  const { signal } = ending;
+  let shown: MediaStreamTrack[] = [];
+  function show(tracks: MediaStreamTrack[]): void {
+    const former = shown;
+    shown = tracks;
+    for (const track of tracks) if (!former.includes(track)) setTrackInView(track, 1);
+    for (const track of former) if (!tracks.includes(track)) setTrackInView(track, -1);
+  }
+  const follow = () => show(stream.getVideoTracks());
+  follow();
+  stream.addEventListener('addtrack', follow, { signal });
+  stream.addEventListener('removetrack', follow, { signal });
+  const followPage = () => {
+    for (const track of shown) setTrackInView(track, 0);
+  };
+  document.addEventListener('visibilitychange', followPage, { signal });
+  return () => {
+    ending.abort();
+    show([]);
+  };
+}
+
 /** Tells whether a track is seen, whenever that was decided. */
 export function followTrackInView(track: MediaStreamTrack, follower: (isSeen: boolean) => void): void {
   followers.set(track, follower);

@@ -73,7 +73,8 @@ test.each([true, false])('after the visit a screen is watched if it was before: 
 test('other people’s pictures are sent for as long as the room shows them', () => {
   const picture = () => {
     const track = { enabled: false };
-    return [track, { id: 'picture', getVideoTracks: () => [track] } as unknown as MediaStream] as const;
+    const stream = Object.assign(new EventTarget(), { id: 'picture', getVideoTracks: () => [track] });
+    return [track, stream as unknown as MediaStream] as const;
   };
   const [[camera, cameraStream], [screen, stream], [own, selfVideo]] = [picture(), picture(), picture()];
   share('1');

@@ -4,9 +4,9 @@ import { usePresenceStore } from '@/core/presence/presenceStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { groupGameActivities } from '@/rooms/scene/groupGameActivities';
+import { keepInView } from '@/voice/trackInView';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useVisitStore } from '../visitStore';
-import { keepInView } from './keepInView';
 
 type ById = ReadonlyMap<string, PersonSummary>;
 
@@ -20,10 +20,13 @@ export function useSceneFeeds(userId: string, usersById: ById): void {
   useEffect(() => scene?.setScreen(shownScreen?.stream ?? null), [scene, shownScreen]);
   useEffect(() => {
     const { [userId]: _, ...others } = cameras;
-    return keepInView(Object.values(others));
+    const releases = Object.values(others).map(keepInView);
+    return () => {
+      for (const release of releases) release();
+    };
   }, [cameras, userId]);
   useEffect(() => {
-    if (shownScreen && shownScreen.userId !== userId) return keepInView([shownScreen.stream]);
+    if (shownScreen && shownScreen.userId !== userId) return keepInView(shownScreen.stream);
   }, [shownScreen, userId]);
   useEffect(() => scene?.setCameraFeeds(new Map(Object.entries(cameras))), [scene, cameras]);
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { create, type StoreApi } from 'zustand';
 import { withEntry, withoutEntry } from '@/core/state/records';
 import type { TalkState } from '../session/talkState';
-import { setTrackInView } from '../trackInView';
+import { keepInView } from '../trackInView';
 import { type ClipRecorder, createClipRecorder } from './clipRecorder';
 
 /** What is kept of shared screens, by their stream's id. */
@@ -12,14 +12,13 @@ export function startClips(stream: MediaStream, talk: Pick<StoreApi<TalkState>, 
   const { setState: set } = useRunningClips;
   const recorder = createClipRecorder(stream);
   // Pictures that nobody sees would not even be sent.
-  const pictures = stream.getVideoTracks();
-  for (const picture of pictures) setTrackInView(picture, 1);
+  const release = keepInView(stream);
 
   const stopFollowing = talk.subscribe(({ watchedScreenIds, screenStreams }) => {
     if (watchedScreenIds.includes(stream.id) && Object.values(screenStreams).includes(stream)) return;
     stopFollowing();
     recorder.stop();
-    for (const picture of pictures) setTrackInView(picture, -1);
+    release();
     set((running) => withoutEntry(running, stream.id), true);
   });
   set((running) => withEntry(running, stream.id, recorder), true);

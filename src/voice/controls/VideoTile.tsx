@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { cx } from '@/core/ui/cx';
-import { setTrackInView } from '../trackInView';
+import { keepInView } from '../trackInView';
 import styles from './VideoTile.module.css';
 
 interface VideoTileProps {
@@ -33,25 +33,11 @@ export function VideoTile({ stream, mirror, muted, remote, className = 'cv-video
 function showStream(video: HTMLVideoElement, stream: MediaStream, isRemote: boolean): () => void {
   const ending = new AbortController();
   const { signal } = ending;
-  const shown = new Set<MediaStreamTrack>();
   const play = () => void video.play().catch(() => undefined);
 
-  function follow(track: MediaStreamTrack): void {
-    if (shown.has(track)) return;
-    shown.add(track);
-    if (isRemote) setTrackInView(track, 1);
-    // A sender that paused leaves the element waiting.
-    track.addEventListener('unmute', play, { signal });
-  }
-  function unfollow(track: MediaStreamTrack): void {
-    if (!shown.delete(track)) return;
-    track.removeEventListener('unmute', play);
-    if (isRemote) setTrackInView(track, -1);
-  }
   function followTracks(): void {
-    const tracks = stream.getVideoTracks();
-    for (const track of shown) if (!tracks.includes(track)) unfollow(track);
-    tracks.forEach(follow);
+    // A sender that paused leaves the element waiting.
+    for (const track of stream.getVideoTracks()) track.addEventListener('unmute', play, { signal });
     play();
   }
   function showOrientation(): void {
@@ -61,11 +47,11 @@ function showStream(video: HTMLVideoElement, stream: MediaStream, isRemote: bool
     else video.dataset.orient = videoWidth >= videoHeight ? 'landscape' : 'portrait';
   }
   function followVisibility(): void {
-    if (isRemote) for (const track of shown) setTrackInView(track, 0);
     if (!document.hidden) play();
   }
 
   video.srcObject = stream;
+  const release = isRemote ? keepInView(stream) : undefined;
   followTracks();
   stream.addEventListener('addtrack', followTracks, { signal });
   stream.addEventListener('removetrack', followTracks, { signal });
@@ -74,7 +60,7 @@ function showStream(video: HTMLVideoElement, stream: MediaStream, isRemote: bool
   document.addEventListener('visibilitychange', followVisibility, { signal });
   return () => {
     ending.abort();
-    for (const track of shown) unfollow(track);
+    release?.();
     video.srcObject = null;
     delete video.dataset.orient;
   };
