@@ -2,7 +2,8 @@ import { MathUtils, PerspectiveCamera, Scene, type Texture } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import type { CharacterArtKit, FigureMode } from '../figure/characterArt';
-import { paintBackdrop } from './backdrops/paintBackdrop';
+import { framePainting } from './backdrops/framePainting';
+import { groundLineOf, paintBackdrop } from './backdrops/paintBackdrop';
 import type { CharacterPreview, CharacterPreviewOptions } from './characterPreview';
 import { createFigureSlot, standRadius } from './figureSlot';
 import { createFrameHold } from './frameHold';
@@ -18,11 +19,12 @@ import { createThumbnails } from './thumbnails';
 
 const RADIUS = 0.75;
 const AIM_HEIGHT = 0.92;
-const PAINTING_ASPECT = 4 / 3;
 /** Radians to either side; necks don't turn further. */
 const WIDEST_LOOK = 0.8;
 /** Times the distance, so that a pet's way round its owner is in the picture. */
 const BACK_FOR_PET = 1.3;
+/** Metres from the figure, without a pet. */
+const FARTHEST = 6;
 /** Metres. */
 const LOWEST_SEAT = 0.1;
 const LONGEST_STEP_S = 0.05;
@@ -59,7 +61,7 @@ async function startPreview(
     autoRotate: true,
     autoRotateSpeed: 0.65,
     minDistance: 1.6,
-    maxDistance: 6,
+    maxDistance: FARTHEST,
     minPolarAngle: 0.16 * Math.PI,
     maxPolarAngle: 0.65 * Math.PI,
   });
@@ -90,6 +92,7 @@ async function startPreview(
   let distance = 1;
   let pose: FigureMode = 'idle';
   const paintings = new Map<BackdropId, Texture>();
+  let backdrop: BackdropId = 'none';
   const pointer = { x: 0, y: 0 };
   const gaze = { yaw: 0, pitch: 0 };
 
@@ -117,6 +120,7 @@ async function startPreview(
       .multiplyScalar(next / distance)
       .add(orbit.target);
     distance = next;
+    orbit.maxDistance = FARTHEST * distance;
   }
 
   /** Whoever sits has their feet on the floor, on a seat of their own height. */
@@ -127,7 +131,11 @@ async function startPreview(
     figure.stand({ y: height });
   }
 
-  const render = () => renderer.render(scene, camera);
+  function render() {
+    const painting = scene.background as Texture | null;
+    if (painting) framePainting(painting, groundLineOf(backdrop), camera, orbit.target);
+    renderer.render(scene, camera);
+  }
 
   function draw(dt: number) {
     settle(dt);
@@ -147,20 +155,10 @@ async function startPreview(
     draw,
   });
 
-  /** The painting covers the view, cut evenly and never stretched. */
-  function fitPainting() {
-    const texture = scene.background as Texture | null;
-    if (!texture) return;
-    const narrowness = PAINTING_ASPECT / camera.aspect;
-    texture.repeat.set(Math.min(1, 1 / narrowness), Math.min(1, narrowness));
-    texture.offset.set((1 - texture.repeat.x) / 2, (1 - texture.repeat.y) / 2);
-  }
-
   const size = watchSize(container, (width, height) => {
     camera.aspect = width / height;
     camera.updateProjectionMatrix();
     renderer.setSize(width, height);
-    fitPainting();
     // At once, because a new size leaves the canvas empty.
     render();
   });
@@ -198,12 +196,12 @@ async function startPreview(
       orbit.autoRotate = on;
     },
     setBackdrop(id) {
+      backdrop = id;
       const isClear = id === 'none';
       if (!isClear && !paintings.has(id)) paintings.set(id, paintBackdrop(id));
       scene.background = paintings.get(id) ?? null;
       platform.visible = isClear;
       shadow.mesh.visible = !isClear;
-      fitPainting();
       loop.redraw();
     },
     setLighting(id) {

@@ -64,7 +64,7 @@ export function createBrush(context: Context) {
     within,
     glow,
     gradient,
-    floor(upper: string, lower: string, start = 0.7) {
+    floor(upper: string, lower: string, start: number) {
       gradient(
         [
           [0, upper],

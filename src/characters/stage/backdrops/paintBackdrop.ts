@@ -3,6 +3,12 @@ import { block, canvasOf, disc, line, polygon, radialFade } from '@/core/three/p
 import type { BackdropId } from '../scenery';
 import { type Brush, createBrush, ellipse, HEIGHT, WIDTH } from './brush';
 
+/** Where the ground begins, as a share from the top. */
+const USUAL_GROUND = 0.7;
+const GROUNDS = { library: 0.74, campfire: 0.78 };
+export const groundLineOf = (id: BackdropId): number =>
+  id in GROUNDS ? GROUNDS[id as keyof typeof GROUNDS] : USUAL_GROUND;
+
 const PAINTINGS: Record<Exclude<BackdropId, 'none'>, (brush: Brush) => void> = {
   studio({ gradient, glow, sparkles }) {
     gradient([
@@ -23,7 +29,7 @@ const PAINTINGS: Record<Exclude<BackdropId, 'none'>, (brush: Brush) => void> = {
       0,
       537.6,
     );
-    floor('#8a573c', '#5b3626');
+    floor('#8a573c', '#5b3626', USUAL_GROUND);
     blurred(4, (layer) => {
       const [x, y, width, height, frame] = [620, 110, 260, 280, 18];
       block(layer, '#34446e', x, y, width, height);
@@ -53,7 +59,7 @@ const PAINTINGS: Record<Exclude<BackdropId, 'none'>, (brush: Brush) => void> = {
       0,
       568.32,
     );
-    floor('#3b261a', '#1f140d', 0.74);
+    floor('#3b261a', '#1f140d', GROUNDS.library);
     const covers = ['#9c4848', '#466b9c', '#6a9c48', '#d1ac58', '#7a5a9c', '#b8744a', '#e0d3b8'];
     blurred(3.5, (layer) => {
       for (let shelf = 0; shelf < 5; shelf++) {
@@ -115,7 +121,7 @@ const PAINTINGS: Record<Exclude<BackdropId, 'none'>, (brush: Brush) => void> = {
         polygon(layer, '#070b14', x, within([268.8, 384]), x + 70, 599.04, x - 70, 599.04);
       }
     });
-    floor('#2a211b', '#120d0a', 0.78);
+    floor('#2a211b', '#120d0a', GROUNDS.campfire);
     glow(512, 729.6, 520, '255,140,60', 0.55);
     sparkles(18, ['255,170,80', '255,120,60'], 1, [345.6, 691.2], [6, 18], [0.25, 0.55]);
   },
