@@ -1,4 +1,4 @@
-import { Group, type Object3D, type Points } from 'three';
+import { Group, type Object3D, PerspectiveCamera, type Points } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import type { CharacterArt, PetBody } from '../characterArt';
@@ -61,5 +61,25 @@ describe('effects', () => {
     expect(art.object.children.filter(({ visible }) => visible)).toEqual([pet.object, art.petTag]);
     art.setBodyHidden?.(false);
     expect(late.visible).toBe(true);
+  });
+
+  it.each([
+    ['behind its owner', [0, 1.5, 4], 0],
+    ['before its owner', [0, 1.5, -4], 1],
+    ['beside its owner', [4, 1.5, -0.5], 1],
+    ['seen from above', [0, 6, 1], 1],
+    ['seen through its owner’s eyes', [0, 1.6, 0.1], 1],
+  ] as const)('show the name of a pet as the pet is: %s', (_where, eye, seen) => {
+    const body = { ...pet, object: new Group() };
+    body.object.position.set(0, 0, -0.7);
+    body.object.updateMatrixWorld();
+    const art = wrap({ petName: 'Momo' }, figure(), body);
+    art.animate('idle', 0);
+    const camera = new PerspectiveCamera();
+    camera.position.set(...eye);
+    camera.updateMatrixWorld();
+    const { petTag } = art;
+    petTag?.onBeforeRender(null as never, null as never, camera, null as never, null as never, null as never);
+    expect(petTag?.material.opacity).toBe(seen);
   });
 });

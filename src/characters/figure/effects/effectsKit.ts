@@ -8,8 +8,6 @@ import { type SpriteKind, spriteMask } from './sprites';
 import { createTrail, TRAIL_KINDS } from './trail';
 
 const USUAL_HEIGHT = 1.8;
-/** Seen from near, the name of a pet would hide its owner's legs. */
-const ON_STAGE = 0.6;
 
 /** Sends a pet after its owner, or round a pedestal of that many metres. */
 type FollowOwner = (owner: CharacterArt, pet: PetBody, stageRadius?: number) => PetFollower;
@@ -47,7 +45,7 @@ export function createEffectsKit(followOwner: FollowOwner): EffectsKit {
         );
       const pet = petBody && followOwner(figure, petBody, petStageRadius);
       const petName = pet ? look.petName.trim() : '';
-      const tag = petName ? createPetTag(petName, look.tagColor, petStageRadius ? ON_STAGE : 1) : null;
+      const tag = petName ? createPetTag(petName, look.tagColor, object, petStageRadius !== undefined) : null;
       const ofPet = new Set([pet?.object, tag?.sprite].filter((part) => part !== undefined));
       for (const extra of [aura?.object, trail?.object, ...ofPet]) if (extra) object.add(extra);
 
