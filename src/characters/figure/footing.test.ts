@@ -55,18 +55,22 @@ function solesOf({ object }: CharacterArt): [mesh: SkinnedMesh, point: number][]
   return soles;
 }
 
+/** People come to a stop softly in rooms: how much of their speed is left after each frame, and for how long they walk. */
+const COASTING = { left: 0.77, frames: 19 };
+
 /** Stands, then walks. How far shoes slide in one step, and how high the lower one is over the floor, both at worst. */
-function walk(figure: CharacterArt, speed: number, from = 50, until = 100) {
+function walk(figure: CharacterArt, speed: number, from = 50, until = 100, coasting = 0) {
   const { object } = figure;
   const soles = solesOf(figure);
   const slid = new Map<number, { x: number; z: number }>();
   let [slide, lowest, deepest] = [0, 0, 0];
   const at = new Vector3();
-  const frames = until < 100 ? until + 40 : 100;
+  const frames = until < 100 ? until + coasting + 40 : 100;
   for (let frame = 0; frame < frames; frame++) {
-    const walked = frame < 10 || frame >= until ? 0 : speed * FRAME;
+    const walks = frame >= 10 && frame < until + coasting;
+    const walked = walks ? speed * FRAME * COASTING.left ** Math.max(0, frame - until + 1) : 0;
     object.position.z += walked;
-    figure.animate(walked ? 'walk' : 'idle', FRAME, walked);
+    figure.animate(walks ? 'walk' : 'idle', FRAME, walked);
     if (frame < from) continue;
     object.updateMatrixWorld(true);
     let low = Number.POSITIVE_INFINITY;
@@ -128,11 +132,12 @@ test.each(families)('%s: sets out from where it stands', (_family, look) => {
 });
 
 test.each(families)('%s: stops without sliding, wherever in a step', (_family, look) => {
-  for (const speed of [1, 3])
-    for (const until of [60, 66, 72, 78]) {
-      const { slide, lowest, deepest } = walk(figureOf(look), speed, until - 5, until);
-      expect(slide).toBeLessThan(0.03);
-      expect(lowest).toBeLessThan(0.02);
-      expect(deepest).toBeGreaterThan(-0.01);
-    }
+  const stops = [1, 3].flatMap((speed) => [60, 66, 72, 78].map((until) => [speed, until, 0] as const));
+  const softStops = [61, 63, 65, 67, 69, 71, 73, 75, 77].map((until) => [3, until, COASTING.frames] as const);
+  for (const [speed, until, coasting] of [...stops, ...softStops]) {
+    const { slide, lowest, deepest } = walk(figureOf(look), speed, until - 5, until, coasting);
+    expect(slide).toBeLessThan(0.03);
+    expect(lowest).toBeLessThan(0.02);
+    expect(deepest).toBeGreaterThan(-0.01);
+  }
 });

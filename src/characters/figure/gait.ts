@@ -18,6 +18,8 @@ const LEAVING = 0.95;
 const USUAL_LEG = 0.8;
 /** How fast the length of the steps follows the speed, per second. */
 const ADAPTING = 4;
+/** And how fast at most, per step that is walked: a foot in the air would glide over the floor while its figure slows down. */
+const ADAPTING_PER_STEP = 1.5;
 /** Steps a second. Who would need more of them, because their legs are short, runs. */
 const QUICKEST = 4;
 /** Least share of a step for which a runner's foot stays on the floor. */
@@ -235,7 +237,7 @@ export function createGait(root: Object3D, legs: Legs, style: (typeof WALK_GAITS
         const speed = way / dt;
         const longest = FARTHEST * leg;
         const wanted = clamp(usualStep * sqrt(speed / usualSpeed), 0.4 * usualStep, longest);
-        const adapted = walking ? min(1, ADAPTING * dt) : 1;
+        const adapted = walking ? min(1, ADAPTING * dt, (ADAPTING_PER_STEP * way) / step) : 1;
         const share = (phase / PI + 0.5) % 1;
         const ahead = step * (AHEAD - share / planted);
         const isOnFloor = share < planted;
