@@ -3,7 +3,7 @@ import { Figure } from './figure';
 import { accessoryFit } from './fit';
 import type { Head } from './head';
 import { partHeadgear } from './headgear';
-import { CLOTH_BONES } from './names';
+import { CLOTH_BONES, SIDE_LETTERS } from './names';
 import { type Canvas, type Face, portrait } from './portrait';
 import {
   follow,
@@ -15,6 +15,9 @@ import {
   type SkinningOptions,
 } from './skeleton';
 import { smooth } from './vector';
+
+/** Metres from the middle of a grown-up's skirt to where it goes with one leg alone. */
+const BETWEEN = 0.09;
 
 export interface Cloth extends Partial<SkinningOptions> {
   /** How much of the thighs' turn the front and the back of a hanging cloth take part in. */
@@ -32,7 +35,7 @@ export abstract class Person extends Figure {
     private readonly build: SkinningOptions,
     aligned = false,
   ) {
-    super(personBones(joints, names, aligned), personSkinning(joints, names, build));
+    super(personBones(joints, names, { aligned, size: build.size }), personSkinning(joints, names, build));
   }
 
   protected abstract readonly canvas: Canvas;
@@ -104,13 +107,19 @@ export abstract class Person extends Figure {
       if (!cloth) return weights;
       const ahead = smooth(p[2], -half, half);
       const low = smooth(p[1], knee + 0.09 * size, knee - 0.09 * size);
+      // Between the legs it belongs to both, and is stretched between their knees where these part.
+      const onLeft = smooth(p[0], -BETWEEN * size, BETWEEN * size);
       for (const [bone, share] of [
         [front, ahead * (1 - low)],
         [frontHem, ahead * low],
         [back, (1 - ahead) * (1 - low)],
         [backHem, (1 - ahead) * low],
       ] as const)
-        if (share > 0.01) weights[bone] = cloth * share;
+        for (const [side, part] of [
+          [SIDE_LETTERS.left, onLeft],
+          [SIDE_LETTERS.right, 1 - onLeft],
+        ] as const)
+          if (share * part > 0.01) weights[bone + side] = cloth * share * part;
       return weights;
     };
   }

@@ -74,6 +74,21 @@ test('poses that go over a clip leave nothing behind', () => {
   expect(turns()).toEqual(before);
 });
 
+test('a hand stays closed around what it holds', () => {
+  const straightness = (look: Partial<Appearance>) => {
+    const figure = build(look);
+    for (const mode of ['idle', 'walk', 'idle'] as const) figure.animate(mode, 0.1);
+    figure.object.updateMatrixWorld(true);
+    const [wrist, knuckles, middles] = ['WristR', 'FingersR', 'FingertipsR'].map((name) =>
+      (figure.object.getObjectByName(name) as Object3D).getWorldPosition(new Vector3()),
+    ) as [Vector3, Vector3, Vector3];
+    middles.sub(knuckles).normalize();
+    return middles.dot(knuckles.sub(wrist).normalize());
+  };
+  expect(straightness({})).toBeGreaterThan(0.95);
+  expect(straightness({ heldItem: 7 })).toBeLessThan(0.5);
+});
+
 test('only emotes are played', () => {
   const figure = build();
   expect(figure.emote('moonwalk')).toBe(false);

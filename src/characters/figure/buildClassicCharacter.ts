@@ -76,6 +76,7 @@ export function buildClassicCharacter(
   const styles = moveStylesOf(appearance, tablet);
   const heldSize = heldSizeOf(styles.held, body.height, shoulderSpan, armReach);
   const grip = createTwoHandGrip({
+    held: styles.held,
     root,
     arms: { left: limbs.left.arm, right: limbs.right.arm },
     armReach,

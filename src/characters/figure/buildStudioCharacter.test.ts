@@ -1,5 +1,5 @@
 // @vitest-environment node
-import type { Mesh, Object3D } from 'three';
+import { type Mesh, type Object3D, Vector3 } from 'three';
 import type { GLTF } from 'three/addons/loaders/GLTFLoader.js';
 import { expect, test } from 'vitest';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
@@ -49,8 +49,25 @@ test('a skirt reaches from one leg to the other, and lies on the lap of who sits
   const figure = build({ bottom: 2 });
   const pitchOf = (name: string) => (figure.object.getObjectByName(name) as Object3D).rotation.x;
   for (let frame = 0; frame < 20; frame++) figure.animate('walk', 0.02);
-  expect(pitchOf('ClothFront') - pitchOf('ClothBack')).toBeGreaterThan(0.3);
+  expect(pitchOf('ClothFrontL') - pitchOf('ClothBackL')).toBeGreaterThan(0.3);
   figure.animate('sit', 0);
-  expect(pitchOf('ClothFront')).toBeGreaterThan(1.3);
-  expect(pitchOf('ClothBack')).toBeGreaterThan(1.3);
+  expect(pitchOf('ClothFrontL')).toBeGreaterThan(1.3);
+  expect(pitchOf('ClothBackL')).toBeGreaterThan(1.3);
+});
+
+test('over crossed legs each half of a skirt lies on its own thigh', () => {
+  const figure = build({ bottom: 2, sitStyle: 1 });
+  figure.animate('sit', 0);
+  figure.object.updateMatrixWorld(true);
+  for (const [cloth, thigh, knee] of [
+    ['ClothFrontL', 'J_Bip_L_UpperLeg', 'J_Bip_L_LowerLeg'],
+    ['ClothFrontR', 'J_Bip_R_UpperLeg', 'J_Bip_R_LowerLeg'],
+  ] as const) {
+    const [half, hip, end] = [cloth, thigh, knee].map(
+      (name) => figure.object.getObjectByName(name) as Object3D,
+    ) as [Object3D, Object3D, Object3D];
+    const down = new Vector3(0, -1, 0).transformDirection(half.matrixWorld);
+    const way = end.getWorldPosition(new Vector3()).sub(hip.getWorldPosition(new Vector3())).normalize();
+    expect(down.dot(way)).toBeGreaterThan(0.98);
+  }
 });

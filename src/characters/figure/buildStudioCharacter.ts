@@ -95,7 +95,7 @@ function outfit(
   ];
   if (skirt) {
     solid.push({ shape: base.under, tint: plain });
-    for (const bone of bones) if (bone.name === 'ClothFront') bone.userData.onLap = FLARED_ON_LAP;
+    for (const bone of bones) if (bone.name === 'ClothFrontL') bone.userData.onLap = FLARED_ON_LAP;
   }
   const cloth: Piece[] = [
     { shape: garments.bottom, tint: new Color(appearance.bottomColor) },

@@ -19,6 +19,7 @@ import {
   poseSeatedLeg,
   type Side,
   spinOf,
+  UMBRELLA,
 } from './poses';
 import { createRestingHands } from './restingHands';
 import { createTwoHandGrip, heldSizeOf } from './twoHandGrip';
@@ -71,7 +72,7 @@ export function createRigCharacter(
     return { upper: upperLeg.object, lower: lowerLeg.object, foot: foot?.object };
   };
   const heldSize = heldSizeOf(styles.held, rig.height, rig.shoulderSpan, rig.armReach);
-  const grip = createTwoHandGrip({ root, arms, armReach: rig.armReach, heldSize });
+  const grip = createTwoHandGrip({ held: styles.held, root, arms, armReach: rig.armReach, heldSize });
   const restHands = createRestingHands(
     root,
     { left: { arm: arms.left, leg: legOf('left') }, right: { arm: arms.right, leg: legOf('right') } },
@@ -158,7 +159,7 @@ export function createRigCharacter(
       for (const side of ['left', 'right'] as const) {
         const { upperArm, lowerArm } = limbs[side];
         poseArm(now, side, upper, lower);
-        if (upper.y > 0) reachAroundHead(side);
+        if (upper.y > 0 || (side === 'right' && styles.held === UMBRELLA)) reachAroundHead(side);
         upperArm.aim(toModel(upper));
         lowerArm.aim(toModel(lower));
       }

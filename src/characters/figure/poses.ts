@@ -33,7 +33,7 @@ const CONTROLLER = 3;
 const PHONE = 4;
 const PLUSHIE = 5;
 const LANTERN = 6;
-const UMBRELLA = 7;
+export const UMBRELLA = 7;
 const GUITAR = 8;
 const BALLOON = 9;
 const FLOWER = 10;
@@ -54,6 +54,8 @@ export const TWO_HAND_GRIPS: Readonly<Record<number, TwoHandGrip>> = {
 };
 
 const CARRIED = [LANTERN, BALLOON, FLOWER];
+/** What the right hand closes around. */
+export const CLOSED_AROUND: ReadonlySet<number> = new Set([UMBRELLA, ...CARRIED]);
 const BOTH_ARMS = [BOOK, CONTROLLER, PHONE, PLUSHIE, GUITAR];
 
 /** These leave the hands alone. */

@@ -206,16 +206,41 @@ function underHat(base: StudioBase, body: Outfit['body']): Bend {
 
 /** The waistband stays with the hips, the rest hangs around both legs. */
 function hangSkirt(shape: PartShape, body: StudioBase, hips: number, unit: number): PartShape {
-  const follows = ['J_Bip_C_Hips', 'ClothFront', 'ClothBack'].map((name) => boneIndex(body, name));
+  const halves = ['ClothFrontL', 'ClothFrontR', 'ClothBackL', 'ClothBackR'].map((name) =>
+    boneIndex(body, name),
+  );
+  const [frontLeft, frontRight, backLeft, backRight] = halves as [number, number, number, number];
+  const waist = boneIndex(body, 'J_Bip_C_Hips');
   const skinIndex = new Uint8Array(shape.skinIndex.length);
   const skinWeight = new Float32Array(shape.skinWeight.length);
   for (let point = 0; point < pointsOf(shape); point++) {
-    const [, y, z] = shape.position.subarray(point * 3, point * 3 + 3) as unknown as [number, number, number];
-    // These bodies face -z.
+    const [x, y, z] = shape.position.subarray(point * 3, point * 3 + 3) as unknown as [
+      number,
+      number,
+      number,
+    ];
+    // These bodies face -z, with their left at -x.
     const front = 1 - smoothstep(-0.08 * unit, 0.08 * unit, z);
+    const left = 1 - smoothstep(-0.09 * unit, 0.09 * unit, x);
     const low = 1 - smoothstep(hips - 0.15 * unit, hips + 0.015 * unit, y);
-    skinIndex.set(follows, point * 4);
-    skinWeight.set([1 - low, low * front, low * (1 - front)], point * 4);
+    const shares = [
+      [waist, 1 - low],
+      [frontLeft, low * front * left],
+      [frontRight, low * front * (1 - left)],
+      [backLeft, low * (1 - front) * left],
+      [backRight, low * (1 - front) * (1 - left)],
+    ] as const;
+    // A point follows four bones at most.
+    const most = [...shares].sort((a, b) => b[1] - a[1]).slice(0, 4);
+    const sum = most.reduce((total, [, share]) => total + share, 0);
+    skinIndex.set(
+      most.map(([bone]) => bone),
+      point * 4,
+    );
+    skinWeight.set(
+      most.map(([, share]) => share / sum),
+      point * 4,
+    );
   }
   return { ...shape, skinIndex, skinWeight };
 }

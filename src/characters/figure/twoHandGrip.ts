@@ -1,11 +1,13 @@
 import { type Object3D, Quaternion, Vector3 } from 'three';
+import { closeHand } from './closedHand';
 import type { FigureMoment } from './figureClock';
-import { isSipping, type Side, TWO_HAND_GRIPS, type TwoHandGrip } from './poses';
+import { CLOSED_AROUND, isSipping, type Side, TWO_HAND_GRIPS, type TwoHandGrip } from './poses';
 import { type ArmBones, at, reach, setWorldTurn } from './reach';
 
 const SIDES = ['right', 'left'] as const;
 
 interface Gripping {
+  held: number;
   /** Faces +z, +x on the figure's left. */
   root: Object3D;
   arms: Record<Side, ArmBones>;
@@ -25,7 +27,8 @@ export function heldSizeOf(held: number, height: number, shoulderSpan: number, a
  * Lets both hands reach for what they carry together, and keeps upright what the right one holds. Call it once the arms
  * have their pose.
  */
-export function createTwoHandGrip({ root, arms, armReach, heldSize }: Gripping) {
+export function createTwoHandGrip({ held, root, arms, armReach, heldSize }: Gripping) {
+  if (CLOSED_AROUND.has(held)) closeHand(arms.right.hand);
   const middle = new Vector3();
   const target = new Vector3();
   const shoulder = new Vector3();

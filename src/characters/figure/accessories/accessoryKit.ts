@@ -11,8 +11,10 @@ import {
 import { createAssets } from '@/core/three/assets';
 import type { Vec3 } from '@/core/three/vec3';
 import type { Appearance } from '@/core/wire/characters';
+import { insideFist } from '../closedHand';
 import type { FigureAnchors } from '../dressing';
 import { mergePieces } from '../pieces';
+import { CLOSED_AROUND, UMBRELLA } from '../poses';
 import type { AccessoryKit } from '../subKits';
 import { accessoryFitOf, girthOf } from './accessoryFitOf';
 import { ACCESSORY_PAINTS, type AccessoryPaint, type Piece } from './accessoryPiece';
@@ -21,13 +23,7 @@ import { BACK_ITEM_PIECES, BEHIND, CAPE, CHILD_CAPE } from './backItems';
 import { bendCape, drape, hangCape, moveCape } from './drape';
 import { FACE_ITEMS, MASKS } from './faceItems';
 import { COVERING_HEAD_ITEMS, FITTED_HEAD_ITEMS, FIXED_HEAD_ITEMS } from './headItems';
-import {
-  CHILD_HELD_ITEM_PIECES,
-  HELD_ITEM_PIECES,
-  ROOM_TABLET_PIECES,
-  UMBRELLA,
-  umbrella,
-} from './heldItems';
+import { CHILD_HELD_ITEM_PIECES, HELD_ITEM_PIECES, ROOM_TABLET_PIECES, umbrella } from './heldItems';
 import { measureSurface, type Reach } from './surface';
 
 /** Where an accessory goes: `at` is in the root's frame, and `size` the metres that a length of 1 stands for. */
@@ -126,7 +122,12 @@ export function createAccessoryKit(): AccessoryKit {
     if (!make) return undefined;
     const pieces = known.get(key) ?? make(reach());
     known.set(key, pieces);
-    return build(key, pieces, colour, isCloth ? (mask) => drape(mask, reach()) : undefined);
+    return build(
+      key,
+      pieces,
+      colour,
+      isCloth ? (part, paint) => (paint === 'main' ? drape(part, reach()) : part) : undefined,
+    );
   }
 
   /** Positions of the bones as the figure stands, in the root's frame. */
@@ -197,14 +198,16 @@ export function createAccessoryKit(): AccessoryKit {
         wear(item, place);
         const cape = item.children.find((part) => (part as Mesh).morphTargetInfluences) as Mesh | undefined;
         if (cape)
-          moveCape(cape, { root, chest, drop: seatedDrop, skirt: model.getObjectByName('ClothBack') });
+          moveCape(cape, { root, chest, drop: seatedDrop, skirt: model.getObjectByName('ClothBackL') });
       }
       return worn;
     },
 
     attachHeld({ root, head, top, hand, heldSize }, look, tablet) {
       const { family, heldItem, heldColor } = look;
-      const [at, headAt] = measure(root, hand, head) as [Vector3, Vector3];
+      const [wristAt, headAt] = measure(root, hand, head) as [Vector3, Vector3];
+      const isClosed = !tablet && CLOSED_AROUND.has(heldItem);
+      const at = isClosed ? root.worldToLocal(insideFist(hand, new Vector3())) : wristAt;
       const place = { bone: hand, at, size: heldSize };
       if (tablet && heldItem) {
         const item = build('room-tablet', ROOM_TABLET_PIECES, heldColor);
@@ -214,7 +217,7 @@ export function createAccessoryKit(): AccessoryKit {
       if (heldItem === UMBRELLA) {
         const key = `held${heldItem}:${wearerOf(look)}:${look.height}`;
         const crown = headAt.setY(top).sub(at).divideScalar(heldSize);
-        return hang(build(key, umbrella(crown.toArray()), heldColor), root, place);
+        return hang(build(key, umbrella(crown.toArray(), family === 'cute'), heldColor), root, place);
       }
       const ofChild = family === 'cute' ? CHILD_HELD_ITEM_PIECES[heldItem] : undefined;
       const pieces = ofChild ?? HELD_ITEM_PIECES[heldItem];

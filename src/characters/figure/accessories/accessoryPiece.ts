@@ -32,3 +32,12 @@ export const pair = <Made>(make: (side: number) => Made): Made[] => [make(-1), m
 
 export const several = (count: number, make: (n: number) => Piece): Piece[] =>
   Array.from({ length: count }, (_, n) => make(n));
+
+/** A round bar from one point to another. */
+export function rod(paint: AccessoryPaint, from: Vec3, to: Vec3, radius: number): Piece {
+  const [x, y, z] = [to[0] - from[0], to[1] - from[1], to[2] - from[2]];
+  const length = Math.hypot(x, y, z);
+  const middle: Vec3 = [from[0] + x / 2, from[1] + y / 2, from[2] + z / 2];
+  // A cylinder along y, turned about z and then x, points there.
+  return piece('cyl', paint, middle, [radius, length, radius], [Math.atan2(z, y), 0, -Math.asin(x / length)]);
+}

@@ -1,5 +1,5 @@
 import type { Vec3 } from '@/core/three/vec3';
-import { type Piece, pair, piece, several } from './accessoryPiece';
+import { type Piece, pair, piece, rod, several } from './accessoryPiece';
 
 const { PI, sin, cos } = Math;
 
@@ -11,22 +11,24 @@ const alongGuitar = (far: number, z: number): Vec3 => [
   z,
 ];
 
-export const UMBRELLA = 7;
-
-/** Leans from the hand to over the top of the head, which lies at `crown` from the hand. */
-export function umbrella([x, y, z]: Vec3): Piece[] {
-  const canopy: Vec3 = [x, y + 1.7, z];
+/**
+ * Leans from the hand past the face to over the top of the head, which lies at `crown` from the hand. Children's heads are as
+ * wide as their arms are long.
+ */
+export function umbrella([x, y, z]: Vec3, isChild: boolean): Piece[] {
+  const [width, inwards] = isChild ? [7.2, 0.22] : [5.6, 0.5];
+  const canopy: Vec3 = [x * inwards, y + 1.7, z * 0.8];
   const high = Math.hypot(...canopy);
-  // A cylinder along y, turned about x and then z, points there.
-  const lean: Vec3 = [Math.asin(canopy[2] / high), 0, -Math.atan2(canopy[0], canopy[1])];
   const along = (far: number): Vec3 => [
     (canopy[0] * far) / high,
     (canopy[1] * far) / high,
     (canopy[2] * far) / high,
   ];
+  const shaft = rod('dark', along(-1), along(high + 1.7), 0.08);
+  const [leanBack, , leanAside] = shaft.r ?? [0, 0, 0];
   return [
-    piece('cyl', 'dark', along((high + 0.7) / 2), [0.08, high + 2.7, 0.08], lean),
-    piece('canopy', 'main', canopy, 5.6, [lean[0] / 2, 0, lean[2] / 2]),
+    shaft,
+    piece('canopy', 'main', canopy, width, [leanBack / 2, 0, leanAside / 2]),
     piece('sphere', 'dark', along(high + 2.1), 0.15),
   ];
 }
