@@ -76,7 +76,7 @@ describe('effects', () => {
     const art = wrap({ petName: 'Momo' }, figure(), body);
     art.animate('idle', 0);
     const camera = new PerspectiveCamera();
-    camera.position.set(...eye);
+    camera.position.fromArray(eye);
     camera.updateMatrixWorld();
     const { petTag } = art;
     petTag?.onBeforeRender(null as never, null as never, camera, null as never, null as never, null as never);
