@@ -1,15 +1,21 @@
 import {
   BoxGeometry,
+  type BufferAttribute,
   type BufferGeometry,
+  CatmullRomCurve3,
   ConeGeometry,
   CylinderGeometry,
   ExtrudeGeometry,
   LatheGeometry,
+  PlaneGeometry,
   Shape,
   SphereGeometry,
   TorusGeometry,
+  TubeGeometry,
   Vector2,
+  Vector3,
 } from 'three';
+import { mix, smoothstep } from '@/core/numbers';
 
 function heart(): BufferGeometry {
   const outline = new Shape();
@@ -133,6 +139,72 @@ function visor(): BufferGeometry {
   return peak;
 }
 
+/** A part of a ball's skin between two heights that change with the angle from the front, in half turns. */
+function clothRound(
+  angle: number,
+  columns: number,
+  edges: (turn: number) => readonly [top: number, low: number],
+) {
+  const rows = 7;
+  const cloth = new PlaneGeometry(1, 1, columns, rows);
+  const { position } = cloth.attributes;
+  for (let i = 0; position && i < position.count; i++) {
+    const around = 2 * angle * position.getX(i);
+    const [top, low] = edges(Math.abs(around) / Math.PI);
+    const y = mix(low, top, position.getY(i) + 0.5);
+    const out = Math.sqrt(1 - y * y);
+    position.setXYZ(i, out * Math.sin(around), y, out * Math.cos(around));
+  }
+  return cloth;
+}
+
+/** Over nose and chin, and narrow at the cheeks, where its loops begin. */
+const veil = () =>
+  clothRound(0.9, 14, (turn) => {
+    const narrow = smoothstep(0.12, 0.3, turn);
+    return [mix(-0.07, -0.2, narrow), mix(-0.72, -0.5, narrow)];
+  });
+
+/** Over nose and chin, and as a band round the back of the head. */
+const wrap = () =>
+  clothRound(Math.PI, 40, (turn) => {
+    const narrow = smoothstep(0.15, 0.55, turn);
+    return [mix(-0.07, 0.02, narrow), mix(-0.72, -0.2, narrow)];
+  });
+
+/** From the seat of the trousers down and up again, thinner all the way to a round tip. */
+function catTail(): BufferGeometry {
+  const [rings, columns] = [28, 10];
+  const way = new CatmullRomCurve3(
+    [
+      [-0.98, -0.3],
+      [-1.3, -0.72],
+      [-1.36, -1.12],
+      [-1.08, -1.42],
+      [-0.66, -1.44],
+      [-0.3, -1.28],
+      [-0.05, -1.3],
+    ].map(([y, z]) => new Vector3(0, y, z)),
+  );
+  const tail = new TubeGeometry(way, rings, 1, columns);
+  const { position } = tail.attributes;
+  const middle = new Vector3();
+  const corner = new Vector3();
+  for (let i = 0; position && i < position.count; i++) {
+    const done = Math.floor(i / (columns + 1)) / rings;
+    way.getPointAt(done, middle);
+    const thick = 0.115 * (1 - 0.45 * done) * Math.sqrt(1 - smoothstep(0.86, 1, done));
+    corner
+      .fromBufferAttribute(position as BufferAttribute, i)
+      .sub(middle)
+      .multiplyScalar(thick)
+      .add(middle);
+    position.setXYZ(i, corner.x, corner.y, corner.z);
+  }
+  tail.computeVertexNormals();
+  return tail;
+}
+
 /** Corners beside each other in a cape. */
 export const CAPE_COLUMNS = 21;
 
@@ -146,8 +218,9 @@ export const ACCESSORY_SHAPES = {
   ring: () => new TorusGeometry(1, 0.09, 6, 24),
   box: () => new BoxGeometry(1, 1, 1),
   arc: () => new TorusGeometry(1, 0.08, 6, 18, Math.PI),
-  /** The front of a ball from its middle to near its bottom. */
-  veil: () => new SphereGeometry(1, 14, 8, Math.PI / 2 - 0.95, 1.9, 1.66, 0.72),
+  veil,
+  wrap,
+  catTail,
   /** Around the head, open above and below. */
   band: () => new CylinderGeometry(1, 0.94, 1, 24, 1, true),
   /** The part of a tube behind the figure. */

@@ -1,7 +1,7 @@
 import type { Vec3 } from '@/core/three/vec3';
 import { type AccessoryPaint, type Piece, pair, piece, several } from './accessoryPiece';
 
-const { PI, sin, cos, atan2 } = Math;
+const { PI, sin, cos } = Math;
 
 /** How far wings are swept back. */
 const SWEEP = 0.4;
@@ -35,20 +35,6 @@ function membrane(
 ) {
   const turn = side * (up - PI / 2) + (outwards ? 0 : PI);
   return piece('cone', 'dark', onWing(side, up, far), [radius, height, 0.05], [0, SWEEP * side, turn]);
-}
-
-/** Up and down and up again, from the seat of the trousers. */
-const tailAt = (way: number): [y: number, z: number] => [
-  -1.1 - 0.4 * sin(PI * way) + 0.95 * way * way,
-  -0.45 - 0.95 * sin(1.7 * way),
-];
-
-const TAIL_TIP = tailAt(1.06);
-
-function tailBone(way: number): Piece {
-  const [y, z] = tailAt(way);
-  const [nextY, nextZ] = tailAt(way + 0.01);
-  return piece('cyl', 'main', [0, y, z], [0.09, 0.31, 0.09], [atan2(nextZ - z, nextY - y), 0, 0]);
 }
 
 export const CAPE = 7;
@@ -104,7 +90,7 @@ export const BACK_ITEM_PIECES: Readonly<Record<number, Piece[]>> = {
   // Cape
   7: [piece('cape', 'main', [0, -0.8, 0], [1, 3.5, 1]), clasp],
   // Cat tail
-  8: [...several(10, (n) => tailBone(n / 9)), piece('sphere', 'main', [0, ...TAIL_TIP], 0.1)],
+  8: [piece('catTail', 'main', [0, 0, 0])],
   // Fox tail
   9: [
     piece('sphere', 'main', [0, -1.05, -0.7], [0.17, 0.17, 0.38], [0.3, 0, 0]),

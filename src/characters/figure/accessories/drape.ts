@@ -1,11 +1,14 @@
 import { type BufferGeometry, type Mesh, type Object3D, Vector3 } from 'three';
-import { clamp, smoothstep } from '@/core/numbers';
+import { clamp, mix, smoothstep } from '@/core/numbers';
 import type { Reach } from './surface';
 
 /** Off the skin, in face radii. */
 const GAP = 0.035;
 /** Noses and moustaches push the cloth out; eyelashes and hoods beside the face don't. */
 const [LEAST, MOST] = [0.72, 1.3];
+/** Skulls and hair reach further back than faces do ahead. Ponytails reach further than the most of that: cloth goes under them. */
+const MOST_BEHIND = 1.45;
+const UNDER_TAILS = 1.1;
 /** Cloth spans what is narrower than this. */
 const SPAN = 0.24;
 /** Cloth below this hangs free before the neck. */
@@ -39,8 +42,11 @@ export function drape(mask: BufferGeometry, reach: Reach): BufferGeometry {
   );
   const far = corners.map((corner) => {
     const { x, y, z } = corner.clone().normalize();
-    return Math.min(MOST, Math.max(LEAST, reach([0, 0, 0], [x, y, z]) ?? 1));
+    return Math.min(mix(MOST, MOST_BEHIND, clamp(-2 * z)), Math.max(LEAST, reach([0, 0, 0], [x, y, z]) ?? 1));
   });
+  const behind = corners.flatMap(({ z }, i) => (z < 0 ? [i] : []));
+  const usual = behind.map((i) => far[i] as number).sort((a, b) => a - b)[behind.length >> 1] ?? 0;
+  for (const i of behind) far[i] = Math.min(UNDER_TAILS * usual, far[i] as number);
   for (const [i, { y }] of corners.entries()) if (y < JAW) far[i] = Math.min(far[i] as number, JAW_REACH);
   for (const [i, corner] of corners.entries()) {
     if (corner.y < CHIN) continue;

@@ -1,4 +1,5 @@
-import { type Piece, pair, piece } from './accessoryPiece';
+import type { Vec3 } from '@/core/three/vec3';
+import { type Piece, pair, piece, rod } from './accessoryPiece';
 import type { Reach } from './surface';
 
 const { PI } = Math;
@@ -40,6 +41,38 @@ const frame = (x: number, y: number, z: number, [wide, high]: [number, number]):
   ...[-1, 1].map((end) => piece('box', 'main', [x + (end * wide) / 2, y, z], [0.07, high, 0.07])),
 ];
 
+/** Farther out than this there is hair, and a cheek of the usual width below it. */
+const [WIDEST_CHEEK, UNDER_HAIR] = [1.06, 0.86];
+/** From where a mask ends to behind the ear: ahead of the middle of the face, and at which height for both loops. */
+const LOOPS = [
+  [0.58, -0.2, -0.46],
+  [0.34, -0.12, -0.42],
+  [0.16, -0.05, -0.36],
+  [0, -0.04, -0.27],
+  [-0.1, -0.15, -0.16],
+] as const;
+
+function earLoops(reach: Reach): Piece[] {
+  return pair((side) => {
+    const wideAt = (high: number, z: number) => reach([0, high, z], [side, 0, 0]) ?? UNDER_HAIR;
+    const isHidden = LOOPS.some(
+      ([z, upper, lower]) => Math.max(wideAt(upper, z), wideAt(lower, z)) > WIDEST_CHEEK,
+    );
+    const on = (high: number, z: number): Vec3 => [
+      side * (isHidden ? UNDER_HAIR : wideAt(high, z) + 0.015),
+      high,
+      z,
+    ];
+    return LOOPS.slice(1).flatMap(([z, upper, lower], i) => {
+      const [beforeZ, beforeUpper, beforeLower] = LOOPS[i] as (typeof LOOPS)[number];
+      return [
+        rod('white', on(beforeUpper, beforeZ), on(upper, z), 0.018),
+        rod('white', on(beforeLower, beforeZ), on(lower, z), 0.018),
+      ];
+    });
+  }).flat();
+}
+
 /** These cover the mouth, not the eyes. */
 export const MASKS: ReadonlySet<number> = new Set([5, 6]);
 
@@ -73,10 +106,10 @@ export const FACE_ITEMS: Readonly<Record<number, (reach: Reach) => Piece[]>> = {
     ...arms(reach, 0.63, 0.16),
   ],
   // Face mask
-  5: () => [piece('veil', 'main', [0, 0, 0], [0.86, 1.25, 1.1])],
+  5: (reach) => [piece('veil', 'main', [0, 0, 0]), ...earLoops(reach)],
   // Bandana
   6: () => [
-    piece('veil', 'main', [0, 0.06, 0], [0.9, 1.25, 1.14]),
+    piece('wrap', 'main', [0, 0, 0]),
     piece('cone', 'main', [0, -1.02, 0.7], [0.52, 0.78, 0.05], [PI + 0.26, 0, 0]),
   ],
 };
