@@ -34,6 +34,7 @@ import { receiveUpload, serveUploads } from './uploads';
 import { TALK_TIMES, type TalkTimes } from './voice/talkTimes';
 
 const DEFAULT_STORAGE_BYTES = 50 * 1024 ** 3;
+const UPLOAD_SILENCE_MS = 30_000;
 
 export interface AppOptions {
   /** Holds the state, the uploads and the mails. */
@@ -48,6 +49,8 @@ export interface AppOptions {
   iceServers?: IceServer[];
   /** Room for uploads. */
   storageBytes?: number;
+  /** How long an upload may stand still before it is ended. */
+  uploadSilenceMs?: number;
   /** False leaves out the catalogue of films and series, as on servers that have no access to one. */
   watchCatalog?: boolean;
   /** Answers what a video playlist holds: its id is appended. */
@@ -87,7 +90,12 @@ export async function createApp(options: AppOptions): Promise<App> {
   allowOtherOrigins(server);
   answerErrors(server, servePage);
   const storageBytes = options.storageBytes ?? DEFAULT_STORAGE_BYTES;
-  const uploads = { world, folder: uploadFolder, room: new UploadRoom(world, uploadFolder, storageBytes) };
+  const uploads = {
+    world,
+    folder: uploadFolder,
+    room: new UploadRoom(world, uploadFolder, storageBytes),
+    silenceMs: options.uploadSilenceMs ?? UPLOAD_SILENCE_MS,
+  };
   await serveUploads(server, uploads);
   const demo = await prepareDemo({ world, fresh, dataFolder, uploadFolder, demoPassword });
 

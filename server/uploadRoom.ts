@@ -9,50 +9,86 @@ const SHARE_OF_ONE = 1 / 2;
 const SHARE_KEPT_FREE = 1 / 5;
 const MAX_KEPT_FREE_BYTES = 1024 ** 3;
 
-interface Claim {
+/** An upload that is still on its way, with the bytes that have come. */
+interface Arrival {
+  ownerId: string;
   bytes: number;
-  /** Says why there are no more. */
-  refusal: Refusal;
 }
 
 export class UploadRoom {
-  /** For uploads that are still on their way, by their owners. */
-  private readonly claims = new Map<Claim, string>();
+  private readonly arrivals = new Set<Arrival>();
+  /** Bytes of the finished uploads by their owners, until there is another. */
+  private stored: Map<string | null, number> | undefined;
 
   constructor(
     private readonly world: World,
     private readonly folder: string,
     private readonly totalBytes: number,
-  ) {}
+  ) {
+    world.uploads.onChange(() => {
+      this.stored = undefined;
+    });
+  }
 
-  /** Sets room aside while an upload runs: as much as is wanted, or what there is. */
-  async claim<T>(ownerId: string, wantedBytes: number, upload: (claim: Claim) => Promise<T>): Promise<T> {
-    const { bavail, blocks, bsize } = await statfs(this.folder);
-    const keptFree = Math.min(MAX_KEPT_FREE_BYTES, blocks * bsize * SHARE_KEPT_FREE);
-    let stored = 0;
-    let storedByOwner = 0;
-    for (const { size, ownerId: uploader } of this.world.uploads.values()) {
-      stored += size;
-      if (uploader === ownerId) storedByOwner += size;
-    }
-    let claimed = 0;
-    for (const [{ bytes }, claimant] of this.claims) {
-      claimed += bytes;
-      if (claimant === ownerId) storedByOwner += bytes;
-    }
-    const forAll = Math.min(this.totalBytes - stored, bavail * bsize - keptFree) - claimed;
-    const forOwner = this.totalBytes * SHARE_OF_ONE - storedByOwner;
-    const words =
-      forAll < forOwner ? 'There is no room left for this file.' : 'You have no room left for this file.';
-    const claim: Claim = {
-      bytes: Math.max(0, Math.floor(Math.min(wantedBytes, forAll, forOwner))),
-      refusal: new Refusal(507, words),
-    };
-    this.claims.set(claim, ownerId);
+  /**
+   * Runs an upload, which asks for room with each piece that comes. What was only announced takes none, as it may
+   * never come; but what can't fit is refused before it is sent for nothing.
+   */
+  async receive<T>(
+    ownerId: string,
+    announcedBytes: number,
+    upload: (take: (bytes: number) => Promise<void>) => Promise<T>,
+  ): Promise<T> {
+    this.check(ownerId, announcedBytes, await this.freeOnDisk());
+    const arrival: Arrival = { ownerId, bytes: 0 };
+    this.arrivals.add(arrival);
     try {
-      return await upload(claim);
+      return await upload(async (bytes) => {
+        const free = await this.freeOnDisk();
+        try {
+          this.check(ownerId, bytes, free);
+        } catch (refusal) {
+          // Its room is for the others at once. Otherwise two that compete for the last of it would both fail.
+          this.arrivals.delete(arrival);
+          throw refusal;
+        }
+        arrival.bytes += bytes;
+      });
     } finally {
-      this.claims.delete(claim);
+      this.arrivals.delete(arrival);
     }
+  }
+
+  private async freeOnDisk(): Promise<number> {
+    const { bavail, blocks, bsize } = await statfs(this.folder);
+    return bavail * bsize - Math.min(MAX_KEPT_FREE_BYTES, blocks * bsize * SHARE_KEPT_FREE);
+  }
+
+  private check(ownerId: string, bytes: number, freeOnDisk: number): void {
+    this.stored ??= this.sumUp();
+    let used = 0;
+    for (const size of this.stored.values()) used += size;
+    let usedByOwner = this.stored.get(ownerId) ?? 0;
+    for (const arrival of this.arrivals) {
+      used += arrival.bytes;
+      if (arrival.ownerId === ownerId) usedByOwner += arrival.bytes;
+    }
+    // On a small disk, the share of one is that of the room there really is.
+    const room = Math.min(this.totalBytes, used + freeOnDisk);
+    const forAll = room - used;
+    const forOwner = room * SHARE_OF_ONE - usedByOwner;
+    if (bytes <= Math.min(forAll, forOwner)) return;
+    throw new Refusal(
+      507,
+      forAll < forOwner ? 'There is no room left for this file.' : 'You have no room left for this file.',
+    );
+  }
+
+  private sumUp(): Map<string | null, number> {
+    const sums = new Map<string | null, number>();
+    for (const { ownerId, size } of this.world.uploads.values()) {
+      sums.set(ownerId, (sums.get(ownerId) ?? 0) + size);
+    }
+    return sums;
   }
 }

@@ -1,32 +1,55 @@
 // @vitest-environment node
+import { once } from 'node:events';
 import { readdirSync } from 'node:fs';
+import { request } from 'node:http';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { firstChannel, type Person, startServer, temporaryFolder } from './testServer';
 
 const MB = 1024 ** 2;
 
+async function upload(base: string, { accessToken }: Person, megabytes: number): Promise<string> {
+  const body = new FormData();
+  body.append('file', new Blob([new Uint8Array(megabytes * MB)]), 'film.mp4');
+  const headers = { Authorization: `Bearer ${accessToken}` };
+  const answer = await fetch(`${base}/api/uploads`, { method: 'POST', headers, body });
+  return answer.ok ? 'taken' : ((await answer.json()) as { error: string }).error;
+}
+
 test('uploads end at what one person and all together may store, and messages go on', async () => {
   const dataFolder = temporaryFolder();
   const { base, signIn } = await startServer(undefined, { dataFolder, storageBytes: 40 * MB });
   const [ada, ben, cleo] = [await signIn('ada'), await signIn('ben'), await signIn('cleo')];
-  const upload = async ({ accessToken }: Person, megabytes: number) => {
-    const body = new FormData();
-    body.append('file', new Blob([new Uint8Array(megabytes * MB)]), 'film.mp4');
-    const headers = { Authorization: `Bearer ${accessToken}` };
-    const answer = await fetch(`${base}/api/uploads`, { method: 'POST', headers, body });
-    return answer.ok ? 'taken' : ((await answer.json()) as { error: string }).error;
-  };
-  expect(await upload(ada, 12)).toBe('taken');
+  expect(await upload(base, ada, 12)).toBe('taken');
   const before = readdirSync(join(dataFolder, 'uploads')).length;
   // Two at once must not both count on the same room.
-  expect((await Promise.all([upload(ada, 6), upload(ada, 6)])).sort()).toEqual([
+  expect((await Promise.all([upload(base, ada, 6), upload(base, ada, 6)])).sort()).toEqual([
     'You have no room left for this file.',
     'taken',
   ]);
-  expect(await upload(ben, 15)).toBe('taken');
-  expect(await upload(cleo, 7)).toBe('There is no room left for this file.');
+  expect(await upload(base, ben, 15)).toBe('taken');
+  expect(await upload(base, cleo, 7)).toBe('There is no room left for this file.');
   expect(readdirSync(join(dataFolder, 'uploads'))).toHaveLength(before + 2);
   const { channel } = await firstChannel(ben);
   await (await ben.openHub()).invoke('SendMessage', channel.id, 'Full', null, null);
+});
+
+test('an upload that stands still takes no room from others, and is ended', async () => {
+  const { base, signIn } = await startServer(undefined, { storageBytes: 40 * MB, uploadSilenceMs: 1000 });
+  const [ada, ben] = [await signIn('ada'), await signIn('ben')];
+  const silent = Array.from({ length: 3 }, () => {
+    const started = request(`${base}/api/uploads`, {
+      method: 'POST',
+      headers: {
+        Authorization: `Bearer ${ben.accessToken}`,
+        'Content-Type': 'multipart/form-data; boundary=-',
+        'Content-Length': 15 * MB,
+      },
+    });
+    started.write('---\r\nContent-Disposition: form-data; name="file"; filename="film.mp4"\r\n\r\nstart');
+    return once(started, 'response');
+  });
+  const ended = Promise.allSettled(silent);
+  expect(await upload(base, ada, 15)).toBe('taken');
+  expect(await ended).toMatchObject(silent.map(() => ({ reason: { code: 'ECONNRESET' } })));
 });

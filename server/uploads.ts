@@ -24,6 +24,8 @@ interface UploadPlace {
   world: World;
   folder: string;
   room: UploadRoom;
+  /** An upload of which nothing has come for this long is ended. */
+  silenceMs: number;
 }
 
 export async function serveUploads(app: FastifyInstance, { world, folder }: UploadPlace): Promise<void> {
@@ -64,32 +66,52 @@ export async function receiveUpload(
   rule?: UploadRule,
 ): Promise<UploadedFile> {
   if (!request.isMultipart()) throw badRequest('Send the file as form data.');
+  const { raw } = request;
   const maxBytes = rule?.maxBytes ?? MAX_BYTES;
-  const wantedBytes = Math.min(maxBytes, Number(request.headers['content-length'] ?? maxBytes));
-  return place.room.claim(ownerId, wantedBytes, async (claim) => {
-    const part = await request.file({ limits: { fileSize: claim.bytes } });
-    if (part?.fieldname !== 'file') throw badRequest('The form has no file.');
-    const tooLarge =
-      claim.bytes < wantedBytes
-        ? claim.refusal
-        : new Refusal(413, `Files may be at most ${rule ? `${maxBytes / 1024 ** 2} MB` : '1 GB'}.`);
-    return keep(place, part, { ownerId, rule, tooLarge });
-  });
+  const announcedBytes = Math.min(maxBytes, Number(request.headers['content-length'] ?? 0));
+  // Nobody says goodbye when a line is lost. Without a listener, the time-out closes the connection.
+  raw.setTimeout(place.silenceMs);
+  try {
+    return await place.room.receive(ownerId, announcedBytes, async (take) => {
+      const part = await request.file({ limits: { fileSize: maxBytes } });
+      if (part?.fieldname !== 'file') throw badRequest('The form has no file.');
+      return keep(place, part, { ownerId, rule, maxBytes, take });
+    });
+  } catch (error) {
+    // Nobody hears this any more, but it is no fault of the server either.
+    throw raw.destroyed && !raw.complete ? badRequest('The upload has ended early.') : error;
+  } finally {
+    raw.setTimeout(0);
+  }
+}
+
+interface Keeping {
+  ownerId: string;
+  rule?: UploadRule;
+  maxBytes: number;
+  take(bytes: number): Promise<void>;
 }
 
 async function keep(
   { world, folder }: UploadPlace,
   part: MultipartFile,
-  { ownerId, rule, tooLarge }: { ownerId: string; rule?: UploadRule; tooLarge: Refusal },
+  { ownerId, rule, maxBytes, take }: Keeping,
 ): Promise<UploadedFile> {
   const random = randomUUID().replaceAll('-', '');
   let id = `${random}${safeExtension(part.filename)}`;
   const draft = join(folder, id + DRAFT);
   const target = createWriteStream(draft, { mode: 0o600 });
   let type = /^[\w.+-]+\/[\w.+-]+$/.test(part.mimetype) ? part.mimetype.toLowerCase() : '';
+  async function* withRoom(pieces: AsyncIterable<Buffer>) {
+    for await (const piece of pieces) {
+      await take(piece.length);
+      yield piece;
+    }
+  }
   try {
-    await pipeline(part.file, target);
-    if (part.file.truncated) throw tooLarge;
+    await pipeline(part.file, withRoom, target);
+    if (part.file.truncated)
+      throw new Refusal(413, `Files may be at most ${rule ? `${maxBytes / 1024 ** 2} MB` : '1 GB'}.`);
     if (rule) type = rule.typeOf(await firstBytes(draft));
     id = rule?.nameOf?.(random, type) ?? id;
     await rename(draft, join(folder, id));
