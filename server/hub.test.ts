@@ -146,6 +146,12 @@ test('whoever writes like a machine has to pause, and others go on', async () =>
     reason: { message: expect.stringContaining('Try again in a moment') },
   });
   await benHub.invoke('SendMessage', channel.id, 'Still here', null, null);
+
+  // Few calls, but more than the slow line of whom they are for can take.
+  const sdp = 'x'.repeat(490_000);
+  const signal = () => danHub.invoke('Signal', 'somebody', { description: { type: 'offer', sdp } });
+  for (let n = 0; n < 4; n++) await expect(signal()).rejects.toThrow('not in that voice channel');
+  await expect(signal()).rejects.toThrow('Try again in a moment');
 });
 
 test('a forwarded message names whoever wrote it, and nobody for words that are not theirs', async () => {

@@ -5,6 +5,7 @@ import type { FastifyInstance } from 'fastify';
 import { WebSocketServer } from 'ws';
 import type { CallShapes } from '@/core/wire/input/calls';
 import type { HubCaller } from '../area';
+import { paceOfBytes } from '../callPaces';
 import { admitArguments } from '../door';
 import type { CallPaces, Pace, Pauses } from '../pauses';
 import { Refusal } from '../refusal';
@@ -130,7 +131,7 @@ export function hubOpener({ app, world, sessions, afterSave, pauses }: Parts): O
               connections.add(connection);
               tell(connected, connection);
             },
-            onInvoke: (target, args) => invoke(connection, target, args),
+            onInvoke: (target, args, bytes) => invoke(connection, target, args, bytes),
             onClose() {
               if (connections.remove(connection)) tell(disconnected, connection);
             },
@@ -139,13 +140,19 @@ export function hubOpener({ app, world, sessions, afterSave, pauses }: Parts): O
       });
     });
 
-    async function invoke(connection: HubConnection, target: string, args: unknown[]): Promise<unknown> {
+    async function invoke(
+      connection: HubConnection,
+      target: string,
+      args: unknown[],
+      bytes: number,
+    ): Promise<unknown> {
       const run = methods.get(target);
       if (!run) throw new Refusal(404, `The hub has no method ${target.slice(0, 60)}.`);
       const user = world.users.get(connection.userId);
       if (!user) throw new Refusal(401, 'Your session has ended.');
       try {
         pauses.check(user.id, target as keyof Methods & string, paces);
+        if (pauses.take(`${user.id} bytes`, paceOfBytes(bytes)) > 0) throw new Refusal(429, paces.refusal);
         return await run({ user, connection }, ...admitArguments(calls, target, args));
       } catch (error) {
         if (error instanceof Refusal) throw error;
