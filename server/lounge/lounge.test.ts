@@ -1,6 +1,8 @@
 // @vitest-environment node
 import { afterAll, expect, test, vi } from 'vitest';
 import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
+import type { RoomTableLayout } from '@/core/rooms/seatLayout';
+import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
 import {
   type GameTable,
   LOUNGE_HUB_PATH,
@@ -10,7 +12,8 @@ import {
   type TableMoved,
 } from '@/core/wire/lounge';
 import type { Channel, RoomTheme } from '@/core/wire/servers';
-import { firstChannel, type Person, startServer } from '../testServer';
+import { firstChannel, next, type Person, startServer, temporaryFolder } from '../testServer';
+import { TableGame } from './tableGame';
 
 const { signIn } = await startServer(afterAll, { talkTimes: { holdMs: 100 } });
 const [ada, ben, dan] = [await signIn('ada'), await signIn('ben'), await signIn('dan')];
@@ -64,6 +67,13 @@ async function visitor(person: Person, channelId: string) {
       heard.findLast(([name]) => name === event)?.[1] as Parameters<LoungeHubEvents[E]>[0] | undefined,
     heard,
   };
+}
+
+type Visitor = Awaited<ReturnType<typeof visitor>>;
+
+function sit(who: Visitor, seat: number) {
+  const [x, z] = ROOM_LAYOUTS.GameRoom.seats[seat] ?? [0, 0];
+  return who.call('MoveAt', x, z, 0, seat, 1);
 }
 
 const self = (avatars: RoomAvatar[], person: Person) =>
@@ -149,10 +159,6 @@ test('the television plays what most want next, and one end counts once', async 
 test('a game is played by its rules, whatever a player claims', async () => {
   const { id } = await openRoom('GameRoom');
   const [white, black] = [await visitor(ada, id), await visitor(ben, id)];
-  const sit = (who: typeof white, seat: number) => {
-    const [x, z] = ROOM_LAYOUTS.GameRoom.seats[seat] ?? [0, 0];
-    return who.call('MoveAt', x, z, 0, seat, 1);
-  };
   await expect(white.call('SetupTable', 0, 'chess', 'fast', true)).rejects.toThrow(
     'Sit down at the table first.',
   );
@@ -192,4 +198,47 @@ test('a game is played by its rules, whatever a player claims', async () => {
   await vi.waitFor(() =>
     expect(black.last('TableChanged')?.result).toMatchObject({ kind: 'abandoned', loser: 0 }),
   );
+});
+
+test('nobody wins by removing the opponent', async () => {
+  const { id } = await openRoom('GameRoom');
+  const [white, black] = [await visitor(ada, id), await visitor(ben, id)];
+  await sit(white, 6);
+  await sit(black, 7);
+  await white.call('SetupTable', 0, 'chess', 'fast', true);
+  await vi.waitFor(() => expect(white.last('TableChanged')?.status).toBe('playing'));
+  const timeout = `/api/servers/${server.id}/moderation/members/${ben.user.id}/timeout`;
+  await ada.call('PUT', timeout, { minutes: 1 });
+  await vi.waitFor(
+    () => expect(white.last('TableChanged')?.result).toMatchObject({ kind: 'abandoned', loser: null }),
+    4000,
+  );
+});
+
+test('a game that an update has changed is over, and its players read why', async () => {
+  const dataFolder = temporaryFolder();
+  const before = await startServer(undefined, { dataFolder });
+  const player = await before.signIn('ada');
+  const channels = await player.call<Channel[]>(
+    'GET',
+    `/api/servers/${(await firstChannel(player)).server.id}/channels`,
+  );
+  const { id: roomId } = channels.find(({ roomTheme }) => roomTheme === 'GameRoom') as Channel;
+  const kept = new TableGame(0, tableLayoutsForTheme('GameRoom')[0] as RoomTableLayout);
+  kept.setUp({ game: 'chess', speed: 'slow', ranked: true }, 6);
+  kept.beginWith((seat) => (seat === 6 ? player.user.id : 'ben'));
+  const unknown = { index: 0, seat: 0, move: { from: 0, to: 63 }, nextSeat: 1 };
+  const table = { ...kept.record, moves: [unknown] };
+  before.app.world.gameTables.add({ id: `${roomId}:0`, roomId, table });
+  await before.app.server.close();
+
+  const { signIn: signInAgain } = await startServer(undefined, { dataFolder });
+  const again = await signInAgain('ada');
+  let game: Promise<unknown> | undefined;
+  await again.openHub((hub) => {
+    game = next(hub, 'OwnGameChanged');
+  });
+  expect(await game).toBeNull();
+  const [found] = await (await visitor(again, roomId)).call('GetTables');
+  expect(found).toMatchObject({ status: 'idle', result: { reason: 'An update has changed this game' } });
 });

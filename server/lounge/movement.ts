@@ -46,7 +46,7 @@ export function movementMethods({ method }: LoungeHub, rooms: Rooms): void {
   method('RemoveFromRoom', ({ connection, user }, userId) => {
     const { room } = rooms.visit(connection);
     if (room.place.ownerId !== user.id || userId === user.id) throw forbidden();
-    rooms.end(userId, room.place.id);
+    rooms.sendAway(userId, room);
   });
 
   method('Emote', ({ connection }, emote) => {

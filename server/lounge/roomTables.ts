@@ -122,18 +122,30 @@ export function roomTableMethods(
   });
   presence.onSend((connection) => hub.send([connection], 'OwnGameChanged', gameOf(connection.userId)));
 
-  // Games go on where they were when the server stopped.
-  for (const { id, roomId } of [...world.gameTables.values()]) {
+  // Games go on where they were when the server stopped. Those that can't must not stand in the records as running.
+  for (const { id, roomId, table: kept } of [...world.gameTables.values()]) {
     const place = placeOf(roomId);
-    if (place) notePlay(rooms.opened(place));
+    const room = place && rooms.opened(place);
+    const table = room && tablesOf(room)[kept.tableId];
+    if (table) keep(room, table);
     else world.gameTables.delete(id);
+    if (room) notePlay(room);
   }
 
   /** Also those who may be back in a moment. */
   const isHere = (room: Room) => (userId: string) => lastSeen.has(`${room.place.id} ${userId}`);
+  function sendAway(room: Room, userId: string): void {
+    for (const table of tablesOf(room)) if (table.sendAway(userId)) changed(room, table);
+  }
+  rooms.onSentAway(sendAway);
+
   function tidy(room: Room): void {
     const time = performance.now();
     for (const userId of room.userIds()) lastSeen.set(`${room.place.id} ${userId}`, time);
+    // From a server, people are only ever removed by others. A guest of a Den goes when they like.
+    if (!room.place.ownerId) {
+      for (const userId of room.players.values()) if (!room.place.admits(userId)) sendAway(room, userId);
+    }
     if (time < tidiesFrom) return;
     const people = [...room.avatars(), ...rooms.awaited(room)];
     for (const table of tablesOf(room)) {

@@ -25,6 +25,7 @@ export class Rooms {
   private readonly kept = new Map<string, KeptPlace>();
   private readonly entered: RoomListener[] = [];
   private readonly moved: ((room: Room) => void)[] = [];
+  private readonly sentAway: ((room: Room, userId: string) => void)[] = [];
   private readonly ended: ((userId: string, roomId: string) => void)[] = [];
   private readonly rebuilt: ((room: Room) => void)[] = [];
 
@@ -54,6 +55,11 @@ export class Rooms {
     this.ended.push(run);
   }
 
+  /** Runs when one person has sent another away. */
+  onSentAway(run: (room: Room, userId: string) => void): void {
+    this.sentAway.push(run);
+  }
+
   all(): Room[] {
     return [...this.open.values()];
   }
@@ -72,7 +78,9 @@ export class Rooms {
   enter(connection: HubConnection, place: RoomPlace): RoomAvatar[] {
     const room = this.opened(place);
     const { userId } = connection;
-    if (!room.visitorOf(userId) && room.visitors.size >= MAX_VISITORS) throw forbidden('This room is full.');
+    // Whoever plays has their place, or others could take it while they are away, and with it the game.
+    const expected = new Set([...room.userIds(), ...room.players.values()]);
+    if (!expected.has(userId) && expected.size >= MAX_VISITORS) throw forbidden('This room is full.');
     for (const other of this.all()) {
       const before = other.visitorOf(userId);
       if (!before) continue;
@@ -111,6 +119,11 @@ export class Rooms {
     room.toOne(visitor, 'LoungeSessionEnded');
     this.leave(visitor.connection);
     for (const run of this.ended) run(userId, roomId);
+  }
+
+  sendAway(userId: string, room: Room): void {
+    for (const run of this.sentAway) run(room, userId);
+    this.end(userId, room.place.id);
   }
 
   /** The room that a connection is in, and its visitor there. */

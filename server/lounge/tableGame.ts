@@ -23,6 +23,8 @@ const UNCLAIMED_MS = 10_000;
 /** After a restart the pages ask for the server again within half a minute, and then need a moment. */
 export const RETURN_MS = 45_000;
 
+const UPDATED = 'An update has changed this game';
+
 interface SetUp {
   game: TableGameId;
   speed: TableSpeed;
@@ -61,9 +63,15 @@ export class TableGame {
       result: null,
       ranked: false,
     };
-    const { state, desynced } = kept ? new TableReplica(kept, '') : { state: null, desynced: true };
-    // A game that the rules of today can't follow is no game any more.
-    if (!kept || desynced) return;
+    if (!kept) return;
+    const { state, desynced } = new TableReplica(kept, '');
+    if (desynced) {
+      // A game that the rules of today can't follow is no game any more.
+      const { status, playerUserIds, revision } = kept;
+      if (status === 'playing')
+        this.table = { ...this.table, playerUserIds, revision: revision + 1, result: withoutLoser(UPDATED) };
+      return;
+    }
     this.table = kept;
     this.state = state;
     if (kept.status !== 'playing') return;
@@ -153,10 +161,15 @@ export class TableGame {
   close(): void {
     if (this.table.status !== 'waiting')
       throw forbidden('Only a table that waits for players can be closed.');
-    this.change({
-      status: 'idle',
-      result: { kind: 'abandoned', loser: null, reason: 'The table was closed' },
-    });
+    this.change({ status: 'idle', result: withoutLoser('The table was closed') });
+  }
+
+  /** A player was sent away, so they can't go on. Nobody loses by that: it may have been another player's doing. */
+  sendAway(userId: string): boolean {
+    const { status, playerUserIds } = this.table;
+    if (status !== 'playing' || !playerUserIds.includes(userId)) return false;
+    this.abandon(null, 'A player was removed');
+    return true;
   }
 
   /** Ends what nobody goes on with. True when something changed. */
@@ -241,6 +254,8 @@ export class TableGame {
     this.table = { ...this.table, ...change, revision: this.table.revision + 1 };
   }
 }
+
+const withoutLoser = (reason: string): TableResult => ({ kind: 'abandoned', loser: null, reason });
 
 /** What the rules refuse is told to the player. */
 function legally<T>(run: () => T): T {

@@ -83,7 +83,9 @@ function TableStatus({
   players,
   game,
 }: Omit<TableSetupCardProps, 'onSetUp'> & { game: TableGameId }) {
-  const summary = tableResultSummary(replica.result, (player) => players[player]?.name ?? 'Player');
+  const wasPlayed = replica.table.playerUserIds.length > 0;
+  const nameOf = (player: number) => players[player]?.name ?? 'Player';
+  const summary = tableResultSummary(replica.result, nameOf, wasPlayed);
   const { title, detail, winner } = summary ?? {
     title: 'The table is free',
     detail: 'Pick a game and set up the table',

@@ -11,13 +11,17 @@ interface ResultSummary {
 export function tableResultSummary(
   result: TableResult | null,
   nameOf: (player: number) => string,
+  wasPlayed = false,
 ): ResultSummary | null {
   if (!result) return null;
   const { reason } = result;
   switch (result.kind) {
     case 'abandoned':
       return result.loser === null || result.loser === undefined
-        ? { title: reason || 'The table was closed', detail: 'Nobody started the game' }
+        ? {
+            title: reason || 'The table was closed',
+            detail: wasPlayed ? 'Nobody has won' : 'Nobody started the game',
+          }
         : { title: `${nameOf(result.loser)} left the game`, detail: reason };
     case 'draw':
       return { title: 'Draw', detail: reason };
