@@ -102,6 +102,27 @@ it('keeps deleted messages away, and drops pages from before a lost line', async
   expect(session.avatars.size).toBe(0);
 });
 
+it.each([
+  ['is free', { x: 4, z: 2, seat: 7 }, 0],
+  ['was taken by somebody else', null, 1],
+])(
+  'after a restart of the server, people sit where they sat if the seat %s',
+  async (_, answer, placedAnew) => {
+    const { session } = visit();
+    await session.start();
+    const sofa = { x: 4, z: 2, heading: 1, seat: 7 };
+    seatAnswer = avatar('fake', sofa);
+    await session.move(sofa);
+    seatAnswer = answer && avatar('fake', answer);
+    fakeHub.lose();
+    fakeHub.comeBack();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(fakeHub.calls.findLast(([method]) => method === 'MoveAt')?.slice(1, 5)).toEqual([4, 2, 1, 7]);
+    expect(session.self).toMatchObject(answer ?? { x: 0, seat: null });
+    expect(session.layoutVersion).toBe(placedAnew);
+  },
+);
+
 it('tries to come back until the server has said no for a while, and ends once', async () => {
   const { session, told } = visit();
   await session.start();

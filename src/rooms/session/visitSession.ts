@@ -26,6 +26,8 @@ const MOVE_EVERY_MS = 100;
 const REPEAT_EVERY_MS = 1000;
 /** Metres, and radians, below which nobody has moved. */
 const STILL = 0.02;
+/** Metres that people may have walked while their line was being lost. */
+const STRAYED = 1.5;
 
 const retryDelayMs = (attemptsMade: number) => Math.min(500 * 2 ** Math.min(attemptsMade, 6), 30_000);
 const restartDelayMs = (attemptsMade: number) => (attemptsMade === 0 ? 2000 : 5000);
@@ -80,6 +82,8 @@ export class VisitSession implements SceneSession {
   private readonly hub: ReturnType<typeof openHub<LoungeHubMethods, LoungeHubEvents>>;
   private lastSent = 0;
   private lastPosition: RoomAvatar | null = null;
+  /** Where the person was when the line was lost. */
+  private formerPosition: RoomAvatar | null = null;
   private changingSeat = false;
   private ending = false;
   private rejoining = false;
@@ -227,6 +231,7 @@ export class VisitSession implements SceneSession {
       if (link.disposed) return;
       this.track.clear();
       this.layoutVersion++;
+      this.formerPosition = null;
       this.setAvatars(avatars);
     });
     connection.on('AvatarChanged', (avatar) => {
@@ -259,11 +264,36 @@ export class VisitSession implements SceneSession {
     ]);
     if (this.link.disposed) return;
     if (!avatars) throw new Error('Joining timed out. Close and reopen the lounge to retry.');
-    this.setAvatars(avatars);
+    const given = avatars.find(({ connectionId }) => connectionId === this.connection.connectionId);
+    const former = given && this.formerPlaceFor(given);
+    this.setAvatars(avatars.map((avatar) => (avatar === given ? { ...given, ...former } : avatar)));
+    if (former) await this.returnTo(former, given);
     status('');
     for (const run of this.joined) run();
     await this.setTablet(this.usingTablet);
     if (this.decorating) await this.setDecorating(true);
+  }
+
+  /**
+   * A server that was restarted has forgotten where people were, and lets them in at the door. Who plays a game has
+   * been given their chair.
+   */
+  private formerPlaceFor({ x, z, seat }: RoomAvatar): AvatarPose | undefined {
+    const former = this.formerPosition;
+    const isThere = former?.seat === seat && Math.hypot(former.x - x, former.z - z) < STRAYED;
+    if (!former || isThere || seat !== null) return undefined;
+    return { x: former.x, z: former.z, heading: former.heading, seat: former.seat };
+  }
+
+  /** The person is shown there already, and goes to the given place only if somebody else has taken theirs. */
+  private async returnTo({ x, z, heading, seat }: AvatarPose, given: RoomAvatar): Promise<void> {
+    this.changingSeat = true;
+    const answer = await this.link.tell('MoveAt', x, z, heading, seat, performance.now());
+    this.changingSeat = false;
+    if (!this.avatars.has(given.connectionId)) return;
+    this.avatars.set(given.connectionId, answer ?? given);
+    if (answer) this.lastPosition = answer;
+    else this.layoutVersion++;
   }
 
   /** Goes on until the room lets the person in or refuses them. */
@@ -288,6 +318,7 @@ export class VisitSession implements SceneSession {
 
   private lineLost(): void {
     if (this.link.disposed) return;
+    this.formerPosition = this.lastPosition ?? this.formerPosition;
     this.clearState();
     this.options.status('Reconnecting...');
   }

@@ -4,7 +4,7 @@ import { describe, expect, it } from 'vitest';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
 import { TableReplica } from '@/core/tableGames/tableReplica';
-import type { GameTable, TableResult } from '@/core/wire/lounge';
+import type { GameTable, TableMoveRecord, TableResult } from '@/core/wire/lounge';
 import { captureSignal, moveCue, resultCue } from './tableCues';
 import { tableFocus } from './tableFocus';
 import { tableResultSummary } from './tableResultSummary';
@@ -46,13 +46,50 @@ describe('a table', () => {
       const { board } = result.current.view as { board: unknown[] };
       return [board[12], board[28]];
     };
-    act(() => result.current.play({ from: 12, to: 28 }));
+    await act(async () => result.current.play({ from: 12, to: 28 }));
     expect(piecesAt()).toEqual([null, 'P']);
     expect(result.current.canMove).toBe(false);
 
     await act(async () => answer(false));
     expect(piecesAt()).toEqual(['P', null]);
     expect(result.current.canMove).toBe(true);
+  });
+
+  it('takes the second checker at once, and sends it after the first', async () => {
+    const replica = chess('ada', { game: 'backgammon' });
+    const server = chess('', { game: 'backgammon' });
+    const asked: (() => void)[] = [];
+    const send = (move: TableMoveRecord) =>
+      new Promise<boolean>((resolve) =>
+        asked.push(() => {
+          const state = server.engine?.apply(server.state, 0, move);
+          const nextSeat = server.engine?.turn(state) ?? null;
+          const event = { index: server.applied, seat: 0, move, nextSeat };
+          for (const one of [server, replica])
+            one.receive({ ...event, tableId: 0, outcome: null, serverTime: STARTED });
+          resolve(true);
+        }),
+      );
+    const { result, rerender } = renderHook(() => useOwnMove(replica, send));
+    const playFirst = () => {
+      const { engine } = replica;
+      return act(async () =>
+        result.current.play(engine?.legalMoves(result.current.view)[0] as TableMoveRecord),
+      );
+    };
+    await playFirst();
+    expect(result.current.canMove).toBe(true);
+    await playFirst();
+    expect([result.current.applied, asked.length]).toEqual([2, 1]);
+    const { view } = result.current;
+
+    await act(async () => asked[0]?.());
+    expect(asked).toHaveLength(2);
+    await act(async () => asked[1]?.());
+    rerender();
+    expect(replica.view).toEqual(view);
+    // The same object: the board would let go of the next piece otherwise.
+    expect(result.current.view).toBe(view);
   });
 
   it.each([
