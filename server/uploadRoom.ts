@@ -8,6 +8,8 @@ const SHARE_OF_ONE = 1 / 2;
 /** What stays free on the disk for everything else: this share of it, but no more than the bytes below. */
 const SHARE_KEPT_FREE = 1 / 5;
 const MAX_KEPT_FREE_BYTES = 1024 ** 3;
+/** In between, what arrives is counted: asking for each piece would slow uploads down. */
+const LOOK_EVERY_MS = 1000;
 
 /** An upload that is still on its way, with the bytes that have come. */
 interface Arrival {
@@ -19,6 +21,8 @@ export class UploadRoom {
   private readonly arrivals = new Set<Arrival>();
   /** Bytes of the finished uploads by their owners, until there is another. */
   private stored: Map<string | null, number> | undefined;
+  private freeOnDisk = 0;
+  private lookedAt = Number.NEGATIVE_INFINITY;
 
   constructor(
     private readonly world: World,
@@ -39,32 +43,38 @@ export class UploadRoom {
     announcedBytes: number,
     upload: (take: (bytes: number) => Promise<void>) => Promise<T>,
   ): Promise<T> {
-    this.check(ownerId, announcedBytes, await this.freeOnDisk());
+    await this.lookAtDisk();
+    this.check(ownerId, announcedBytes);
     const arrival: Arrival = { ownerId, bytes: 0 };
     this.arrivals.add(arrival);
     try {
       return await upload(async (bytes) => {
-        const free = await this.freeOnDisk();
+        await this.lookAtDisk();
         try {
-          this.check(ownerId, bytes, free);
+          this.check(ownerId, bytes);
         } catch (refusal) {
           // Its room is for the others at once. Otherwise two that compete for the last of it would both fail.
           this.arrivals.delete(arrival);
           throw refusal;
         }
         arrival.bytes += bytes;
+        this.freeOnDisk -= bytes;
       });
     } finally {
       this.arrivals.delete(arrival);
+      // A broken upload has given its room back.
+      this.lookedAt = Number.NEGATIVE_INFINITY;
     }
   }
 
-  private async freeOnDisk(): Promise<number> {
+  private async lookAtDisk(): Promise<void> {
+    if (performance.now() - this.lookedAt < LOOK_EVERY_MS) return;
     const { bavail, blocks, bsize } = await statfs(this.folder);
-    return bavail * bsize - Math.min(MAX_KEPT_FREE_BYTES, blocks * bsize * SHARE_KEPT_FREE);
+    this.freeOnDisk = bavail * bsize - Math.min(MAX_KEPT_FREE_BYTES, blocks * bsize * SHARE_KEPT_FREE);
+    this.lookedAt = performance.now();
   }
 
-  private check(ownerId: string, bytes: number, freeOnDisk: number): void {
+  private check(ownerId: string, bytes: number): void {
     this.stored ??= this.sumUp();
     let used = 0;
     for (const size of this.stored.values()) used += size;
@@ -74,7 +84,7 @@ export class UploadRoom {
       if (arrival.ownerId === ownerId) usedByOwner += arrival.bytes;
     }
     // On a small disk, the share of one is that of the room there really is.
-    const room = Math.min(this.totalBytes, used + freeOnDisk);
+    const room = Math.min(this.totalBytes, used + this.freeOnDisk);
     const forAll = room - used;
     const forOwner = room * SHARE_OF_ONE - usedByOwner;
     if (bytes <= Math.min(forAll, forOwner)) return;

@@ -35,7 +35,7 @@ test('uploads end at what one person and all together may store, and messages go
 });
 
 test('an upload that stands still takes no room from others, and is ended', async () => {
-  const { base, signIn } = await startServer(undefined, { storageBytes: 40 * MB, uploadSilenceMs: 1000 });
+  const { base, signIn } = await startServer(undefined, { storageBytes: 40 * MB, uploadSilenceMs: 3000 });
   const [ada, ben] = [await signIn('ada'), await signIn('ben')];
   const silent = Array.from({ length: 3 }, () => {
     const started = request(`${base}/api/uploads`, {
