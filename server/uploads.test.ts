@@ -2,6 +2,7 @@
 import { once } from 'node:events';
 import { readdirSync } from 'node:fs';
 import { request } from 'node:http';
+import { connect } from 'node:net';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { firstChannel, type Person, startServer, temporaryFolder } from './testServer';
@@ -32,6 +33,24 @@ test('uploads end at what one person and all together may store, and messages go
   expect(readdirSync(join(dataFolder, 'uploads'))).toHaveLength(before + 2);
   const { channel } = await firstChannel(ben);
   await (await ben.openHub()).invoke('SendMessage', channel.id, 'Full', null, null);
+});
+
+test('what is left of a refused upload is taken, or browsers would never read why', async () => {
+  const { base, signIn } = await startServer(undefined, { storageBytes: 10 * MB });
+  const { accessToken } = await signIn('ada');
+  const socket = connect(Number(new URL(base).port), '127.0.0.1');
+  const answer = once(socket, 'data');
+  const start = '---\r\nContent-Disposition: form-data; name="file"; filename="film.mp4"\r\n\r\n';
+  const lines = [
+    ...['POST /api/uploads HTTP/1.1', 'Host: velmora', `Authorization: Bearer ${accessToken}`],
+    // Without a length, nobody knows before that it won't fit.
+    ...['Content-Type: multipart/form-data; boundary=-', 'Transfer-Encoding: chunked', ''],
+    ...[(start.length + 40 * MB).toString(16), start],
+  ];
+  socket.write(lines.join('\r\n'));
+  await new Promise((sent) => socket.write(Buffer.alloc(40 * MB), sent));
+  expect(String(await answer)).toContain('507');
+  socket.destroy();
 });
 
 test('an upload that stands still takes no room from others, and is ended', async () => {

@@ -82,6 +82,9 @@ export async function receiveUpload(
     throw raw.destroyed && !raw.complete ? badRequest('The upload has ended early.') : error;
   } finally {
     raw.setTimeout(0);
+    // Of a refused upload, the rest is still on its way. Browsers read the answer only once all of it has been taken.
+    raw.unpipe();
+    raw.resume();
   }
 }
 
