@@ -19,18 +19,6 @@ const ADDING: Pace = { atOnce: 30, everyMs: 2 * A_SECOND };
 
 const REFUSAL = 'That was quick. Try again in a moment.';
 
-const BYTES_AT_ONCE = 2 * 1024 ** 2;
-const BYTES_PER_SECOND = 50 * 1024;
-
-/**
- * Much of what people send over a hub goes on to others, whose lines may be slow: a flood would cut them off. Whoever
- * comes back to a voice channel sends some 15 kB to each person there.
- */
-export const paceOfBytes = (bytes: number): Pace => ({
-  atOnce: BYTES_AT_ONCE / bytes,
-  everyMs: (bytes / BYTES_PER_SECOND) * A_SECOND,
-});
-
 export const CHAT_PACES: CallPaces<keyof ChatHubMethods> = {
   refusal: REFUSAL,
   // What connections tell each other comes in bursts.

@@ -1,4 +1,5 @@
 // @vitest-environment node
+import { setTimeout } from 'node:timers/promises';
 import { afterAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import type { UnreadCounts } from '@/core/wire/account';
@@ -146,12 +147,6 @@ test('whoever writes like a machine has to pause, and others go on', async () =>
     reason: { message: expect.stringContaining('Try again in a moment') },
   });
   await benHub.invoke('SendMessage', channel.id, 'Still here', null, null);
-
-  // Few calls, but more than the slow line of whom they are for can take.
-  const sdp = 'x'.repeat(490_000);
-  const signal = () => danHub.invoke('Signal', 'somebody', { description: { type: 'offer', sdp } });
-  for (let n = 0; n < 4; n++) await expect(signal()).rejects.toThrow('not in that voice channel');
-  await expect(signal()).rejects.toThrow('Try again in a moment');
 });
 
 test('a forwarded message names whoever wrote it, and nobody for words that are not theirs', async () => {
@@ -186,4 +181,18 @@ test('a negotiated connection opens once, with its secret, for the one who asked
   expect(await opened(hubAddress(ben, connectionToken))).toContain('404');
   expect(await opened(hubAddress(ada, connectionToken))).toBe('open');
   expect(await opened(hubAddress(ada, connectionToken))).toContain('404');
+});
+
+test('whoever sends more than the slow line of others can take has to wait, and the others do not', async () => {
+  const { channel } = await firstChannel(ada);
+  const cleo = await signIn('cleo');
+  const [adaHub, cleoHub] = [await ada.openHub(), await cleo.openHub()];
+  const sdp = 'x'.repeat(490_000);
+  const signal = () => cleoHub.invoke('Signal', 'somebody', { description: { type: 'offer', sdp } });
+  for (let n = 0; n < 4; n++) await expect(signal()).rejects.toThrow('not in that voice channel');
+  // This one is still read, and what comes after it has to wait.
+  await expect(signal()).rejects.toThrow('not in that voice channel');
+  const answer = signal().catch(() => 'answered');
+  await expect(Promise.race([answer, setTimeout(500, 'kept waiting')])).resolves.toBe('kept waiting');
+  await adaHub.invoke('SendMessage', channel.id, 'Not waiting', null, null);
 });

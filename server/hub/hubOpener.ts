@@ -5,7 +5,6 @@ import type { FastifyInstance } from 'fastify';
 import { WebSocketServer } from 'ws';
 import type { CallShapes } from '@/core/wire/input/calls';
 import type { HubCaller } from '../area';
-import { paceOfBytes } from '../callPaces';
 import { admitArguments } from '../door';
 import type { CallPaces, Pace, Pauses } from '../pauses';
 import { Refusal } from '../refusal';
@@ -22,10 +21,11 @@ const MAX_RECORD_BYTES = 1024 * 1024;
 const MAX_NEGOTIATION_BYTES = 1024;
 
 /**
- * How many kilobytes one person is listened to. Everybody waits while records are read, so whoever sends more waits
- * for that: their line is left alone for a moment, and nothing on it is lost.
+ * How many kilobytes one person is listened to. Everybody waits while records are read, and much of them goes on to
+ * others, whose lines may be slow. So whoever sends more waits: their line is left alone for a moment, and nothing on
+ * it is lost. Whoever comes back to a voice channel sends some 15 kB to each person there.
  */
-const LISTENING: Pace = { atOnce: 2048, everyMs: 5 };
+const LISTENING: Pace = { atOnce: 2048, everyMs: 20 };
 
 type ArgumentsOf<Method> = Method extends (...args: infer A) => unknown ? A : never;
 type ResultOf<Method> = Method extends (...args: never[]) => infer R ? R | Promise<R> : never;
@@ -131,7 +131,7 @@ export function hubOpener({ app, world, sessions, afterSave, pauses }: Parts): O
               connections.add(connection);
               tell(connected, connection);
             },
-            onInvoke: (target, args, bytes) => invoke(connection, target, args, bytes),
+            onInvoke: (target, args) => invoke(connection, target, args),
             onClose() {
               if (connections.remove(connection)) tell(disconnected, connection);
             },
@@ -140,19 +140,13 @@ export function hubOpener({ app, world, sessions, afterSave, pauses }: Parts): O
       });
     });
 
-    async function invoke(
-      connection: HubConnection,
-      target: string,
-      args: unknown[],
-      bytes: number,
-    ): Promise<unknown> {
+    async function invoke(connection: HubConnection, target: string, args: unknown[]): Promise<unknown> {
       const run = methods.get(target);
       if (!run) throw new Refusal(404, `The hub has no method ${target.slice(0, 60)}.`);
       const user = world.users.get(connection.userId);
       if (!user) throw new Refusal(401, 'Your session has ended.');
       try {
         pauses.check(user.id, target as keyof Methods & string, paces);
-        if (pauses.take(`${user.id} bytes`, paceOfBytes(bytes)) > 0) throw new Refusal(429, paces.refusal);
         return await run({ user, connection }, ...admitArguments(calls, target, args));
       } catch (error) {
         if (error instanceof Refusal) throw error;

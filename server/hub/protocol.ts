@@ -36,8 +36,8 @@ interface HubRecord {
 
 interface HubSocketHandlers {
   onReady(): void;
-  /** `bytes` is the size of the whole record. The text of a thrown error reaches the client. */
-  onInvoke(target: string, args: unknown[], bytes: number): Promise<unknown>;
+  /** The text of a thrown error reaches the client. */
+  onInvoke(target: string, args: unknown[]): Promise<unknown>;
   onClose(): void;
 }
 
@@ -125,7 +125,7 @@ export class HubSocket {
       }
       if (typeof record !== 'object' || record === null)
         throw new ProtocolError('A record must be an object.');
-      if (this.ready) this.receive(record, Buffer.byteLength(text));
+      if (this.ready) this.receive(record);
       else this.shakeHands(record);
     }
   }
@@ -137,10 +137,10 @@ export class HubSocket {
     this.handlers.onReady();
   }
 
-  private receive(record: HubRecord, bytes: number): void {
+  private receive(record: HubRecord): void {
     switch (record.type) {
       case Kind.Invocation:
-        this.invoke(record, bytes);
+        this.invoke(record);
         break;
       case Kind.StreamInvocation:
         this.complete(record.invocationId, { error: 'This hub has no streams.' });
@@ -157,7 +157,7 @@ export class HubSocket {
     }
   }
 
-  private invoke({ target, arguments: args, invocationId }: HubRecord, bytes: number): void {
+  private invoke({ target, arguments: args, invocationId }: HubRecord): void {
     if (typeof target !== 'string' || !Array.isArray(args))
       throw new ProtocolError('That invocation is incomplete.');
     if (this.queued >= MAX_QUEUED_INVOCATIONS) throw new ProtocolError('Too many calls at once.');
@@ -166,7 +166,7 @@ export class HubSocket {
       // Between the many calls of one client, the others have their turn.
       if (this.queued > 1) await nextTurn();
       try {
-        const result = await this.handlers.onInvoke(target, args, bytes);
+        const result = await this.handlers.onInvoke(target, args);
         this.complete(invocationId, result === undefined ? {} : { result });
       } catch (error) {
         this.complete(invocationId, { error: error instanceof Error ? error.message : 'That failed.' });
