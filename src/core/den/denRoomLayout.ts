@@ -49,6 +49,7 @@ export function denRoomLayout(den: Pick<DenLayout, 'items' | 'size'>): SeatLayou
     seats: seats.map(({ x, z }) => [x, z]),
     heading: (seat) => seats[seat]?.heading ?? 0,
     height: (seat) => seats[seat]?.height ?? 0.5,
+    cushion: (seat) => seats[seat]?.cushion,
     exits: denSeatExits,
     bounds: { x: bound, z: bound },
     lying: (seat) => seats[seat]?.lie ?? false,

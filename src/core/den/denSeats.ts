@@ -1,5 +1,5 @@
 import type { DenLayout } from '@/core/wire/den';
-import type { RoomTableLayout } from '../rooms/seatLayout';
+import type { Cushion, RoomTableLayout } from '../rooms/seatLayout';
 import { kindOf } from './itemCatalog';
 import { itemPoint } from './walls';
 
@@ -11,6 +11,7 @@ export interface DenSeat {
   z: number;
   heading: number;
   height: number;
+  cushion?: Cushion;
   lie?: true;
 }
 
@@ -25,6 +26,7 @@ export function denSeats({ items }: Pick<DenLayout, 'items'>): DenSeat[] {
         z,
         heading: (item.rot * Math.PI) / 2 + (kind?.seatHeadings?.[n] ?? 0),
         height: kind?.seatHeight ?? 0.5,
+        ...(kind?.cushion ? { cushion: kind.cushion } : {}),
         ...(kind?.lie ? { lie: true } : {}),
       };
     });

@@ -1,5 +1,7 @@
 /** What a Den can be furnished with. Documents store the keys, and the editor lists the kinds in this order. */
 
+import type { Cushion } from '../rooms/seatLayout';
+
 export type DenItemGroup =
   | 'Seating'
   | 'Tables'
@@ -26,11 +28,14 @@ export interface DenItemKind {
   seats?: readonly (readonly [x: number, z: number])[];
   /** 0.5 when left out. */
   seatHeight?: number;
+  cushion?: Cushion;
   /** Added to the way the piece faces, for each seat. */
   seatHeadings?: readonly number[];
   /** People lie on it. */
   lie?: boolean;
 }
+
+const SOFA_CUSHION: Cushion = { front: 0.37, top: 0.09 };
 
 const KINDS = {
   sofa: {
@@ -43,8 +48,17 @@ const KINDS = {
       [-0.5, 0.05],
       [0.5, 0.05],
     ],
+    cushion: SOFA_CUSHION,
   },
-  armchair: { label: 'Armchair', group: 'Seating', w: 1, d: 0.95, color: '#5f6e4a', seats: [[0, 0.05]] },
+  armchair: {
+    label: 'Armchair',
+    group: 'Seating',
+    w: 1,
+    d: 0.95,
+    color: '#5f6e4a',
+    seats: [[0, 0.05]],
+    cushion: SOFA_CUSHION,
+  },
   gamingChair: {
     label: 'Gaming chair',
     group: 'Seating',
@@ -72,6 +86,7 @@ const KINDS = {
       [-0.45, 0],
       [0.45, 0],
     ],
+    cushion: { front: 0.34, top: 0.05 },
   },
   bed: {
     label: 'Bed',

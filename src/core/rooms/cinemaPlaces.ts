@@ -1,5 +1,5 @@
 import { round2 } from './round2';
-import type { FloorPoint, SeatLayout } from './seatLayout';
+import type { Cushion, FloorPoint, SeatLayout } from './seatLayout';
 
 /** The Cinema's hall, tiers and seats. Tiers are rings round a point behind the screen. */
 
@@ -66,6 +66,9 @@ export function cinemaSeatHeight(seat: number): number {
   const [x, z] = CINEMA_SEATS[seat] ?? [0, 0];
   return round2(cinemaFloorHeight(x, z) + (seat < FIRST_SOFA_SEAT ? 0.5 : 0.48));
 }
+
+export const cinemaCushion = (seat: number): Cushion =>
+  seat < FIRST_SOFA_SEAT ? { front: 0.36, top: 0.02 } : { front: 0.46, top: 0.09 };
 
 const EXIT_STEPS = [
   { ahead: 0.9, side: 0 },

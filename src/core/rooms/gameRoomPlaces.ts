@@ -1,5 +1,5 @@
 import { exitsAround } from './seatExits';
-import type { SeatLayout } from './seatLayout';
+import type { Cushion, SeatLayout } from './seatLayout';
 
 const { PI } = Math;
 
@@ -59,6 +59,11 @@ export function gameRoomSeatHeight(seat: number): number {
   if (seat >= 3 && seat < 6) return 0.55 + GAME_ROOM_RISER.height;
   return seat === 25 ? 0.42 : 0.55;
 }
+
+const STOOLS = [10, 11, 16, 17, 18, 19, 20, 26];
+
+export const gameRoomCushion = (seat: number): Cushion | undefined =>
+  STOOLS.includes(seat) ? undefined : { front: seat === 25 ? 0.42 : 0.52, top: 0.06 };
 
 export const gameRoomSeatExits = exitsAround(1.15, [
   0,

@@ -1,5 +1,5 @@
 import { exitsAround } from './seatExits';
-import type { SeatLayout } from './seatLayout';
+import type { Cushion, SeatLayout } from './seatLayout';
 
 export const DEFAULT_LOUNGE_SEATS: SeatLayout['seats'] = [
   [-5.2, 0],
@@ -26,6 +26,7 @@ export function loungeSeatHeading(seat: number): number {
 }
 
 export const loungeSeatHeight = (): number => 0.55;
+export const loungeCushion = (): Cushion => ({ front: 0.47, top: 0.16 });
 
 export const LOUNGE_BOUNDS = { x: 10.6, z: 12.6 };
 

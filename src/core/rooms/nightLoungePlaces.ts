@@ -1,5 +1,5 @@
 import { exitsAround } from './seatExits';
-import type { FloorPoint, SeatLayout } from './seatLayout';
+import type { Cushion, FloorPoint, SeatLayout } from './seatLayout';
 
 const { PI } = Math;
 
@@ -50,6 +50,9 @@ export function nightLoungeSeatHeading(seat: number): number {
 }
 
 export const nightLoungeSeatHeight = (seat: number): number => (seat >= 16 && seat < 21 ? 0.65 : 0.55);
+
+export const nightLoungeCushion = (seat: number): Cushion =>
+  seat >= 16 && seat < 21 ? { front: 0.61, top: 0.18 } : { front: 0.52, top: 0.11 };
 
 const forward = exitsAround(1.15, [0, PI / 3, -PI / 3, PI / 2, -PI / 2]);
 /** The card table is right in front of its chairs. */

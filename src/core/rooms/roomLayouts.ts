@@ -11,6 +11,7 @@ import {
 import {
   CINEMA_BOUNDS,
   CINEMA_SEATS,
+  cinemaCushion,
   cinemaExitSpots,
   cinemaFloorHeight,
   cinemaSeatHeading,
@@ -19,6 +20,7 @@ import {
 import {
   GAME_ROOM_BOUNDS,
   GAME_ROOM_SEATS,
+  gameRoomCushion,
   gameRoomSeatExits,
   gameRoomSeatHeading,
   gameRoomSeatHeight,
@@ -26,6 +28,7 @@ import {
 import {
   DEFAULT_LOUNGE_SEATS,
   LOUNGE_BOUNDS,
+  loungeCushion,
   loungeSeatExits,
   loungeSeatHeading,
   loungeSeatHeight,
@@ -33,6 +36,7 @@ import {
 import {
   NIGHT_LOUNGE_BOUNDS,
   NIGHT_LOUNGE_SEATS,
+  nightLoungeCushion,
   nightLoungeExitSpots,
   nightLoungeSeatHeading,
   nightLoungeSeatHeight,
@@ -52,6 +56,7 @@ export const ROOM_LAYOUTS: Readonly<Record<WorldTheme, RoomLayout>> = {
     seats: DEFAULT_LOUNGE_SEATS,
     heading: loungeSeatHeading,
     height: loungeSeatHeight,
+    cushion: loungeCushion,
     exits: loungeSeatExits,
     bounds: LOUNGE_BOUNDS,
     start: { x: 4, z: 7.5 },
@@ -60,6 +65,7 @@ export const ROOM_LAYOUTS: Readonly<Record<WorldTheme, RoomLayout>> = {
     seats: NIGHT_LOUNGE_SEATS,
     heading: nightLoungeSeatHeading,
     height: nightLoungeSeatHeight,
+    cushion: nightLoungeCushion,
     exits: nightLoungeExitSpots,
     bounds: NIGHT_LOUNGE_BOUNDS,
     start: { x: 3, z: 6 },
@@ -68,6 +74,7 @@ export const ROOM_LAYOUTS: Readonly<Record<WorldTheme, RoomLayout>> = {
     seats: GAME_ROOM_SEATS,
     heading: gameRoomSeatHeading,
     height: gameRoomSeatHeight,
+    cushion: gameRoomCushion,
     exits: gameRoomSeatExits,
     bounds: GAME_ROOM_BOUNDS,
     start: { x: -2.5, z: 2.5 },
@@ -86,6 +93,7 @@ export const ROOM_LAYOUTS: Readonly<Record<WorldTheme, RoomLayout>> = {
     seats: CINEMA_SEATS,
     heading: cinemaSeatHeading,
     height: cinemaSeatHeight,
+    cushion: cinemaCushion,
     exits: cinemaExitSpots,
     bounds: CINEMA_BOUNDS,
     ground: cinemaFloorHeight,

@@ -13,12 +13,22 @@ export interface PetSurface extends FloorPoint {
   spots: readonly { seat: number; x: number; y: number; z: number; heading: number }[];
 }
 
+/** The soft part of a seat. */
+export interface Cushion {
+  /** How far ahead of the seat's point it ends. */
+  front: number;
+  /** Its top, above the seat's height. */
+  top: number;
+}
+
 /** Where people sit in a room. A seat's number is its place in `seats`, for everybody and on the server too. */
 export interface SeatLayout {
   seats: readonly (readonly [x: number, z: number])[];
   /** The way a sitting person faces, in radians; 0 faces +z. */
   heading(seat: number): number;
   height(seat: number): number;
+  /** Nothing for stools, benches and whatever else is no deeper than a thigh is long. */
+  cushion?(seat: number): Cushion | undefined;
   /** Where somebody who stands up may land, best first; the scene tries places further round after these. */
   exits(x: number, z: number, heading: number, seat: number): FloorPoint[];
   /** People stay within these distances from the middle. */

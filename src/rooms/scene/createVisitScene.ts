@@ -148,7 +148,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     onMissing: missPeople,
   });
   const rehearse = createRehearsal(renderer, scene, camera, () => state.disposed);
-  const reflect = createDenMirrors(state, avatars.hideOverlays);
+  const reflect = createDenMirrors(state, avatars.showReflected);
   const reportTv = createTvReports(state, tv, den);
   const pointer = listenToPointer(state, {
     look: mouse,
@@ -405,9 +405,10 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
       if (on === state.firstPerson) return;
       state.firstPerson = on;
       if (state.view !== 'follow' || state.screenFocus) return;
-      sceneCamera.placeBehind();
+      if (state.seated) sceneCamera.frameSeat();
+      else sceneCamera.placeBehind();
       sceneCamera.applyLimits();
-      sceneCamera.settle();
+      if (!state.seated) sceneCamera.settle();
     },
     setSoundsEnabled(on) {
       sounds.setEnabled(on);

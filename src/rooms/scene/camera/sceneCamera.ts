@@ -1,4 +1,4 @@
-import { MathUtils, Ray, Vector3 } from 'three';
+import { MathUtils, Ray, Vector2, Vector3 } from 'three';
 import { ease } from '@/core/numbers';
 import { isReducedMotion } from '@/core/presence/quietMotion';
 import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
@@ -32,7 +32,7 @@ const STEP_SECONDS = 0.04;
 
 interface Transition {
   start: number | null;
-  from: { position: Vector3; target: Vector3 };
+  from: { position: Vector3; target: Vector3; shift: Vector2 };
   to: { position: Vector3; target: Vector3 };
 }
 
@@ -46,6 +46,9 @@ export function createSceneCamera(state: SceneState, tv: Television) {
   const sight = new Ray();
   const seatEye = new Vector3();
   const tvSight = createTvSight(state, tv);
+  /** Of the picture, towards the television that somebody watches. */
+  const shift = new Vector2();
+  const wanted = new Vector2();
   let preset: CameraPreset = cameraPresetFor(state.theme, state.halfSize);
   let transition: Transition | null = null;
   let floor: number | null = null;
@@ -91,6 +94,17 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     camera.updateProjectionMatrix();
   }
 
+  /** Moves the picture to the film, the given part of the way from where it was. */
+  function shiftLens(from = shift, share = 1) {
+    const watches = state.view === 'follow' && !state.screenFocus && tvSeat() !== null;
+    if (watches) tvSight.shift(wanted);
+    else wanted.set(0, 0);
+    shift.lerpVectors(from, wanted, share);
+    const { aspect } = camera;
+    if (shift.lengthSq() > 0) camera.setViewOffset(aspect, 1, shift.x * aspect, shift.y, aspect, 1);
+    else if (camera.view?.enabled) camera.clearViewOffset();
+  }
+
   function ownEye(): Vector3 {
     const { self, layout } = state;
     const seat = self && seatOf(state, self);
@@ -103,8 +117,10 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     }
     const height = layout.ground ? ground() + EYE.seated : layout.height(seat) + EYE.aboveSeat;
     eye.set(x + ASIDE, height, z + ASIDE);
-    if (tvSeat() !== null) eye.y += tvSight.stretch(seat, eye);
-    return eye;
+    if (tvSeat() === null) return eye;
+    eye.y += tvSight.stretch(seat, eye);
+    behindSeat(seat, seatEye);
+    return eye.lerp(seatEye, tvSight.leanBack(eye, seatEye));
   }
 
   function placeBehind() {
@@ -114,7 +130,7 @@ export function createSceneCamera(state: SceneState, tv: Television) {
       camera.position.copy(ownEye());
       const gaze = state.theme === 'Den' && !state.seated ? gazeInDen(camera.aspect) : 0;
       if (tvSeat() === null) look.set(Math.sin(h), gaze, Math.cos(h));
-      else tv.centre(look).sub(eye);
+      else tvSight.gaze(look);
       controls.target.copy(eye).add(look.setLength(EYE_DISTANCE));
       return;
     }
@@ -133,10 +149,8 @@ export function createSceneCamera(state: SceneState, tv: Television) {
       const lens = eyeLens(camera.aspect);
       setLens(watching === null ? lens : tvSight.lensFrom(ownEye(), lens), 1);
     } else if (watching !== null) {
-      const from = behindSeat(watching, seatEye);
-      const tilt = look.copy(from).sub(tv.centre()).angleTo(camera.up);
-      limit([2, mostSeated()], [SEATED_TILTS[0], Math.max(SEATED_TILTS[1], tilt + 0.02)]);
-      setLens(tvSight.lensFrom(from, SEATED_LENS), 1);
+      limit([2, mostSeated()], [SEATED_TILTS[0], Math.PI / 2]);
+      setLens(tvSight.lensFrom(behindSeat(watching, seatEye), SEATED_LENS), 1);
     } else if (seated) {
       limit([2, mostSeated()], SEATED_TILTS);
       setLens(SEATED_LENS, aspectZoom());
@@ -164,16 +178,14 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     behindSeat(seat, camera.position);
     controls.target.set(x + Math.sin(h) * ahead, ground() + height, z + Math.cos(h) * ahead);
     if (tvSeat() === null) return;
-    // Past the person's head, to the middle of the picture.
     const far = camera.position.distanceTo(controls.target);
-    tv.centre(look).sub(camera.position).setLength(far);
-    controls.target.copy(camera.position).add(look);
+    controls.target.copy(camera.position).add(tvSight.gaze(look).setLength(far));
   }
 
   /** Moves softly to where somebody looks from who just sat down or got up. */
   function frameSeat() {
     settle();
-    const from = { position: camera.position.clone(), target: controls.target.clone() };
+    const from = { position: camera.position.clone(), target: controls.target.clone(), shift: shift.clone() };
     const seat = state.self && seatOf(state, state.self);
     if (state.tableFocus && seat !== null) {
       controls.target.set(...state.tableFocus.target);
@@ -199,6 +211,7 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     camera.position.lerpVectors(from.position, to.position, share);
     controls.target.lerpVectors(from.target, to.target, share);
     camera.lookAt(controls.target);
+    shiftLens(from.shift, share);
     if (part < 1) return;
     transition = null;
     controls.enabled = state.inputEnabled && !state.screenFocus;
@@ -287,6 +300,7 @@ export function createSceneCamera(state: SceneState, tv: Television) {
       if (state.screenFocus) return;
       if (state.view === 'overview') setLens(SEATED_LENS, aspectZoom());
       else applyLimits();
+      shiftLens();
     },
 
     update(dt: number, time: number) {
@@ -317,6 +331,7 @@ export function createSceneCamera(state: SceneState, tv: Television) {
         stayBeforeLeaves();
       }
       if (standing && preset.bounds && !throughOwnEyes(state)) stayInside(preset.bounds);
+      shiftLens();
     },
   };
 }

@@ -7,7 +7,7 @@ const MOST = 2;
 const FAR_METRES = 9;
 
 /** Lets the mirrors that somebody can see reflect; the others show their plain surfaces. */
-export function createDenMirrors(state: SceneState, hideOverlays: () => () => void) {
+export function createDenMirrors(state: SceneState, showReflected: () => () => void) {
   const { camera } = state;
   const wrapped = new WeakSet<object>();
   const view = new Frustum();
@@ -25,15 +25,14 @@ export function createDenMirrors(state: SceneState, hideOverlays: () => () => vo
     return seen ? far : Number.POSITIVE_INFINITY;
   }
 
-  /** Names and marks would stand the wrong way round. */
   function wrap({ reflector }: MirrorRig) {
     if (wrapped.has(reflector)) return;
     wrapped.add(reflector);
     const drawReflection = reflector.onBeforeRender;
     reflector.onBeforeRender = (...frame) => {
-      const show = hideOverlays();
+      const restore = showReflected();
       drawReflection.apply(reflector, frame);
-      show();
+      restore();
     };
   }
 

@@ -76,6 +76,8 @@ export function createAvatarView({ userId }: RoomAvatar, badges: Badges) {
     dressedAt: 0,
     /** The look whose models are on their way, or can't be had. */
     preparing: false as RoomAvatar['appearance'] | false,
+    /** Left out because the camera looks through its eyes, or past it at a board. */
+    isBodyHidden: false,
     /** Above the feet, where the next floating thing goes. */
     stackTop: 2.3,
     get body() {

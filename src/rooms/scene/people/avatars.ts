@@ -11,6 +11,7 @@ import { chatBubble } from './bubbles';
 import { CAMERA_WIDTH, type CameraFeeds } from './cameraFeeds';
 import { showEffects } from './effects';
 import type { createJoinPulses } from './joinPulses';
+import { onCushion } from './onCushion';
 import type { createPetPlaces } from './petPlaces';
 import { placeOverlay } from './placeOverlay';
 
@@ -26,8 +27,6 @@ const AROUND = { middle: 1.5, radius: 3.5 };
 /** New figures are drawn wherever they stand for a moment, or turning round would wait for their textures. */
 const FRESH_MS = 1000;
 const MOST_PEOPLE = 64;
-/** The Lounge's armchairs are deep: people lean back from their seats' points. */
-const LOUNGE_RING = { seats: 12, inwards: 0.16 };
 
 interface Parts {
   pulses: ReturnType<typeof createJoinPulses>;
@@ -92,10 +91,12 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     const { x, z, heading } = past ?? avatar;
     const blend = Math.min(1, dt * (past ? 30 : 14));
     target.set(x, seat === null ? groundAt(state, x, z) : layout.height(seat), z);
-    if (seat !== null && state.theme === 'Lounge' && seat < LOUNGE_RING.seats) {
-      const share = 1 - LOUNGE_RING.inwards / Math.hypot(x, z);
-      target.x *= share;
-      target.z *= share;
+    if (seat !== null && !layout.lying?.(seat)) {
+      const { ahead, up } = onCushion(layout, seat, view.body?.seatedDrop);
+      const facing = layout.heading(seat);
+      target.x += ahead * Math.sin(facing);
+      target.y += up;
+      target.z += ahead * Math.cos(facing);
     }
     spot.copy(position);
     position.lerp(target, blend);
@@ -127,8 +128,8 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
       : seatOf(state, avatar) === null && isBeforeBoard(state, group.position);
     const covered = !own && isHidden(group.position.x, group.position.z);
     overlay.visible = !inside && !covered;
-    if (body?.setBodyHidden) body.setBodyHidden(inside);
-    else if (body) body.object.visible = !inside;
+    view.isBodyHidden = inside;
+    hideBody(view, inside);
     if (body?.petTag) body.petTag.visible = !covered && !state.tableFocus;
 
     const member = options.memberInfo(view.userId);
@@ -223,6 +224,12 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
     }
   }
 
+  /** Takes names and marks out of a picture; the answer brings them back. */
+  function hideOverlays(): () => void {
+    const floating = [...views.values()].flatMap(({ overlay, ring, body }) => [overlay, ring, body?.petTag]);
+    return hideForNow(floating);
+  }
+
   return {
     update,
     leaveOutUnseen,
@@ -258,14 +265,17 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
       return nearestTo(caster.ray, views, state.session.self?.connectionId);
     },
 
-    /** Takes names and marks out of a picture; the answer brings them back. */
-    hideOverlays(): () => void {
-      const floating = [...views.values()].flatMap(({ overlay, ring, body }) => [
-        overlay,
-        ring,
-        body?.petTag,
-      ]);
-      return hideForNow(floating);
+    hideOverlays,
+
+    /** For a mirror: names would stand the wrong way round, and whoever looks into it sees themselves. */
+    showReflected(): () => void {
+      const showOverlays = hideOverlays();
+      const away = [...views.values()].filter(({ isBodyHidden }) => isBodyHidden);
+      for (const view of away) hideBody(view, false);
+      return () => {
+        for (const view of away) hideBody(view, true);
+        showOverlays();
+      };
     },
 
     /** The same for those that lie over a playing film. A person's name goes with what else floats over them. */
@@ -288,6 +298,11 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
       kit?.dispose();
     },
   };
+}
+
+function hideBody({ body }: AvatarView, hidden: boolean) {
+  if (body?.setBodyHidden) body.setBodyHidden(hidden);
+  else if (body) body.object.visible = !hidden;
 }
 
 function hideForNow(objects: readonly (Object3D | null | undefined)[]): () => void {

@@ -19,7 +19,7 @@ export function createFilmArea(
   const at = new Vector3();
   let area: { left: number; right: number; low: number; high: number } | null = null;
 
-  /** Half the picture's height per metre, at a distance from the camera. */
+  /** Half the picture's height per metre, at that depth: a film may be far from the middle of the view. */
   const metre = (far: number) => camera.zoom / (far * Math.tan((camera.fov * Math.PI) / 360));
 
   return {
@@ -49,7 +49,8 @@ export function createFilmArea(
     /** Whether something this large, in metres, would lie over the film. */
     isCoveredBy(place: Vector3, width: number, height: number): boolean {
       if (!area) return false;
-      const up = (metre(place.distanceTo(camera.position)) * height) / 2 + MARGIN;
+      const far = -at.copy(place).applyMatrix4(camera.matrixWorldInverse).z;
+      const up = (metre(far) * height) / 2 + MARGIN;
       const aside = (up * width) / height / camera.aspect;
       at.copy(place).project(camera);
       return (
