@@ -1,4 +1,13 @@
-import { Group, type Mesh, type Object3D, PerspectiveCamera, Raycaster, Scene, Vector3 } from 'three';
+import {
+  Group,
+  type Mesh,
+  type Object3D,
+  PerspectiveCamera,
+  type Points,
+  Raycaster,
+  Scene,
+  Vector3,
+} from 'three';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { DEN_ITEM_CATALOG, type DenItemType } from '@/core/den/itemCatalog';
 import { defaultDen, makeItem } from '@/core/den/presets';
@@ -179,6 +188,23 @@ it('keeps all still for who wants calm, but lets fish eat up', async () => {
   expect(food?.visible).toBe(false);
   room.dispose();
   setMotionPreference('system');
+  vi.useRealTimers();
+});
+
+it('lets embers rise from its fires', async () => {
+  vi.useFakeTimers({ toFake: ['performance', 'Date'] });
+  const { room, scene } = await build(denWith([makeItem('fireplace', 0, -5.55)]));
+  const embers = scene.getObjectsByProperty('isPoints', true)[0] as Points;
+  const height = () => embers.geometry.getAttribute('position').getY(0);
+  const heights = Array.from({ length: 60 }, () => {
+    vi.advanceTimersByTime(60);
+    room.update?.(performance.now());
+    return height();
+  });
+  const rising = heights.filter((high, n) => n && high > (heights[n - 1] as number));
+  expect(rising.length).toBeGreaterThan(50);
+  expect(Math.max(...heights)).toBeLessThanOrEqual(1);
+  room.dispose();
   vi.useRealTimers();
 });
 

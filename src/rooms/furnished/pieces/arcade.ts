@@ -41,20 +41,8 @@ const OUTLINE = [
 const FRAME = 0.09;
 
 export const arcade: Piece = (den) => (group, item, colour) => {
-  const {
-    box,
-    cachedGeometry,
-    cylinder,
-    finish,
-    glow,
-    halo,
-    mesh,
-    metal,
-    metalBox,
-    ownMaterial,
-    shade,
-    track,
-  } = den;
+  const { box, cachedGeometry, cylinder, finish, halo, mesh, metal, metalBox, ownMaterial, shade, track } =
+    den;
   const game = (
     item.variant && Object.hasOwn(ARCADE_GAMES, item.variant) ? item.variant : 'galaxy'
   ) as ArcadeGame;
@@ -180,7 +168,6 @@ export const arcade: Piece = (den) => (group, item, colour) => {
   );
   mesh(new PlaneGeometry(0.72, 0.25), marquee, [0, 0, 0.001], sign).castShadow = false;
   halo(group, [0, 1.5, 0.3], 1.7, primary, 0.3);
-  glow(group, [0, 1.45, 0.55], primary, 0.9, 2.6);
 
   animated(head);
   let shown = 0;

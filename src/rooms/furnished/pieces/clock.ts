@@ -1,5 +1,7 @@
-import { TorusGeometry } from 'three';
+import { Group, TorusGeometry } from 'three';
 import { OLD_BRASS } from '@/rooms/three/metals';
+import { type Clockwork, setClockwork } from '../tools/clockwork';
+import { animated } from '../tools/motion';
 import type { Piece } from '../tools/types';
 
 export const clock: Piece =
@@ -24,7 +26,15 @@ export const clock: Piece =
       );
       mark.rotation.z = -angle;
     }
-    box([0.012, 0.2, 0.006], [0, 2.385, 0.012], '#2a2018', 0, group);
-    box([0.14, 0.017, 0.006], [0.055, 2.3, 0.012], '#2a2018', 0, group);
-    cylinder(0.016, 0.016, 0.012, [0, 2.3, 0.014], OLD_BRASS, group).rotation.x = Math.PI / 2;
+    const hand = (long: number, wide: number, ahead: number) => {
+      const part = animated(new Group());
+      part.position.set(0, 2.3, ahead);
+      group.add(part);
+      box([wide, long, 0.004], [0, long / 2 - 0.015, 0], '#2a2018', 0, part);
+      return part;
+    };
+    const clockwork: Clockwork = { hour: hand(0.14, 0.017, 0.01), minute: hand(0.2, 0.012, 0.015) };
+    setClockwork(clockwork, new Date(), 0);
+    group.userData.clockwork = clockwork;
+    cylinder(0.016, 0.016, 0.012, [0, 2.3, 0.016], OLD_BRASS, group).rotation.x = Math.PI / 2;
   };

@@ -21,7 +21,7 @@ import {
 import { clamp, mix } from '@/core/numbers';
 import { linearFade, polygon } from '@/core/three/paint';
 import { seededRandom } from '@/core/three/random';
-import { FISH_SPECIES, fishShape, jellyShape, rock, sway, weed } from '../tools/aquarium';
+import { FISH_SPECIES, fishShape, jellyShape, leafyPlant, rock, sway, weed } from '../tools/aquarium';
 import { animated, motionOf, softDot } from '../tools/motion';
 import type { Piece } from '../tools/types';
 
@@ -164,6 +164,9 @@ export const fishTank: Piece = (den) => (group, item, colour) => {
         [0.1, -0.15, 10, 0.26, '#2f8a55'],
       ] as const))
     still(animated(mesh(weed(count, height, tint, random), green, [x, BED, z], group)));
+
+  if (!jelly && item.variant !== 'goldfish' && item.variant !== 'neon')
+    still(animated(mesh(leafyPlant('#3d9b45'), moving(0.1), [-0.1, BED, -0.1], group)));
 
   const bubbles = animated(
     new InstancedMesh(

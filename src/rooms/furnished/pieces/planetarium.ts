@@ -24,7 +24,7 @@ const CEILING = 3.37;
 const STARS = 300;
 
 export const planetarium: Piece = (den) => (group, item, colour) => {
-  const { box, cachedGeometry, cylinder, finish, glow, halo, knob, mesh, metal, ownMaterial, track } = den;
+  const { box, cachedGeometry, cylinder, finish, halo, knob, mesh, metal, ownMaterial, track } = den;
   const base = turned([
     [0, 0],
     [0.24, 0],
@@ -73,7 +73,6 @@ export const planetarium: Piece = (den) => (group, item, colour) => {
     ).castShadow = false;
   }
   halo(group, [0, 0.22, 0], 1, colour, 0.5);
-  glow(group, [0, 0.7, 0], colour, 1.1, 3);
 
   const sky = new Group();
   sky.position.y = CEILING;

@@ -205,7 +205,8 @@ function life(den: DenTools, groups: () => readonly (Group | undefined)[]) {
     overhead,
     move,
     flicker: createFlicker(den),
-    hasClock: () => carried('clockwork').length > 0,
+    /** One that strikes the hours. */
+    hasClock: () => carried<Clockwork>('clockwork').some(({ pendulum }) => pendulum),
     mirrors: () => carried<MirrorRig>('mirror'),
     setMusicPlaying(on: boolean) {
       music = on;

@@ -306,6 +306,28 @@ export function weed(count: number, height: number, colour: string, random: () =
   return made;
 }
 
+const LEAVES = 7;
+
+/** Broad, pointed leaves that lean out from one root. */
+export function leafyPlant(colour: string) {
+  const [deep, light] = [new Color(colour).multiplyScalar(0.4), new Color(colour).multiplyScalar(0.85)];
+  const leaves = Array.from({ length: LEAVES }, (_, n) => {
+    const leaf = ribbon(0.07, 0.3).rotateX(Math.PI);
+    const at = leaf.getAttribute('position');
+    const colours = new Float32Array(at.count * 3);
+    for (let i = 0; i < at.count; i++) {
+      const up = clamp(at.getY(i) / 0.3, 0, 1);
+      at.setX(i, Math.sign(at.getX(i)) * (0.003 + 0.034 * Math.sin(Math.PI * up ** 0.8)));
+      hold.lerpColors(deep, light, up).toArray(colours, i * 3);
+    }
+    leaf.setAttribute('color', new BufferAttribute(colours, 3));
+    return leaf.rotateX(0.35 + 0.1 * (n % 3)).rotateY((n / LEAVES) * 2 * Math.PI);
+  });
+  const made = mergeGeometries(leaves);
+  for (const leaf of leaves) leaf.dispose();
+  return made;
+}
+
 /**
  * Bends a mesh as water would: more the farther a point is from its root at y 0. Returns what moves it.
  * It adds to the room's own shader, which must stay.

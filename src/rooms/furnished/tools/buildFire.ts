@@ -110,6 +110,8 @@ export function buildFire(den: DenTools, parent: Group, position: Vec3, scale: n
       }),
     ),
   );
+  // They leave the place where they began.
+  embers.frustumCulled = false;
   fire.add(embers);
   const smoke = new Sprite(
     track(

@@ -1,4 +1,4 @@
-import type { Group, Mesh, MeshStandardMaterial, Object3D, Sprite } from 'three';
+import type { Group, Mesh, MeshStandardMaterial, Points, Sprite } from 'three';
 import type { DenItem } from '@/core/wire/den';
 import type { createDenTools } from './denTools';
 
@@ -12,7 +12,7 @@ export type Piece = (den: DenTools) => FurnitureBuilder;
 
 export interface Fire {
   flames: { sprite: Sprite; width: number; height: number; x: number }[];
-  embers: Object3D;
+  embers: Points;
   smoke: Sprite;
 }
 
