@@ -27,8 +27,8 @@ test('another Den opens only when the person wants to leave this one', async () 
 
 test('a Den with unsaved changes stays until its owner has decided', async () => {
   let proceed: (() => void) | undefined;
-  const stop = onLeaveRequest((given) => {
-    proceed = given;
+  const stop = onLeaveRequest((leave) => {
+    proceed = leave.proceed;
     return true;
   });
   const leaving = visit('ben', 'Ben');

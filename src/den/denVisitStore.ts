@@ -22,7 +22,7 @@ export const useDenVisitStore = create<DenVisitState>()((set, get) => ({
       set({ open: { id, name } });
     };
     // A Den that is being furnished may ask first, and its editor has to be there for that.
-    if (room && get().open?.id === room.id) return requestLeave(enter);
+    if (room && get().open?.id === room.id) return requestLeave(enter, true);
     room?.close();
     enter();
   },

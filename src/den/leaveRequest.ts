@@ -4,18 +4,23 @@
  */
 const LEAVE_REQUEST = 'den:leave-request';
 
-type LeaveRequest = CustomEvent<{ proceed?: () => void }>;
+export interface Leave {
+  proceed?: () => void;
+  /** The person wants to be elsewhere, and so goes on once their changes are saved. Others then stay in the Den. */
+  isSwitch?: boolean;
+}
 
 /** `proceed` runs at once when nobody objects. */
-export function requestLeave(proceed: () => void): void {
-  const request = new CustomEvent(LEAVE_REQUEST, { cancelable: true, detail: { proceed } });
+export function requestLeave(proceed: () => void, isSwitch = false): void {
+  const detail: Leave = { proceed, isSwitch };
+  const request = new CustomEvent(LEAVE_REQUEST, { cancelable: true, detail });
   if (window.dispatchEvent(request)) proceed();
 }
 
 /** `holds` tells whether it keeps the request for itself. Returns the way to stop listening. */
-export function onLeaveRequest(holds: (proceed?: () => void) => boolean): () => void {
+export function onLeaveRequest(holds: (leave: Leave) => boolean): () => void {
   function hear(event: Event) {
-    if (holds((event as LeaveRequest).detail?.proceed)) event.preventDefault();
+    if (holds((event as CustomEvent<Leave | null>).detail ?? {})) event.preventDefault();
   }
   window.addEventListener(LEAVE_REQUEST, hear);
   return () => window.removeEventListener(LEAVE_REQUEST, hear);

@@ -64,7 +64,8 @@ export function PhotoBoardPanel({ pins, owner, onClose, onMove }: PhotoBoardPane
               key={`${pin.imageUrl} ${index}`}
               className={styles.polaroid}
               style={{ rotate: `${TILTS[index % TILTS.length]}deg` }}
-              {...dragging(index)}
+              {...dragging(index).handle}
+              {...dragging(index).place}
             >
               <button
                 type="button"

@@ -72,10 +72,13 @@ export function PhotoBoardPinsEditor({ item, uploading, onUpload, onChange }: Ph
       <ul>
         {pins.map((pin, index) => {
           const n = index + 1;
+          const { handle, place } = dragging(index);
           return (
-            <li key={`${pin.imageUrl} ${index}`} {...dragging(index)}>
+            <li key={`${pin.imageUrl} ${index}`} {...place}>
               <div className={styles.row}>
-                <PinnedPhotoThumb pin={pin} size={64} />
+                <span className={styles.handle} {...handle}>
+                  <PinnedPhotoThumb pin={pin} size={64} />
+                </span>
                 <span className="input">
                   <input
                     aria-label={`Caption for photo ${n}`}

@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { makeItem } from '@/core/den/presets';
@@ -107,6 +107,16 @@ it('asks before changes are lost, and then completes the leave', () => {
   fireEvent.click(screen.getByText('Discard'));
   expect(shown.onCancel).toHaveBeenCalledOnce();
   expect(leave).toHaveBeenCalledTimes(2);
+
+  const answerSave = (isSwitch: boolean) => {
+    act(() => requestLeave(leave, isSwitch));
+    fireEvent.click(within(screen.getByRole('alertdialog')).getByText('Save room'));
+  };
+  // Whoever only closes the room sees it saved, and whoever switches rooms goes on.
+  answerSave(false);
+  expect(shown.onSave).toHaveBeenLastCalledWith(undefined);
+  answerSave(true);
+  expect(shown.onSave).toHaveBeenLastCalledWith(leave);
 });
 
 it('takes no more edits while it saves', () => {

@@ -27,7 +27,8 @@ export interface DenEditorProps {
   /** The working copy, which whoever shows the editor keeps. It is never changed in place. */
   data: DenLayout;
   onChange: (den: DenLayout) => void;
-  onSave: () => void;
+  /** `then` runs once the work is saved. */
+  onSave: (then?: () => void) => void;
   /** Drops the working copy. */
   onCancel: () => void;
   saving: boolean;
@@ -61,11 +62,11 @@ export function DenEditor(props: DenEditorProps) {
   useEffect(() => guardWork(store.getState().isDirty), [store]);
   useEffect(
     () =>
-      onLeaveRequest((proceed) => {
+      onLeaveRequest((leaving) => {
         const isDirty = store.getState().isDirty();
         // The question would open under the tablet, where such requests come from.
         if (isDirty) useRoomStore.getState().closeTablet();
-        if (isDirty) store.setState({ leaving: { proceed } });
+        if (isDirty) store.setState({ leaving });
         return isDirty;
       }),
     [store],
@@ -73,7 +74,7 @@ export function DenEditor(props: DenEditorProps) {
 
   // Each edit brings new props, of which the panels need none: they read the store.
   const [decisions] = useState(() => ({
-    onSave: () => latest.current.onSave(),
+    onSave: (then?: () => void) => latest.current.onSave(then),
     onCancel: () => latest.current.onCancel(),
   }));
 

@@ -31,7 +31,7 @@ export function EditorFooter(props: Pick<DenEditorProps, 'saving' | 'error' | 'o
       <Button variant="quiet" disabled={isLocked} onClick={cancel}>
         Cancel
       </Button>
-      <Button variant="primary" disabled={isLocked} onClick={onSave}>
+      <Button variant="primary" disabled={isLocked} onClick={() => onSave()}>
         {saving ? 'Saving...' : 'Save room'}
       </Button>
     </footer>

@@ -4,6 +4,7 @@ import type { DenItemType } from '@/core/den/itemCatalog';
 import type { FloorPoint } from '@/core/rooms/seatLayout';
 import { deviceValues } from '@/core/state/storedValues';
 import type { DenItem, DenLayout, DenWall, WallSide } from '@/core/wire/den';
+import type { Leave } from '../leaveRequest';
 import { type DenHistory, EMPTY_HISTORY, keepStepOpen, recordEdit, redo, undo } from './denHistory';
 import { moveLamp, moveTv } from './edits/fixtures';
 import { addWall, gridPoint, replaceInnerWalls, type WallTool, wallEnd } from './edits/innerWalls';
@@ -66,8 +67,8 @@ interface EditorView {
   isHelpShown: boolean;
   /** The question before all pieces are deleted. */
   asksDeleteAll: boolean;
-  /** The question before changes are lost; `proceed` completes what was asked for. */
-  leaving: { proceed?: () => void } | null;
+  /** The question before changes are lost. */
+  leaving: Leave | null;
 }
 
 export interface DenEditorState extends EditorView {

@@ -51,7 +51,7 @@ test.each<[string, { work: DenItem[]; now: DenItem[]; merged: DenItem[] }]>([
       merged: [sofa, chair, chair2, plant],
     },
   ],
-])('two windows furnish one Den: %s', (_, { work, now, merged }) => {
+])('an owner furnishes in two places: %s', (_, { work, now, merged }) => {
   expect(mergeDen(den(work), den(before), den(now)).items).toEqual(merged);
 });
 
@@ -65,4 +65,21 @@ test('what one window chose for the room stays beside what the other chose, as f
   const large = den([], { size: 16 });
   const work = den([at(plant, 7.5)], { size: 16 });
   expect(mergeDen(work, large, den([], { size: 12 }))).toEqual(work);
+});
+
+test('walls and windows of both places stay, and of one that both changed the newer work', () => {
+  const wall = (x: number, color?: string) => ({ x1: x, z1: 0, x2: x, z2: 2, ...(color && { color }) });
+  const window = (x: number, w = 2.2) => ({ x, w, wall: 'S' as const });
+  const old = den([], { walls: [wall(0), wall(1)] });
+  const work = den([], {
+    walls: [wall(0, '#aa0000'), wall(1), wall(2)],
+    windows: [window(-3, 1.2), window(3)],
+  });
+  const now = den([], {
+    walls: [wall(0, '#0000aa'), wall(3)],
+    windows: [window(-3, 3.2), window(0, 1.2), window(3)],
+  });
+  const merged = mergeDen(work, old, now);
+  expect(merged.walls).toEqual([wall(0, '#aa0000'), wall(2), wall(3)]);
+  expect(merged.windows).toEqual([window(-3, 1.2), window(0, 1.2), window(3)]);
 });

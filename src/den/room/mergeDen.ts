@@ -1,41 +1,44 @@
-import { MAX_ITEMS, validateDen } from '@/core/den/validateDen';
-import type { DenItem, DenLayout } from '@/core/wire/den';
+import { denHalfSize, denWindows } from '@/core/den/denParts';
+import { MAX_ITEMS, validateDen, windowsInvalid } from '@/core/den/validateDen';
+import type { DenItem, DenLayout, DenWall, DenWindow } from '@/core/wire/den';
+import { replaceInnerWalls } from '../editor/edits/innerWalls';
 import { carryPins } from './carryPins';
+import { mergeList } from './mergeList';
 import { textOf } from './textOf';
 
 /** Photos come and go by themselves. */
 const pieceText = ({ pins: _, ...piece }: DenItem) => textOf(piece);
+const wayOf = ({ x1, z1, x2, z2 }: DenWall) => textOf([x1, z1, x2, z2]);
 
-/** What became of each piece, in its order (undefined when it is gone), and what is new. */
-function follow(before: readonly DenItem[], after: readonly DenItem[]) {
-  const [old, texts] = [before.map(pieceText), after.map(pieceText)];
-  const unclaimed = new Set(after);
-  let next = 0;
-  const fates = before.map(({ type }, index) => {
-    const same = texts.indexOf(old[index] ?? '', next);
-    // Editing leaves pieces in their order, so that a changed one stands where it was.
-    const isChanged = after[next]?.type === type && !old.includes(texts[next] ?? '', index);
-    const found = same >= 0 ? same : isChanged ? next : -1;
-    const piece = after[found];
-    if (!piece) return undefined;
-    next = found + 1;
-    unclaimed.delete(piece);
-    return piece;
+const mergeItems = (work: DenItem[], before: DenItem[], now: DenItem[]) =>
+  mergeList(work, before, now, {
+    text: pieceText,
+    isKin: (one, other) => one.type === other.type,
+    takeOver: (theirs, mine) => ({ ...theirs, ...(mine.pins && { pins: mine.pins }) }),
   });
-  return { fates, added: [...unclaimed] };
-}
 
-function mergeItems(work: DenItem[], before: DenItem[], now: DenItem[]): DenItem[] {
-  const [own, theirs] = [follow(before, work), follow(before, now)];
-  const kept = before.flatMap((piece, index): DenItem[] => {
-    const [mine, other] = [own.fates[index], theirs.fates[index]];
-    if (!mine) return [];
-    if (pieceText(mine) !== pieceText(piece)) return [mine];
-    return other ? [{ ...other, ...(mine.pins && { pins: mine.pins }) }] : [];
+/** Walls are painted and get doors, but never move. */
+const mergeWalls = (work: DenWall[], before: DenWall[], now: DenWall[]) =>
+  mergeList(work, before, now, {
+    text: textOf,
+    isKin: (one, other) => wayOf(one) === wayOf(other),
   });
-  // Work that arrived although its answer was lost comes back as somebody else's.
-  const known = new Set(own.added.map(pieceText));
-  return [...kept, ...own.added, ...theirs.added.filter((piece) => !known.has(pieceText(piece)))];
+
+/** Where two would be in each other's way, the work stands. */
+function mergeWindows(work: DenLayout, before: DenLayout, now: DenLayout): DenWindow[] {
+  const own = denWindows(work);
+  const merged = mergeList(own, denWindows(before), denWindows(now), {
+    text: textOf,
+    isKin: (one, other) => one.wall === other.wall,
+  });
+  const texts = own.map(textOf);
+  const isOwn = (window: DenWindow) => texts.includes(textOf(window));
+  const fitting: DenWindow[] = merged.filter(isOwn);
+  for (const window of merged) {
+    const more = [...fitting, window];
+    if (!isOwn(window) && !windowsInvalid(more, denHalfSize(work))) fitting.push(window);
+  }
+  return denWindows({ windows: fitting });
 }
 
 /** The owner's work on the Den `before`, with what was done to the Den elsewhere by `now`. */
@@ -43,11 +46,16 @@ export function mergeDen(work: DenLayout, before: DenLayout, now: DenLayout): De
   // Also those that the work left out
   const fields = Object.keys({ ...before, ...work }) as (keyof DenLayout)[];
   const changed = fields.filter((field) => textOf(work[field]) !== textOf(before[field]));
-  const merged: DenLayout = {
+  const walls = [work, before, now].map((den) => den.walls ?? []) as [DenWall[], DenWall[], DenWall[]];
+  const together: DenLayout = {
     ...now,
     ...Object.fromEntries(changed.map((field) => [field, work[field]])),
     items: mergeItems(work.items, before.items, now.items),
+    ...(changed.includes('windows') && { windows: mergeWindows(work, before, now) }),
+    walls: walls.flat(),
   };
+  // What one hung on a wall that the other took away goes with it.
+  const merged = replaceInnerWalls(together, mergeWalls(...walls));
   const fits = merged.items.length <= Math.max(MAX_ITEMS, now.items.length) && !validateDen(merged).length;
   // Where both don't go into one room, such as a smaller one and a sofa at its old wall, the newer work stands.
   return carryPins(fits ? merged : work, before, now);

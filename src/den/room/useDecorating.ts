@@ -26,7 +26,7 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
     onEnd();
   }
 
-  async function save() {
+  async function save(then?: () => void) {
     if (!work || saving) return;
     if (validateDen(work.den).length > 0) {
       const index = invalidItemIndex(work.den);
@@ -40,6 +40,7 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
     try {
       onSaved(await saveWork(ownerId, work.den, work.before));
       end();
+      then?.();
     } catch (failure) {
       setError(failureText(failure, 'Could not save your den.'));
     } finally {
@@ -50,7 +51,7 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
   const editor: DenEditorProps | undefined = work && {
     data: work.den,
     onChange: (den) => saving || setWork({ ...work, den }),
-    onSave: () => void save(),
+    onSave: (then) => void save(then),
     onCancel: end,
     ...{ saving, error, refused },
   };

@@ -1,5 +1,6 @@
 import { Trash2, TriangleAlert } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
+import type { Leave } from '@/den/leaveRequest';
 import type { DenEditorProps } from '../DenEditor';
 import { useDenEditor, useDenEditorStore } from '../useDenEditor';
 import { Question } from './Question';
@@ -7,7 +8,7 @@ import styles from './Question.module.css';
 
 type Decisions = Pick<DenEditorProps, 'onSave' | 'onCancel'>;
 
-function UnsavedChanges({ onSave, onCancel, proceed }: Decisions & { proceed?: () => void }) {
+function UnsavedChanges({ onSave, onCancel, proceed, isSwitch }: Decisions & Leave) {
   const store = useDenEditorStore();
   const close = () => store.setState({ leaving: null });
 
@@ -19,7 +20,7 @@ function UnsavedChanges({ onSave, onCancel, proceed }: Decisions & { proceed?: (
 
   function save() {
     close();
-    onSave();
+    onSave(isSwitch ? proceed : undefined);
   }
 
   return (
@@ -73,7 +74,7 @@ export function EditorAlerts({ onSave, onCancel }: Decisions) {
   const asksDeleteAll = useDenEditor((state) => state.asksDeleteAll);
   return (
     <div className={styles.alerts}>
-      {leaving && <UnsavedChanges onSave={onSave} onCancel={onCancel} proceed={leaving.proceed} />}
+      {leaving && <UnsavedChanges onSave={onSave} onCancel={onCancel} {...leaving} />}
       {asksDeleteAll && <DeleteAll />}
     </div>
   );
