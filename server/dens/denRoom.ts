@@ -8,6 +8,7 @@ import type { DenLayout } from '@/core/wire/den';
 import type { RoomPlace } from '../lounge/roomPlace';
 import type { World } from '../state';
 import { guestIds, isInvited } from './guests';
+import { stayInDen } from './stayInDen';
 
 /** The Den as its owner left it, or the one that everybody begins with. */
 export const denOf = (world: World, ownerId: string): DenLayout & { revision: number } => {
@@ -15,7 +16,8 @@ export const denOf = (world: World, ownerId: string): DenLayout & { revision: nu
   return { ...layout, revision: layout.revision ?? 0 };
 };
 
-export function denRoom(world: World, ownerId: string): RoomPlace | undefined {
+/** `before` is how the Den was for those who are inside. */
+export function denRoom(world: World, ownerId: string, before?: DenLayout): RoomPlace | undefined {
   if (!world.users.has(ownerId)) return undefined;
   const den = denOf(world, ownerId);
   const seats = denRoomLayout(den);
@@ -26,10 +28,11 @@ export function denRoom(world: World, ownerId: string): RoomPlace | undefined {
     seats,
     tables: denGameTables(den),
     startingPlace: (others) => denStartingPlace(den, others),
+    stay: (pose, others) => before && stayInDen(before, den, pose, others),
     admits: (userId) => isInvited(world, userId, ownerId),
     letsPlay: () => true,
     moderates: (userId) => userId === ownerId,
     viewerIds: () => [ownerId, ...guestIds(world, ownerId)],
-    renewed: () => denRoom(world, ownerId),
+    renewed: () => denRoom(world, ownerId, den),
   };
 }

@@ -1,6 +1,8 @@
 /** What happens inside Dens besides what happens in every room: doors, effects, and who is at home. */
 import { closedDoorWalls, isDoorWall } from '@/core/den/denParts';
 import { DEN_ITEM_ACTIONS } from '@/core/den/itemOptions';
+import { isSameWall } from '@/core/den/walls';
+import type { DenWall } from '@/core/wire/den';
 import { areFriends } from '../access';
 import type { Area } from '../area';
 import type { HubConnection } from '../hub/connections';
@@ -18,7 +20,8 @@ const EFFECTS = { atOnce: 2, everyMs: 500 };
 
 export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms): void {
   const { world, hub, presence } = area;
-  const closedDoors = new Map<string, Set<number>>();
+  /** Of each Den that was entered: its walls, and which of them are closed doors. */
+  const knownDoors = new Map<string, { walls: readonly DenWall[]; closed: Set<number> }>();
   /** Owners inside their own Dens. */
   const atHome = new Set<string>();
 
@@ -47,16 +50,24 @@ export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms):
     return { room, den: denOf(world, ownerId) };
   }
   function doorsOf({ place }: Room): Set<number> {
-    const doors = closedDoors.get(place.id) ?? new Set(closedDoorWalls(denOf(world, place.id)));
-    closedDoors.set(place.id, doors);
-    return doors;
+    const den = denOf(world, place.id);
+    const walls = den.walls ?? [];
+    const before = knownDoors.get(place.id);
+    // Doors stay as they are while walls come and go, which gives them other numbers.
+    const wasOpen = (wall: DenWall) => {
+      const index = before?.walls.findIndex((old) => isDoorWall(old) && isSameWall(old, wall)) ?? -1;
+      return index >= 0 && !before?.closed.has(index);
+    };
+    if (before?.walls === walls) return before.closed;
+    const closed = new Set([...closedDoorWalls(den)].filter((index) => !wasOpen(walls[index] as DenWall)));
+    knownDoors.set(place.id, { walls, closed });
+    return closed;
   }
   rooms.onEnter((room, visitor) => {
     if (room.place.ownerId) room.toOne(visitor, 'DoorsChanged', [...doorsOf(room)]);
   });
   rooms.onRebuilt((room) => {
     if (!room.place.ownerId) return;
-    closedDoors.delete(room.place.id);
     room.toAll('DoorsChanged', [...doorsOf(room)]);
   });
   method('Doors', ({ connection }) => [...doorsOf(denWith(connection).room)]);

@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { readFileSync } from 'node:fs';
 import type { HubConnection } from '@microsoft/signalr';
-import { afterAll, expect, test } from 'vitest';
-import { defaultDen } from '@/core/den/presets';
+import { afterAll, expect, test, vi } from 'vitest';
+import { denSeats } from '@/core/den/denSeats';
+import { defaultDen, makeItem } from '@/core/den/presets';
 import { MAX_ITEMS } from '@/core/den/validateDen';
 import type { DenItem, DenLayout } from '@/core/wire/den';
 import type { DenEntryRequest } from '@/core/wire/dens';
@@ -109,6 +110,42 @@ test('a Den is saved with pictures that were uploaded here, and its things do wh
   await expect(lounge.invoke('DenEffect', 'confetti', 1)).rejects.toThrow();
   await lounge.invoke('DenEffect', 'confetti', 0);
   expect(await effect).toEqual({ kind: 'confetti', index: 0 });
+});
+
+test('a new armchair disturbs nobody inside, and opens or closes no door', async () => {
+  const [sofa, chair] = [makeItem('sofa', 0, 0), makeItem('armchair', 5, 5)];
+  const walls = [{ x1: -5, z1: 3, x2: -4, z2: 3, door: true, style: 'wood' }];
+  const layout = await ada.call<DenLayout>('PUT', '/api/dens/me', { ...defaultDen(), items: [sofa], walls });
+  const [hers, his] = [
+    await ada.openHub(undefined, LOUNGE_HUB_PATH),
+    await dan.openHub(undefined, LOUNGE_HUB_PATH),
+  ];
+  const danHub = await dan.openHub();
+  const { id } = await letIn(danHub);
+  const heard: string[] = [];
+  for (const hub of [hers, his])
+    for (const event of ['RoomLayout', 'AvatarChanged'])
+      hub.on(event, (...payload) => heard.push(`${event} ${JSON.stringify(payload)}`));
+  await hers.invoke('JoinDen', ada.user.id);
+  await his.invoke('JoinDen', ada.user.id);
+  const [{ x = 0, z = 0 } = {}] = denSeats(layout);
+  expect(await hers.invoke('MoveAt', x, z, 0, 0, 1)).toMatchObject({ seat: 0 });
+  await his.invoke('MoveAt', 2, 3, 0, null, 1);
+  await hers.invoke('SetDoor', 0, false);
+  await vi.waitFor(() => expect(heard.join()).toContain('"x":2'));
+  heard.length = 0;
+
+  await ada.call('PUT', '/api/dens/me', {
+    ...layout,
+    items: [sofa, chair],
+    walls: [{ ...walls[0], x1: 3, x2: 4 }, ...walls],
+  });
+  // The first door is new, and the other one stays open.
+  expect(await his.invoke('Doors')).toEqual([0]);
+  expect(heard).toEqual([]);
+  await ada.call('PUT', '/api/dens/me', { ...defaultDen(), items: [chair] });
+  await vi.waitFor(() => expect(heard.join()).toMatch(/RoomLayout.*"seat":null/));
+  await danHub.invoke('CancelDenEntry', id);
 });
 
 test('a Den is kept without what nobody knows, and has room for so many pieces', async () => {

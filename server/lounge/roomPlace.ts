@@ -3,19 +3,25 @@ import { isWorldTheme, ROOM_LAYOUTS, type WorldTheme } from '@/core/rooms/roomLa
 import type { FloorPoint, RoomTableLayout, SeatLayout } from '@/core/rooms/seatLayout';
 import { startingPlace } from '@/core/rooms/startingPlace';
 import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
+import type { RoomAvatar } from '@/core/wire/lounge';
 import { Permission } from '@/core/wire/permissions';
 import type { World } from '../state';
 import { findVenue } from '../voice/venue';
 
+/** Where somebody stands or sits. */
+export type Pose = Pick<RoomAvatar, 'x' | 'z' | 'heading' | 'seat'>;
+
 export interface RoomPlace {
   id: string;
-  /** Changes when everybody has to be placed anew, because walls or seats moved. */
+  /** Changes when people may have to be placed anew, because walls or seats moved. */
   plan: string;
   /** Whose Den it is. */
   ownerId?: string;
   seats: Pick<SeatLayout, 'seats' | 'bounds' | 'heading'>;
   tables: readonly RoomTableLayout[];
   startingPlace(others: readonly FloorPoint[]): FloorPoint & { heading: number };
+  /** Where somebody goes on who was inside as the room changed. Without an answer they come in anew. */
+  stay?(pose: Pose, others: readonly FloorPoint[]): Pose | undefined;
   /** Asked again and again while the person is inside. */
   admits(userId: string): boolean;
   /** May play at the tables. */

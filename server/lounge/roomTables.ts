@@ -110,7 +110,11 @@ export function roomTableMethods(
   });
   rooms.onSeatsChanged(begin);
   rooms.onRebuilt((room) => {
-    const { id: roomId } = room.place;
+    const { id: roomId, tables: layouts } = room.place;
+    const before = byRoom.get(room) ?? [];
+    const isFurnishedOn = rooms.byId(roomId) === room && before.length === layouts.length;
+    // Other furniture came or went: whoever waits for players at a table goes on waiting.
+    if (isFurnishedOn && layouts.every((layout, id) => before[id]?.isAt(layout))) return;
     const players = records(room).flatMap(({ playerUserIds }) => playerUserIds);
     for (const kept of [...world.gameTables.values()]) {
       if (kept.roomId === roomId) world.gameTables.delete(kept.id);

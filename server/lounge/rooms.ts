@@ -183,12 +183,22 @@ export class Rooms {
   private rebuild(room: Room, place: RoomPlace): void {
     room.place = place;
     const placed: RoomAvatar[] = [];
+    const moved: Visitor[] = [];
     for (const visitor of room.visitors.values()) {
-      visitor.avatar = { ...visitor.avatar, ...place.startingPlace(placed), seat: null, sentAt: undefined };
+      const { avatar } = visitor;
+      const pose = place.stay?.(avatar, placed) ?? { ...place.startingPlace(placed), seat: null };
+      if (pose.x !== avatar.x || pose.z !== avatar.z || pose.seat !== avatar.seat) {
+        visitor.avatar = { ...avatar, ...pose, sentAt: undefined };
+        moved.push(visitor);
+      }
       placed.push(visitor.avatar);
     }
     for (const run of this.rebuilt) run(room);
-    room.toAll('RoomLayout', placed);
+    // Whoever may stay walks on undisturbed.
+    for (const visitor of room.visitors.values()) {
+      if (moved.includes(visitor)) room.toOne(visitor, 'RoomLayout', placed);
+      else for (const { avatar } of moved) room.toOne(visitor, 'AvatarChanged', avatar);
+    }
   }
 
   private arriving(room: Room, { id, userId }: HubConnection): RoomAvatar {

@@ -1,5 +1,6 @@
 /** One table of a room. The server plays every game along, so nobody can win by saying so. */
 import { randomInt } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { IllegalMove, readMove, type TableEngine } from '@/core/tableGames/tableEngine';
 import { engineForGame, MOVE_TIME_SECONDS, TABLE_TIMEOUT_GRACE_MS } from '@/core/tableGames/tableGames';
@@ -77,6 +78,12 @@ export class TableGame {
     if (kept.status !== 'playing') return;
     for (const userId of kept.playerUserIds) this.cutOff.add(userId);
     this.change(this.turnOf(kept.nextSeat));
+  }
+
+  /** Whether this is the table that stands there with its seats. */
+  isAt({ centre, armchairs, stools }: RoomTableLayout): boolean {
+    const { layout } = this;
+    return isDeepStrictEqual([layout.centre, layout.armchairs, layout.stools], [centre, armchairs, stools]);
   }
 
   get record(): GameTable {

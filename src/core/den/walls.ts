@@ -10,6 +10,10 @@ export const INNER_WALL_GAP = 0.09;
 export const toGrid = (value: number): number => Math.round(value / DEN_GRID) * DEN_GRID;
 export const toMillimetre = (value: number): number => Math.round(value * 1000) / 1000;
 
+/** Whether two walls stand in the same place, however they are painted. */
+export const isSameWall = (a: DenWall, b: DenWall): boolean =>
+  a.x1 === b.x1 && a.z1 === b.z1 && a.x2 === b.x2 && a.z2 === b.z2;
+
 /** One side of a solid inner wall. */
 export interface WallFace {
   /** Place of the wall among the Den's walls. */

@@ -174,7 +174,7 @@ export interface LoungeHubEvents {
   RoomChatDeleted(messageId: number): void;
   RoomVideo(event: RoomVideoEvent): void;
   RoomQueue(entries: RoomQueueEntry[]): void;
-  /** Everybody present, placed anew. */
+  /** Everybody present, for those who were placed anew. */
   RoomLayout(avatars: RoomAvatar[]): void;
   AvatarChanged(avatar: RoomAvatar): void;
   AvatarLeft(connectionId: string): void;

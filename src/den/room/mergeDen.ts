@@ -1,5 +1,6 @@
 import { denHalfSize, denWindows } from '@/core/den/denParts';
 import { MAX_ITEMS, validateDen, windowsInvalid } from '@/core/den/validateDen';
+import { isSameWall } from '@/core/den/walls';
 import type { DenItem, DenLayout, DenWall, DenWindow } from '@/core/wire/den';
 import { replaceInnerWalls } from '../editor/edits/innerWalls';
 import { carryPins } from './carryPins';
@@ -8,7 +9,6 @@ import { textOf } from './textOf';
 
 /** Photos come and go by themselves. */
 const pieceText = ({ pins: _, ...piece }: DenItem) => textOf(piece);
-const wayOf = ({ x1, z1, x2, z2 }: DenWall) => textOf([x1, z1, x2, z2]);
 
 const mergeItems = (work: DenItem[], before: DenItem[], now: DenItem[]) =>
   mergeList(work, before, now, {
@@ -19,10 +19,7 @@ const mergeItems = (work: DenItem[], before: DenItem[], now: DenItem[]) =>
 
 /** Walls are painted and get doors, but never move. */
 const mergeWalls = (work: DenWall[], before: DenWall[], now: DenWall[]) =>
-  mergeList(work, before, now, {
-    text: textOf,
-    isKin: (one, other) => wayOf(one) === wayOf(other),
-  });
+  mergeList(work, before, now, { text: textOf, isKin: isSameWall });
 
 /** Where two would be in each other's way, the work stands. */
 function mergeWindows(work: DenLayout, before: DenLayout, now: DenLayout): DenWindow[] {

@@ -263,13 +263,15 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     showOverlays();
   }
 
-  let framedSeat: number | null = null;
+  let framedPlace = '';
 
   function followSeat() {
     const seat = state.self && seatOf(state, state.self);
-    if (seat === framedSeat) return;
-    framedSeat = seat;
     const seated = seat !== null;
+    // Seats get other numbers when a Den is furnished.
+    const place = seated ? String(state.layout.seats[seat]) : '';
+    if (place === framedPlace) return;
+    framedPlace = place;
     state.seated = seated;
     if (state.view === 'follow' && !state.screenFocus) {
       sceneCamera.applyLimits();

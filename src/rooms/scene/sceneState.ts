@@ -61,6 +61,21 @@ export const throughOwnEyes = ({ firstPerson, view, screenFocus, tableFocus }: S
 
 export const groundAt = ({ layout }: SceneState, x: number, z: number): number => layout.ground?.(x, z) ?? 0;
 
-/** The seat of a person; none when this room doesn't have it, as right after a change of rooms. */
-export const seatOf = ({ layout }: SceneState, { seat }: { seat: number | null }): number | null =>
-  seat !== null && layout.seats[seat] ? seat : null;
+const SAME_PLACE_METRES = 0.05;
+
+/**
+ * The seat of a person; none when this room doesn't have it, as right after a change of rooms. A Den that is being
+ * furnished may count its seats in another way than the server: then it is the one where they are.
+ */
+export function seatOf(
+  { layout: { seats } }: SceneState,
+  { seat, x, z }: Pick<RoomAvatar, 'seat' | 'x' | 'z'>,
+): number | null {
+  if (seat === null) return null;
+  const isHere = (at: (typeof seats)[number] | undefined) =>
+    at !== undefined && Math.hypot(at[0] - x, at[1] - z) < SAME_PLACE_METRES;
+  const own = seats[seat];
+  const found = isHere(own) ? seat : seats.findIndex(isHere);
+  if (found >= 0) return found;
+  return own ? seat : null;
+}

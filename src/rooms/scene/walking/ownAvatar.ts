@@ -13,7 +13,9 @@ export function createOwnAvatar(state: SceneState, sounds: RoomSounds, onPlaced:
   let layoutVersion = -1;
 
   function adopt(avatar: RoomAvatar) {
-    state.self = { ...avatar, seat: seatOf(state, avatar) };
+    // A Den's furniture may still be on its way, and its seats with it.
+    const seat = state.theme === 'Den' ? avatar.seat : seatOf(state, avatar);
+    state.self = { ...avatar, seat };
     if (layoutVersion >= 0) return;
     // A new scene may start with a place in another room, which lies in this one's walls. Later places are the
     // server's, perhaps for the next room already: moved to fit in here, people would stand in each other there.
@@ -58,9 +60,12 @@ export function createOwnAvatar(state: SceneState, sounds: RoomSounds, onPlaced:
         return;
       }
       if (held.connectionId === state.self?.connectionId && session.layoutVersion === layoutVersion) return;
+      const before = state.self;
       state.pending = null;
       adopt(held);
       layoutVersion = session.layoutVersion;
+      // Only their seat has another number, because furniture came or went.
+      if (before?.seat != null && held.seat !== null && before.x === held.x && before.z === held.z) return;
       if (state.view === 'follow' && !state.screenFocus) onPlaced();
     },
 

@@ -1,6 +1,6 @@
 import { Vector3 } from 'three';
 import type { RoomSounds } from '../roomSounds';
-import type { SceneState } from '../sceneState';
+import { type SceneState, seatOf } from '../sceneState';
 import type { Seats } from '../seats/seats';
 import { stepTo } from './floorBlocks';
 
@@ -42,7 +42,7 @@ export function createWalking(state: SceneState, { seats, sounds, comeDown }: Gu
     const guided = state.pending ? null : seats.walkOn();
     const direction = wanted();
     if (state.pending || (!guided && !direction)) return 0;
-    if (self.seat !== null) {
+    if (seatOf(state, self) !== null) {
       if (direction) seats.sitOrStand();
       return 0;
     }
