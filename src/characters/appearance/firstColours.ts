@@ -43,9 +43,12 @@ const FIRST_COLOURS: Record<Slot, readonly string[]> = {
 export const firstColour = (slot: Slot, item: number): string =>
   FIRST_COLOURS[slot][item] || DEFAULT_ITEM_COLOR;
 
-/** Puts a thing on in a colour that suits it. A colour that the person has chosen stays. */
-export function putOn(look: Appearance, slot: Slot, item: number): Partial<Appearance> {
-  const colour = look[`${slot}Color`];
-  const isChosen = colour !== DEFAULT_ITEM_COLOR && colour !== firstColour(slot, look[`${slot}Item`]);
-  return { [`${slot}Item`]: item, ...(!isChosen && item && { [`${slot}Color`]: firstColour(slot, item) }) };
+/**
+ * Puts a thing on in a colour that suits it, which goes when the thing does. A colour that the person has chosen stays:
+ * `ownColour`, or one that the thing worn now did not bring.
+ */
+export function putOn(look: Appearance, slot: Slot, item: number, ownColour?: string): Partial<Appearance> {
+  const [worn, colour] = [look[`${slot}Item`], look[`${slot}Color`]];
+  const stays = item === worn || colour === ownColour || colour !== firstColour(slot, worn);
+  return { [`${slot}Item`]: item, ...(!stays && { [`${slot}Color`]: firstColour(slot, item) }) };
 }

@@ -76,6 +76,10 @@ test('a look is changed, saved, undone and brought back', async () => {
 
   pick('Crown');
   expect(status()).toBe('Character saved to your account.');
+  press(button('Undo'));
+  expect(status()).toBe('Unsaved changes');
+  press(button('Redo'));
+  expect(status()).toBe('All changes saved');
   open('Style');
   press(screen.getByRole('radio', { name: /^Anime/ }));
   press(button('Undo'));
@@ -83,6 +87,32 @@ test('a look is changed, saved, undone and brought back', async () => {
   press(button('Redo'));
   await waitFor(() => expect(stage.setAppearance).toHaveBeenLastCalledWith(CROWNED));
   stopListening();
+});
+
+test('a thing brings its own colour, and takes it along, but not one that was picked', async () => {
+  await openEditor();
+  const colour = (hex: string) => screen.getByRole<HTMLElement>('radio', { name: `head colour ${hex}` });
+  open('Wear');
+  for (const name of ['Beanie', 'None', 'Straw hat']) pick(name);
+  expect(colour('#e8604c').ariaChecked).toBe('false');
+
+  // The colour of things that come without one, and then one that the beanie would have come in.
+  for (const hex of ['#f2a7c3', '#e8604c']) {
+    press(colour(hex));
+    for (const name of ['Beanie', 'Beanie', 'None', 'Straw hat']) pick(name);
+    expect(colour(hex).ariaChecked).toBe('true');
+  }
+});
+
+test('a signature emote is played by the figure that stands there', async () => {
+  await openEditor();
+  open('Motion');
+  await waitFor(() => expect(stage.setAppearance).toHaveBeenCalled());
+  stage.setAppearance.mockClear();
+  press(screen.getAllByRole('img', { name: 'Dance' })[0] as HTMLElement);
+  expect(stage.emote).toHaveBeenCalledWith('dance');
+  await act(() => new Promise((done) => requestAnimationFrame(done)));
+  expect(stage.setAppearance).not.toHaveBeenCalled();
 });
 
 test('a failed part is tried again without touching the other', async () => {

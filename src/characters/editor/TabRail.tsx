@@ -1,5 +1,5 @@
 import { cx } from '@/core/ui/cx';
-import { moveAmongTabs } from '@/core/ui/moveByArrows';
+import { moveByArrows } from '@/core/ui/moveByArrows';
 import styles from './TabRail.module.css';
 import type { EditorTab, EditorTabId } from './tabs/editorTabs';
 
@@ -18,7 +18,8 @@ export function TabRail({ tabs, shown, onSelect, panelId }: TabRailProps) {
       role="tablist"
       aria-label="Character editor"
       aria-orientation="vertical"
-      onKeyDown={moveAmongTabs}
+      // It stands upright, and lies in narrow windows.
+      onKeyDown={(event) => moveByArrows(event, '[role="tab"]', 'any')}
     >
       {tabs.map(({ id, label, Icon }) => (
         <button

@@ -1,8 +1,5 @@
-import type { Appearance } from '@/core/wire/characters';
-import { useLook, useLookEdits } from '../look/lookEdits';
+import { type ColorField, useLook, useLookEdits } from '../look/lookEdits';
 import { ColorChoice } from './ColorChoice';
-
-export type ColorField = Extract<keyof Appearance, `${string}Color` | 'rim'>;
 
 interface FieldColorProps {
   label: string;
@@ -13,13 +10,13 @@ interface FieldColorProps {
 /** Picks the colour in a field of the look. */
 export function FieldColor({ label, field, swatches }: FieldColorProps) {
   const look = useLook();
-  const applyLookChange = useLookEdits((state) => state.applyLookChange);
+  const pickColour = useLookEdits((state) => state.pickColour);
   return (
     <ColorChoice
       label={label}
       value={look[field]}
       swatches={swatches}
-      onPick={(color, stroke) => applyLookChange({ [field]: color }, stroke)}
+      onPick={(color, stroke) => pickColour(field, color, stroke)}
     />
   );
 }

@@ -17,6 +17,8 @@ import {
 /** Keeps the figure from changing at every card that the pointer crosses on its way. */
 const TRY_ON_DELAY_MS = 80;
 
+export type ColorField = Extract<keyof Appearance, `${string}Color` | 'rim'>;
+
 interface LookEdits extends LookHistory {
   /** As last loaded from the server or saved to it. */
   saved: Appearance | null;
@@ -24,6 +26,8 @@ interface LookEdits extends LookHistory {
   triedOn: Appearance | null;
   loadError: string | null;
   saveError: string | null;
+  /** The last colour picked for each field. In a look, it can't be told from one that came with a thing. */
+  ownColours: Partial<Record<ColorField, string>>;
   /** Confirms what was done. */
   status: string | null;
   saving: boolean;
@@ -33,6 +37,7 @@ interface LookEdits extends LookHistory {
   load(): Promise<void>;
   /** The one way in which controls change the look. Changes of one stroke are undone together. */
   applyLookChange(change: Partial<Appearance>, stroke?: Stroke): void;
+  pickColour(field: ColorField, colour: string, stroke?: Stroke): void;
   undo(): void;
   redo(): void;
   discard(): void;
@@ -54,6 +59,7 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
     triedOn: null,
     loadError: null,
     saveError: null,
+    ownColours: {},
     status: null,
     saving: false,
     changeCount: 0,
@@ -87,8 +93,14 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
       });
     },
 
-    undo: () => set(undoLook),
-    redo: () => set(redoLook),
+    pickColour(field, colour, stroke) {
+      get().applyLookChange({ [field]: colour }, stroke);
+      set(({ ownColours }) => ({ ownColours: { ...ownColours, [field]: colour } }));
+    },
+
+    // What was said of the look before, such as that it is saved, may not hold for this one.
+    undo: () => set((state) => ({ ...undoLook(state), status: null })),
+    redo: () => set((state) => ({ ...redoLook(state), status: null })),
     discard: () => set(({ saved }) => ({ working: saved, stroke: null, status: null, saveError: null })),
 
     async save() {

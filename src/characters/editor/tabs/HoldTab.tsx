@@ -4,10 +4,11 @@ import { ChangeGrid } from '../cards/ChangeGrid';
 import { FieldColor } from '../controls/FieldColor';
 import { OptionGroup, TabNote } from '../controls/OptionGroup';
 import { ITEM_COLOR_SWATCHES } from '../controls/swatches';
-import { useLook } from '../look/lookEdits';
+import { useLook, useLookEdits } from '../look/lookEdits';
 
 export function HoldTab() {
   const look = useLook();
+  const ownColour = useLookEdits((state) => state.ownColours.heldColor);
   const { heldItem } = look;
   return (
     <>
@@ -15,7 +16,7 @@ export function HoldTab() {
         label="Held item"
         options={HELD_ITEMS.map((label, place) => ({
           label,
-          change: putOn(look, 'held', place),
+          change: putOn(look, 'held', place, ownColour),
           selected: place === heldItem,
         }))}
       />

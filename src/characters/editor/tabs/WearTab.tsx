@@ -5,7 +5,7 @@ import { ChangeGrid } from '../cards/ChangeGrid';
 import { FieldColor } from '../controls/FieldColor';
 import { OptionGroup } from '../controls/OptionGroup';
 import { ITEM_COLOR_SWATCHES } from '../controls/swatches';
-import { useLook } from '../look/lookEdits';
+import { useLook, useLookEdits } from '../look/lookEdits';
 import { useTabState } from './tabState';
 
 const WEAR_SLOTS = [
@@ -16,6 +16,7 @@ const WEAR_SLOTS = [
 
 export function WearTab() {
   const look = useLook();
+  const ownColours = useLookEdits((state) => state.ownColours);
   const slot = useTabState((state) => state.slot);
   const selectSlot = useTabState((state) => state.selectSlot);
   return (
@@ -36,7 +37,7 @@ export function WearTab() {
         portrait={slot !== 'back'}
         options={ACCESSORIES_BY_SLOT[slot].map((label, place) => ({
           label,
-          change: putOn(look, slot, place),
+          change: putOn(look, slot, place, ownColours[`${slot}Color`]),
           selected: look[`${slot}Item`] === place,
         }))}
       />
