@@ -1,10 +1,14 @@
+import type { Locator } from '@playwright/test';
 import type { DenLayout } from '@/core/wire/den';
+import { openLab } from './support/openLab';
 import { expect as expectSoon, test } from './support/test';
 
 // A busy machine takes its time to draw a room without graphics hardware.
 const expect = expectSoon.configure({ timeout: 60_000 });
 
 test.use({ viewport: { width: 1100, height: 600 } });
+
+const boxOf = async (what: Locator) => (await what.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
 
 test('an owner moves a sofa, adds a plant, and finds both there after saving', async ({
   page,
@@ -20,12 +24,7 @@ test('an owner moves a sofa, adds a plant, and finds both there after saving', a
   const plan = page.getByRole('application', { name: 'Den floor plan' });
   await expect(plan).toBeVisible();
   const sofa = plan.locator('[data-piece="item"]', { has: page.locator('title', { hasText: /^Sofa$/ }) });
-  const { x, y, width, height } = (await sofa.locator('> rect').boundingBox()) ?? {
-    x: 0,
-    y: 0,
-    width: 0,
-    height: 0,
-  };
+  const { x, y, width, height } = await boxOf(sofa.locator('> rect'));
   await page.mouse.move(x + width / 4, y + height / 2);
   await page.mouse.down();
   const side = (await plan.boundingBox())?.width ?? 0;
@@ -53,4 +52,33 @@ test('an owner moves a sofa, adds a plant, and finds both there after saving', a
   expect(den.items.find(({ type }) => type === 'sofa')).toMatchObject({ x: -3, z: 1 });
   expect(den.items.at(-1)).toMatchObject({ type: 'tallPlant', x: 0, z: 0 });
   expect(den.items.flatMap(({ pins }) => pins ?? [])).toMatchObject([{ imageUrl }]);
+});
+
+test('the photos of a board change places by their pictures, and nothing else in a row is dragged', async ({
+  page,
+}) => {
+  await openLab(page, 'photoPinsLab.tsx');
+  const captions = page.getByRole('textbox');
+  const caption = captions.first();
+  const { x, y, width, height } = await boxOf(caption);
+  await page.mouse.move(x + width - 20, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + 2, y + height / 2, { steps: 5 });
+  await page.mouse.up();
+  await page.keyboard.type('Sea');
+  await expect(caption).toHaveValue('Sea');
+
+  await page.getByRole('button', { name: 'Crop' }).first().click();
+  const zoom = page.getByRole('slider', { name: 'Image zoom' });
+  await zoom.scrollIntoViewIfNeeded();
+  const track = await boxOf(zoom);
+  await page.mouse.move(track.x + 8, track.y + track.height / 2);
+  await page.mouse.down();
+  await page.mouse.move(track.x + track.width - 2, track.y + track.height / 2, { steps: 8 });
+  await page.mouse.up();
+  await expect(zoom).toHaveValue('4');
+  await page.getByRole('button', { name: 'Crop' }).first().click();
+
+  await page.getByRole('img', { name: 'Forest' }).dragTo(page.getByRole('img', { name: 'Sea', exact: true }));
+  await expect(captions.first()).toHaveValue('Forest');
 });

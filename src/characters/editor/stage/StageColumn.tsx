@@ -62,7 +62,7 @@ export function StageColumn({ attempt, onRetry }: StageColumnProps) {
         )}
         {stage && !isDark && isStandIn && (
           <ErrorNote
-            className={cx(styles.message, styles.above)}
+            className={cx(styles.message, styles.aside)}
             onRetry={onRetry}
             retryLabel="Retry loading"
           >
