@@ -1,5 +1,5 @@
 import { DoorOpen } from 'lucide-react';
-import { useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -17,6 +17,9 @@ function followMouse(hear: () => void) {
 /** Slides in beside whatever the owner is doing, and leaves the focus there. */
 export function EntryCard({ requests, error, answering, answer, retry }: EntryRequests) {
   const isLooking = useSyncExternalStore(followMouse, () => document.pointerLockElement !== null);
+  // The line keeps its room once it has shown: the buttons below it would jump from under the freed mouse.
+  const [hasHint, setHasHint] = useState(isLooking);
+  if (isLooking && !hasHint) setHasHint(true);
   return (
     <section className={styles.card} aria-label="Room entry requests" data-keeps-keys>
       <header>
@@ -24,8 +27,8 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
         <div>
           <h2>Someone's at your room</h2>
           <p>Approval is for this visit only.</p>
-          {isLooking && (
-            <p>
+          {hasHint && (
+            <p style={{ visibility: isLooking ? undefined : 'hidden' }}>
               Press <kbd>Alt</kbd> to free your mouse.
             </p>
           )}

@@ -277,7 +277,6 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
       sceneCamera.applyLimits();
       sceneCamera.frameSeat();
     }
-    if (seated) mouse.release();
     mouse.tell();
   }
 
@@ -316,6 +315,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
       sounds.fireDistance(Math.hypot(x, z));
     }
     followSeat();
+    mouse.update();
     if (room) walk(dt);
     own.send();
     prompt.update(den.usable(), time);
@@ -439,7 +439,6 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     showChat: (userId, text) => avatars.showChat(userId, text, film),
     setTableFocus(next) {
       state.tableFocus = next;
-      if (next) mouse.release();
       if (!state.seated || state.view !== 'follow' || state.screenFocus) return;
       sceneCamera.applyLimits();
       sceneCamera.frameSeat();

@@ -41,7 +41,7 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
         />
       )}
       {!isOpen && !tvFocused && <UnseenMessage usersById={usersById} />}
-      <fieldset className={styles.quick} aria-label="Reactions" hidden={isAside}>
+      <fieldset className={styles.quick} aria-label="Reactions" hidden={isAside && !isOpen}>
         {QUICK_REACTIONS.map((emoji) => (
           <button
             key={emoji}

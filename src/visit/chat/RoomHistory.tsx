@@ -48,7 +48,7 @@ export function RoomHistory({ session, usersById, onClose, onError }: RoomHistor
   );
 
   return (
-    <div className={styles.box}>
+    <div className={styles.box} data-keeps-keys>
       <header>
         <b>Room chat</b>
         <small>Messages are saved</small>

@@ -19,14 +19,31 @@ interface AvatarMenuProps {
 /** How one hears and sees somebody, on a right click or a long press on their figure. */
 export function AvatarMenu({ userId, usersById, children }: AvatarMenuProps) {
   const [target, setTarget] = useState<UserMenuTarget>();
-  const pressedAt = useRef({ x: 0, y: 0 });
+  const pressedAt = useRef<{ x: number; y: number } | null>(null);
   const { setUserVolume, refreshUserAudio } = useVoiceStore.getState();
 
   function open(x: number, y: number) {
     const id = useVisitStore.getState().scene?.pickAvatar(x, y);
-    if (id && id !== userId) {
-      setTarget({ x, y, userId: id, name: usersById.get(id)?.displayName ?? 'Member' });
-    }
+    if (!id || id === userId) return;
+    setTarget({ x, y, userId: id, name: usersById.get(id)?.displayName ?? 'Member' });
+    if (document.pointerLockElement) document.exitPointerLock();
+  }
+  function onRightPress({ clientX: x, clientY: y }: PointerEvent) {
+    pressedAt.current = document.pointerLockElement ? null : { x, y };
+  }
+  function onContextMenu(event: MouseEvent) {
+    event.preventDefault();
+    const { clientX: x, clientY: y } = event;
+    const from = pressedAt.current;
+    if (from && Math.hypot(x - from.x, y - from.y) <= STILL) open(x, y);
+  }
+  /**
+   * While the mouse turns the view, there is no event for menus, and what is meant is in the middle of the picture, as
+   * for clicks.
+   */
+  function onRightRelease() {
+    const picture = document.pointerLockElement?.getBoundingClientRect();
+    if (picture) open(picture.x + picture.width / 2, picture.y + picture.height / 2);
   }
   const { handlers } = useLongPress(open);
 
@@ -34,15 +51,13 @@ export function AvatarMenu({ userId, usersById, children }: AvatarMenuProps) {
     // biome-ignore lint/a11y/noStaticElementInteractions: the people are in the picture, and the list of people has the rest
     <div
       {...handlers}
-      onPointerDown={(event: PointerEvent) => {
-        if (event.button === 2) pressedAt.current = { x: event.clientX, y: event.clientY };
-        handlers?.onPointerDown(event);
+      // On the way down: the picture keeps presses to itself while the mouse turns the view.
+      onPointerDownCapture={(event) => event.button === 2 && onRightPress(event)}
+      onPointerUp={(event) => {
+        if (event.button === 2) onRightRelease();
+        handlers?.onPointerUp();
       }}
-      onContextMenu={(event: MouseEvent) => {
-        const { clientX: x, clientY: y } = event;
-        event.preventDefault();
-        if (Math.hypot(x - pressedAt.current.x, y - pressedAt.current.y) <= STILL) open(x, y);
-      }}
+      onContextMenu={onContextMenu}
     >
       {children}
       {target && (

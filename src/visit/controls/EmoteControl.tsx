@@ -66,6 +66,7 @@ function EmoteMenu() {
       role="menu"
       tabIndex={-1}
       aria-label="Avatar emotes"
+      data-keeps-keys
       className={cx('menu', glass.panel, styles.menu)}
       onKeyDown={onKeyDown}
     >

@@ -16,7 +16,7 @@ export function KeyboardGuide() {
     ({ emoji, label }, slot) => [String(slot + 1), `${emoji} ${label}`] as const,
   );
   return (
-    <section className={cx(glass.panel, styles.guide)} aria-label="Room keyboard guide">
+    <section className={cx(glass.panel, styles.guide)} aria-label="Room keyboard guide" data-keeps-keys>
       <h3>Room keyboard guide</h3>
       <p>Click the room first. Shortcuts do not run while typing or using a panel.</p>
       <dl>

@@ -66,7 +66,7 @@ export function PeopleList({ userId, usersById, channelId, den }: PeopleListProp
   }
 
   return (
-    <ul className={cx(glass.panel, styles.list)} aria-label="People in this room">
+    <ul className={cx(glass.panel, styles.list)} aria-label="People in this room" data-keeps-keys>
       {people.map((person) => {
         const { displayName = 'Someone', avatarUrl, accentColor } = usersById.get(person.userId) ?? {};
         const isSelf = person.userId === userId;

@@ -4,6 +4,7 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import { isKeybindRecording, matchesKeybind } from '@/core/settings/keybinds';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
+import { keepsKeys } from '@/core/ui/window/keepsKeys';
 import { useVisitStore } from '../visitStore';
 
 const WITH_OTHERS = ['ctrlKey', 'altKey', 'metaKey', 'shiftKey'] as const;
@@ -25,7 +26,7 @@ function isForTheRoom(event: KeyboardEvent, overlay: Element | null): boolean {
   if (isBusy || event.defaultPrevented || event.repeat || event.isComposing || isKeybindRecording())
     return false;
   const { target } = event;
-  if (WITH_OTHERS.some((key) => event[key]) || isTypingTarget(target)) return false;
+  if (WITH_OTHERS.some((key) => event[key]) || isTypingTarget(target) || keepsKeys(target)) return false;
   if (target instanceof Element && target !== document.body && !overlay?.contains(target)) return false;
   // What somebody has chosen for their voice goes before.
   const chosen = Object.values(useSettingsStore.getState().keybinds);

@@ -26,7 +26,7 @@ export function TvForm({ actions, userId }: TvFormProps) {
   }
 
   return (
-    <div className={styles.sheet} data-keeps-controls>
+    <div className={styles.sheet} data-keeps-controls data-keeps-keys>
       <form onSubmit={play}>
         <span className="input">
           <input

@@ -1,4 +1,5 @@
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
+import { keepsKeys } from '@/core/ui/window/keepsKeys';
 import type { SceneState } from '../sceneState';
 import { hasFinePointer, type MouseLook } from './mouseLook';
 
@@ -12,9 +13,6 @@ const WALK_KEYS = new Set([
   'ArrowLeft',
   'ArrowRight',
 ]);
-
-/** Panels over the room that read keys of their own carry this attribute; the room then leaves all keys to them. */
-const KEEPS_KEYS = 'data-keeps-keys';
 
 interface Actions {
   wake(): void;
@@ -54,8 +52,7 @@ export function listenToKeys(state: SceneState, look: MouseLook, actions: Action
 
   function down(event: KeyboardEvent) {
     const { code, target } = event;
-    const elsewhere = target instanceof Element && target.closest(`[${KEEPS_KEYS}]`);
-    if (!state.inputEnabled || elsewhere) return keys.clear();
+    if (!state.inputEnabled || keepsKeys(target)) return keys.clear();
     actions.wake();
     if (event.key === 'Escape') {
       if (look.captured || look.justEnded) {

@@ -1,5 +1,5 @@
 import type { SceneCamera } from '../camera/sceneCamera';
-import type { SceneState } from '../sceneState';
+import { type SceneState, seatOf } from '../sceneState';
 
 const RADIANS_PER_PIXEL = 0.0025;
 /** Browsers end a capture on Escape themselves, and hand the key on after. */
@@ -32,7 +32,13 @@ export function createMouseLook(state: SceneState, camera: SceneCamera) {
   const release = () => {
     if (captured()) document.exitPointerLock();
   };
-  const allowed = () => state.inputEnabled && !state.disposed && !state.cursorFreed;
+
+  /** Whoever sits, watches the film or looks from above needs the pointer. Getting up counts once it is asked for. */
+  function isWanted() {
+    const { inputEnabled, disposed, cursorFreed, screenFocus, view, self, pending } = state;
+    const sits = self && seatOf(state, self) !== null && pending?.pose.seat !== null;
+    return inputEnabled && !disposed && !cursorFreed && !screenFocus && view === 'follow' && !sits;
+  }
 
   function tell() {
     if (captured()) hint('captured');
@@ -41,9 +47,7 @@ export function createMouseLook(state: SceneState, camera: SceneCamera) {
   }
 
   async function capture() {
-    const standing = !state.seated || state.pending?.pose.seat === null;
-    if (!allowed() || state.screenFocus || state.view !== 'follow' || asking || captured() || !standing)
-      return;
+    if (asking || captured() || !isWanted()) return;
     asking = true;
     canvas.focus({ preventScroll: true });
     try {
@@ -56,7 +60,7 @@ export function createMouseLook(state: SceneState, camera: SceneCamera) {
 
   function changed() {
     const held = captured();
-    if (held && !allowed()) return release();
+    if (held && !isWanted()) return release();
     controls.enableRotate = !held;
     controls.enableDamping = !held;
     canvas.dataset.mouseLook = held ? 'locked' : 'cursor';
@@ -82,6 +86,10 @@ export function createMouseLook(state: SceneState, camera: SceneCamera) {
     capture,
     release,
     tell,
+    /** Once a frame: the browser gives the mouse some time after it was asked for, when much may have changed. */
+    update() {
+      if (!isWanted()) release();
+    },
     get captured() {
       return captured();
     },

@@ -69,6 +69,8 @@ export function listenToPointer(state: SceneState, targets: Targets) {
   }
 
   function click(event: MouseEvent) {
+    // While the canvas holds the mouse, browsers call it a click whichever button was pressed.
+    if (event.button !== 0) return;
     const dragged = Math.hypot(event.clientX - pressed.x, event.clientY - pressed.y) > DRAG_PIXELS;
     if (state.screenFocus || !state.inputEnabled || (dragged && !look.captured)) return;
     const [x, y] = look.captured
@@ -141,7 +143,12 @@ export function listenToPointer(state: SceneState, targets: Targets) {
       const text = hit ? den.tip(hit.object) : '';
       tip.hidden = !text;
       tip.textContent = text;
-      tip.style.transform = `translate(${offsetX + 14}px, ${offsetY + 16}px)`;
+      // At the right and lower edge it stands before the pointer, or it would be cut off.
+      const fitsRight = offsetX + 14 + tip.offsetWidth <= canvas.clientWidth;
+      const fitsBelow = offsetY + 16 + tip.offsetHeight <= canvas.clientHeight;
+      const x = fitsRight ? offsetX + 14 : Math.max(0, offsetX - 6 - tip.offsetWidth);
+      const y = fitsBelow ? offsetY + 16 : offsetY - 6 - tip.offsetHeight;
+      tip.style.transform = `translate(${x}px, ${y}px)`;
       canvas.style.cursor = text || table?.(caster, 'hover') ? 'pointer' : '';
     },
 
