@@ -67,15 +67,13 @@ export function buildWorld(world: World, uploadFolder: string): void {
   const told: Told[] = [];
   /** How many of the newest messages of a place nobody has read. */
   const waiting = new Map<string, number>();
-  /** Some others, not always the same ones. */
-  const others = (author: string, count: number, turn: number): string[] => {
-    const ids = [...people.values()].filter(({ userName }) => userName !== author).map(({ id }) => id);
-    return [...ids.slice(turn % ids.length), ...ids].slice(0, Math.min(count, ids.length));
-  };
+  /** Some of those who are there, not always the same ones. */
+  const some = (ids: readonly string[], count: number, turn: number): string[] =>
+    [...ids.slice(turn % ids.length), ...ids].slice(0, Math.min(count, ids.length));
 
-  function pollOf({ author, text, poll }: Line, createdAt: number): Poll | null {
+  function pollOf({ author, text, poll }: Line, createdAt: number, present: readonly string[]): Poll | null {
     if (!poll) return null;
-    const voters = [...people.values()].map(({ id }) => id);
+    const voters = [...present];
     const options = poll.options.map(([option, votes]) => ({
       id: newId(),
       text: option,
@@ -93,9 +91,8 @@ export function buildWorld(world: World, uploadFolder: string): void {
     };
   }
 
-  /** Adds what was said to a place, to be written down once everything is known. */
-  function tell(placeId: string, direct: boolean, talk: string): void {
-    const pair = world.conversations.get(placeId)?.userIds;
+  /** Adds what was said to a place among those who are there, to be written down once everything is known. */
+  function tell(placeId: string, direct: boolean, talk: string, present: readonly string[]): void {
     let earlier: Told | undefined;
     for (const { daysAgo, start, lines } of readTalk(talk)) {
       const length = lines.reduce((sum, line) => sum + pause(line), 0);
@@ -105,6 +102,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
         time += pause(line);
         const { author, text, picture, pictureText, isPinned } = line;
         const turn = text.length;
+        const others = present.filter((id) => id !== who(author).id);
         const draft: MessageDraft = {
           placeId,
           direct,
@@ -112,14 +110,10 @@ export function buildWorld(world: World, uploadFolder: string): void {
           content: line.poll ? '' : text,
           createdAt: new Date(time).toISOString(),
           attachment: picture ? { ...draw(picture as Picture), alt: pictureText } : null,
-          reactions: line.reactions.map(([emoji, count]) => ({
-            emoji,
-            // Between two people there is only the other one.
-            userIds: pair?.filter((id) => id !== who(author).id) ?? others(author, count, turn),
-          })),
+          reactions: line.reactions.map(([emoji, count]) => ({ emoji, userIds: some(others, count, turn) })),
           isPinned,
-          poll: pollOf(line, time),
-          seenBy: direct ? [] : others(author, 3, turn),
+          poll: pollOf(line, time, present),
+          seenBy: direct ? [] : some(others, 3, turn),
         };
         earlier = { draft, answers: line.isReply ? earlier : undefined };
         told.push(earlier);
@@ -148,6 +142,9 @@ export function buildWorld(world: World, uploadFolder: string): void {
       for (const member of role.members)
         world.members.get(memberKey(server.id, who(member).id))?.roleIds.push(id);
     }
+    const present = [...world.members.values()]
+      .filter(({ serverId }) => serverId === server.id)
+      .map(({ userId }) => userId);
     for (const [position, category] of categories.entries()) {
       const categoryId = newId();
       world.categories.set(categoryId, {
@@ -166,7 +163,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
           roomTheme: channel.voice ?? 'None',
           categoryId,
         });
-        tell(id, false, CHANNEL_TALK[`${name}/${channel.name}`] ?? '');
+        tell(id, false, CHANNEL_TALK[`${name}/${channel.name}`] ?? '', present);
         waiting.set(id, unread[channel.name] ?? 0);
       }
     }
@@ -208,7 +205,7 @@ export function buildWorld(world: World, uploadFolder: string): void {
     const userIds: [string, string] = [who(one).id, who(other).id];
     const id = newId();
     world.conversations.set(id, { id, userIds, backgroundUrl: null });
-    tell(id, true, talk);
+    tell(id, true, talk, userIds);
     waiting.set(id, other === 'theo' ? 1 : 0);
   }
 

@@ -4,6 +4,7 @@ import { parseWatchLink } from '@/core/links/watchLink';
 import { sendPageEvent } from '@/core/pageEvents';
 import { OutsideLink } from '@/core/ui/OutsideLink';
 import { useWatchTargetStore } from '@/media/watchTarget';
+import styles from './MessageLink.module.css';
 
 /** Opens the place in this program that a link leads to; undefined for links that lead elsewhere. */
 function wayTo(url: string): (() => void) | undefined {
@@ -19,10 +20,17 @@ function wayTo(url: string): (() => void) | undefined {
 /** A link in the text of a message. */
 export function MessageLink({ url }: { url: string }) {
   const open = wayTo(url);
-  if (!open) return <OutsideLink href={url}>{url}</OutsideLink>;
+  if (!open) {
+    return (
+      <OutsideLink href={url} className={styles.link}>
+        {url}
+      </OutsideLink>
+    );
+  }
   return (
     <a
       href={url}
+      className={styles.link}
       onClick={(event) => {
         event.preventDefault();
         open();

@@ -1,16 +1,15 @@
 const NAMED = 3;
 
-/** Who reacted, in words: the first three by name and the rest counted. */
+/** Who reacted, in words: the first three by name and the rest counted, with those who are no longer here. */
 export function reactionTooltip(
   userIds: readonly string[],
   people: ReadonlyMap<string, { displayName: string }>,
   selfId: string,
 ): string {
-  const names = userIds.map((id) => (id === selfId ? 'You' : (people.get(id)?.displayName ?? 'Unknown')));
-  const rest = names.length - NAMED;
-  if (rest > 0) {
-    return `${names.slice(0, NAMED).join(', ')} and ${rest} ${rest === 1 ? 'other' : 'others'}`;
-  }
-  const last = names.pop() ?? '';
+  const known = userIds.flatMap((id) => (id === selfId ? 'You' : (people.get(id)?.displayName ?? [])));
+  const names = known.slice(0, NAMED);
+  const rest = userIds.length - names.length;
+  if (rest > 0 && !names.length) return rest === 1 ? '1 person' : `${rest} people`;
+  const last = rest > 0 ? `${rest} ${rest === 1 ? 'other' : 'others'}` : (names.pop() ?? '');
   return names.length ? `${names.join(', ')} and ${last}` : last;
 }

@@ -41,7 +41,8 @@ test('days are named, also over a change of the clocks', () => {
 test.each([
   [[], ''],
   [['ann'], 'You'],
-  [['bob', 'gone'], 'Bob and Unknown'],
+  [['gone', 'bob'], 'Bob and 1 other'],
+  [['gone', 'left'], '2 people'],
   [['ann', 'bob', 'cid'], 'You, Bob and Cid'],
   [['ann', 'bob', 'cid', 'dot'], 'You, Bob, Cid and 1 other'],
   [['ann', 'bob', 'cid', 'dot', 'eve'], 'You, Bob, Cid and 2 others'],

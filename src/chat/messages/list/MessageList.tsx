@@ -12,7 +12,7 @@ import {
 import { flushSync } from 'react-dom';
 import { positionOf } from '@/core/messages/messageLists';
 import { RowHeights, type Span } from './rowHeights';
-import { moveByKeys, useOneStopARow } from './rowKeys';
+import { moveByKeys, useOneStop } from './rowKeys';
 import { ListMemory, RowId } from './rowState';
 import { rowsInUse } from './rowsInUse';
 import { ScrollKeeper } from './ScrollKeeper';
@@ -99,14 +99,16 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
     return () => kept.stop();
   }, [heights, scroller, lookForUse]);
 
-  useOneStopARow(scroller);
+  useOneStop(scroller);
 
   useLayoutEffect(() => {
     keeper.current?.settle();
     // A row that was deleted has taken the focus along, and keys would lead nowhere.
-    const isGone = (id: number) => rows[positionOf(rows as Row[], id)]?.id !== id;
-    if (document.activeElement === document.body && inUse.some(isGone))
-      scroller.current?.focus({ preventScroll: true });
+    const gone = inUse.find((id) => rows[positionOf(rows as Row[], id)]?.id !== id);
+    if (document.activeElement !== document.body || gone === undefined) return;
+    const next = rows[Math.min(positionOf(rows as Row[], gone), rows.length - 1)];
+    const message = content.current?.querySelector<HTMLElement>(`[data-row="${next?.id}"] > article`);
+    (message ?? scroller.current)?.focus({ preventScroll: true });
   });
 
   useImperativeHandle(

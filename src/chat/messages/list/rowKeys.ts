@@ -1,7 +1,9 @@
 import { type KeyboardEvent, type RefObject, useEffect } from 'react';
 
 /** Lines such as those of calls hold nothing to act on, and are passed over. */
-const ROWS = '[data-mid][tabindex="0"]';
+const ROWS = 'article[data-mid][tabindex]';
+/** What stands above the first message, such as another try to load older ones. */
+const HEAD = 'button:enabled:not([data-row] *)';
 const CONTROLS = 'a[href], button, input, textarea, iframe, [tabindex]';
 
 const allIn = (element: HTMLElement, selector: string) => [
@@ -9,14 +11,15 @@ const allIn = (element: HTMLElement, selector: string) => [
 ];
 
 /**
- * Makes every message a single stop of the Tab key, whatever it holds: the arrows lead on inside it. The controls are
+ * Makes the whole list a single stop of the Tab key, however long it is: the arrows lead on inside it. The controls are
  * looked for only when the key is pressed, so that messages cost nothing more to draw.
  */
-export function useOneStopARow(list: RefObject<HTMLElement | null>): void {
+export function useOneStop(list: RefObject<HTMLElement | null>): void {
   useEffect(() => {
     const onKey = ({ key }: globalThis.KeyboardEvent) => {
-      if (key !== 'Tab' || !list.current) return;
-      for (const control of allIn(list.current, ROWS).flatMap((row) => allIn(row, CONTROLS))) {
+      // Without messages there is nothing for the arrows to start from.
+      if (key !== 'Tab' || !list.current?.querySelector(ROWS)) return;
+      for (const control of allIn(list.current, CONTROLS)) {
         // Whoever looks something up during an edit wants to get back to its field.
         if (!control.matches('textarea')) control.tabIndex = -1;
       }
@@ -57,7 +60,7 @@ function moveInside(row: HTMLElement, from: HTMLElement, step: number): boolean 
 }
 
 function moveToRow(list: HTMLElement, from: HTMLElement, step: number): boolean {
-  const rows = allIn(list, ROWS);
+  const rows = allIn(list, `${HEAD}, ${ROWS}`);
   const bottom = list.getBoundingClientRect().bottom;
   const at =
     from === list

@@ -14,7 +14,7 @@ import { UserPanel } from './UserPanel';
 
 export function ServerSidebar({ server }: { server: Server }) {
   return (
-    <aside className="panel side" aria-label="Channels">
+    <aside className="panel list-panel side" aria-label="Channels">
       <ServerHeader server={server} />
       <ChannelSearch />
       <EventsButton />
