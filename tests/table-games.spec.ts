@@ -28,7 +28,11 @@ async function sitDown(page: Page, chair: number): Promise<void> {
   await page.locator('canvas[data-environment]').focus();
   await page.keyboard.press('e');
   await expect(page.getByTestId('table-panel')).toBeVisible();
+  await isAtBoard(page);
 }
+
+/** The picture follows a moment after the panels. */
+const isAtBoard = (page: Page) => expect(page.locator('canvas[data-seated="true"]')).toBeVisible();
 
 /** Clicks squares of the board, as white or black sees them. */
 async function clickSquares(page: Page, side: 'white' | 'black', ...squares: string[]): Promise<void> {
@@ -139,6 +143,7 @@ test('a game waits for who reloads the page or loses the server, and shows the w
   await expect(ownClock(ada)).toBeHidden();
   // Both find themselves at the table again, without doing anything.
   await expect(ownClock(ada)).toBeVisible({ timeout: 40_000 });
+  await isAtBoard(ada);
   await clickSquares(ada, 'white', 'e2', 'e4');
   await expect(ownClock(ben)).toBeVisible({ timeout: 40_000 });
 });

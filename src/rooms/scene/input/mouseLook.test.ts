@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import type { SceneCamera } from '../camera/sceneCamera';
+import type { SceneState } from '../sceneState';
+import { createMouseLook } from './mouseLook';
+
+const standing = { seat: null };
+const seated = { seat: 0 };
+
+/** Asks for the mouse, which the browser gives once `meanwhile` has happened; gives whether it is held afterwards. */
+async function look(start: object, meanwhile: object): Promise<boolean> {
+  const canvas = document.createElement('canvas');
+  let holder: Element | null = null;
+  const turnTo = (element: Element | null) => {
+    holder = element;
+    document.dispatchEvent(new Event('pointerlockchange'));
+  };
+  Object.defineProperty(document, 'pointerLockElement', { configurable: true, get: () => holder });
+  document.exitPointerLock = () => turnTo(null);
+  const state = {
+    ...{ canvas, options: {}, controls: {}, keys: new Set(), layout: { seats: [[0, 0]] } },
+    ...{ inputEnabled: true, view: 'follow', self: standing, pending: null },
+    ...start,
+  };
+  canvas.requestPointerLock = async () => {
+    Object.assign(state, meanwhile);
+    turnTo(canvas);
+  };
+  const mouse = createMouseLook(state as unknown as SceneState, {} as SceneCamera);
+  await mouse.capture();
+  mouse.update();
+  const isHeld = mouse.captured;
+  mouse.dispose();
+  return isHeld;
+}
+
+const gettingUp = { self: seated, pending: { pose: standing } };
+
+test.each([
+  ['nothing happened', {}, {}, true],
+  ['the person sat down', {}, { self: seated }, false],
+  ['the film fills the view', {}, { screenFocus: true }, false],
+  ['the room is seen from above', {}, { view: 'overview' }, false],
+  ['they are getting up', gettingUp, {}, true],
+  ['they were refused to get up', gettingUp, { pending: null }, false],
+])('the mouse comes late, and %s', async (_, start, meanwhile, isHeld) => {
+  expect(await look(start, meanwhile)).toBe(isHeld);
+});
