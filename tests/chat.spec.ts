@@ -271,10 +271,15 @@ test('messages are reached and left by keyboard alone', async ({ page, server, s
   await page.keyboard.press('ArrowUp');
   await expect(row(page, 'Message 60.')).toBeFocused();
   await page.keyboard.press('ArrowDown');
-  // One stop of the Tab key, from which the arrows lead to what it holds.
-  await page.keyboard.press('Shift+Tab');
-  await expect(row(page, 'Message 60.')).toBeFocused();
+  // The whole list is one stop of the Tab key, from which the arrows lead to the messages and what they hold.
   await page.keyboard.press('Tab');
+  await expect(list(page).locator(':focus')).toHaveCount(0);
+  await page.keyboard.press('Shift+Tab');
+  await expect(list(page)).toBeFocused();
+  await page.keyboard.press('Shift+Tab');
+  await expect(page.getByRole('main').locator('header :focus')).toHaveCount(1);
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('ArrowUp');
   await expect(message).toBeFocused();
   await page.keyboard.press('ArrowRight');
   await expect(message.getByRole('button', { name: 'React 👍' })).toBeFocused();
