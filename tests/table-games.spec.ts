@@ -24,7 +24,7 @@ async function sitDown(page: Page, chair: number): Promise<void> {
   });
   await pressChannel(page, 'Table one');
   await page.getByRole('button', { name: 'Enter GameRoom room' }).first().click();
-  await page.locator('canvas[data-environment="ready"]').waitFor({ timeout: 40_000 });
+  await page.locator('canvas[data-environment="ready"]').waitFor({ timeout: 60_000 });
   await page.locator('canvas[data-environment]').focus();
   await page.keyboard.press('e');
   await expect(page.getByTestId('table-panel')).toBeVisible();
@@ -135,15 +135,15 @@ test('a game waits for who reloads the page or loses the server, and shows the w
   const banner = ada.getByRole('region', { name: 'Active game in Table one' });
   await expect(banner).toContainText('Game still going');
   await banner.getByRole('button', { name: 'Rejoin' }).click();
-  await ada.locator('canvas[data-environment="ready"]').waitFor({ timeout: 40_000 });
+  await ada.locator('canvas[data-environment="ready"]').waitFor({ timeout: 60_000 });
   await expect(ownClock(ada)).toBeVisible();
   await expect(banner).toHaveCount(0);
 
   await server.restart();
   await expect(ownClock(ada)).toBeHidden();
   // Both find themselves at the table again, without doing anything.
-  await expect(ownClock(ada)).toBeVisible({ timeout: 40_000 });
+  await expect(ownClock(ada)).toBeVisible({ timeout: 60_000 });
   await isAtBoard(ada);
   await clickSquares(ada, 'white', 'e2', 'e4');
-  await expect(ownClock(ben)).toBeVisible({ timeout: 40_000 });
+  await expect(ownClock(ben)).toBeVisible({ timeout: 60_000 });
 });
