@@ -50,6 +50,12 @@ test('the owner makes a channel, files it and turns it into a table, which a mem
   await type.getByLabel('Channel type', { exact: true }).selectOption('table');
   await type.getByRole('button', { name: /Save/ }).click();
   await expect(ben.getByRole('region', { name: 'Entries of packing-list' })).toBeVisible();
+
+  // Opened again, it knows of the save.
+  await row.getByRole('button', { name: 'More for packing-list' }).click();
+  await ada.getByRole('menuitem', { name: 'Channel type' }).click();
+  await expect(type.getByLabel('Channel type', { exact: true })).toHaveValue('table');
+  await expect(type.getByRole('button', { name: 'Save changes' })).toBeEnabled();
 });
 
 test('a save that fails says so and keeps what was typed', async ({ page, signIn }) => {

@@ -51,7 +51,19 @@ test('two people edit one table at once', async ({ page: ada, browser, signIn, s
   await expect(kites).toBeHidden();
 
   // A manager makes it a chat again: nobody has to open the channel anew.
-  const [record] = [...server.world.channelTables.values()];
-  await server.call('ada', 'PUT', `/api/channels/${record?.id}/table/`, { ...record, enabled: false });
+  const setTable = (enabled: boolean) => {
+    const [record] = [...server.world.channelTables.values()];
+    return server.call('ada', 'PUT', `/api/channels/${record?.id}/table/`, { ...record, enabled });
+  };
+  await setTable(false);
   await expect(ben.getByPlaceholder('Message #watchlist')).toBeVisible();
+
+  // Nobody writes on into a chat that has become a table, even when the table cannot be loaded.
+  await ben.route('**/table/', (route) => route.fulfill({ status: 500, json: { error: 'Not now.' } }));
+  await setTable(true);
+  await expect(ben.getByText('Not now.')).toBeVisible();
+  await expect(ben.getByPlaceholder('Message #watchlist')).toBeHidden();
+  await ben.unroute('**/table/');
+  await ben.getByRole('button', { name: 'Retry' }).click();
+  await expect(ben.getByText('9 / 100 entries')).toBeVisible();
 });

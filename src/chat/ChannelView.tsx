@@ -27,10 +27,11 @@ export function ChannelView(props: ChannelViewProps) {
   // Nearly every channel is a chat, whose messages need not wait for the word that it is one.
   useLayoutEffect(() => void useChatStore.getState().loadHistory(channel.id), [channel.id]);
 
-  // The channel's own record tells until the table itself has come, and also when it does not come.
-  const isTable = !isPlainChat && (table ? table.enabled : channel.isTable);
+  // The channel's own record tells until the table itself has come, and also when news of it does not come:
+  // nobody should write into a chat that everybody else sees as a table.
+  const isTable = !isPlainChat && (table?.enabled || ((!table || error) && channel.isTable));
   if (!isTable) return <ChannelMessageView {...props} />;
-  if (!table) {
+  if (!table?.enabled) {
     return error ? (
       <LoadFailed className="channel-failed" onRetry={load}>
         {error}

@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { ApiError } from '@/core/api/apiError';
 import type { Channel } from '@/core/wire/servers';
 import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
 import { ChannelTypeSettings } from './ChannelTypeSettings';
@@ -88,13 +89,15 @@ it('keeps what was typed when a save is refused, and saves no more once outdated
 
 it('sets up a channel that never was a table', async () => {
   const never = { ...table, enabled: false, revision: undefined, columns: [], rows: [] };
-  api.channelTable.mockResolvedValue(never);
+  api.channelTable.mockRejectedValueOnce(new ApiError(404, 'Gone.')).mockResolvedValue(never);
   api.configureChannelTable.mockResolvedValue(undefined);
   const onClose = vi.fn();
   render(<ChannelTypeSettings channel={{ id: 'c', name: 'films' } as Channel} onClose={onClose} />);
   const choose = (label: string, value: string) =>
     fireEvent.change(screen.getByLabelText(label, { selector: 'select' }), { target: { value } });
 
+  await screen.findByText('Gone.');
+  fireEvent.click(screen.getByText('Retry'));
   await screen.findByText('Save changes');
   choose('Channel type', 'table');
   expect(screen.getByLabelText<HTMLInputElement>('Column 4 name').value).toBe('Notes');

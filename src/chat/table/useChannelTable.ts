@@ -18,12 +18,9 @@ interface ChannelTableState {
 
 const UNKNOWN: ChannelTableState = { table: null, isPlainChat: false, error: '' };
 
-/** What was last heard of the channels that are chats, so that they show at once when they are opened again. */
-const knownChats = new Map<string, ChannelTableState>();
-
 /** Whether a channel is a table or a chat, kept up to date while it is open. */
 export function useChannelTable(channelId: string) {
-  const [state, setState] = useState(() => knownChats.get(channelId) ?? UNKNOWN);
+  const [state, setState] = useState(UNKNOWN);
   /** Only the newest load counts; none does once the view has gone. */
   const newest = useRef(0);
 
@@ -34,17 +31,12 @@ export function useChannelTable(channelId: string) {
     try {
       apply({ table: await api.channelTable(channelId), isPlainChat: false, error: '' });
     } catch (error) {
+      const failure = { error: failureText(error, 'The table could not be loaded.') };
       const isPlainChat = error instanceof ApiError && error.status === 404;
       // Another failure says nothing about the channel, which stays what it was.
-      apply(isPlainChat ? { isPlainChat } : { error: failureText(error, 'The table could not be loaded.') });
+      apply(isPlainChat ? { isPlainChat, ...failure } : failure);
     }
   }, [channelId]);
-
-  useEffect(() => {
-    if (state.isPlainChat || state.table?.enabled === false)
-      knownChats.set(channelId, { ...state, error: '' });
-    else knownChats.delete(channelId);
-  }, [channelId, state]);
 
   useEffect(() => {
     void load();
