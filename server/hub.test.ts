@@ -164,6 +164,9 @@ test('a forwarded message names whoever wrote it, and nobody for words that are 
   expect(await forward('I hate soup', id)).toBe('Ada');
   expect(await forward('I love soup', id)).toBeNull();
   expect(await forward('I hate soup')).toBeNull();
+  const asked = next(adaHub, 'DirectMessageReceived');
+  await adaHub.invoke('CreateDirectPoll', dm, 'Soup or stew?', ['Soup', 'Stew'], false, null);
+  expect(await forward('Soup or stew?', (await asked).id)).toBe('Ada');
   // Who may not read the original can't find out whether it says so.
   await expect(danHub.invoke('ForwardToChannel', channel.id, 'I hate soup', null, 'Ada', id)).rejects.toThrow(
     'does not exist',

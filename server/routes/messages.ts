@@ -1,5 +1,6 @@
 /** Reading and writing messages, in channels and (for the hub methods) in direct conversations alike. */
 import { setImmediate as nextTurn } from 'node:timers/promises';
+import { messageWords } from '@/core/messages/messageWords';
 import { oneOf } from '@/core/wire/input/fields';
 import { type ChatMessage, HISTORY_PAGE_SIZE } from '@/core/wire/messages';
 import { Permission } from '@/core/wire/permissions';
@@ -122,7 +123,7 @@ export function messageRoutes({ handle, method, world, hub, chat }: Area): void 
     if (!original) return null;
     chat.place(reader, original.direct, original.placeId);
     const isTheirs =
-      original.content.trim() === copy.content && original.attachment?.url === copy.attachment?.url;
+      messageWords(original).trim() === copy.content && original.attachment?.url === copy.attachment?.url;
     return (isTheirs && world.users.get(original.authorId)?.displayName) || null;
   }
 

@@ -21,6 +21,7 @@ import { copyImageToClipboard } from '@/chat/media/viewer/copyImageToClipboard';
 import { downloadImage } from '@/chat/media/viewer/downloadImage';
 import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
 import { channelMessageActions, type MessageAction, messageActions } from '@/core/messages/messageActions';
+import { messageWords } from '@/core/messages/messageWords';
 import { MenuItem, MenuRule } from '@/core/ui/ContextMenu';
 import type { MessageRecord } from '@/core/wire/messages';
 import { absoluteUrl } from '../absoluteUrl';
@@ -72,7 +73,7 @@ interface MessageMenuItemsProps {
 
 /** All that can be done with a message, in a channel or between two people. */
 export function MessageMenuItems({ message, own, actions }: MessageMenuItemsProps) {
-  const { id, content, isPinned, attachmentName } = message;
+  const { id, isPinned, attachmentName } = message;
   const { isDirect, onOpenThread, onRemind, onTogglePin } = actions;
   const isSaved = useSavedMessagesStore(({ ids }) => ids.has(id));
   // Opening the menu may move the selection.
@@ -86,7 +87,7 @@ export function MessageMenuItems({ message, own, actions }: MessageMenuItemsProp
     openThread: () => onOpenThread?.(message),
     save: () => void useSavedMessagesStore.getState().toggle(id),
     remind: () => onRemind?.(message),
-    copyText: () => copy(selected || content),
+    copyText: () => copy(selected || messageWords(message)),
     copyId: () => copy(String(id)),
     copyImage: () => void copyImageToClipboard(imageUrl),
     saveImage: () => void downloadImage(imageUrl, attachmentName ?? undefined),
