@@ -30,7 +30,6 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
   const clock = useMediaClock();
   const [started, setStarted] = useState(false);
   const [sound, setSound] = useState({ muted: false, volume: 1 });
-  const { poster, sources } = videoSources(src);
   const { playing, currentTime, duration, percent } = clock;
   const silent = sound.muted || sound.volume === 0;
 
@@ -66,7 +65,6 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
       <video
         key={src}
         ref={video}
-        poster={poster}
         preload="metadata"
         playsInline
         aria-label={alt}
@@ -79,7 +77,7 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
           clock.events.onPlay();
         }}
       >
-        {sources.map((source) => (
+        {videoSources(src).map((source) => (
           <source key={source.src} {...source} />
         ))}
       </video>

@@ -15,12 +15,11 @@ afterEach(cleanup);
 
 describe('media rules', () => {
   it.each([
-    [`${UPLOAD}.MOV`, `${UPLOAD}.poster.jpg`, [`${UPLOAD}.web.mp4`, `${UPLOAD}.MOV`]],
-    [`${UPLOAD}.mp4`, `${UPLOAD}.poster.jpg`, [`${UPLOAD}.mp4`]],
-    [`${UPLOAD.toUpperCase()}.mov`, undefined, [`${UPLOAD.toUpperCase()}.mov`]],
-  ])('finds what the server made of %s', (src, poster, sources) => {
-    const found = videoSources(src);
-    expect([found.poster, found.sources.map((source) => source.src)]).toEqual([poster, sources]);
+    [`${UPLOAD}.MOV`, [`${UPLOAD}.web.mp4`, `${UPLOAD}.MOV`]],
+    [`${UPLOAD}.mp4`, [`${UPLOAD}.mp4`]],
+    [`${UPLOAD.toUpperCase()}.mov`, [`${UPLOAD.toUpperCase()}.mov`]],
+  ])('knows where to find %s', (src, sources) => {
+    expect(videoSources(src).map((source) => source.src.split('#')[0])).toEqual(sources);
   });
 
   it.each([
