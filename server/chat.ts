@@ -4,7 +4,8 @@
  */
 
 import { isNewsTo } from '@/core/messages/callLines';
-import { type Attachment, DEN_INVITE_MIME, type Poll } from '@/core/wire/messages';
+import { mentionedNames } from '@/core/messages/mentions';
+import { type Attachment, DEN_INVITE_MIME, type Poll, type RoleMention } from '@/core/wire/messages';
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
 import {
   channelFor,
@@ -24,6 +25,7 @@ import type { Push } from './push';
 import { withReaction } from './reactions';
 import { isUnread, markRead, markUnread, unreadCount } from './reads';
 import { badRequest, forbidden, notFound, Refusal } from './refusal';
+import { roleMentionsIn } from './roleMentions';
 import {
   type ChannelRecord,
   type ConversationRecord,
@@ -130,6 +132,7 @@ export class Chat {
       forwardedFromName: draft.forwardedFromName || null,
       poll,
       plainLinks: this.hasPlainLinks(author, place),
+      roleMentions: this.roleMentions(author, place, content),
     });
     this.announce(place, author, entry);
     // It now has one more reply.
@@ -158,6 +161,11 @@ export class Chat {
     return this.may(author, place, Permission.EmbedLinks) ? undefined : true;
   }
 
+  private roleMentions(author: UserRecord, place: Place, content: string): RoleMention[] | undefined {
+    if (place.direct) return;
+    return roleMentionsIn(this.world, { content, authorId: author.id, serverId: place.channel.serverId });
+  }
+
   private keepPace(author: UserRecord, { id, serverId, slowmodeSeconds }: ChannelRecord): void {
     const { BypassSlowmode, ManageMessages } = Permission;
     const isExempt = [BypassSlowmode, ManageMessages].some((right) =>
@@ -182,6 +190,7 @@ export class Chat {
     entry.content = content;
     entry.editedAt = now();
     entry.plainLinks = this.hasPlainLinks(user, place);
+    entry.roleMentions = this.roleMentions(user, place, content);
     this.tellChanged(place, entry);
   }
 
@@ -297,14 +306,13 @@ export class Chat {
     const members = readersOf(this.world, serverId).filter((id) => id !== author.id);
     const others = members.flatMap((id) => this.hub.of(id)).filter((one) => !readers.has(one));
     this.hub.send(others, 'ServerActivity', { serverId, channelId, messageId: entry.id });
-    const mentioned = new Set(
-      (entry.content.match(/@\w+/g) ?? []).map((word) => word.slice(1).toLowerCase()),
-    );
-    if (mentioned.size === 0) return;
+    const mentioned = mentionedNames(entry.content);
+    const byRole = new Set(entry.roleMentions?.flatMap(({ userIds }) => userIds));
+    if (mentioned.size + byRole.size === 0) return;
     const toAll = mentioned.has('everyone') && this.may(author, place, Permission.MentionEveryone);
     for (const id of members) {
       const user = this.world.users.get(id);
-      if (!user || !(toAll || mentioned.has(user.userName.toLowerCase()))) continue;
+      if (!user || !(toAll || byRole.has(id) || mentioned.has(user.userName.toLowerCase()))) continue;
       this.push.notifyAbsent(user, {
         title: `${author.displayName} mentioned you`,
         body: preview(entry),

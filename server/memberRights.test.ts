@@ -56,6 +56,27 @@ test('what a member may put into a message follows from the switches of the role
   await allowOnlyWithout(Permission.EmbedLinks);
   expect(await say('See https://example.org')).toMatchObject({ plainLinks: true });
 
+  // Only a role that anyone may mention calls its members, unless the author may mention all.
+  const choir = await ada.call<Role>('POST', `/api/servers/${server.id}/roles`, {
+    name: 'Night choir',
+    color: null,
+    permissions: 0,
+  });
+  await ada.call('POST', `/api/servers/${server.id}/members/${ada.user.id}/roles/${choir.id}`);
+  const called = [{ name: 'Night choir', userIds: [ada.user.id] }];
+  expect((await say('@night choir, sing')).roleMentions).toBeUndefined();
+  const change = (id = '', body: Partial<Role> = {}) =>
+    ada.call('PATCH', `/api/servers/${server.id}/roles/${id}`, body);
+  await change(choir.id, { mentionable: true });
+  expect((await say('@night choir, sing')).roleMentions).toEqual(called);
+  expect((await say('@night choirs')).roleMentions).toBeUndefined();
+  await change(choir.id, { mentionable: false });
+  const everybody = roles.find(({ isDefault }) => isDefault);
+  await change(everybody?.id, {
+    permissions: MEMBER_PERMISSIONS + permissionMask(Permission.MentionEveryone),
+  });
+  expect((await say('@night choir, sing')).roleMentions).toEqual(called);
+
   await allowOnlyWithout(Permission.UseApplicationCommands);
   const refusal = next(adaHub, 'MessageReceived', ({ content }) => content.includes('not allowed'));
   await benHub.invoke('SendMessage', channel.id, '/play rain', null, null);

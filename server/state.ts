@@ -8,7 +8,7 @@ import type { Appearance } from '@/core/wire/characters';
 import type { DenLayout } from '@/core/wire/den';
 import type { ServerEvent } from '@/core/wire/events';
 import type { GameTable, RoomChatMessage, TableGameId, TableResult } from '@/core/wire/lounge';
-import type { Attachment, BotEmbed, Poll, Reaction } from '@/core/wire/messages';
+import type { Attachment, BotEmbed, Poll, Reaction, RoleMention } from '@/core/wire/messages';
 import type { CurrentUser, Presence } from '@/core/wire/people';
 import type { AuditEntry, Channel, ChannelCategory, Role, Server, Sticker } from '@/core/wire/servers';
 import type { Conversation, OwnExtras, ProfileNote } from '@/core/wire/social';
@@ -336,6 +336,7 @@ export interface MessageEntry {
   embed: BotEmbed | null;
   /** Written by somebody who may not embed links. */
   plainLinks?: boolean;
+  roleMentions?: RoleMention[];
   callDurationSeconds?: number | null;
   seenBy: string[];
 }

@@ -108,6 +108,7 @@ export const chatMessage = (world: World, entry: MessageEntry): ChatMessage => (
   ...messageRecord(world, entry),
   channelId: entry.placeId,
   ...(entry.plainLinks ? { plainLinks: true } : {}),
+  ...(entry.roleMentions ? { roleMentions: entry.roleMentions } : {}),
 });
 
 export const directMessage = (world: World, entry: MessageEntry): DirectMessage => ({

@@ -72,6 +72,7 @@ export function ChannelMessageView(props: ChannelViewProps) {
         serverId={channel.serverId}
         hasCommands={rights.canUseCommands}
         refusesVoiceMessages={!rights.canSendVoiceMessages}
+        canMentionAll={rights.canMentionAll}
         notice={notice}
         background={channel.backgroundUrl ? API_BASE_URL + channel.backgroundUrl : undefined}
         shown={shown}

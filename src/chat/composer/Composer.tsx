@@ -57,6 +57,8 @@ interface ComposerProps {
   serverId?: string;
   hasCommands?: boolean;
   refusesVoiceMessages?: boolean;
+  /** Whether roles that not everybody may mention are offered too. */
+  canMentionAll?: boolean;
   deliver: Deliver;
   onTyping: () => unknown;
   onCreatePoll: CreatePollDialogProps['onCreate'];
@@ -110,6 +112,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const isDirect = 'conversationId' in target;
   const completion = useCompletion({
     people: isDirect ? null : people,
+    canMentionAll: props.canMentionAll ?? false,
     hasCommands: props.hasCommands ?? false,
     onPick(start, inserted) {
       if (!input.current) return;

@@ -3,7 +3,7 @@ import { api } from '@/core/api/api';
 import type { Deliver } from '@/core/messages/assuredDelivery';
 import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import type { MessageRecord } from '@/core/wire/messages';
-import type { ServerMember } from '@/core/wire/servers';
+import type { Role, ServerMember } from '@/core/wire/servers';
 import { createDraft } from './draft';
 import { mentionCandidates } from './mentions';
 import { MAX_UPLOAD_BYTES } from './pendingAttachment';
@@ -167,15 +167,21 @@ test.each([
   expect(typedTrigger(text)).toEqual(trigger);
 });
 
-test('completions are found by every name, and bots are never mentioned', () => {
+test('completions are found by every name, and only who may be mentioned is offered', () => {
   expect(matchMusicCommands('N').map(({ name }) => name)).toEqual(['skip', 'nowplaying']);
   expect(matchMusicCommands('x')).toEqual([]);
+  const roles = [
+    { id: 'r1', name: 'Evening choir', mentionable: true },
+    { id: 'r2', name: 'Eve hosts', mentionable: false },
+  ] as Role[];
   const people = new Map(
     Array.from({ length: 12 }, (_, n) => {
-      const person = { id: `${n}`, userName: `user${n}`, displayName: `Eve ${n}`, isBot: n === 0 };
+      const person = { id: `${n}`, userName: `user${n}`, displayName: `Eve ${n}`, isBot: n === 0, roles };
       return [person.id, person as ServerMember];
     }),
   );
-  const found = mentionCandidates('EVE', people).map(({ id }) => id);
-  expect(found).toEqual(['everyone', '1', '2', '3', '4', '5', '6', '7']);
+  const found = (canMentionAll: boolean) =>
+    mentionCandidates('EVE', people, canMentionAll).map(({ id }) => id);
+  expect(found(false)).toEqual(['everyone', '1', '2', '3', '4', '5', '6', 'r1']);
+  expect(found(true).slice(-2)).toEqual(['r1', 'r2']);
 });

@@ -3,7 +3,7 @@ import { type KeyboardEvent, type ReactNode, useId, useMemo, useState } from 're
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import type { People } from '../messages/chatPerson';
-import { EVERYONE, mentionCandidates } from './mentions';
+import { mentionCandidates } from './mentions';
 import { matchMusicCommands } from './slashCommands';
 import { type TypedTrigger, typedTrigger } from './typedTrigger';
 
@@ -17,6 +17,7 @@ interface Choice {
 interface CompletionOptions {
   /** Null where nobody is mentioned. */
   people: People | null;
+  canMentionAll: boolean;
   /** Whether a bot listens to slash commands here. */
   hasCommands: boolean;
   /** Replaces the text from a position up to the caret. */
@@ -24,15 +25,15 @@ interface CompletionOptions {
 }
 
 /** Offers members after an at sign and commands after a slash, while the field keeps the focus. */
-export function useCompletion({ people, hasCommands, onPick }: CompletionOptions) {
+export function useCompletion({ people, canMentionAll, hasCommands, onPick }: CompletionOptions) {
   const [trigger, setTrigger] = useState<TypedTrigger | null>(null);
   const [highlighted, setHighlighted] = useState(0);
   const listId = useId();
 
   const choices = useMemo((): Choice[] => {
     if (trigger?.kind === 'command') return hasCommands ? commandChoices(trigger.query) : [];
-    return trigger && people ? memberChoices(trigger.query, people) : [];
-  }, [trigger, people, hasCommands]);
+    return trigger && people ? mentionChoices(trigger.query, people, canMentionAll) : [];
+  }, [trigger, people, canMentionAll, hasCommands]);
 
   const close = () => setTrigger(null);
   const pick = (choice: Choice | undefined) => {
@@ -108,24 +109,23 @@ function commandChoices(query: string): Choice[] {
   }));
 }
 
-function memberChoices(query: string, people: People): Choice[] {
-  return mentionCandidates(query, people).map((person) => ({
+function mentionChoices(query: string, people: People, canMentionAll: boolean): Choice[] {
+  return mentionCandidates(query, people, canMentionAll).map((person) => ({
     id: person.id,
     inserted: `@${person.userName} `,
-    shown:
-      person === EVERYONE ? (
-        <>
-          <span className="composer-everyone">
-            <AtSign className="s" aria-hidden />
-          </span>
-          <b>{person.displayName}</b>
-        </>
-      ) : (
-        <>
-          <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={24} />
-          <b className="cut">{person.displayName}</b>
-          <small className="cut">@{person.userName}</small>
-        </>
-      ),
+    shown: person.isGroup ? (
+      <>
+        <span className="composer-group">
+          <AtSign className="s" aria-hidden />
+        </span>
+        <b className="cut">{person.displayName}</b>
+      </>
+    ) : (
+      <>
+        <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={24} />
+        <b className="cut">{person.displayName}</b>
+        <small className="cut">@{person.userName}</small>
+      </>
+    ),
   }));
 }

@@ -60,6 +60,8 @@ interface ConversationProps<M extends MessageRecord> {
   serverId?: string;
   hasCommands?: boolean;
   refusesVoiceMessages?: boolean;
+  /** Whether roles that not everybody may mention are offered too. */
+  canMentionAll?: boolean;
   /** Why the server refused the last message. */
   notice?: string | null;
   background?: string;
@@ -289,6 +291,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
         serverId={props.serverId}
         hasCommands={props.hasCommands}
         refusesVoiceMessages={props.refusesVoiceMessages}
+        canMentionAll={props.canMentionAll}
         deliver={source.deliver}
         onTyping={source.notifyTyping}
         onCreatePoll={source.createPoll}

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
+import { mentionPattern } from '@/core/messages/mentions';
 import { cx } from '@/core/ui/cx';
+import type { RoleMention } from '@/core/wire/messages';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { MessageLink } from '../embeds/MessageLink';
 import { replaceEmoticons } from '../text/emoticons';
@@ -8,16 +10,22 @@ import { renderRichText } from '../text/richText';
 import type { PeopleByName } from './chatPerson';
 
 const ADDRESS = /(https?:\/\/[^\s<]+)/;
-const MENTION = /(@[A-Za-z0-9_]+)/;
 
 /**
  * The text of a message with its links, marks, mentions and emoticons drawn. Quotes become block elements,
  * so it has to stand in one.
  *
- * @param selfNames the reader's own names, lower-cased
+ * @param selfNames the reader's own names and those of their roles, lower-cased
+ * @param roles those that the text calls
  */
-export function linkifyText(text: string, selfNames: readonly string[], people: PeopleByName): ReactNode[] {
-  return linkText(text, (plain, key) => renderMentions(plain, selfNames, people, key));
+export function linkifyText(
+  text: string,
+  selfNames: readonly string[],
+  people: PeopleByName,
+  roles?: readonly RoleMention[],
+): ReactNode[] {
+  const pattern = mentionPattern(roles?.map(({ name }) => name));
+  return linkText(text, (plain, key) => renderMentions(plain, pattern, selfNames, people, key));
 }
 
 /** The same for texts that mention nobody. */
@@ -35,13 +43,14 @@ export function linkText(
 }
 
 /** A run of plain text with its mentions marked and its emoticons shown as emoji. */
-export function renderMentions(
+function renderMentions(
   text: string,
+  pattern: RegExp,
   selfNames: readonly string[],
   people: PeopleByName,
-  keyPrefix = 'm',
+  keyPrefix: string,
 ): ReactNode[] {
-  return text.split(MENTION).flatMap((piece, index): ReactNode[] => {
+  return text.split(pattern).flatMap((piece, index): ReactNode[] => {
     if (!piece) return [];
     if (index % 2 === 0) return [replaceEmoticons(piece)];
     const name = piece.slice(1).toLowerCase();

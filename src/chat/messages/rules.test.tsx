@@ -67,6 +67,7 @@ test.each([
     ['@Ann', '@everyone', '@nobody'],
     [],
   ],
+  ['@night choir and @night, sing', '@night choir and @night, sing', ['@night choir', '@night'], []],
   ['see https://x.example/a_b_c.', 'see https://x.example/a_b_c.', [], ['https://x.example/a_b_c']],
   [
     '<img src=x onerror=alert(1)> javascript:alert(1)',
@@ -75,7 +76,8 @@ test.each([
     [],
   ],
 ])('draws %s', (text, shown, mentions, links) => {
-  const { container } = render(<div>{linkifyText(text, ['ann'], peopleByName(people))}</div>);
+  const roles = [{ name: 'Night choir', userIds: [] }];
+  const { container } = render(<div>{linkifyText(text, ['ann'], peopleByName(people), roles)}</div>);
   expect(container.textContent).toBe(shown);
   expect([...container.querySelectorAll('.mention')].map((one) => one.textContent)).toEqual(mentions);
   expect([...container.querySelectorAll('a')].map((one) => one.getAttribute('href'))).toEqual(links);

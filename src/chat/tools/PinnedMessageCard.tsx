@@ -31,7 +31,11 @@ export function PinnedMessageCard({ message, channelName, usersById, actions }: 
           {channelName && <span className="cut">#{channelName}</span>}
           <time dateTime={message.createdAt}>{formatDayTime(message.createdAt)}</time>
         </header>
-        {text && <div className="message-card-text">{linkifyText(text, [], peopleByName(usersById))}</div>}
+        {text && (
+          <div className="message-card-text">
+            {linkifyText(text, [], peopleByName(usersById), message.roleMentions)}
+          </div>
+        )}
         {message.attachmentUrl && <p>📎 {message.attachmentName || 'Attachment'}</p>}
         <footer>{actions}</footer>
       </div>

@@ -1,3 +1,4 @@
+import { isMentioned } from '@/core/messages/mentions';
 import { isFreeGamesBot } from '@/core/notifications/freeGamesBot';
 import type { ChatMessage } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
@@ -17,11 +18,11 @@ interface Attention {
 }
 
 export function attentionFor(
-  message: Pick<ChatMessage, 'authorId' | 'content'>,
-  reader: Reader,
+  message: Pick<ChatMessage, 'authorId' | 'content' | 'roleMentions'>,
+  { id, userName, displayName }: Reader,
   channel: { isOpen: boolean; isMuted: boolean },
 ): Attention {
-  const isMention = mentions(message.content, reader);
+  const isMention = isMentioned(message, id, [userName.toLowerCase(), displayName.toLowerCase()]);
   // Its alerts come on their own, to those who asked for them.
   const isFreeGamesPost = isFreeGamesBot(message.authorId) && FREE_GAMES_POST.test(message.content);
   const counts = !channel.isOpen && (!channel.isMuted || isMention || isFreeGamesPost);
@@ -31,9 +32,4 @@ export function attentionFor(
     notifies: counts && !isFreeGamesPost,
     sounds: channel.isOpen && isMention && !isFreeGamesPost,
   };
-}
-
-function mentions(content: string, { userName, displayName }: Reader): boolean {
-  const names = ['everyone', userName.toLowerCase(), displayName.toLowerCase()];
-  return (content.match(/@\w+/g) ?? []).some((word) => names.includes(word.slice(1).toLowerCase()));
 }

@@ -42,6 +42,7 @@ export function rightsFrom(mask: number) {
     canCreateEvents: may(Permission.CreateEvents),
     canManageEvents: may(Permission.ManageEvents),
     canPin: may(Permission.PinMessages) || may(Permission.ManageMessages),
+    canMentionAll: may(Permission.MentionEveryone),
     isStaff: canManage || canManageChannels,
   };
 }

@@ -48,6 +48,12 @@ export interface BotEmbed {
   category?: string;
 }
 
+/** A role that a message calls, under the name that its text uses, with those who held it then. */
+export interface RoleMention {
+  name: string;
+  userIds: string[];
+}
+
 /** What channel messages and direct messages have in common. */
 export interface MessageRecord {
   /** Grows with time, so ids order messages. */
@@ -77,6 +83,7 @@ export interface MessageRecord {
   embed: BotEmbed | null;
   /** Its links stay words: the author may not show what they lead to. */
   plainLinks?: boolean;
+  roleMentions?: RoleMention[];
 }
 
 export interface ChatMessage extends MessageRecord {

@@ -2,6 +2,7 @@ import { breakJoinedEmoji } from '@/chat/text/breakJoinedEmoji';
 import { emojiOnlyInfo } from '@/chat/text/emojiOnly';
 import { replaceEmoticons } from '@/chat/text/emoticons';
 import { withoutCardAddresses } from '@/core/links/cardLinks';
+import { ownRoleNames } from '@/core/messages/mentions';
 import { cx } from '@/core/ui/cx';
 import type { MessageRecord } from '@/core/wire/messages';
 import { type People, peopleByName } from '../chatPerson';
@@ -12,13 +13,15 @@ interface MessageContentProps {
   people: People;
   /** Null where nobody is mentioned. */
   selfNames: readonly string[] | null;
+  currentUserId: string;
   /** Those that have something to show below the text. */
   shownUrls: readonly string[];
   onReply: () => void;
 }
 
-export function MessageContent({ message, people, selfNames, shownUrls, onReply }: MessageContentProps) {
-  const { editedAt } = message;
+export function MessageContent(props: MessageContentProps) {
+  const { message, people, selfNames, shownUrls, onReply } = props;
+  const { editedAt, roleMentions } = message;
   const content = breakJoinedEmoji(withoutCardAddresses(message.content, shownUrls));
   if (!content && !editedAt) return null;
   const { jumbo, size } = emojiOnlyInfo(content);
@@ -32,7 +35,12 @@ export function MessageContent({ message, people, selfNames, shownUrls, onReply 
       {jumbo
         ? replaceEmoticons(content)
         : selfNames
-          ? linkifyText(content, selfNames, peopleByName(people))
+          ? linkifyText(
+              content,
+              [...selfNames, ...ownRoleNames(message, props.currentUserId)],
+              peopleByName(people),
+              roleMentions,
+            )
           : linkText(content)}
       {editedAt && <span className="msg-edited"> (edited)</span>}
     </div>

@@ -5,6 +5,7 @@ import type { PollActions } from '@/chat/polls/PollBlock';
 import { ReadReceiptBadge } from '@/chat/receipts/ReadReceiptBadge';
 import { extractUrls } from '@/chat/text/links';
 import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
+import { isMentioned } from '@/core/messages/mentions';
 import { Avatar } from '@/core/ui/Avatar';
 import { ContextMenu } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
@@ -20,7 +21,6 @@ import { MessageAttachment } from './MessageAttachment';
 import { MessageContent } from './MessageContent';
 import { MessageHead, PinnedTag } from './MessageHead';
 import { MessageMenuItems } from './MessageMenuItems';
-import { mentionsReader } from './mentionsReader';
 import { Reactions } from './Reactions';
 import { ReplyReference } from './ReplyReference';
 import { RowFrame } from './RowFrame';
@@ -83,7 +83,10 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
       className={cx(
         grouped && 'grouped',
         message.isPinned && 'pinned',
-        !own && props.selfNames && mentionsReader(message.content, props.selfNames) && 'mine-mentioned',
+        !own &&
+          props.selfNames &&
+          isMentioned(message, props.currentUserId, props.selfNames) &&
+          'mine-mentioned',
       )}
       pinnedOpen={pickerOpen || menuOpen}
       onContextMenu={actions.isDirect && !edit ? openPointMenu : undefined}
@@ -163,6 +166,7 @@ function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowAct
             message={message}
             people={usersById}
             selfNames={props.selfNames}
+            currentUserId={currentUserId}
             shownUrls={urls}
             onReply={() => actions.onReply(message)}
           />

@@ -1,0 +1,38 @@
+import type { MessageRecord } from '@/core/wire/messages';
+
+const WORD = '@[A-Za-z0-9_]+';
+
+/**
+ * Finds mentions, as its first group. Names of roles may hold spaces and signs, so those that a text may call are
+ * needed to find them.
+ */
+export function mentionPattern(roleNames: readonly string[] = [], flags = 'iu'): RegExp {
+  const longestFirst = [...roleNames].sort((a, b) => b.length - a.length);
+  const names = longestFirst.map((name) => name.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&'));
+  return new RegExp(
+    names.length ? `(@(?:${names.join('|')})(?![\\p{L}\\p{N}_])|${WORD})` : `(${WORD})`,
+    flags,
+  );
+}
+
+/** The names that a text mentions, lower-cased. */
+export const mentionedNames = (text: string, roleNames?: readonly string[]): Set<string> =>
+  new Set(
+    (text.match(mentionPattern(roleNames, 'giu')) ?? []).map((mention) => mention.slice(1).toLowerCase()),
+  );
+
+/** The names, lower-cased, of the roles through which a message calls a person. */
+export const ownRoleNames = ({ roleMentions = [] }: Pick<MessageRecord, 'roleMentions'>, userId: string) =>
+  roleMentions.filter(({ userIds }) => userIds.includes(userId)).map(({ name }) => name.toLowerCase());
+
+/** Whether a message calls a person by one of their lower-cased names, by a role or with everyone else. */
+export function isMentioned(
+  message: Pick<MessageRecord, 'content' | 'roleMentions'>,
+  userId: string,
+  names: readonly string[],
+): boolean {
+  if (!message.content.includes('@')) return false;
+  if (ownRoleNames(message, userId).length > 0) return true;
+  const mentioned = mentionedNames(message.content);
+  return ['everyone', ...names].some((name) => mentioned.has(name));
+}
