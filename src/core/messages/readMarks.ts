@@ -1,7 +1,13 @@
+import { ApiError } from '@/core/api/apiError';
 import { wait } from '@/core/state/wait';
 
 /** While messages stream into an open list, the server hears how far it is read at most this often. */
 const POST_SPACING_MS = 500;
+const MAX_RETRY_DELAY_MS = 10_000;
+
+/** Another try may succeed: the server was not reached, or was in trouble. */
+const mayPass = (error: unknown) =>
+  !(error instanceof ApiError) || error.status === 0 || error.status === 429 || error.status >= 500;
 
 interface Mark {
   /** When it was last read here; endless while the server is being told. */
@@ -13,19 +19,27 @@ interface Mark {
 }
 
 /** Tells the server how far each list is read, and remembers it for judging older unread counts. */
-export function createReadMarks(post: (id: string, messageId: number) => Promise<unknown>) {
+export function createReadMarks(tell: (id: string, messageId: number) => Promise<unknown>) {
   const marks = new Map<string, Mark>();
 
   async function postAll(id: string, mark: Mark): Promise<void> {
     mark.posting = true;
+    let delay = POST_SPACING_MS;
     while (mark.next !== undefined && marks.get(id) === mark) {
       const messageId = mark.next;
       mark.next = undefined;
       mark.at = Number.POSITIVE_INFINITY;
-      mark.sent = post(id, messageId).catch(() => undefined);
-      await mark.sent;
+      const sending = tell(id, messageId).then(
+        () => false,
+        // Id 0 stands for the newest message, which may be another one by the next try.
+        (error: unknown) => messageId !== 0 && mayPass(error),
+      );
+      mark.sent = sending;
+      const isMissing = await sending;
+      if (isMissing) mark.next ??= messageId;
+      delay = isMissing ? Math.min(delay * 2, MAX_RETRY_DELAY_MS) : POST_SPACING_MS;
       mark.at = Date.now();
-      await wait(POST_SPACING_MS);
+      await wait(delay);
     }
     mark.posting = false;
   }
