@@ -75,7 +75,7 @@ interface ComposerProps {
 /** Where messages are written, with all that can go with them. It rests while others write. */
 export const Composer = memo(function Composer(props: ComposerProps) {
   const { draft, people, deliver, notice, currentUserId, target } = props;
-  const { text, replyTo, files, uploading, sending, error } = useStore(draft);
+  const { text, replyTo, files, unsentVoice, uploading, sending, error } = useStore(draft);
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
@@ -260,9 +260,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             <VoiceRecorderButton
               disabled={uploading}
               className="ib"
-              onRecorded={(recording) => {
+              unsent={unsentVoice}
+              onKeep={draft.keepVoice}
+              onSend={(recording) => {
                 props.onSend();
-                return draft.sendVoice(recording, deliver);
+                void draft.sendVoice(recording, deliver);
               }}
             />
           )}

@@ -49,8 +49,8 @@ const press = (name: string) =>
     fireEvent.click(name.startsWith('Record') ? screen.getByLabelText(name) : screen.getByText(name)),
   );
 
-async function record(onRecorded: (file: File) => Promise<void>) {
-  const view = render(<VoiceRecorderButton disabled={false} onRecorded={onRecorded} />);
+async function record(onSend: (file: File) => void, onKeep = vi.fn()) {
+  const view = render(<VoiceRecorderButton disabled={false} unsent={null} {...{ onSend, onKeep }} />);
   await press('Record a voice message');
   await act(async () => grant());
   return view;
@@ -61,35 +61,34 @@ test.each([
   ['audio/mp4', 'voice-message.m4a', 'audio/mp4'],
 ])('%s is sent as %s', async (mimeType, name, type) => {
   supported = mimeType;
-  const onRecorded = vi.fn().mockResolvedValue(undefined);
-  await record(onRecorded);
+  const onSend = vi.fn();
+  await record(onSend);
   await press('Send');
-  expect(onRecorded.mock.calls).toEqual([[expect.objectContaining({ name, type })]]);
+  expect(onSend.mock.calls).toEqual([[expect.objectContaining({ name, type })]]);
   expect(stopTrack).toHaveBeenCalled();
 });
 
 test('a recording ends and is sent by itself after five minutes', async () => {
-  const onRecorded = vi.fn().mockResolvedValue(undefined);
-  await record(onRecorded);
+  const onSend = vi.fn();
+  await record(onSend);
   await act(() => vi.advanceTimersByTimeAsync(299_900));
-  expect(onRecorded).not.toHaveBeenCalled();
+  expect(onSend).not.toHaveBeenCalled();
   await act(() => vi.advanceTimersByTimeAsync(1000));
-  expect(onRecorded).toHaveBeenCalledOnce();
+  expect(onSend).toHaveBeenCalledOnce();
 });
 
-test('a recording that could not be sent waits for another try', async () => {
-  const onRecorded = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(undefined);
-  await record(onRecorded);
-  await press('Send');
-  expect(screen.getByRole('status').textContent).toBe('Could not send the voice message');
-  await press('Try again');
-  expect(onRecorded.mock.calls[1]).toEqual(onRecorded.mock.calls[0]);
-  screen.getByLabelText('Record a voice message');
+test('a recording that is being sent goes out although its view has gone', async () => {
+  const onSend = vi.fn();
+  const { unmount } = await record(onSend);
+  fireEvent.click(screen.getByText('Send'));
+  unmount();
+  await act(async () => undefined);
+  expect(onSend).toHaveBeenCalledOnce();
 });
 
 test('cancelling and leaving send nothing and let go of the microphone', async () => {
-  const onRecorded = vi.fn();
-  const { unmount } = await record(onRecorded);
+  const onSend = vi.fn();
+  const { unmount } = await record(onSend);
   await press('Cancel');
   expect(stopTrack).toHaveBeenCalled();
 
@@ -99,5 +98,5 @@ test('cancelling and leaving send nothing and let go of the microphone', async (
   // The permission comes when nobody is there any more.
   await act(async () => grant());
   expect(stopTrack).toHaveBeenCalled();
-  expect(onRecorded).not.toHaveBeenCalled();
+  expect(onSend).not.toHaveBeenCalled();
 });

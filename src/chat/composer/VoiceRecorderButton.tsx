@@ -4,29 +4,37 @@ import { formatClock } from '@/chat/media/players/formatClock';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import type { UnsentVoice } from './draft';
 import { pickRecorderMimeType } from './recordVoice';
-import { useVoiceRecorder } from './useVoiceRecorder';
+import { NO_MICROPHONE, useVoiceRecorder } from './useVoiceRecorder';
 import './VoiceRecorderButton.css';
 
 interface VoiceRecorderButtonProps {
   disabled: boolean;
-  /** Rejects when the recording could not be sent. */
-  onRecorded: (file: File) => Promise<void>;
+  /** An earlier recording that waits for another try. */
+  unsent: UnsentVoice | null;
+  /** Null lets go of it. */
+  onKeep: (unsent: UnsentVoice | null) => void;
+  onSend: (recording: File) => void;
   className?: string;
 }
 
-/** Records a voice message. Leaving the view discards it. */
+/** Records a voice message. Leaving the view ends and discards a recording under way. */
 export function VoiceRecorderButton({
   disabled,
-  onRecorded,
+  unsent,
+  onKeep,
+  onSend,
   className = 'dmc-btn',
 }: VoiceRecorderButtonProps) {
   const [mimeType] = useState(pickRecorderMimeType);
-  const recorder = useVoiceRecorder(mimeType, onRecorded);
-  const { state, seconds, error, retry } = recorder;
+  const recorder = useVoiceRecorder(mimeType, onSend, (recording) =>
+    onKeep({ recording, reason: NO_MICROPHONE }),
+  );
+  const { recording, seconds, error } = recorder;
   if (!mimeType) return null;
 
-  if (state === 'recording') {
+  if (recording) {
     return (
       <div className="voice-recorder recording" role="status">
         <i className="voice-recorder-dot" aria-hidden />
@@ -43,20 +51,20 @@ export function VoiceRecorderButton({
       </div>
     );
   }
-  if (retry && state === 'idle') {
+  if (unsent) {
     return (
       <div className="voice-recorder">
         <span className="voice-recorder-error" role="status">
-          {error}
+          {unsent.reason}
         </span>
-        <Button size="s" disabled={disabled} onClick={retry}>
+        <Button size="s" disabled={disabled} onClick={() => onSend(unsent.recording)}>
           Try again
         </Button>
         <IconButton
           size="s"
           label="Discard the recording"
           icon={<X className="s" />}
-          onClick={recorder.drop}
+          onClick={() => onKeep(null)}
         />
       </div>
     );
@@ -73,7 +81,7 @@ export function VoiceRecorderButton({
         className={cx(className)}
         title={error || 'Record a voice message'}
         aria-label="Record a voice message"
-        disabled={disabled || state === 'sending'}
+        disabled={disabled}
         onClick={recorder.start}
       >
         <Mic aria-hidden />

@@ -75,6 +75,26 @@ test('another try sends only what was not sent, and uploads nothing twice', asyn
   expect(api.upload).toHaveBeenCalledTimes(2);
 });
 
+test('a recording that could not be sent waits for another try', async () => {
+  const draft = createDraft();
+  const deliver = vi.fn<Deliver>(async () => undefined).mockRejectedValueOnce(new Error('offline'));
+  const recording = file('voice.webm');
+  await draft.sendVoice(recording, deliver);
+  expect(draft.getState()).toMatchObject({ uploading: false, unsentVoice: { recording } });
+  await draft.sendVoice(recording, deliver);
+  expect(draft.getState().unsentVoice).toBeNull();
+
+  let tell: (arrived: boolean) => void = () => undefined;
+  const arrived = new Promise<boolean>((resolve) => {
+    tell = resolve;
+  });
+  deliver.mockRejectedValueOnce(new UnsureDelivery(null, arrived));
+  await draft.sendVoice(recording, deliver);
+  expect(draft.getState().unsentVoice).not.toBeNull();
+  tell(true);
+  await vi.waitFor(() => expect(draft.getState().unsentVoice).toBeNull());
+});
+
 test('texts go on beside an upload, which ends when its file is taken out', async () => {
   const draft = createDraft();
   const deliver = vi.fn<Deliver>(async () => undefined);

@@ -8,10 +8,17 @@ import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
 
+/** A recording that did not go out. */
+export interface UnsentVoice {
+  recording: File;
+  reason: string;
+}
+
 interface DraftState {
   text: string;
   replyTo: MessageRecord | null;
   files: readonly PendingAttachment[];
+  unsentVoice: UnsentVoice | null;
   /** Files or a voice message are on their way. */
   uploading: boolean;
   /** How many texts are on their way. */
@@ -29,13 +36,22 @@ export interface Draft extends StoreApi<DraftState> {
   removeFile: (id: string) => void;
   /** Sends what is written and every file, each as a message of its own; only the text while files are on their way. */
   send: (deliver: Deliver) => Promise<void>;
-  /** Rejects when the recording could not be sent. */
+  /** Keeps the recording when it could not be sent. */
   sendVoice: (recording: File, deliver: Deliver) => Promise<void>;
+  keepVoice: (unsentVoice: UnsentVoice | null) => void;
   /** Sends a GIF or sticker, which has an address already. */
   sendMedia: (media: Pick<Attachment, 'url' | 'type' | 'name'>, deliver: Deliver) => Promise<void>;
 }
 
-const EMPTY: DraftState = { text: '', replyTo: null, files: [], uploading: false, sending: 0, error: null };
+const EMPTY: DraftState = {
+  text: '',
+  replyTo: null,
+  files: [],
+  unsentVoice: null,
+  uploading: false,
+  sending: 0,
+  error: null,
+};
 
 const drafts = new Map<string, Draft>();
 keepTexts(() => [...drafts].map(([place, draft]) => [place, draft.getState().text]));
@@ -223,16 +239,26 @@ export function createDraft(refusesEmptyFiles = false): Draft {
 
     async sendVoice(recording, deliver) {
       const { replyTo } = get();
-      set({ uploading: true });
+      set({ uploading: true, unsentVoice: null });
       try {
         const { url, type, size } = await api.upload(recording);
         const attachment = { url, name: VOICE_MESSAGE_NAME, type: type || recording.type, size };
         await deliver('', attachment, replyTo?.id ?? null);
         set((state) => (state.replyTo === replyTo ? { replyTo: null } : state));
+      } catch (error) {
+        const unsentVoice = { recording, reason: 'Could not send the voice message' };
+        set({ unsentVoice });
+        if (error instanceof UnsureDelivery) {
+          // It may have arrived after all, and must not be sent twice.
+          void error.arrived.then(
+            (arrived) => arrived && get().unsentVoice === unsentVoice && set({ unsentVoice: null }),
+          );
+        }
       } finally {
         set({ uploading: false });
       }
     },
+    keepVoice: (unsentVoice) => set({ unsentVoice }),
 
     async sendMedia(media, deliver) {
       try {
