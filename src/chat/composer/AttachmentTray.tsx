@@ -1,4 +1,4 @@
-import { Eye, Pencil, X } from 'lucide-react';
+import { Eye, EyeOff, Pencil, X, ZoomIn } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '@/core/ui/IconButton';
 import { AttachmentEditor, ImageLightbox } from '../lazyPieces';
@@ -33,7 +33,15 @@ export function AttachmentTray({ draft, files }: AttachmentTrayProps) {
             )}
             <div className="composer-thumb-tools">
               {file.kind === 'image' && !file.sending && (
-                <IconButton size="s" label="Preview" icon={<Eye />} onClick={() => setPreviewed(file)} />
+                <>
+                  <IconButton size="s" label="Preview" icon={<ZoomIn />} onClick={() => setPreviewed(file)} />
+                  <IconButton
+                    size="s"
+                    label={file.spoiler ? 'Show normally' : 'Mark as spoiler'}
+                    icon={file.spoiler ? <Eye /> : <EyeOff />}
+                    onClick={() => draft.changeFile(file.id, { spoiler: !file.spoiler })}
+                  />
+                </>
               )}
               {!file.sending && (
                 <IconButton size="s" label="Modify" icon={<Pencil />} onClick={() => setEditedId(file.id)} />

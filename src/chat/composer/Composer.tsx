@@ -153,6 +153,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposingText(event) || formatting.onFormatKeyDown(event) || completion.onKeyDown(event)) return;
+    if (event.key === 'Escape' && replyTo) {
+      event.preventDefault();
+      event.stopPropagation();
+      draft.reply(null);
+      return;
+    }
     if (event.key !== 'Enter' || event.shiftKey) return;
     event.preventDefault();
     // A key still held down from elsewhere, as from saving an edit, must not send what is half written here.
