@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { breakJoinedEmoji } from '@/chat/text/breakJoinedEmoji';
 import { emojiOnlyInfo } from '@/chat/text/emojiOnly';
 import { replaceEmoticons } from '@/chat/text/emoticons';
@@ -7,6 +8,9 @@ import { cx } from '@/core/ui/cx';
 import type { MessageRecord } from '@/core/wire/messages';
 import { type People, peopleByName } from '../chatPerson';
 import { linkifyText, linkText } from '../messageText';
+
+/** Emoji that are older stand still when they are scrolled into view. */
+const POPS_IN_WITHIN_MS = 5000;
 
 interface MessageContentProps {
   message: MessageRecord;
@@ -22,13 +26,14 @@ interface MessageContentProps {
 export function MessageContent(props: MessageContentProps) {
   const { message, people, selfNames, shownUrls, onReply } = props;
   const { editedAt, roleMentions } = message;
+  const [isFresh] = useState(() => Date.now() - Date.parse(message.createdAt) < POPS_IN_WITHIN_MS);
   const content = breakJoinedEmoji(withoutCardAddresses(message.content, shownUrls));
   if (!content && !editedAt) return null;
   const { jumbo, size } = emojiOnlyInfo(content);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a shortcut for the Reply button.
     <div
-      className={cx('msg-text', jumbo && `emoji-jumbo emoji-jumbo--${size}`)}
+      className={cx('msg-text', jumbo && `emoji-jumbo emoji-jumbo--${size}`, jumbo && isFresh && 'fresh')}
       title="Double-click to reply"
       onDoubleClick={onReply}
     >
