@@ -1,5 +1,6 @@
 import { Play } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import { OutsideLink } from '@/core/ui/OutsideLink';
 import { safeHttpUrl } from '@/core/ui/safeHttpUrl';
 import { OutsideMedia } from '../media/OutsideMedia';
@@ -14,12 +15,12 @@ const ARRIVES_WITH_MESSAGE_MS = 1500;
 export function LinkPreviewCard({ url }: { url: string }) {
   const place = useRef<HTMLSpanElement>(null);
   const [shownAt] = useState(() => performance.now());
-  const [hasImage, setHasImage] = useState(true);
   const preview = useLinkPreview(
     url,
     () =>
       performance.now() - shownAt < ARRIVES_WITH_MESSAGE_MS || !place.current || !isBeingRead(place.current),
   );
+  const picture = usePicture(preview?.image);
   if (!isUsefulPreview(preview)) return <span ref={place} />;
 
   const { siteName, title, authorName, description, image, kind } = preview;
@@ -32,10 +33,10 @@ export function LinkPreviewCard({ url }: { url: string }) {
         {authorName && <small>{authorName}</small>}
         {description && !isVideo && <span className="embed-text">{description}</span>}
       </OutsideLink>
-      {image && hasImage && (
+      {image && picture && (
         <span className="embed-image">
           <OutsideMedia url={image} what="picture">
-            <img src={image} alt="" loading="lazy" decoding="async" onError={() => setHasImage(false)} />
+            <img {...picture} alt="" loading="lazy" decoding="async" />
             {isVideo && <PlayGlyph />}
           </OutsideMedia>
         </span>

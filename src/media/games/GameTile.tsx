@@ -1,6 +1,5 @@
-import { useState } from 'react';
 import { useGameDetailsStore } from '@/core/activity/gameDetailsStore';
-import { mediaUrl } from '@/core/ui/mediaUrl';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import type { GameCard } from '@/core/wire/media';
 import { GameIcon } from '@/people/GameIcon';
 import { GamePrice } from './GamePrice';
@@ -9,7 +8,7 @@ import styles from './GameTile.module.css';
 /** A game in the store. */
 export function GameTile({ card }: { card: GameCard }) {
   const { appId, name, image, price, discount, free } = card;
-  const [broken, setBroken] = useState(false);
+  const picture = usePicture(image);
   return (
     <button
       type="button"
@@ -17,15 +16,8 @@ export function GameTile({ card }: { card: GameCard }) {
       onClick={() => useGameDetailsStore.getState().open(name, appId, image)}
     >
       <span className={styles.art}>
-        {image && !broken ? (
-          <img
-            src={mediaUrl(image)}
-            alt=""
-            loading="lazy"
-            decoding="async"
-            draggable={false}
-            onError={() => setBroken(true)}
-          />
+        {picture ? (
+          <img {...picture} alt="" loading="lazy" decoding="async" draggable={false} />
         ) : (
           <GameIcon game={name} size={48} />
         )}

@@ -3,6 +3,7 @@ import '@/core/settings/mutedChannels';
 
 import { ChannelView, startChat } from '@/chat/feature';
 import { startAwayTracker } from '@/core/presence/awayTracker';
+import { startReloadingBrokenMedia } from '@/core/ui/reloadBrokenMedia';
 import { startMedia } from '@/media/feature';
 import { ProfileOverlay } from '@/people/profilePieces';
 import { EventsModal, ServerSettings } from '@/servers/feature';
@@ -45,6 +46,7 @@ export function startWorkspace(showWhatsNew: () => void): () => void {
     startSocial(),
     startAwayTracker(),
     startBackgroundPowerSave(),
+    startReloadingBrokenMedia(),
     preloadWindows(),
     startServerSync(),
     startNavigation(),

@@ -1,8 +1,8 @@
 import { Play, X } from 'lucide-react';
-import { useState } from 'react';
 import { useLinkPreview } from '@/chat/embeds/linkPreviews';
 import { YOUTUBE_URL } from '@/core/config';
 import { cx } from '@/core/ui/cx';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import { IconButton } from '@/core/ui/IconButton';
 import type { RoomQueueEntry } from '@/core/wire/lounge';
 import styles from './RoomTvPanel.module.css';
@@ -17,13 +17,13 @@ interface QueueRowProps {
 export function QueueRow({ entry, userId, actions }: QueueRowProps) {
   const { id, videoId, addedBy, voterIds } = entry;
   const preview = useLinkPreview(`${YOUTUBE_URL}/watch?v=${videoId}`);
-  const [isBroken, setBroken] = useState(false);
+  const still = usePicture(preview?.image);
   const title = preview?.title || videoId;
   const hasVoted = voterIds.includes(userId);
   return (
     <li>
-      {preview?.image && !isBroken ? (
-        <img src={preview.image} alt="" width={48} height={27} onError={() => setBroken(true)} />
+      {still ? (
+        <img {...still} alt="" width={48} height={27} />
       ) : (
         <span className={styles.still} aria-hidden>
           <Play />

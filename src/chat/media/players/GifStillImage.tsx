@@ -1,4 +1,5 @@
 import { type ImgHTMLAttributes, useEffect, useRef, useState } from 'react';
+import { onLineBack } from '@/core/hub/onLineBack';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { isGifUrl } from './isGifUrl';
 import './players.css';
@@ -32,7 +33,11 @@ function StillGif(image: Omit<GifStillImageProps, 'type'>) {
       canvas.current.getContext('2d')?.drawImage(first, 0, 0);
     };
     first.src = src;
+    const stopWaiting = onLineBack(() => {
+      if (first.complete && first.naturalWidth === 0) first.src = src;
+    });
     return () => {
+      stopWaiting();
       first.onload = null;
     };
   }, [src]);

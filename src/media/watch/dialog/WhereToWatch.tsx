@@ -3,6 +3,7 @@ import { Fragment, useCallback, useState } from 'react';
 import { JUSTWATCH_URL } from '@/core/config';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import { OutsideLink } from '@/core/ui/OutsideLink';
 import { SelectBox } from '@/core/ui/SelectBox';
 import { safeHttpUrl } from '@/core/ui/safeHttpUrl';
@@ -145,7 +146,6 @@ function ProviderGroups({ providers, country }: { providers: WatchProviders; cou
 
 /** Without a picture the name says enough. */
 function ProviderLogo({ src }: { src: string }) {
-  const [broken, setBroken] = useState<string>();
-  if (!src || src === broken) return null;
-  return <img src={src} alt="" loading="lazy" onError={() => setBroken(src)} />;
+  const picture = usePicture(src);
+  return picture && <img {...picture} alt="" loading="lazy" />;
 }

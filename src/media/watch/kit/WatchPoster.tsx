@@ -1,5 +1,6 @@
-import { type CSSProperties, useState } from 'react';
+import type { CSSProperties } from 'react';
 import { cx } from '@/core/ui/cx';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import styles from './WatchPoster.module.css';
 
 interface WatchPosterProps {
@@ -12,11 +13,11 @@ const hueOf = (title: string) => [...title].reduce((sum, letter) => sum + letter
 
 /** Always of one shape. Without a picture it gets the title's letter, on a colour made from the title. */
 export function WatchPoster({ poster, title, className }: WatchPosterProps) {
-  const [broken, setBroken] = useState<string>();
+  const picture = usePicture(poster);
   return (
     <span className={cx(styles.poster, className)}>
-      {poster && poster !== broken ? (
-        <img src={poster} alt="" loading="lazy" decoding="async" onError={() => setBroken(poster)} />
+      {picture ? (
+        <img {...picture} alt="" loading="lazy" decoding="async" />
       ) : (
         <span className={styles.letter} style={{ '--hue': hueOf(title) } as CSSProperties} aria-hidden>
           {[...title.trim()][0]}

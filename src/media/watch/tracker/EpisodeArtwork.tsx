@@ -1,17 +1,15 @@
-import { useState } from 'react';
+import { usePicture } from '@/core/ui/hooks/usePicture';
 import styles from './EpisodeArtwork.module.css';
 
 /** A picture of an episode, in a box that keeps its shape without one. */
 export function EpisodeArtwork({ src }: { src: string | null }) {
-  const [broken, setBroken] = useState<string>();
+  const picture = usePicture(src);
   return (
     <span className={styles.still}>
-      {!src ? (
-        <small>No episode image yet</small>
-      ) : src === broken ? (
-        <small>Image unavailable</small>
+      {picture ? (
+        <img {...picture} alt="" loading="lazy" decoding="async" />
       ) : (
-        <img src={src} alt="" loading="lazy" decoding="async" onError={() => setBroken(src)} />
+        <small>{src ? 'Image unavailable' : 'No episode image yet'}</small>
       )}
     </span>
   );
