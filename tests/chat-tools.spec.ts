@@ -95,6 +95,15 @@ test('two people see what is read, answer in a thread, pin, find and forward', a
   await channel(ben, 'memes').click();
   await expect(row(ben, 'Both, always')).toContainText('Forwarded · from Ada');
   await expect(row(ben, 'For the record')).toBeVisible();
+
+  // A bot's card goes along as its words.
+  await channel(ada, 'free-games').click();
+  const card = ada.getByRole('article').filter({ hasText: 'Paper Boats' });
+  await card.hover();
+  await card.getByRole('button', { name: 'Forward' }).click();
+  await forward.getByRole('button', { name: /^memes/ }).click();
+  await forward.getByRole('button', { name: 'Send (1)' }).click();
+  await expect(row(ben, 'Paper Boats')).toContainText('Forwarded · from Free Games');
 });
 
 test('links and bots’ posts show their cards, and saved messages and reminders are kept', async ({

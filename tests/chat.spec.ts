@@ -40,8 +40,16 @@ test('two people talk', async ({ browser, page: ada, signIn }) => {
   await expect(first.locator('.mention.self')).toHaveText('@Ben');
   await expect(first.locator('strong')).toHaveText('this');
 
+  await field(ada).pressSequentially('Bowls, please, @reg');
+  await ada.getByRole('option', { name: 'Regulars' }).click();
+  await field(ada).press('Enter');
+  await expect(row(ben, 'Bowls, please').locator('.mention.self')).toHaveText('@Regulars');
+
   await first.locator('.msg-text').dblclick();
   await expect(ben.getByText('Replying to Ada')).toBeVisible();
+  await ben.keyboard.press('Escape');
+  await expect(ben.getByText('Replying to Ada')).toBeHidden();
+  await first.locator('.msg-text').dblclick();
   await say(ben, 'Lovely');
   const answer = row(ada, 'Lovely');
   await expect(answer.getByTitle('Jump to replied message')).toContainText('Look at');
@@ -98,6 +106,9 @@ test('a failed upload is tried again without sending anything twice', async ({ p
   await expect.poll(() => held.length).toBe(1);
   await held[0]?.continue();
   await expect(tray.getByRole('listitem')).toHaveText([/three\.png/]);
+  await tray.getByRole('button', { name: 'Mark as spoiler' }).click();
+  await expect(tray.getByText('SPOILER')).toBeVisible();
+  await expect(tray.getByRole('button', { name: 'Show normally' })).toBeVisible();
   expect(posted()).toEqual([
     ['Two of them', 'one.png'],
     ['Next', undefined],

@@ -124,6 +124,22 @@ test('attempts to reconnect become rarer', async ({ page, signIn }) => {
   expect(seconds.slice(0, 6)).toEqual([2, 4, 8, 16, 30, 30]);
 });
 
+test('pictures that a lost line kept away come when it is back', async ({ page, signIn }) => {
+  const line = await watchHubLine(page);
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  const picture = page.getByRole('region', { name: 'Messages in #photos' }).getByRole('img').last();
+  const width = () => picture.evaluate((image: HTMLImageElement) => image.naturalWidth);
+
+  await page.route('**/api/uploads/**', (route) => route.abort());
+  line.cut();
+  await openChannel(page, 'photos');
+  await expect.poll(width).toBe(0);
+  await page.unroute('**/api/uploads/**');
+  await line.mend();
+  await expect.poll(width).toBeGreaterThan(0);
+});
+
 test('others learn of an absence that began without a connection', async ({ page, server, signIn }) => {
   const { id } = (await server.call('ada', 'GET', '/api/me')) as { id: string };
   const line = await watchHubLine(page);

@@ -64,6 +64,21 @@ test('a voice message, a sticker and a GIF', async ({ page }) => {
   // Its length is known before it is played.
   await expect(page.getByRole('group', { name: 'Voice message' }).last()).toContainText(/0:0[1-9]/);
 
+  // One that could not be sent waits for another try, also while the person looks elsewhere.
+  await page.route('**/api/uploads', (route) => route.abort());
+  await button(page, 'Record a voice message').click();
+  await expect(page.getByRole('timer')).toHaveText('0:01');
+  await page.getByRole('status').getByRole('button', { name: 'Send' }).click();
+  await expect(button(page, 'Try again')).toBeVisible();
+  await openChannel(page, 'photos');
+  await expect(button(page, 'Record a voice message')).toBeVisible();
+  await openChannel(page, 'general');
+  await page.unroute('**/api/uploads');
+  const sent = page.getByRole('group', { name: 'Voice message' });
+  const before = await sent.count();
+  await button(page, 'Try again').click();
+  await expect(sent).toHaveCount(before + 1);
+
   const open = async (tab: string) => {
     await button(page, 'Emoji, GIFs & stickers').click();
     await page.getByRole('tab', { name: tab }).click();
