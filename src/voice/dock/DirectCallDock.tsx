@@ -5,7 +5,7 @@ import { ConnectionQualityIndicator } from '../controls/ConnectionQualityIndicat
 import { CameraButton, ScreenButton } from '../controls/talkButtons';
 import { VideoQualityPopover } from '../controls/VideoQualityPopover';
 import { CallPipButton } from '../pip/CallPipButton';
-import { Dock } from './Dock';
+import { Dock, DockStatus, DockTools } from './Dock';
 import { talkStateLabel } from './talkStateLabel';
 
 /** The running direct call. */
@@ -22,35 +22,33 @@ function CallDock({ other }: { other: PersonSummary }) {
     useCallStore.getState();
   const link = peer?.link ?? 'connecting';
   return (
-    <Dock
-      talk={useCallStore}
-      label="Direct call"
-      signal={
-        <ConnectionQualityIndicator
-          bars={peer?.bars ?? 1}
-          state={link}
-          getStats={linkStats}
-          getDiagnostics={diagnostics}
-          className="up"
-        />
-      }
-      state={state}
-      trouble={link !== 'connected'}
-      place={other.displayName}
-      heads={heads}
-      openLabel="Open direct call"
-      onOpen={() => setDocked(false)}
-      leaveLabel="Leave direct call"
-      onLeave={() => void endCall()}
-      tools={
-        <>
-          <CameraButton talk={useCallStore} />
-          <ScreenButton talk={useCallStore} />
-          <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
-          <CallPipButton session="direct" />
-        </>
-      }
-    />
+    <Dock label="Direct call" trouble={link !== 'connected'}>
+      <DockStatus
+        talk={useCallStore}
+        signal={
+          <ConnectionQualityIndicator
+            bars={peer?.bars ?? 1}
+            state={link}
+            getStats={linkStats}
+            getDiagnostics={diagnostics}
+            className="up"
+          />
+        }
+        state={state}
+        place={other.displayName}
+        heads={heads}
+        openLabel="Open direct call"
+        onOpen={() => setDocked(false)}
+        leaveLabel="Leave direct call"
+        onLeave={() => void endCall()}
+      />
+      <DockTools>
+        <CameraButton talk={useCallStore} />
+        <ScreenButton talk={useCallStore} />
+        <VideoQualityPopover btnClass="ib" setCamera={setCameraQuality} setScreen={setScreenQuality} />
+        <CallPipButton session="direct" />
+      </DockTools>
+    </Dock>
   );
 }
 

@@ -7,13 +7,27 @@ import type { TalkStoreApi } from '../controls/talkButtons';
 import styles from './Dock.module.css';
 
 interface DockProps {
-  talk: TalkStoreApi;
   /** Names the whole to screen readers. */
   label: string;
-  signal: ReactNode;
-  state: string;
   /** Something is wrong or not there yet. */
   trouble: boolean;
+  /** From top to bottom: the line that tells how it goes, what went wrong with a device, and the tools. */
+  children: ReactNode;
+}
+
+/** The compact form of a voice channel or call at the foot of the sidebar. */
+export function Dock({ label, trouble, children }: DockProps) {
+  return (
+    <section className={styles.dock} aria-label={label} data-trouble={trouble || undefined}>
+      {children}
+    </section>
+  );
+}
+
+interface DockStatusProps {
+  talk: TalkStoreApi;
+  signal: ReactNode;
+  state: string;
   place: string;
   /** How many people are there, oneself included. */
   heads: number;
@@ -21,40 +35,31 @@ interface DockProps {
   onOpen: () => void;
   leaveLabel: string;
   onLeave: () => void;
-  /** What went wrong with a device, for as long as it is told. */
-  notice?: string | null;
-  tools: ReactNode;
-  children?: ReactNode;
 }
 
-/** The compact form of a voice channel or call at the foot of the sidebar. */
-export function Dock(props: DockProps) {
-  const { label, signal, state, trouble, place, heads, notice, tools, children } = props;
+/** Where the person is and how the connection does, with the ways in and out. */
+export function DockStatus(props: DockStatusProps) {
+  const { heads } = props;
   return (
-    <section className={styles.dock} aria-label={label} data-trouble={trouble || undefined}>
-      <div className={styles.status}>
-        <OwnVoice talk={props.talk}>{signal}</OwnVoice>
-        <button type="button" className={styles.open} title={props.openLabel} onClick={props.onOpen}>
-          <b className="cut">{state}</b>
-          <small className="cut">{place}</small>
-        </button>
-        <span className={styles.heads} title={`${heads} here`}>
-          <Users className="s" aria-hidden />
-          <span className="num">{heads}</span>
-        </span>
-        <IconButton
-          className={styles.leave}
-          label={props.leaveLabel}
-          icon={<Phone />}
-          danger
-          size="s"
-          onClick={props.onLeave}
-        />
-      </div>
-      {notice && <DockNotice text={notice} />}
-      <div className={styles.tools}>{tools}</div>
-      {children}
-    </section>
+    <div className={styles.status}>
+      <OwnVoice talk={props.talk}>{props.signal}</OwnVoice>
+      <button type="button" className={styles.open} title={props.openLabel} onClick={props.onOpen}>
+        <b className="cut">{props.state}</b>
+        <small className="cut">{props.place}</small>
+      </button>
+      <span className={styles.heads} title={`${heads} here`}>
+        <Users className="s" aria-hidden />
+        <span className="num">{heads}</span>
+      </span>
+      <IconButton
+        className={styles.leave}
+        label={props.leaveLabel}
+        icon={<Phone />}
+        danger
+        size="s"
+        onClick={props.onLeave}
+      />
+    </div>
   );
 }
 
@@ -62,6 +67,10 @@ export function Dock(props: DockProps) {
 function OwnVoice({ talk, children }: { talk: TalkStoreApi; children: ReactNode }) {
   const speaking = useStore(talk, (state) => state.speaking);
   return <span className={cx(styles.voice, speaking && styles.speaking)}>{children}</span>;
+}
+
+export function DockTools({ children }: { children: ReactNode }) {
+  return <div className={styles.tools}>{children}</div>;
 }
 
 export function DockNotice({ text }: { text: string }) {

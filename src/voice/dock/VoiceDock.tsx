@@ -8,7 +8,7 @@ import { CallPipButton } from '../pip/CallPipButton';
 import { isBot } from '../session/isBot';
 import { SoundboardButton } from '../soundboard/SoundboardButton';
 import { useVoiceStore } from '../voiceStore';
-import { Dock, DockNotice } from './Dock';
+import { Dock, DockNotice, DockStatus, DockTools } from './Dock';
 import { talkStateLabel } from './talkStateLabel';
 import { useVoiceLink } from './useVoiceLink';
 import { VoiceSignal } from './VoiceSignal';
@@ -58,40 +58,37 @@ function ChannelDock(props: VoiceDockProps & { channelId: string; notice: string
   }
 
   return (
-    <Dock
-      talk={useVoiceStore}
-      label="Voice"
-      signal={<VoiceSignal className="up" />}
-      state={state}
-      trouble={link !== 'connected'}
-      place={channelName}
-      heads={heads}
-      openLabel="Open voice channel"
-      onOpen={() => onOpen(channelId)}
-      leaveLabel={withKeyHint('Disconnect', disconnectKeys)}
-      onLeave={leave}
-      notice={notice}
-      tools={
-        <>
-          <CameraButton talk={useVoiceStore} hint={useKeybindHint('toggleCamera')} />
-          <ScreenButton talk={useVoiceStore} hint={useKeybindHint('toggleScreen')} />
-          <SoundboardButton />
-          <CallPipButton session="voice" />
-          {userId && (
-            <EnterRoomButton
-              key={channelId}
-              buttonClass="ib"
-              channelId={channelId}
-              channelName={channelName}
-              roomTheme={roomTheme}
-              userId={userId}
-              usersById={usersById}
-              onRequestLeave={onRequestLeave}
-            />
-          )}
-        </>
-      }
-    >
+    <Dock label="Voice" trouble={link !== 'connected'}>
+      <DockStatus
+        talk={useVoiceStore}
+        signal={<VoiceSignal className="up" />}
+        state={state}
+        place={channelName}
+        heads={heads}
+        openLabel="Open voice channel"
+        onOpen={() => onOpen(channelId)}
+        leaveLabel={withKeyHint('Disconnect', disconnectKeys)}
+        onLeave={leave}
+      />
+      {notice && <DockNotice text={notice} />}
+      <DockTools>
+        <CameraButton talk={useVoiceStore} hint={useKeybindHint('toggleCamera')} />
+        <ScreenButton talk={useVoiceStore} hint={useKeybindHint('toggleScreen')} />
+        <SoundboardButton />
+        <CallPipButton session="voice" />
+        {userId && (
+          <EnterRoomButton
+            key={channelId}
+            buttonClass="ib"
+            channelId={channelId}
+            channelName={channelName}
+            roomTheme={roomTheme}
+            userId={userId}
+            usersById={usersById}
+            onRequestLeave={onRequestLeave}
+          />
+        )}
+      </DockTools>
       <NowPlayingBar channelId={channelId} />
     </Dock>
   );
