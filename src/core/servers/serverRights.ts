@@ -58,8 +58,12 @@ function usualRights(mask: number) {
   };
 }
 
+export interface ServerRights extends ReturnType<typeof rightsFrom>, ReturnType<typeof usualRights> {
+  isOwner: boolean;
+}
+
 /** What the signed-in person may do in a server, by default the current one. */
-export function useServerRights(ofServer?: string) {
+export function useServerRights(ofServer?: string): ServerRights {
   const serverId = useWatchedServer(serverMembers, ofServer);
   const userId = useAuthStore((state) => state.user?.id);
   const isOwner = useServersStore(

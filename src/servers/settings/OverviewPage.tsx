@@ -8,16 +8,16 @@ import { COLOR_SWATCHES, ColorSwatches } from '@/core/ui/settings/ColorSwatches'
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { Server } from '@/core/wire/servers';
 import { editedLook, SERVER_IMAGES, type ServerImage, useServerEdits } from './serverEdits';
-import type { ServerSettingsProps } from './serverPages';
+import type { ServerPageProps } from './serverPages';
 
 const SERVER_COLORS = [...COLOR_SWATCHES, '#5865f2'];
 const MAX_NAME_LENGTH = 64;
 
-export function OverviewPage({ canManage, server, onClose }: ServerSettingsProps) {
+export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
   const banner = usePicture(server.bannerUrl);
   const icon = usePicture(server.iconUrl);
   const edits = useServerEdits((state) => state);
-  if (!canManage) {
+  if (!viewer.canManage) {
     return (
       <p className="note">
         Only the owner or admins can change these settings. You can see everyone in the Members panel on the

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useServerRights } from '@/core/servers/serverRights';
 import { SettingsHero } from '@/core/ui/settings/SettingsHero';
 import { SettingsNav } from '@/core/ui/settings/SettingsNav';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { useHasUnsavedRole } from './roles/useRoleEdits';
 import { useHasUnsavedLook } from './serverEdits';
-import { offeredPages, type ServerSettingsProps } from './serverPages';
+import { offeredPages, type ServerSettingsProps, type Viewer } from './serverPages';
 import './ServerSettings.css';
 
 /** The window in which a server is administered. What it offers follows from the viewer's rights. */
@@ -19,16 +20,21 @@ export default function ServerSettings(props: ServerSettingsProps) {
   );
 }
 
+function useViewer(serverId: string): Viewer {
+  const id = useAuthStore((state) => state.user?.id ?? '');
+  const platformRole = useAuthStore((state) => state.user?.role);
+  const rights = useServerRights(serverId);
+  return { ...rights, id, isPlatformStaff: platformRole === 'Owner' || platformRole === 'Admin' };
+}
+
 function OpenWindow(props: ServerSettingsProps) {
   const { server, initialTab, onClose } = props;
-  const platformRole = useAuthStore((state) => state.user?.role);
-  const isPlatformStaff = platformRole === 'Owner' || platformRole === 'Admin';
-  const viewer = { ...props, isPlatformStaff };
+  const viewer = useViewer(server.id);
   const hasUnsavedLook = useHasUnsavedLook(server);
   const hasUnsavedRole = useHasUnsavedRole(server.id);
   const [wanted, setWanted] = useState<string>(initialTab ?? 'overview');
 
-  const pages = offeredPages(viewer);
+  const pages = offeredPages(viewer, server);
   const page = pages.find(({ id }) => id === wanted) ?? pages[0];
   if (!page) return null;
   const { Page } = page;
@@ -59,7 +65,7 @@ function OpenWindow(props: ServerSettingsProps) {
             icon={page.icon}
             className={page.danger ? 'server-hero danger' : 'server-hero'}
           />
-          <Page {...viewer} />
+          <Page {...props} viewer={viewer} />
         </div>
       </div>
     </SettingsWindow>

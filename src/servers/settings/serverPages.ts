@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
+import type { ServerRights } from '@/core/servers/serverRights';
 import type { SettingsNavItem } from '@/core/ui/settings/SettingsNav';
-import type { Server, ServerMember } from '@/core/wire/servers';
+import type { Server } from '@/core/wire/servers';
 import { ChannelBackgrounds } from './backgrounds/ChannelBackgrounds';
 import { DeletePage } from './DeletePage';
 import { InvitesPage } from './InvitesPage';
@@ -13,20 +14,11 @@ import { StoragePage } from './storage/StoragePage';
 
 export interface ServerSettingsProps {
   server: Server;
-  canManage: boolean;
-  canManageChannels: boolean;
-  isOwner: boolean;
-  canManageRoles: boolean;
-  canManageMembers: boolean;
-  members: ServerMember[];
-  currentUserId: string;
   botIds: ReadonlySet<string>;
   /** Rejects when the server refuses. */
   onRemoveMember: (userId: string) => Promise<void>;
   /** Shows a new invite code. Rejects when the server makes none. */
   onInvite: () => Promise<void>;
-  onRolesChanged: () => void;
-  onChannelsChanged: () => void;
   onClose: () => void;
   /** The page shown first. A page that is not offered gives way to the overview. */
   initialTab?: 'overview' | 'organize' | 'members' | 'moderation';
@@ -34,10 +26,15 @@ export interface ServerSettingsProps {
   personId?: string;
 }
 
-/** Who looks at the window, and what it shows. */
-export interface ServerPageProps extends ServerSettingsProps {
+/** Who looks at the window, and what they may do in the server. */
+export interface Viewer extends ServerRights {
+  id: string;
   /** Looks after the whole platform, whatever the rights in this server. */
   isPlatformStaff: boolean;
+}
+
+export interface ServerPageProps extends ServerSettingsProps {
+  viewer: Viewer;
 }
 
 interface ServerPage extends Omit<SettingsNavItem, 'group'> {
@@ -45,7 +42,7 @@ interface ServerPage extends Omit<SettingsNavItem, 'group'> {
   group?: string;
   /** Shown in the page's header. */
   description: string;
-  isOffered: (viewer: ServerPageProps) => boolean;
+  isOffered: (viewer: Viewer) => boolean;
   Page: ComponentType<ServerPageProps>;
 }
 
@@ -134,8 +131,8 @@ const SERVER_PAGES: readonly ServerPage[] = [
   },
 ];
 
-export const offeredPages = (viewer: ServerPageProps) =>
+export const offeredPages = (viewer: Viewer, server: Server) =>
   SERVER_PAGES.filter((page) => page.isOffered(viewer)).map((page) => ({
     ...page,
-    group: page.group ?? viewer.server.name,
+    group: page.group ?? server.name,
   }));

@@ -1,6 +1,6 @@
 import { ChatToolsPanel } from '@/chat/feature';
 import { useAuthStore } from '@/core/auth/authStore';
-import { serverLayout, serverMembers, useChannels, useMembers } from '@/core/servers/serverLists';
+import { useChannels } from '@/core/servers/serverLists';
 import { useMembersById, useServerRights } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import { EventsModal, ServerSettings } from '@/servers/feature';
@@ -44,28 +44,16 @@ function ChatTools({ serverId, tab }: { serverId: string; tab: Overlays['chatToo
 
 function Settings({ serverId, tab, personId }: { serverId: string } & Overlays['serverSettings']) {
   const server = useServersStore(({ servers }) => servers.find(({ id }) => id === serverId));
-  const userId = useAuthStore((state) => state.user?.id ?? '');
-  const members = useMembers();
   const botIds = useBotIds();
-  const rights = useServerRights();
   if (!server) return null;
   return (
     <ServerSettings
       server={server}
-      canManage={rights.canManage}
-      canManageChannels={rights.canManageChannels}
-      isOwner={rights.isOwner}
-      canManageRoles={rights.canManageRoles}
-      canManageMembers={rights.canManageMembers}
-      members={members}
       botIds={botIds}
-      currentUserId={userId}
       initialTab={tab}
       personId={personId}
       onRemoveMember={(memberId) => removeMember(serverId, memberId)}
       onInvite={() => showInviteCode(serverId)}
-      onRolesChanged={serverMembers.outdate}
-      onChannelsChanged={serverLayout.outdate}
       onClose={() => closeOverlay('serverSettings')}
     />
   );

@@ -1,4 +1,5 @@
 import { memo, useMemo, useState } from 'react';
+import { useMembers } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
@@ -10,7 +11,8 @@ import { PersonRow } from './PersonRow';
 
 const { compare } = new Intl.Collator();
 
-export function MembersPage({ members, botIds, currentUserId, onRemoveMember }: ServerPageProps) {
+export function MembersPage({ server, viewer, botIds, onRemoveMember }: ServerPageProps) {
+  const members = useMembers(server.id);
   const sorted = useMemo(() => [...members].sort((a, b) => compare(a.displayName, b.displayName)), [members]);
   const people = useMemo(() => sorted.filter(({ id }) => !botIds.has(id)), [sorted, botIds]);
   const bots = useMemo(() => sorted.filter(({ id }) => botIds.has(id)), [sorted, botIds]);
@@ -27,7 +29,7 @@ export function MembersPage({ members, botIds, currentUserId, onRemoveMember }: 
             <Member
               key={person.id}
               person={person}
-              canRemove={!person.isOwner && person.id !== currentUserId}
+              canRemove={!person.isOwner && person.id !== viewer.id}
               asks={askingId === person.id}
               setAskingId={setAskingId}
               onRemove={onRemoveMember}

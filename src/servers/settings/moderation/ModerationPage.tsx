@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { api } from '@/core/api/api';
-import { serverLayout } from '@/core/servers/serverLists';
+import { serverLayout, useMembers } from '@/core/servers/serverLists';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import type { ServerPageProps } from '../serverPages';
 import { AuditLog } from './AuditLog';
@@ -11,7 +11,8 @@ import { isForbidden } from './moderationFailure';
 import { SlowmodeCard } from './SlowmodeCard';
 
 export function ModerationPage(props: ServerPageProps) {
-  const { server, members, currentUserId, personId, onRemoveMember } = props;
+  const { server, viewer, personId, onRemoveMember } = props;
+  const members = useMembers(server.id);
   const bans = useLoaded(useCallback(() => api.bans(server.id), [server.id]));
   const log = useLoaded(
     useCallback(
@@ -41,7 +42,7 @@ export function ModerationPage(props: ServerPageProps) {
         <ModeratedMembers
           serverId={server.id}
           members={members}
-          currentUserId={currentUserId}
+          currentUserId={viewer.id}
           personId={personId}
           onRemove={onRemoveMember}
           refresh={refresh}

@@ -12,14 +12,9 @@ import { TextField } from './TextField';
 import { type Organiser, useOrganiser } from './useOrganiser';
 import './ChannelOrganiser.css';
 
-interface ChannelOrganiserProps {
-  server: Server;
-  onChannelsChanged: () => void;
-}
-
 /** Arranges a server's channels without dragging. Each change goes to the server at once. */
-export function ChannelOrganiser({ server, onChannelsChanged }: ChannelOrganiserProps) {
-  const organiser = useOrganiser(server.id, onChannelsChanged);
+export function ChannelOrganiser({ server }: { server: Server }) {
+  const organiser = useOrganiser(server.id);
   const { layout, error, reload } = organiser;
 
   if (!layout) {

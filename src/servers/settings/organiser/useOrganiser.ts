@@ -19,7 +19,7 @@ export const UNCATEGORIZED = 'none';
 export type Organiser = ReturnType<typeof useOrganiser>;
 
 /** A server's channels and categories, and the changes made to them, one at a time. */
-export function useOrganiser(serverId: string, onChanged: () => void) {
+export function useOrganiser(serverId: string) {
   const known = useServerData(serverLayout, serverId);
   /** A new order that is shown before the server has it. */
   const [arranged, setArranged] = useState<ServerLayout | null>(null);
@@ -32,7 +32,7 @@ export function useOrganiser(serverId: string, onChanged: () => void) {
     if (action.busy) return;
     const isDone = await action.run(async () => {
       await request();
-      onChanged();
+      serverLayout.outdate();
       await known.reload();
     }, 'Something went wrong. Please try again.');
     if (isDone) onDone?.();

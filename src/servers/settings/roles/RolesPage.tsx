@@ -6,7 +6,7 @@ import { RoleList } from './RoleList';
 import { useRoleEdits } from './useRoleEdits';
 
 /** The list of roles, or the one that is being edited. */
-export function RolesPage({ server, currentUserId, onRolesChanged }: ServerPageProps) {
+export function RolesPage({ server, viewer }: ServerPageProps) {
   const known = useServerData(serverRoles, server.id);
   const members = useMembers(server.id);
   const editedId = useRoleEdits((state) => state.roleId);
@@ -14,13 +14,13 @@ export function RolesPage({ server, currentUserId, onRolesChanged }: ServerPageP
 
   /** Settles once the lists are up to date. */
   const refresh = useCallback(async () => {
-    onRolesChanged();
+    serverMembers.outdate();
     await Promise.all([serverRoles.load(server.id), serverMembers.load(server.id)]);
-  }, [onRolesChanged, server.id]);
+  }, [server.id]);
 
   const page = { serverId: server.id, members, refresh };
   return edited ? (
-    <RoleEditor key={edited.id} {...page} role={edited} currentUserId={currentUserId} />
+    <RoleEditor key={edited.id} {...page} role={edited} currentUserId={viewer.id} />
   ) : (
     <RoleList {...page} known={known} />
   );
