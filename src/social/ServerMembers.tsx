@@ -10,11 +10,11 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { Segmented } from '@/core/ui/Segmented';
 import type { ServerMember } from '@/core/wire/servers';
-import type { ActivityHistoryEntry } from './activity/groupActivityEntries';
 import { groupMembers } from './members/memberGroups';
 import './members/ServerMembers.css';
 import { MemberRows } from './members/MemberRows';
 import { ResizableSidePanel } from './members/ResizableSidePanel';
+import type { ShownActivity } from './useActivityHistory';
 
 const ActivityTab = lazyPanel(() => import('./members/ActivityTab').then((module) => module.ActivityTab));
 
@@ -28,10 +28,7 @@ interface ServerMembersProps {
   isLoading?: boolean;
   /** Given when the members could not be loaded. */
   retryMembers?: () => void;
-  entries?: ActivityHistoryEntry<ServerMember>[];
-  /** The history could not be loaded. */
-  error: boolean;
-  retry: () => void;
+  activity: ShownActivity<ServerMember>;
   onInvite?: () => void;
   onProfile: (person: ServerMember, anchor: DOMRect) => void;
   renderMember: (member: ServerMember) => ReactNode;
@@ -41,13 +38,14 @@ interface ServerMembersProps {
 
 /** The people of a server, and what they have been up to. */
 export function ServerMembers(props: ServerMembersProps) {
-  const { members, isLoading = false, entries = [], onInvite, renderMember } = props;
+  const { members, isLoading = false, activity, onInvite, renderMember } = props;
   const online = useOnline();
   const [tab, setTab] = useState<'people' | 'activity'>('people');
   const { people, around, groups, offline, bots } = useMemo(
     () => groupMembers(members, online),
     [members, online],
   );
+  const { entries } = activity;
   const isLive = entries.some(({ playing }) => playing);
   return (
     <ResizableSidePanel
@@ -98,7 +96,7 @@ export function ServerMembers(props: ServerMembersProps) {
       </div>
       <div className="scroll members-list">
         {tab === 'activity' ? (
-          <ActivityTab {...props} entries={entries} />
+          <ActivityTab {...activity} onProfile={props.onProfile} />
         ) : props.retryMembers ? (
           <ErrorNote className="members-note" onRetry={props.retryMembers}>
             Couldn’t load members.

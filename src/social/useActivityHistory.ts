@@ -13,6 +13,13 @@ const ACTIVITY_CLOCK_MS = 30_000;
 const NOBODY: ReadonlySet<string> = new Set();
 const NOTHING: ActivityHistory = { games: [], watched: [] };
 
+export interface ShownActivity<Person> {
+  entries: ActivityHistoryEntry<Person>[];
+  /** It could not be loaded. */
+  error: boolean;
+  retry: () => void;
+}
+
 type Scope = 'server' | 'friends';
 type Loaded = { key: string; history: ActivityHistory; failed: boolean };
 
@@ -32,7 +39,7 @@ export function useActivityHistory<Person extends { id: string }>(
   people: readonly Person[],
   playing: Readonly<Record<string, string>>,
   excluded = NOBODY,
-): { entries: ActivityHistoryEntry<Person>[]; error: boolean; retry: () => void } {
+): ShownActivity<Person> {
   const key = `${scope}:${id}`;
   const [loaded, setLoaded] = useState<Loaded>();
   const [attempt, setAttempt] = useState(0);

@@ -10,13 +10,11 @@ import { ActivityWords, watchTooltip } from '../activity/ActivityWords';
 import styles from '../activity/activityCard.module.css';
 import type { ActivityHistoryEntry } from '../activity/groupActivityEntries';
 import { WatchActivityArt } from '../activity/WatchActivityArt';
+import type { ShownActivity } from '../useActivityHistory';
 
 type Entry = ActivityHistoryEntry<ServerMember>;
 
-interface ActivityTabProps {
-  entries: Entry[];
-  error: boolean;
-  retry: () => void;
+interface ActivityTabProps extends ShownActivity<ServerMember> {
   onProfile: (person: ServerMember, anchor: DOMRect) => void;
 }
 

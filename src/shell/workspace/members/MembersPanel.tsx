@@ -31,7 +31,7 @@ export function MembersPanel({ serverId }: { serverId: string }) {
   const online = useOnline();
   const botIds = useBotIds();
   const { canInvite } = useServerRights();
-  const history = useActivityHistory('server', serverId, members, games, botIds);
+  const activity = useActivityHistory('server', serverId, members, games, botIds);
   const renderMember = useCallback(
     (member: ServerMember) => <MemberRow key={member.id} member={member} isBot={botIds.has(member.id)} />,
     [botIds],
@@ -44,9 +44,7 @@ export function MembersPanel({ serverId }: { serverId: string }) {
       side={side}
       members={members}
       isLoading={isLoading}
-      entries={history.entries}
-      error={history.error}
-      retry={history.retry}
+      activity={activity}
       retryMembers={state === 'failed' && members.length === 0 ? reload : undefined}
       onInvite={canInvite ? () => void offerInviteCode(serverId) : undefined}
       onProfile={showProfile}
