@@ -144,18 +144,20 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     onLeave: () => composer.current?.focus(),
     showEnd: (smooth?: boolean) => list.current?.showEnd(smooth),
   } satisfies Omit<RowActions<M>, 'isDirect'> & Record<string, unknown>);
-  const { onOpenThread, onRemind, canPin, renderCard } = props;
+  const { onOpenThread, onRemind, onMessageUser, canPin, renderCard } = props;
   const rowActions = useMemo<RowActions<M>>(
     () => ({
       ...handlers,
       // What is not there is not offered.
       onOpenThread: onOpenThread && handlers.onOpenThread,
       onRemind: onRemind && handlers.onRemind,
+      onMessageUser: onMessageUser && handlers.onMessageUser,
       onTogglePin: canPin ? handlers.onTogglePin : undefined,
       isDirect,
       renderCard,
+      pollActions: source.pollActions,
     }),
-    [handlers, !onOpenThread, !onRemind, canPin, isDirect, renderCard],
+    [handlers, !onOpenThread, !onRemind, !onMessageUser, canPin, isDirect, renderCard, source],
   );
 
   const { newestOwnId, readers } = useNewestReaders(
@@ -167,7 +169,6 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     props.isEmbedded,
   );
 
-  const canMessage = !!props.onMessageUser;
   const renderRow = useCallback(
     (message: M, index: number, rows: readonly M[]) => {
       const previous = rows[index - 1];
@@ -181,14 +182,12 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
           {line || (
             <MessageRowMemo
               message={message}
-              author={people.get(message.authorId)}
               usersById={people}
               grouped={
                 !isNew &&
                 shouldGroupMessages(previous, message, startsDay) &&
                 !(previous && renderLine?.(previous, handlers.onSay))
               }
-              own={message.authorId === currentUser.id}
               repliedWords={repliedWords(message, source.loaded() ?? NOTHING, complete)}
               readers={message.id === newestOwnId ? readers : undefined}
               selfNames={isDirect ? null : selfNames}
@@ -196,8 +195,6 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
               edit={edits[message.id]}
               pickerOpen={pickerFor === message.id}
               actions={rowActions}
-              onMessageUser={canMessage ? handlers.onMessageUser : undefined}
-              pollActions={source.pollActions}
             />
           )}
         </>
@@ -218,7 +215,6 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
       rowActions,
       renderLine,
       isDirect,
-      canMessage,
     ],
   );
 

@@ -1,7 +1,6 @@
 import { Forward, MessagesSquare } from 'lucide-react';
 import { type MouseEvent, memo, useEffect, useId, useState } from 'react';
 import { BotEmbedCard, LinkEmbeds, PollBlock } from '@/chat/lazyPieces';
-import type { PollActions } from '@/chat/polls/PollBlock';
 import { ReadReceiptBadge } from '@/chat/receipts/ReadReceiptBadge';
 import { extractUrls } from '@/chat/text/links';
 import { useSavedMessagesStore } from '@/chat/tools/useSavedMessagesStore';
@@ -11,7 +10,7 @@ import { ContextMenu } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import type { MessageRecord, ReadReceipt } from '@/core/wire/messages';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
-import type { ChatPerson, People } from '../chatPerson';
+import type { People } from '../chatPerson';
 import { messageAuthor } from '../messageAuthor';
 import { formatFullTime, formatHour } from '../messageTime';
 import type { MessageEdit } from '../useMessageEdits';
@@ -29,12 +28,9 @@ import './MessageRow.css';
 
 interface MessageRowProps<M extends MessageRecord = MessageRecord> {
   message: M;
-  /** Undefined for someone who has left. */
-  author: ChatPerson | undefined;
   usersById: People;
   /** Continues the message above, without a face and name of its own. */
   grouped: boolean;
-  own: boolean;
   /** What it shows of the message that it answers; null when that was deleted. */
   repliedWords: string | null;
   /** Only on the reader's newest message. */
@@ -46,21 +42,21 @@ interface MessageRowProps<M extends MessageRecord = MessageRecord> {
   edit?: MessageEdit;
   pickerOpen: boolean;
   actions: RowActions<M>;
-  onMessageUser?: (userId: string) => void;
-  pollActions?: PollActions;
 }
 
 function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
-  const { message, author, own, grouped, edit, pickerOpen, onMessageUser } = props;
+  const { message, grouped, edit, pickerOpen } = props;
+  const own = message.authorId === props.currentUserId;
   // A row only ever hands its own message back.
   const actions = props.actions as unknown as RowActions;
+  const { onMessageUser } = actions;
   const bodyId = useId();
   const [menuOpen, setMenuOpen] = useState(false);
   const [menuPoint, setMenuPoint] = useState<DOMRect>();
   const [pointMenuOpen, setPointMenuOpen] = useState(false);
   useEffect(() => void useSavedMessagesStore.getState().load(), []);
 
-  const person = messageAuthor(message, author);
+  const person = messageAuthor(message, props.usersById.get(message.authorId));
   const profile = {
     person,
     isSelf: own,
@@ -158,7 +154,7 @@ function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowAct
           poll={poll}
           currentUserId={currentUserId}
           usersById={usersById}
-          actions={props.pollActions}
+          actions={actions.pollActions}
         />
       ) : (
         content && (

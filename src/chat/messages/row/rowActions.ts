@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { PollActions } from '@/chat/polls/PollBlock';
 import type { MessageRecord } from '@/core/wire/messages';
 
 /** What can be done with messages. The functions stay the same while a view lives, so rows need not follow them. */
@@ -23,6 +24,9 @@ export interface RowActions<M extends MessageRecord = MessageRecord> {
   /** Opens the picker of one row, or closes it. */
   setPickerFor: (messageId: number | null) => void;
   onOpenSettings: () => void;
+  /** Left out where everybody is already written to. */
+  onMessageUser?: (userId: string) => void;
+  pollActions?: PollActions;
   /** Between two people the menu opens by a right click as well, and stands in place of quick reactions. */
   isDirect: boolean;
   /** For direct messages alone. */
