@@ -1,4 +1,5 @@
-import { useChatStore } from '@/core/chat/chatStore';
+import { useShallow } from 'zustand/shallow';
+import { type ChatStore, useChatStore } from '@/core/chat/chatStore';
 import type { ChatMessage } from '@/core/wire/messages';
 import { channelDelivery, unlessRefused } from './channelDelivery';
 import type { ConversationSource } from './conversation/ConversationSource';
@@ -11,17 +12,23 @@ function unreadWhenOpened(channelId: string): number {
 /** The messages of a channel. */
 export function channelSource(id: string): ConversationSource<ChatMessage> {
   const chat = useChatStore.getState;
+  const stateIn = ({ messages, historyComplete, sendNotice }: ChatStore) => ({
+    messages: messages[id],
+    complete: historyComplete[id] ?? false,
+    notice: sendNotice?.channelId === id ? sendNotice.text : null,
+  });
   return {
     id,
     scope: 'channel',
-    loaded: () => chat().messages[id],
+    current: () => stateIn(chat()),
+    useCurrent: () => useChatStore(useShallow(stateIn)),
     loadFirst: () => chat().loadHistory(id),
     loadOlder: () => chat().loadOlder(id),
     unread: () => unreadWhenOpened(id),
+    scheduleTarget: { channelId: id },
     deliver: channelDelivery(id),
     notifyTyping: () => chat().notifyTyping(id),
     createPoll: (...poll) => unlessRefused(id, () => chat().createPoll(id, ...poll)),
-    hasNotice: () => chat().sendNotice?.channelId === id,
     edit: (messageId, content) => unlessRefused(id, () => chat().edit(messageId, content)),
     remove: (messageId) => chat().remove(id, messageId),
     react: (messageId, emoji, mine) =>

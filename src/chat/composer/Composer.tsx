@@ -9,16 +9,15 @@ import {
   useState,
 } from 'react';
 import { useStore } from 'zustand';
-import type { Deliver } from '@/core/messages/assuredDelivery';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
-import type { ScheduleTarget } from '@/core/wire/messages';
+import type { ConversationPlace } from '../conversation/ConversationPlace';
+import type { WritingTarget } from '../conversation/ConversationSource';
 import { CreatePollDialog, MediaPicker } from '../lazyPieces';
 import type { People } from '../messages/chatPerson';
 import { isComposingText } from '../messages/isComposingText';
-import type { CreatePollDialogProps } from '../polls/CreatePollDialog';
 import { ScheduledMessagesBar } from '../scheduled/ScheduledMessagesBar';
 import { SendLaterButton } from '../scheduled/SendLaterButton';
 import { useScheduledMessages } from '../scheduled/useScheduledMessages';
@@ -46,22 +45,10 @@ export interface ComposerHandle {
 interface ComposerProps {
   ref?: React.Ref<ComposerHandle>;
   draft: Draft;
-  /** The place in words, such as "#general", where it is not clear from the rest. */
-  placeName?: string;
-  /** How polls name the place. */
-  pollPlace: string;
-  target: ScheduleTarget;
+  target: WritingTarget;
+  place: ConversationPlace;
   people: People;
   currentUserId: string;
-  /** Whose stickers are offered; a place without a server has none. */
-  serverId?: string;
-  hasCommands?: boolean;
-  refusesVoiceMessages?: boolean;
-  /** Whether roles that not everybody may mention are offered too. */
-  canMentionAll?: boolean;
-  deliver: Deliver;
-  onTyping: () => unknown;
-  onCreatePoll: CreatePollDialogProps['onCreate'];
   /** Something is about to be sent from here. */
   onSend: () => void;
   /** Why the server refused the last message. */
@@ -74,7 +61,9 @@ interface ComposerProps {
 
 /** Where messages are written, with all that can go with them. It rests while others write. */
 export const Composer = memo(function Composer(props: ComposerProps) {
-  const { draft, people, deliver, notice, currentUserId, target } = props;
+  const { draft, people, notice, currentUserId, place } = props;
+  const { deliver, scheduleTarget, notifyTyping, createPoll } = props.target;
+  const { serverId, rights } = place;
   const { text, replyTo, files, unsentVoice, uploading, sending, error } = useStore(draft);
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
@@ -83,7 +72,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const [narrowRef, narrow] = useNarrowerThan(NARROW_PX);
   const [pickerOpen, setPickerOpen] = useState(false);
   const [pollOpen, setPollOpen] = useState(false);
-  const scheduled = useScheduledMessages(target);
+  const scheduled = useScheduledMessages(scheduleTarget);
   /** Files go out one after another. Until the last is on its way, only texts are sent beside them. */
   const hasFiles = files.length > 0 && !uploading;
 
@@ -109,11 +98,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   const formatting = useTextFormatting(input);
   useAutoGrowTextarea(input, text);
-  const isDirect = 'conversationId' in target;
+  const isDirect = 'conversationId' in scheduleTarget;
   const completion = useCompletion({
     people: isDirect ? null : people,
-    canMentionAll: props.canMentionAll ?? false,
-    hasCommands: props.hasCommands ?? false,
+    canMentionAll: rights.canMentionAll,
+    hasCommands: rights.canUseCommands,
     onPick(start, inserted) {
       if (!input.current) return;
       // A command is the whole message; a mention stands among other words.
@@ -140,7 +129,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     const now = performance.now();
     if (now - lastSignal.current <= TYPING_SIGNAL_EVERY_MS) return;
     lastSignal.current = now;
-    props.onTyping();
+    void notifyTyping();
   };
 
   const send = () => {
@@ -173,7 +162,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
 
   const placeholder = hasFiles
     ? 'Add a comment (optional)'
-    : ['Message', props.placeName].filter(Boolean).join(' ');
+    : ['Message', place.name].filter(Boolean).join(' ');
   return (
     <div className="composer-area">
       {error && error !== notice && <ErrorNote>{error}</ErrorNote>}
@@ -257,12 +246,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           />
           <IconButton
             ref={pickerButton}
-            label={props.serverId ? 'Emoji, GIFs & stickers' : 'Emoji & GIFs'}
+            label={serverId ? 'Emoji, GIFs & stickers' : 'Emoji & GIFs'}
             icon={<Smile />}
             pressed={pickerOpen}
             onClick={() => setPickerOpen(!pickerOpen)}
           />
-          {!props.refusesVoiceMessages && (
+          {rights.canSendVoiceMessages && (
             <VoiceRecorderButton
               disabled={uploading}
               className="ib"
@@ -276,7 +265,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           )}
           {props.tool}
           <SendLaterButton
-            target={target}
+            target={scheduleTarget}
             text={text}
             disabled={hasFiles}
             className="ib"
@@ -302,8 +291,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       </div>
       {pickerOpen && (
         <MediaPicker
-          serverId={props.serverId}
-          hideStickers={!props.serverId}
+          serverId={serverId}
+          hideStickers={!serverId}
           currentUserId={currentUserId}
           anchorRef={pickerButton}
           onEmoji={insert}
@@ -317,8 +306,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       )}
       {pollOpen && (
         <CreatePollDialog
-          channelName={props.pollPlace}
-          onCreate={props.onCreatePoll}
+          channelName={place.pollName}
+          onCreate={createPoll}
           onClose={() => setPollOpen(false)}
         />
       )}

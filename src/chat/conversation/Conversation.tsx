@@ -9,7 +9,7 @@ import {
 } from 'react';
 import { lastEditableOwnMessage } from '@/core/messages/lastEditableOwnMessage';
 import { cx } from '@/core/ui/cx';
-import type { MessageRecord, ScheduleTarget } from '@/core/wire/messages';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import { Composer } from '../composer/Composer';
 import { useFileDrop } from '../composer/useFileDrop';
@@ -29,6 +29,7 @@ import { useOwnNames } from '../messages/useOwnNames';
 import { useStableHandlers } from '../messages/useStableHandlers';
 import { writingHandlers } from '../messages/writingHandlers';
 import { useNewestReaders } from '../receipts/useNewestReaders';
+import type { ConversationPlace } from './ConversationPlace';
 import type { ConversationSource } from './ConversationSource';
 import { HistoryHead } from './HistoryHead';
 import { useConversation } from './useConversation';
@@ -38,76 +39,65 @@ import './Conversation.css';
 const JUMP_DELAY_MS = 150;
 const NOTHING: never[] = [];
 
-interface ConversationProps<M extends MessageRecord> {
-  /** Another source needs a view of its own. */
-  source: ConversationSource<M>;
-  /** Undefined until the newest page is in. */
-  messages: M[] | undefined;
-  /** The oldest message is loaded. */
-  complete: boolean;
-  currentUser: CurrentUser;
-  people: People;
-  /** Names of the other people typing here. */
-  typingNames: readonly string[];
-
-  label: string;
-  /** The place in words, such as "#general", where it is not clear from the rest. */
-  placeName?: string;
-  /** How polls name the place. */
-  pollPlace: string;
-  scheduleTarget: ScheduleTarget;
-  /** Whose stickers are offered. */
-  serverId?: string;
-  hasCommands?: boolean;
-  refusesVoiceMessages?: boolean;
-  /** Whether roles that not everybody may mention are offered too. */
-  canMentionAll?: boolean;
-  /** Why the server refused the last message. */
-  notice?: string | null;
-  background?: string;
-
-  /** Those of the messages that are to be seen. */
-  shown?: M[];
-  /** A message that is not among the shown ones is wanted. */
-  onHiddenWanted?: () => void;
+/** What a place draws in its own way. The same value for as long as it can be, since the rows follow it. */
+export interface ConversationParts<M extends MessageRecord> {
+  /** Stands where the conversation begins. */
+  beginning: (isEmpty: boolean) => ReactNode;
   /** Draws what is no ordinary message. `say` sends a line from it. */
   renderLine?: (message: M, say: (text: string) => void) => ReactNode;
   /** Draws attachments that are no files. */
   renderCard?: RowActions<M>['renderCard'];
   /** Stands among the composer's buttons. */
   composerTool?: ReactNode;
-  /** Stands where the conversation begins. */
-  beginning: (isEmpty: boolean) => ReactNode;
+}
+
+/** A choice among the messages. */
+export interface ConversationFilter<M extends MessageRecord> {
+  /** Those to be seen. */
+  shown: M[];
+  /** One that is not among them is wanted. */
+  showAll: () => void;
   /** Stands above the messages. */
-  top?: ReactNode;
+  bar: ReactNode;
+}
 
+export interface ConversationJump {
   /** A message to scroll to as soon as there are messages. */
-  jumpTarget?: number;
-  onJumped?: () => void;
+  to: number | undefined;
+  onJumped: () => void;
+}
 
+interface ConversationProps<M extends MessageRecord> {
+  /** Another source needs a view of its own. */
+  source: ConversationSource<M>;
+  place: ConversationPlace;
+  parts: ConversationParts<M>;
+  currentUser: CurrentUser;
+  people: People;
+  /** Names of the other people typing here. */
+  typingNames: readonly string[];
+  filter?: ConversationFilter<M>;
+  jump: ConversationJump;
   /** Stands in a view that covers the rest of the program, and is read there all the same. */
   isEmbedded?: boolean;
 
-  canPin: boolean;
+  onOpenSettings: () => void;
+  // What is left out is not offered.
   onOpenThread?: (message: M) => void;
   onRemind?: (message: M) => void;
-  onOpenSettings: () => void;
   onMessageUser?: (userId: string) => void;
 }
 
 /** What people write to each other in one place, and the field to answer in. */
 export function Conversation<M extends MessageRecord>(props: ConversationProps<M>) {
-  const { source, complete, currentUser, people, placeName, notice, renderLine, beginning, jumpTarget } =
-    props;
-  const messages = props.messages ?? (NOTHING as M[]);
-  const { shown = messages } = props;
+  const { source, place, currentUser, people, filter, jump } = props;
+  const { beginning, renderLine, renderCard, composerTool } = props.parts;
   const talk = useConversation({
     source,
-    messages,
-    isLoaded: !!props.messages,
-    complete,
-    onFound: (message) => shown.includes(message) || props.onHiddenWanted?.(),
+    onFound: (message) => filter?.shown.includes(message) || filter?.showAll(),
   });
+  const { messages, complete } = talk;
+  const shown = filter?.shown ?? messages;
   const { list, scroller, composer, draft, newId, history, attempt } = talk;
   const { edits } = talk.edits;
 
@@ -126,7 +116,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     onOpenThread: (message) => props.onOpenThread?.(message),
     onRemind: (message) => props.onRemind?.(message),
     onOpenImage: (url, name) => setImage({ url, name: name ?? undefined }),
-    onJumped: () => props.onJumped?.(),
+    onJumped: () => jump.onJumped(),
     onJumpToReply: (id) => void talk.jumpToMessage(id),
     onToggleReaction(id, emoji, mine) {
       void attempt(source.react(id, emoji, mine));
@@ -144,7 +134,8 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     onLeave: () => composer.current?.focus(),
     showEnd: (smooth?: boolean) => list.current?.showEnd(smooth),
   } satisfies Omit<RowActions<M>, 'isDirect'> & Record<string, unknown>);
-  const { onOpenThread, onRemind, onMessageUser, canPin, renderCard } = props;
+  const { onOpenThread, onRemind, onMessageUser } = props;
+  const { canPin } = place.rights;
   const rowActions = useMemo<RowActions<M>>(
     () => ({
       ...handlers,
@@ -188,7 +179,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
                 shouldGroupMessages(previous, message, startsDay) &&
                 !(previous && renderLine?.(previous, handlers.onSay))
               }
-              repliedWords={repliedWords(message, source.loaded() ?? NOTHING, complete)}
+              repliedWords={repliedWords(message, source.current().messages ?? NOTHING, complete)}
               readers={message.id === newestOwnId ? readers : undefined}
               selfNames={isDirect ? null : selfNames}
               currentUserId={currentUser.id}
@@ -218,15 +209,16 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     ],
   );
 
+  const { to: jumpTo } = jump;
   const isReady = talk.isAsked && messages.length > 0;
   useEffect(() => {
-    if (jumpTarget === undefined || !isReady) return;
+    if (jumpTo === undefined || !isReady) return;
     const timer = setTimeout(() => {
       handlers.onJumped();
-      handlers.onJumpToReply(jumpTarget);
+      handlers.onJumpToReply(jumpTo);
     }, JUMP_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [jumpTarget, isReady, handlers]);
+  }, [jumpTo, isReady, handlers]);
 
   const header = useMemo(
     () => <HistoryHead state={history} onLoad={handlers.onLoadHistory} beginning={beginning} />,
@@ -253,21 +245,21 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of the field inside
     <div
-      className={cx('conversation', !atEnd && 'reads-back', props.background && 'has-background')}
+      className={cx('conversation', !atEnd && 'reads-back', place.background && 'has-background')}
       style={
-        props.background
-          ? ({ '--chat-background': `url(${JSON.stringify(props.background)})` } as CSSProperties)
+        place.background
+          ? ({ '--chat-background': `url(${JSON.stringify(place.background)})` } as CSSProperties)
           : undefined
       }
       onKeyDown={onKeyDown}
       {...dropHandlers}
     >
-      {props.top}
+      {filter?.bar}
       <MessageList
         ref={list}
         rows={shown}
         renderRow={renderRow}
-        label={props.label}
+        label={place.label}
         header={header}
         scroller={scroller}
         onAtEnd={setAtEnd}
@@ -279,21 +271,13 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
       <Composer
         ref={composer}
         draft={draft}
-        placeName={placeName}
-        pollPlace={props.pollPlace}
-        target={props.scheduleTarget}
+        target={source}
+        place={place}
         people={people}
         currentUserId={currentUser.id}
-        serverId={props.serverId}
-        hasCommands={props.hasCommands}
-        refusesVoiceMessages={props.refusesVoiceMessages}
-        canMentionAll={props.canMentionAll}
-        deliver={source.deliver}
-        onTyping={source.notifyTyping}
-        onCreatePoll={source.createPoll}
         onSend={handlers.showEnd}
-        notice={notice}
-        tool={props.composerTool}
+        notice={talk.notice}
+        tool={composerTool}
       >
         {jumpLine}
       </Composer>

@@ -14,19 +14,20 @@ import { useMessageEdits } from '../messages/useMessageEdits';
 import type { ConversationSource } from './ConversationSource';
 import type { HistoryState } from './HistoryHead';
 
+const NOTHING: never[] = [];
+
 interface ConversationOptions<M extends MessageRecord> {
   source: ConversationSource<M>;
-  messages: M[];
-  isLoaded: boolean;
-  /** The oldest message is loaded. */
-  complete: boolean;
   /** Makes sure that a loaded message is not hidden. */
   onFound: (message: M) => void;
 }
 
 /** What a conversation does, whichever place its messages are from. */
 export function useConversation<M extends MessageRecord>(options: ConversationOptions<M>) {
-  const { source, messages, isLoaded, complete } = options;
+  const { source } = options;
+  const { messages: loaded, complete, notice } = source.useCurrent();
+  const isLoaded = !!loaded;
+  const messages = loaded ?? (NOTHING as M[]);
   const list = useRef<MessageListHandle>(null);
   const scroller = useRef<HTMLElement>(null);
   const composer = useRef<ComposerHandle>(null);
@@ -40,7 +41,7 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
     loadOlder: source.loadOlder,
   });
 
-  const find = (id: number) => findMessage(source.loaded() ?? [], id);
+  const find = (id: number) => findMessage(source.current().messages ?? [], id);
   const { status, say, jumpToMessage } = useJump({
     list,
     scroller,
@@ -56,7 +57,7 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
   const attempt = (act: Promise<void>) =>
     act.catch((error) => {
       // The server's own word on it stands above the field.
-      if (!source.hasNotice?.()) say(failureText(error, 'That did not work.'));
+      if (!source.current().notice) say(failureText(error, 'That did not work.'));
     });
   const edits = useMessageEdits(source.id, source.edit);
   useDeletedTargets({ messages, complete, edits, draft, say });
@@ -72,6 +73,7 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
         : paging.state;
 
   return {
+    ...{ messages, complete, notice },
     ...{ list, scroller, composer, draft, edits, newId, isAsked, history, status, attempt, jumpToMessage },
     loadHistory: () => void (isLoaded ? paging.loadPage().catch(() => undefined) : loadFirst()),
     onReachTop() {

@@ -1,5 +1,10 @@
-import { useCallback, useEffect, useMemo } from 'react';
-import { Conversation } from '@/chat/conversation/Conversation';
+import { useEffect, useMemo } from 'react';
+import {
+  Conversation,
+  type ConversationJump,
+  type ConversationParts,
+} from '@/chat/conversation/Conversation';
+import type { ConversationPlace } from '@/chat/conversation/ConversationPlace';
 import type { People } from '@/chat/messages/chatPerson';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -20,17 +25,30 @@ interface DmConversationProps {
   onOpenSettings: () => void;
   /** Shown beside a call, which covers the rest of the program. */
   isEmbedded?: boolean;
-  /** A message to go to. */
-  jumpTarget?: number;
-  onJumped: () => void;
+  jump: ConversationJump;
 }
+
+const directPlace = (otherName: string): ConversationPlace => ({
+  label: `Messages with ${otherName}`,
+  pollName: `@${otherName}`,
+  rights: { canPin: true, canUseCommands: false, canSendVoiceMessages: true, canMentionAll: false },
+});
+
+const directParts = (
+  conversationId: string,
+  other: PersonSummary,
+  { id, displayName }: CurrentUser,
+): ConversationParts<DirectMessage> => ({
+  beginning: (isEmpty) => <DmBeginning other={other} isEmpty={isEmpty} />,
+  renderLine: (message) => dmLine(message, id, displayName || 'You', other.displayName),
+  renderCard: dmCard,
+  composerTool: <BuzzButton conversationId={conversationId} />,
+});
 
 /** What two people write to each other. Another conversation gets a view of its own. */
 export function DmConversation(props: DmConversationProps) {
   const { conversationId, other, currentUser } = props;
   const source = useMemo(() => directSource(conversationId), [conversationId]);
-  const messages = useSocialStore(({ dmMessages }) => dmMessages[conversationId]);
-  const complete = useSocialStore(({ dmHistoryComplete }) => dmHistoryComplete[conversationId] ?? false);
   const isTyping = useSocialStore(({ dmTyping }) => dmTyping[conversationId]);
   const people: People = useMemo(
     () => new Map([other, currentUser].map((person) => [person.id, person])),
@@ -43,25 +61,15 @@ export function DmConversation(props: DmConversationProps) {
   return (
     <Conversation
       source={source}
-      messages={messages}
-      complete={complete}
+      place={useMemo(() => directPlace(displayName), [displayName])}
+      parts={useMemo(
+        () => directParts(conversationId, other, currentUser),
+        [conversationId, other, currentUser],
+      )}
       currentUser={currentUser}
       people={people}
       typingNames={useMemo(() => (isTyping ? [displayName] : NOBODY), [isTyping, displayName])}
-      label={`Messages with ${displayName}`}
-      pollPlace={`@${displayName}`}
-      scheduleTarget={useMemo(() => ({ conversationId }), [conversationId])}
-      renderLine={useCallback(
-        (message: DirectMessage) =>
-          dmLine(message, currentUser.id, currentUser.displayName || 'You', displayName),
-        [currentUser.id, currentUser.displayName, displayName],
-      )}
-      beginning={useCallback((isEmpty: boolean) => <DmBeginning other={other} isEmpty={isEmpty} />, [other])}
-      renderCard={dmCard}
-      composerTool={useMemo(() => <BuzzButton conversationId={conversationId} />, [conversationId])}
-      jumpTarget={props.jumpTarget}
-      onJumped={props.onJumped}
-      canPin
+      jump={props.jump}
       onOpenSettings={props.onOpenSettings}
       isEmbedded={props.isEmbedded}
     />

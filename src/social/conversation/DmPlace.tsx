@@ -41,8 +41,10 @@ export function DmPlace(props: DmPlaceProps) {
         key={conversationId}
         conversationId={conversationId}
         other={other}
-        jumpTarget={wanted?.conversationId === conversationId ? wanted.messageId : undefined}
-        onJumped={() => setWanted(undefined)}
+        jump={{
+          to: wanted?.conversationId === conversationId ? wanted.messageId : undefined,
+          onJumped: () => setWanted(undefined),
+        }}
       />
     </DmScene>
   );

@@ -1,3 +1,4 @@
+import { useShallow } from 'zustand/shallow';
 import type { ConversationSource } from '@/chat/conversation/ConversationSource';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -6,13 +7,19 @@ import type { DirectMessage } from '@/core/wire/social';
 /** The messages of a direct conversation. */
 export function directSource(id: string): ConversationSource<DirectMessage> {
   const social = useSocialStore.getState;
+  const stateIn = ({ dmMessages, dmHistoryComplete }: ReturnType<typeof social>) => ({
+    messages: dmMessages[id],
+    complete: dmHistoryComplete[id] ?? false,
+  });
   return {
     id,
     scope: 'direct',
-    loaded: () => social().dmMessages[id],
+    current: () => stateIn(social()),
+    useCurrent: () => useSocialStore(useShallow(stateIn)),
     loadFirst: () => social().loadDmHistory(id),
     loadOlder: () => social().loadOlderDm(id),
     unread: () => social().openUnread[id] ?? 0,
+    scheduleTarget: { conversationId: id },
     deliver: directDelivery(id),
     notifyTyping: () => social().notifyDmTyping(id),
     createPoll: (...poll) => social().createDmPoll(id, ...poll),
