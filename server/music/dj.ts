@@ -42,6 +42,15 @@ export class Dj implements BotLine {
   private current: Wish | null = null;
   private queue: Wish[] = [];
   private paused = false;
+  private readonly actions: Record<Exclude<MusicAction, 'leave'>, () => void> = {
+    pause: () => this.pause(true),
+    resume: () => this.pause(false),
+    skip: () => this.next(),
+    stop: () => {
+      this.queue = [];
+      this.next();
+    },
+  };
 
   constructor(private readonly options: Options) {
     this.userId = options.userId;
@@ -66,15 +75,7 @@ export class Dj implements BotLine {
 
   control(action: Exclude<MusicAction, 'leave'>): void {
     if (!this.current) throw badRequest('Nothing is playing.');
-    if (action === 'stop') this.queue = [];
-    if (action === 'stop' || action === 'skip') {
-      this.next();
-      return;
-    }
-    this.paused = action === 'pause';
-    if (this.paused) this.jukebox.pause();
-    else this.jukebox.resume();
-    this.changed();
+    this.actions[action]();
   }
 
   state(): MusicState {
@@ -133,6 +134,13 @@ export class Dj implements BotLine {
     });
     this.peers.set(connectionId, peer);
     return peer;
+  }
+
+  private pause(paused: boolean): void {
+    this.paused = paused;
+    if (paused) this.jukebox.pause();
+    else this.jukebox.resume();
+    this.changed();
   }
 
   private next(): void {

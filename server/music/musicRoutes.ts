@@ -1,5 +1,6 @@
 /** Asking the music bot for songs: by commands in a server's channels, and by the controls in voice. */
 import { join } from 'node:path';
+import { findMusicCommands } from '@/core/wire/musicCommands';
 import { Permission } from '@/core/wire/permissions';
 import type { MusicAction, MusicState } from '@/core/wire/voice';
 import { may } from '../access';
@@ -12,19 +13,6 @@ import type { VoiceChannels } from '../voice/voiceChannels';
 import { MusicBot } from './musicBot';
 import { recording } from './recording';
 import { TUNES } from './tunes';
-
-const ALIASES: Record<string, string> = {
-  p: 'play',
-  s: 'skip',
-  next: 'skip',
-  q: 'queue',
-  np: 'nowplaying',
-  unpause: 'resume',
-  clear: 'stop',
-  dc: 'leave',
-  disconnect: 'leave',
-  help: 'music',
-};
 
 const DONE: Record<MusicAction, string> = {
   pause: 'Paused.',
@@ -51,17 +39,17 @@ export function musicRoutes(area: Area, voice: VoiceChannels): void {
   /** The bot's answer to a command; nothing for ordinary messages. */
   function answer(user: UserRecord, serverId: string, content: string): string | null {
     const [, word = '', request = ''] = /^\/(\w+)(?:\s+(.*))?$/s.exec(content.trim()) ?? [];
-    const command = ALIASES[word.toLowerCase()] ?? word.toLowerCase();
+    const [command] = findMusicCommands((known) => known === word.toLowerCase());
+    if (!command) return null;
     if (command === 'music') return HELP;
-    if (!['play', 'queue', 'nowplaying', ...Object.keys(DONE)].includes(command)) return null;
     requireCommands(user.id, serverId);
     const venue = findVenue(world, voice.channelWith(user.id) ?? '');
     if (venue?.serverId !== serverId) throw badRequest('Join a voice channel of this server first.');
     if (command === 'play') return play(venue, request, user);
     if (command === 'queue') return describeQueue(bot.state(venue.id));
     if (command === 'nowplaying') return describeCurrent(bot.state(venue.id));
-    bot.control(venue.id, command as MusicAction);
-    return DONE[command as MusicAction];
+    bot.control(venue.id, command);
+    return DONE[command];
   }
 
   function play(venue: Venue, request: string, user: UserRecord): string {

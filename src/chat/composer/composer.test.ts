@@ -3,11 +3,11 @@ import { api } from '@/core/api/api';
 import type { Deliver } from '@/core/messages/assuredDelivery';
 import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import type { MessageRecord } from '@/core/wire/messages';
+import { findMusicCommands } from '@/core/wire/musicCommands';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import { createDraft } from './draft';
 import { mentionCandidates } from './mentions';
 import { MAX_UPLOAD_BYTES } from './pendingAttachment';
-import { matchMusicCommands } from './slashCommands';
 import { typedTrigger } from './typedTrigger';
 
 const file = (name: string, size = 3) =>
@@ -188,8 +188,8 @@ test.each([
 });
 
 test('completions are found by every name, and only who may be mentioned is offered', () => {
-  expect(matchMusicCommands('N').map(({ name }) => name)).toEqual(['skip', 'nowplaying']);
-  expect(matchMusicCommands('x')).toEqual([]);
+  expect(findMusicCommands((word) => word.startsWith('n'))).toEqual(['skip', 'nowplaying']);
+  expect(findMusicCommands((word) => word.startsWith('x'))).toEqual([]);
   const roles = [
     { id: 'r1', name: 'Evening choir', mentionable: true },
     { id: 'r2', name: 'Eve hosts', mentionable: false },

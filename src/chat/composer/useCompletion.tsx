@@ -2,9 +2,9 @@ import { AtSign } from 'lucide-react';
 import { type KeyboardEvent, type ReactNode, useId, useMemo, useState } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
+import { findMusicCommands, MUSIC_COMMANDS } from '@/core/wire/musicCommands';
 import type { People } from '../messages/chatPerson';
 import { mentionCandidates } from './mentions';
-import { matchMusicCommands } from './slashCommands';
 import { type TypedTrigger, typedTrigger } from './typedTrigger';
 
 interface Choice {
@@ -97,13 +97,14 @@ export function useCompletion({ people, canMentionAll, hasCommands, onPick }: Co
 }
 
 function commandChoices(query: string): Choice[] {
-  return matchMusicCommands(query).map(({ name, usage, description }) => ({
+  const typed = query.toLowerCase();
+  return findMusicCommands((word) => word.startsWith(typed)).map((name) => ({
     id: name,
     inserted: `/${name} `,
     shown: (
       <>
-        <b>{usage}</b>
-        <small className="cut">{description}</small>
+        <b>{MUSIC_COMMANDS[name].usage}</b>
+        <small className="cut">{MUSIC_COMMANDS[name].description}</small>
       </>
     ),
   }));

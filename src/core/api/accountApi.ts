@@ -1,10 +1,10 @@
-import type { CurrentUser } from '@/core/wire/people';
+import type { BodyOf } from '@/core/wire/endpoints';
 import { call } from './request';
 
 /** The signed-in account. */
 export const accountApi = {
   me: () => call('me', {}),
-  updateProfile: (patch: Partial<CurrentUser>) => call('updateProfile', {}, { body: patch }),
+  updateProfile: (patch: BodyOf<'updateProfile'>) => call('updateProfile', {}, { body: patch }),
   sendVerification: () => call('sendVerification', {}),
   requestEmailChange: (email: string) => call('requestEmailChange', {}, { body: { email } }),
   confirmEmailChange: (code: string) => call('confirmEmailChange', {}, { body: { code } }),

@@ -70,11 +70,16 @@ type CallOptions<N extends EndpointName> = (BodyOf<N> extends undefined ? unknow
   (QueryOf<N> extends undefined ? unknown : { query: QueryOf<N> });
 type CallArguments<N extends EndpointName> = unknown extends CallOptions<N> ? [] : [options: CallOptions<N>];
 
+/** Refuses a body with fields that the endpoint doesn't take: the server would drop them without a word. */
+type NothingElse<N extends EndpointName, Given> = Given extends [{ body: infer Body }]
+  ? [{ body: { [Field in Exclude<keyof Body, keyof BodyOf<N>>]: never } }]
+  : unknown;
+
 /** Calls an endpoint of the wire's table: path values, body, query and answer are typed by it. */
-export async function call<N extends EndpointName>(
+export async function call<N extends EndpointName, const Given extends CallArguments<N>>(
   name: N,
   values: PathValues<N>,
-  ...[options]: CallArguments<N>
+  ...[options]: Given & NothingElse<N, Given>
 ): Promise<AnswerOf<N>> {
   const { method, path } = endpoints[name];
   const { body, query } = (options ?? {}) as { body?: unknown; query?: Record<string, Scalar | undefined> };

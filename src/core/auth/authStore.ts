@@ -9,6 +9,7 @@ import { clearRefreshToken, setAccessToken } from '@/core/api/tokens';
 import { atMost } from '@/core/state/atMost';
 import { wait } from '@/core/state/wait';
 import type { AuthSession, GoogleNeedsInvite, PendingRegistration } from '@/core/wire/account';
+import type { BodyOf } from '@/core/wire/endpoints';
 import type { CurrentUser, UserStatus } from '@/core/wire/people';
 import { rememberExpiry, takeExpiryNotice } from './expiryNotice';
 import { runSessionEndJobs } from './sessionEnd';
@@ -45,7 +46,7 @@ interface AuthState {
   googleComplete(state: string, code: string): Promise<{ ok: boolean; invite?: GoogleNeedsInvite }>;
   googleSignup(state: string, inviteCode: string, userName: string, displayName?: string): Promise<boolean>;
   logout(): Promise<void>;
-  updateProfile(patch: Partial<CurrentUser>): Promise<boolean>;
+  updateProfile(patch: BodyOf<'updateProfile'>): Promise<boolean>;
   clearError(): void;
   setStatusLocal(status: UserStatus): void;
   refreshUser(): Promise<void>;

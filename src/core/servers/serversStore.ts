@@ -3,6 +3,7 @@ import { api } from '@/core/api/api';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame } from '@/core/state/records';
+import type { BodyOf } from '@/core/wire/endpoints';
 import type { Server } from '@/core/wire/servers';
 
 interface ServersState {
@@ -16,7 +17,7 @@ interface ServersState {
   load: () => Promise<void>;
   create: (name: string, iconColor?: string) => Promise<Server>;
   join: (inviteCode: string) => Promise<Server>;
-  update: (id: string, changes: Partial<Server>) => Promise<void>;
+  update: (id: string, changes: BodyOf<'updateServer'>) => Promise<void>;
   remove: (id: string) => Promise<void>;
 
   select: (id: string | null) => void;

@@ -1,5 +1,6 @@
 /** The hub of the 3D rooms: each visit to a room has a connection of its own to it. */
 
+import type { InferOutput } from 'valibot';
 import type { BackgammonMove } from '../tableGames/backgammon/checkers';
 import type { ChessMove } from '../tableGames/chess/moves';
 import type { DraughtsMove } from '../tableGames/draughts/draughtsGame';
@@ -7,6 +8,7 @@ import type { OkeyMove } from '../tableGames/okey/okey';
 import type { Okey101Move } from '../tableGames/okey/okey101';
 import type { Appearance } from './characters';
 import type { DenLayout } from './den';
+import type { denEffect, petAction, petTrick, tableSpeed, videoAction } from './input/lounge';
 
 export const LOUNGE_HUB_PATH = '/hubs/lounge';
 
@@ -50,7 +52,7 @@ export interface RoomVideoEvent {
   serverTime: string;
 }
 
-export type RoomVideoAction = 'load' | 'play' | 'pause' | 'stop' | 'seek';
+export type RoomVideoAction = InferOutput<typeof videoAction>;
 
 export interface RoomQueueEntry {
   id: string;
@@ -60,7 +62,7 @@ export interface RoomQueueEntry {
 }
 
 export type TableGameId = 'okey' | 'okey101' | 'chess' | 'turkish-draughts' | 'draughts' | 'backgammon';
-export type TableSpeed = 'fast' | 'normal' | 'slow';
+export type TableSpeed = InferOutput<typeof tableSpeed>;
 export type TableStatus = 'idle' | 'waiting' | 'playing' | 'finished';
 
 /** A move of any game. Each game describes its own beside its rules. */
@@ -118,9 +120,9 @@ export interface RoomReadReceipt {
   displayName: string;
 }
 
-export type DenEffectKind = 'confetti' | 'feed';
-export type PetTrickKind = 'sit' | 'roll' | 'spin';
-export type PetActionKind = 'pet' | 'feed';
+export type DenEffectKind = InferOutput<typeof denEffect>;
+export type PetTrickKind = InferOutput<typeof petTrick>;
+export type PetActionKind = InferOutput<typeof petAction>;
 
 export interface LoungeHubMethods {
   Join(channelId: string): RoomAvatar[];

@@ -1,5 +1,7 @@
+import type { InferOutput } from 'valibot';
 import type { Appearance } from './characters';
 import { get, send } from './endpoint';
+import type { channelType, roomTheme } from './input/servers';
 import type { ChatMessage } from './messages';
 import type { PersonSummary } from './people';
 import type { IsoTime } from './values';
@@ -24,9 +26,9 @@ export interface ChannelCategory {
   isBots: boolean;
 }
 
-export type ChannelType = 'Text' | 'Voice';
+export type ChannelType = InferOutput<typeof channelType>;
 
-export type RoomTheme = 'None' | 'Lounge' | 'NightLounge' | 'Campfire' | 'GameRoom' | 'Cinema' | 'Den';
+export type RoomTheme = InferOutput<typeof roomTheme>;
 
 export interface Channel {
   id: string;

@@ -1,5 +1,6 @@
+import type { InferOutput } from 'valibot';
 import { get, send } from './endpoint';
-import type { SignalPayload } from './input/voice';
+import type { musicAction, SignalPayload } from './input/voice';
 import type { PersonSummary } from './people';
 
 export type { SignalPayload };
@@ -75,7 +76,7 @@ export interface MusicState {
   paused: boolean;
 }
 
-export type MusicAction = 'resume' | 'pause' | 'skip' | 'stop' | 'leave';
+export type MusicAction = InferOutput<typeof musicAction>;
 
 export interface VoiceInvite {
   from: PersonSummary;

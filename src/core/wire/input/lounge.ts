@@ -22,6 +22,12 @@ const unheard = v.pipe(
   v.transform(() => null),
 );
 
+export const videoAction = oneOf('Action', ['load', 'play', 'pause', 'stop', 'seek']);
+export const tableSpeed = oneOf('Speed', ['fast', 'normal', 'slow']);
+export const petAction = oneOf('Action', ['pet', 'feed']);
+export const petTrick = oneOf('Trick', ['sit', 'roll', 'spin']);
+export const denEffect = oneOf('Effect', ['confetti', 'feed']);
+
 export const loungeCalls: CallShapes<LoungeHubMethods> = {
   Join: [id('Room')],
   JoinDen: [id('Owner')],
@@ -44,28 +50,19 @@ export const loungeCalls: CallShapes<LoungeHubMethods> = {
   React: [text('Reaction', { min: 1, max: 32 })],
 
   GetVideo: [],
-  ControlVideo: [
-    oneOf('Action', ['load', 'play', 'pause', 'stop', 'seek']),
-    v.nullable(videoId, null),
-    seconds,
-  ],
+  ControlVideo: [videoAction, v.nullable(videoId, null), seconds],
   QueueAdd: [videoId],
   QueueAddMany: [list('Videos', MAX_VIDEOS, videoId)],
   QueueVote: [id('Entry')],
   QueueRemove: [id('Entry')],
   QueueNext: [v.nullable(whole('Revision'))],
 
-  PetAction: [person, oneOf('Action', ['pet', 'feed'])],
-  PetTrick: [oneOf('Trick', ['sit', 'roll', 'spin'])],
+  PetAction: [person, petAction],
+  PetTrick: [petTrick],
   PetFollow: [v.nullable(person)],
 
   GetTables: [],
-  SetupTable: [
-    table,
-    oneOf('Game', TABLE_GAME_ORDER),
-    oneOf('Speed', ['fast', 'normal', 'slow']),
-    flag('Ranked'),
-  ],
+  SetupTable: [table, oneOf('Game', TABLE_GAME_ORDER), tableSpeed, flag('Ranked')],
   CloseTable: [table],
   TableResign: [table],
   TableTimeout: [table, whole('Moves')],
@@ -74,5 +71,5 @@ export const loungeCalls: CallShapes<LoungeHubMethods> = {
 
   SetDoor: [whole('Door'), flag('Closed')],
   Doors: [],
-  DenEffect: [oneOf('Effect', ['confetti', 'feed']), whole('Item')],
+  DenEffect: [denEffect, whole('Item')],
 };

@@ -51,6 +51,8 @@ const stream = (label: string) => textOrNull(label, 200);
 const talkFlags = [flag('Muted'), flag('Deafened'), flag('Speaking')] as const;
 const streams = [stream('Camera'), stream('Screen')] as const;
 
+export const musicAction = oneOf('Action', ['resume', 'pause', 'skip', 'stop', 'leave']);
+
 export const voiceCalls: Required<CallShapes<VoiceMethods>> = {
   JoinVoice: [channel],
   ResumeVoice: [channel, connection],
@@ -64,7 +66,7 @@ export const voiceCalls: Required<CallShapes<VoiceMethods>> = {
   InviteToVoice: [channel, id('Person')],
 
   RequestMusicState: [channel],
-  MusicControl: [channel, oneOf('Action', ['resume', 'pause', 'skip', 'stop', 'leave'])],
+  MusicControl: [channel, musicAction],
 
   StartCall: [conversation, flag('Video')],
   AcceptCall: [conversation],

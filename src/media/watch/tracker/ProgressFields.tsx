@@ -1,6 +1,7 @@
 import { useId, useState } from 'react';
 import { Field, TextArea } from '@/core/ui/Field';
 import { SelectBox } from '@/core/ui/SelectBox';
+import type { BodyOf } from '@/core/wire/endpoints';
 import type { WatchEntry } from '@/core/wire/watch';
 import { splitGenres, WATCH_STATUSES } from '../watchTerms';
 import styles from './ProgressFields.module.css';
@@ -14,7 +15,7 @@ const RATINGS = [
 interface ProgressFieldsProps {
   entry: WatchEntry;
   locked: boolean;
-  onChange: (change: Partial<WatchEntry>) => void;
+  onChange: (change: Partial<Pick<WatchEntry, keyof BodyOf<'updateWatchEntry'>>>) => void;
 }
 
 /** What a person says of a title themselves. */

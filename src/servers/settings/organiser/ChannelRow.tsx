@@ -6,6 +6,7 @@ import type { ServerLayout } from '@/core/servers/serverLists';
 import { MenuItem, MenuLabel, MenuRule } from '@/core/ui/ContextMenu';
 import { IconButton } from '@/core/ui/IconButton';
 import { SelectBox } from '@/core/ui/SelectBox';
+import type { BodyOf } from '@/core/wire/endpoints';
 import type { Channel, RoomTheme } from '@/core/wire/servers';
 import { ConfirmDelete } from './ConfirmDelete';
 import { orderedCategories, orderedChannels, withChannelInGroup, withChannelMoved } from './channelOrder';
@@ -132,7 +133,7 @@ function ChannelForm({ organiser, channel }: Pick<ChannelRowProps, 'organiser' |
   const close = () => organiser.close('channelEditor');
 
   function save() {
-    const fields = { name: name.trim(), topic: topic.trim() };
+    const fields: BodyOf<'updateChannel'> = { name: name.trim(), topic: topic.trim() };
     if (!fields.name) return close();
     void organiser.change(() => api.updateChannel(organiser.serverId, channel.id, fields), close);
   }

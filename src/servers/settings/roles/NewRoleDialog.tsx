@@ -3,6 +3,7 @@ import { api } from '@/core/api/api';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
+import type { BodyOf } from '@/core/wire/endpoints';
 import styles from './NewRoleDialog.module.css';
 import { RoleDot } from './RoleName';
 import { ROLE_PRESETS } from './rolePresets';
@@ -21,7 +22,7 @@ export function NewRoleDialog({ serverId, refresh, onClose }: NewRoleDialogProps
 
   const create = ({ id, name, color, permissions }: (typeof ROLE_PRESETS)[number]) =>
     run(async () => {
-      const body = { name: id === 'custom' ? 'new role' : name, color, permissions };
+      const body: BodyOf<'createRole'> = { name: id === 'custom' ? 'new role' : name, color, permissions };
       const role = await api.createRole(serverId, body);
       await refresh();
       onClose();

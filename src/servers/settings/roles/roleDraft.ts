@@ -1,7 +1,8 @@
+import type { BodyOf } from '@/core/wire/endpoints';
 import type { Role } from '@/core/wire/servers';
 
 /** What the editor of a role can change. */
-export type RoleValues = Pick<Role, 'name' | 'color' | 'hoist' | 'mentionable' | 'permissions'>;
+export type RoleValues = Pick<Role, keyof BodyOf<'updateRole'>>;
 
 /** Changes that are not saved yet: the values they began from, and what has become of those. */
 export interface RoleDraft {

@@ -1,16 +1,16 @@
+import type { BodyOf } from '@/core/wire/endpoints';
 import type { CurrentUser } from '@/core/wire/people';
 
 const DEFAULT_PROFILE_COLOR = '#5b6eff';
 
 /** The fields of the account that are edited here and saved with a button. Empty text for none. */
-export interface AccountEdits {
-  displayName: string;
-  customStatus: string;
-  accentColor: string;
-  badgeText: string;
-  badgeIcon: string;
-  badgeColor: string;
-}
+export type AccountEdits = Record<
+  keyof Pick<
+    BodyOf<'updateProfile'>,
+    'displayName' | 'customStatus' | 'accentColor' | 'badgeText' | 'badgeIcon' | 'badgeColor'
+  >,
+  string
+>;
 
 export function accountEdits(user: CurrentUser | null): AccountEdits {
   return {

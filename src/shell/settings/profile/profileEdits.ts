@@ -3,6 +3,7 @@ import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { themeSongEmbedUrl } from '@/core/social/themeSong';
 import { windowStore } from '@/core/ui/settings/windowStore';
+import type { BodyOf } from '@/core/wire/endpoints';
 import {
   type EditableExtras,
   knownProfileExtras,
@@ -53,7 +54,7 @@ function storedExtras(userId: string): EditableExtras | null {
   return extras ? pickEditableExtras(extras) : null;
 }
 
-async function saveAccount(fields: Parameters<typeof api.updateProfile>[0], failure: string): Promise<void> {
+async function saveAccount(fields: BodyOf<'updateProfile'>, failure: string): Promise<void> {
   if (await useAuthStore.getState().updateProfile(fields)) return;
   throw new Error(useAuthStore.getState().error ?? failure);
 }
