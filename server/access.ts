@@ -85,8 +85,8 @@ export function serverFor(
 }
 
 /**
- * A member whom the user may remove, ban or time out. Moderators answer to administrators, and those to the
- * owner: a right that both hold gives neither power over the other.
+ * A member whom the user may remove, ban or time out. Moderators answer to those who manage the server, these to
+ * administrators, and all to the owner: among equals, nobody has power over the other.
  */
 export function moderatedMember(
   world: World,
@@ -98,8 +98,9 @@ export function moderatedMember(
   const member = world.members.get(memberKey(serverId, userId));
   if (!member) throw notFound('That member');
   const standing = (id: string): number => {
-    if (id === ownerId) return 3;
-    if (may(world, id, serverId, Permission.Administrator)) return 2;
+    if (id === ownerId) return 4;
+    if (may(world, id, serverId, Permission.Administrator)) return 3;
+    if (may(world, id, serverId, Permission.ManageServer)) return 2;
     return may(world, id, serverId, right) ? 1 : 0;
   };
   if (standing(user.id) <= standing(userId)) throw forbidden();

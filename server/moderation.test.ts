@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { afterAll, expect, test, vi } from 'vitest';
 import type { AuditEntry, Ban, Role, Server } from '@/core/wire/servers';
+import { ROLE_PRESETS } from '@/servers/settings/roles/rolePresets';
 import { firstChannel, next, startServer } from './testServer';
 
 const { signIn } = await startServer(afterAll);
@@ -58,6 +59,34 @@ test('moderators keep the peace, and who is out hears nothing more', async () =>
     ['Ben', 'timeout_clear', undefined],
     ['Ben', 'timeout', '10 minutes'],
   ]);
+});
+
+test('whoever has the template “Admin” moderates moderators, but neither equals nor the owner', async () => {
+  const [ada, ben, cleo, dan] = await Promise.all([
+    signIn('ada'),
+    signIn('ben'),
+    signIn('cleo'),
+    signIn('dan'),
+  ]);
+  const { id, ownerId } = await ada.call<Server>('POST', '/api/servers', { name: 'Ranks' });
+  const at = `/api/servers/${id}`;
+  for (const person of [ben, cleo, dan]) {
+    await person.call('POST', '/api/servers/join', await ada.call('POST', `${at}/invites`));
+  }
+  const give = async (preset: string, ...people: (typeof ada)[]) => {
+    const { name, color, permissions } = ROLE_PRESETS.find((one) => one.id === preset) ?? {};
+    const role = await ada.call<Role>('POST', `${at}/roles`, { name, color, permissions });
+    for (const { user } of people) await ada.call('POST', `${at}/members/${user.id}/roles/${role.id}`);
+  };
+  // The newer role stands below the older one.
+  await give('moderator', dan);
+  await give('admin', ben, cleo);
+  const silence = (by: typeof ada, userId: string) =>
+    by.call('PUT', `${at}/moderation/members/${userId}/timeout`, { minutes: 1 });
+  await expect(silence(dan, ben.user.id)).rejects.toThrow('not allowed');
+  await expect(silence(ben, cleo.user.id)).rejects.toThrow('not allowed');
+  await expect(silence(ben, ownerId)).rejects.toThrow('not allowed');
+  await silence(ben, dan.user.id);
 });
 
 test('removing someone from one server leaves them in the others', async () => {
