@@ -19,6 +19,11 @@ test('settings, shortcuts and the profile survive a reload', async ({ page, sign
   // Escape ends the recording alone; the next one takes the shortcut over from another action.
   await page.keyboard.press('Escape');
   await button(window, 'Record: Toggle deafen').click();
+  // Recorded keys do nothing else.
+  await page.keyboard.press('Control+k');
+  await expect(window.getByText('K', { exact: true })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Quick switcher' })).toBeHidden();
+  await button(window, 'Record: Toggle deafen').click();
   await page.keyboard.press('Control+Shift+M');
   await expect(window.getByText('Not set')).toHaveCount(1);
 

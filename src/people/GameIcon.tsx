@@ -23,7 +23,7 @@ export function GameIcon(props: GameIconProps) {
 }
 
 function GameIconImage({ game, size = 32, localOnly }: GameIconProps) {
-  const look = useGameArt(localOnly ? null : game);
+  const look = useGameArt(game, localOnly);
   const lookedAt = useRef(Date.now());
   const [failed, setFailed] = useState<readonly string[]>([]);
 

@@ -3,17 +3,18 @@ import { resolveGameArt } from '@/core/activity/gameArt';
 
 /**
  * Draws the component anew once more is known of a game's looks, which it reads with `gameArtFor`. Gives the way to
- * look again. Without a name nobody is asked.
+ * look again.
+ *
+ * @param localOnly asks nobody
  */
-export function useGameArt(game: string | null): () => Promise<void> {
+export function useGameArt(game: string, localOnly?: boolean): () => Promise<void> {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   const wanted = useRef<string | null>(null);
 
   const look = useCallback(async () => {
-    if (!game) return;
-    await resolveGameArt(game);
+    await resolveGameArt(game, localOnly);
     if (wanted.current === game) redraw();
-  }, [game]);
+  }, [game, localOnly]);
 
   useEffect(() => {
     wanted.current = game;

@@ -53,6 +53,12 @@ it('asks once for every way of writing a name, and again when the answer has age
   expect(api.gameArt).toHaveBeenCalledTimes(3);
 });
 
+it('asks nobody about a game that is kept private, and still knows its colour', async () => {
+  for (const name of ['Minecraft', 'Tiny Orchard']) await art.resolveGameArt(name, true);
+  expect(art.gameArtFor('Minecraft').color).toBe('#5d9c4b');
+  expect(api.gameArt).not.toHaveBeenCalled();
+});
+
 it('keeps apart the games whose names are made of signs, or of words that objects know', async () => {
   art.rememberGameArt('!!!', 1, null);
   expect([art.steamAppIdFor('!!!'), art.steamAppIdFor('???'), art.steamAppIdFor('constructor')]).toEqual([

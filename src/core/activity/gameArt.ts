@@ -95,12 +95,16 @@ export function steamAppIdFor(name: string): number | null {
   return known.get(key)?.appId ?? found.get(key)?.appId ?? null;
 }
 
-/** Ends once `gameArtFor` gives the best there is. It never fails. */
-export async function resolveGameArt(name: string): Promise<void> {
+/**
+ * Ends once `gameArtFor` gives the best there is. It never fails.
+ *
+ * @param localOnly asks nobody, so that the server never learns the name
+ */
+export async function resolveGameArt(name: string, localOnly?: boolean): Promise<void> {
   const key = gameNameKey(name);
   await loadKnownGames(key);
   const game = known.get(key);
-  if (!key || game?.appId || game?.logo || (found.get(key)?.expires ?? 0) > Date.now()) return;
+  if (localOnly || !key || game?.appId || game?.logo || (found.get(key)?.expires ?? 0) > Date.now()) return;
   await share(lookups, key, async () => {
     try {
       const { appId, image } = await api.gameArt(game?.name ?? name.trim());

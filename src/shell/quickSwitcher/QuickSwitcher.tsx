@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { isKeybindRecording } from '@/core/settings/keybinds';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { NavigationTarget } from '@/core/wire/navigation';
 
@@ -17,7 +18,7 @@ export function QuickSwitcher({ onOpen }: QuickSwitcherProps) {
   useEffect(() => {
     function onKeyDown(event: KeyboardEvent) {
       const { ctrlKey, metaKey, shiftKey, altKey, code } = event;
-      if (code !== 'KeyK' || !(ctrlKey || metaKey) || shiftKey || altKey) return;
+      if (code !== 'KeyK' || !(ctrlKey || metaKey) || shiftKey || altKey || isKeybindRecording()) return;
       event.preventDefault();
       setOpen((isOpen) => !isOpen);
     }

@@ -26,7 +26,10 @@ interface ResizableSidePanelProps extends ComponentProps<'aside'> {
   side?: 'left' | 'right';
 }
 
-/** A column whose inner edge can be dragged; each person's width is kept. It gives way when the window is narrow. */
+/**
+ * A column whose inner edge can be dragged; each person's width is kept. It gives way when the window is narrow, and
+ * has nothing to drag where it can only be at its narrowest.
+ */
 export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: ResizableSidePanelProps) {
   const stored = useSettingsStore(({ sidebarWidths }) => sidebarWidths[userId]?.[panel]);
   const [dragged, setDragged] = useState<number>();
@@ -77,27 +80,29 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
       style={{ ...props.style, '--sidebar-width': `${width}px` } as CSSProperties}
     >
       {props.children}
-      {/* biome-ignore lint/a11y/useSemanticElements: a rule cannot be dragged */}
-      <div
-        className={`resize-handle desk ${side}`}
-        role="separator"
-        tabIndex={0}
-        aria-orientation="vertical"
-        aria-label={`Resize ${panel} panel`}
-        aria-valuemin={min}
-        aria-valuemax={max}
-        aria-valuenow={width}
-        title="Drag to resize, use arrow keys, or double-click to reset"
-        onPointerDown={onPointerDown}
-        onPointerMove={onPointerMove}
-        onPointerUp={onPointerUp}
-        onLostPointerCapture={() => {
-          start.current = undefined;
-          setDragged(undefined);
-        }}
-        onDoubleClick={() => save(DEFAULT_WIDTH_PX)}
-        onKeyDown={onKeyDown}
-      />
+      {!isCramped && (
+        // biome-ignore lint/a11y/useSemanticElements: a rule cannot be dragged
+        <div
+          className={`resize-handle desk ${side}`}
+          role="separator"
+          tabIndex={0}
+          aria-orientation="vertical"
+          aria-label={`Resize ${panel} panel`}
+          aria-valuemin={min}
+          aria-valuemax={max}
+          aria-valuenow={width}
+          title="Drag to resize, use arrow keys, or double-click to reset"
+          onPointerDown={onPointerDown}
+          onPointerMove={onPointerMove}
+          onPointerUp={onPointerUp}
+          onLostPointerCapture={() => {
+            start.current = undefined;
+            setDragged(undefined);
+          }}
+          onDoubleClick={() => save(DEFAULT_WIDTH_PX)}
+          onKeyDown={onKeyDown}
+        />
+      )}
     </aside>
   );
 }
