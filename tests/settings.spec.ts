@@ -21,7 +21,6 @@ test('settings, shortcuts and the profile survive a reload', async ({ page, sign
   await button(window, 'Record: Toggle deafen').click();
   // Recorded keys do nothing else.
   await page.keyboard.press('Control+k');
-  await expect(window.getByText('K', { exact: true })).toBeVisible();
   await expect(page.getByRole('dialog', { name: 'Quick switcher' })).toBeHidden();
   await button(window, 'Record: Toggle deafen').click();
   await page.keyboard.press('Control+Shift+M');

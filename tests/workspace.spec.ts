@@ -135,6 +135,25 @@ test.describe('on a phone', () => {
     await expect(members).toBeHidden();
   });
 
+  test('buttons keep clear of the status bar and of the strip at the foot', async ({ page, signIn }) => {
+    const insets = { top: 44, bottom: 34 };
+    const phone = await page.context().newCDPSession(page);
+    await phone.send('Emulation.setSafeAreaInsetsOverride', { insets });
+    await signIn(page, 'ada');
+    async function expectClear(name: string | RegExp) {
+      const place = await button(page, name).boundingBox();
+      expect(place?.y, `${name}`).toBeGreaterThanOrEqual(insets.top);
+      expect((place?.y ?? 0) + (place?.height ?? 0), `${name}`).toBeLessThanOrEqual(844 - insets.bottom);
+    }
+    await expect(button(page, 'User Settings')).toBeVisible();
+    for (const name of [/^Servers/, 'Mute', 'User Settings']) await expectClear(name);
+    await button(page, 'User Settings').click();
+    for (const name of ['Close settings', 'Log out']) await expectClear(name);
+    await page.keyboard.press('Escape');
+    await button(page, /^Theo/).click();
+    for (const name of ['Start video call', 'Attach files']) await expectClear(name);
+  });
+
   test('a call leads to its conversation, not to the list behind it', async ({ page, server, signIn }) => {
     const [conversation] = (await server.call('ada', 'GET', '/api/dms')) as {
       id: string;

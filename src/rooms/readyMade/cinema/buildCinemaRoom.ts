@@ -236,7 +236,7 @@ function placeSeats(kit: RoomKit) {
   }
 }
 
-/** The grain and the dark hall both take from a colour; this comes out as the velvet red of the plan. */
+/** The grain and the dark hall both take from a colour; this comes out as velvet red. */
 const SEAT_RED_CLOTH = '#964341';
 
 function releaseDust(kit: RoomKit) {
