@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import { cx } from './cx';
+import { useKeptFocus } from './focusReturn';
 
 interface ButtonProps extends ComponentProps<'button'> {
   variant?: 'primary' | 'plain' | 'quiet' | 'danger';
@@ -10,7 +11,8 @@ interface ButtonProps extends ComponentProps<'button'> {
   wide?: boolean;
 }
 
-export function Button({ variant = 'plain', busy, size, wide, className, onClick, ...button }: ButtonProps) {
+export function Button({ variant = 'plain', busy, size, wide, className, ...props }: ButtonProps) {
+  const { onClick, ...button } = useKeptFocus(props);
   return (
     <button
       type="button"
@@ -23,8 +25,8 @@ export function Button({ variant = 'plain', busy, size, wide, className, onClick
         busy && 'busy',
         className,
       )}
-      aria-disabled={busy || undefined}
-      aria-busy={busy || undefined}
+      aria-disabled={busy || button['aria-disabled']}
+      aria-busy={busy || button['aria-busy']}
       onClick={(event) => {
         if (busy) event.preventDefault();
         else onClick?.(event);

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from './cx';
+import { useKeptFocus } from './focusReturn';
 
 interface IconButtonProps extends Omit<ComponentProps<'button'>, 'aria-label'> {
   /** Names the button for screen readers, and for the pointer unless a `title` says more. */
@@ -13,7 +14,8 @@ interface IconButtonProps extends Omit<ComponentProps<'button'>, 'aria-label'> {
 }
 
 export function IconButton(props: IconButtonProps) {
-  const { label, icon, pressed, danger, size, className, children, ...button } = props;
+  const { label, icon, pressed, danger, size, className, children, ...rest } = props;
+  const button = useKeptFocus(rest);
   return (
     <button
       type="button"

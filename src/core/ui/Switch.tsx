@@ -1,3 +1,5 @@
+import { useKeptFocus } from './focusReturn';
+
 interface SwitchProps {
   on: boolean;
   onChange: (on: boolean) => void;
@@ -7,15 +9,8 @@ interface SwitchProps {
 }
 
 export function Switch({ on, onChange, label, disabled }: SwitchProps) {
+  const button = useKeptFocus({ disabled, onClick: () => onChange(!on) });
   return (
-    <button
-      type="button"
-      className="switch"
-      role="switch"
-      aria-checked={on}
-      aria-label={label}
-      disabled={disabled}
-      onClick={() => onChange(!on)}
-    />
+    <button type="button" className="switch" role="switch" aria-checked={on} aria-label={label} {...button} />
   );
 }

@@ -1,4 +1,13 @@
-import { type RefObject, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type ComponentProps,
+  type MouseEvent,
+  type RefObject,
+  useCallback,
+  useLayoutEffect,
+  useReducer,
+  useRef,
+  useState,
+} from 'react';
 import { playLeaving } from './playLeaving';
 
 /** For each open layer, and for controls that took over, the elements to which focus may return, nearest first. */
@@ -14,11 +23,49 @@ function currentPath(): HTMLElement[] {
   return [active];
 }
 
-/** Tells who lost the focus where the page around them was taken away first. */
-let lastFocused: EventTarget | null = null;
+/**
+ * Who has the focus, or lost it together with its place in the page or by being switched off. Nobody, when the person
+ * left it by a press on something that takes none.
+ */
+let lastFocused: HTMLElement | null = null;
+/** What stood around each element that has had the focus, nearest first, as far as its layer reaches. */
+const surroundings = new WeakMap<HTMLElement, HTMLElement[]>();
+
+const isOff = (element: HTMLElement) => element.matches(':disabled');
+
 document.addEventListener('focusin', ({ target }) => {
+  if (!(target instanceof HTMLElement)) return;
   lastFocused = target;
+  const around: HTMLElement[] = [];
+  for (let at = target.parentElement; at && at !== document.body; at = at.parentElement) {
+    around.push(at);
+    if (returnPaths.has(at)) break;
+  }
+  surroundings.set(target, around);
 });
+// Ahead of whoever changes the page in answer: between two elements, the focus is nowhere for a moment.
+document.addEventListener(
+  'focusout',
+  ({ relatedTarget }) => {
+    if (relatedTarget) lastFocused = null;
+    // What is being taken away is still there while this is told.
+    queueMicrotask(() => {
+      if (isNowhere() && lastFocused?.isConnected && !isOff(lastFocused)) lastFocused = null;
+    });
+  },
+  true,
+);
+
+/** The focus never falls to the page's top: what was only switched off for a while gets it back. */
+new MutationObserver(() => {
+  const lost = lastFocused;
+  if (!lost || !isNowhere()) return;
+  if (!lost.isConnected) {
+    lastFocused = null;
+    // By the second frame, whoever takes over by a rule of its own has done so.
+    requestAnimationFrame(() => requestAnimationFrame(() => giveBack([lost])));
+  } else if (!isOff(lost)) lost.focus({ preventScroll: true });
+}).observe(document, { childList: true, subtree: true, attributeFilter: ['disabled'] });
 
 const isNowhere = () => !document.activeElement || document.activeElement === document.body;
 
@@ -29,7 +76,7 @@ const isNowhere = () => !document.activeElement || document.activeElement === do
 let orphaned: HTMLElement[] | null = null;
 
 function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void): void {
-  if (!owner.contains(isNowhere() ? (lastFocused as Node | null) : document.activeElement)) return;
+  if (!owner.contains(isNowhere() ? lastFocused : document.activeElement)) return;
   orphaned = path;
   setTimeout(() => {
     if (orphaned !== path) return;
@@ -38,13 +85,28 @@ function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void
   });
 }
 
-/** To the first of them that can have it. Focus that has already moved on is left alone. */
+/**
+ * To the first of them that can have it; in place of one that is gone, to the nearest thing that stood around it and
+ * still does. Focus that has already moved on is left alone.
+ */
 function giveBack(path: HTMLElement[]): void {
   if (!isNowhere()) return;
   for (const element of path) {
-    element.focus({ preventScroll: true });
-    if (document.activeElement === element) return;
+    const target = element.isConnected
+      ? element
+      : surroundings.get(element)?.find((around) => around.isConnected);
+    if (!target) continue;
+    if (target !== element) letFocus(target);
+    target.focus({ preventScroll: true });
+    if (document.activeElement === target) return;
   }
+}
+
+/** Gives a list or a window the focus that one of its own parts had, for as long as it stays there. */
+function letFocus(place: HTMLElement): void {
+  if (place.tabIndex >= 0 || place.hasAttribute('tabindex')) return;
+  place.tabIndex = -1;
+  place.addEventListener('focusout', () => isNowhere() && place.removeAttribute('tabindex'), { once: true });
 }
 
 /**
@@ -90,4 +152,43 @@ export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
   }
 
   return { layer, layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };
+}
+
+type ButtonProps = ComponentProps<'button'>;
+
+const ignorePress = (event: MouseEvent) => {
+  event.preventDefault();
+  event.stopPropagation();
+};
+
+/**
+ * For every kind of button: one that is switched off while it has the focus keeps it, and ignores presses, until the
+ * person moves on. "Save" would otherwise lose it for good, as nothing is left to save afterwards.
+ */
+export function useKeptFocus({ disabled, onFocus, onBlur, ...button }: ButtonProps): ButtonProps {
+  const hasFocus = useRef(false);
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const isHeld = !!disabled && hasFocus.current;
+  return {
+    ...button,
+    ...(isHeld && {
+      'aria-disabled': true,
+      onClick: ignorePress,
+      onPointerDown: undefined,
+      onKeyDown: undefined,
+    }),
+    disabled: disabled && !isHeld,
+    onFocus(event) {
+      hasFocus.current = true;
+      onFocus?.(event);
+    },
+    onBlur(event) {
+      // A window in the background keeps its place.
+      if (document.activeElement !== event.currentTarget) {
+        hasFocus.current = false;
+        if (isHeld) redraw();
+      }
+      onBlur?.(event);
+    },
+  };
 }

@@ -1,0 +1,88 @@
+import type { Locator, Page } from '@playwright/test';
+import { openChannel } from './support/channels';
+import { expect, test } from './support/test';
+
+const button = (at: Page | Locator, name: string | RegExp) => at.getByRole('button', { name, exact: true });
+
+/** Presses a control by keyboard, while the server takes its time. */
+async function press(control: Locator) {
+  await control.focus();
+  await control.press('Enter');
+}
+
+/** What has the focus, and what the next Tab leads to, lie within it. */
+async function expectFocusIn(page: Page, place: Locator) {
+  const holds = () => place.evaluate((element) => element.contains(document.activeElement));
+  await expect.poll(holds).toBe(true);
+  await page.keyboard.press('Tab');
+  expect(await holds()).toBe(true);
+}
+
+test('a button that saves keeps the focus, even if nothing is left to save', async ({ page, signIn }) => {
+  await page.route('**/api/me', async (route) => {
+    if (route.request().method() === 'PATCH') await new Promise((resolve) => setTimeout(resolve, 300));
+    await route.continue();
+  });
+  await signIn(page, 'ada');
+  await press(button(page, 'User Settings'));
+  const settings = page.getByRole('dialog', { name: 'User Settings' });
+
+  await button(settings, 'Activity').click();
+  const sharing = settings.getByRole('switch').first();
+  const was = await sharing.getAttribute('aria-checked');
+  await press(sharing);
+  await expect(sharing).toHaveAttribute('aria-checked', was === 'true' ? 'false' : 'true');
+  await expect(sharing).toBeFocused();
+
+  await button(settings, 'Profile').click();
+  await settings.getByLabel('Display name').fill('Ada the Calm');
+  const save = settings.getByRole('button', { name: /^Sav/ });
+  await press(save);
+  await expect(settings.getByText('Your profile is up to date')).toBeVisible();
+  await expect(save).toBeDisabled();
+  await expect(save).toBeFocused();
+});
+
+test('a field gets the focus back after a save that failed', async ({ page, signIn }) => {
+  await page.route('**/table/rows', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    await route.fulfill({ status: 500, json: {} });
+  });
+  await signIn(page, 'ada');
+  await openChannel(page, 'watchlist');
+  await press(button(page, 'Add entry'));
+  const title = page.getByRole('dialog').getByLabel('Title');
+  await title.fill('Kites over Gravel Bay');
+  await title.evaluate((field: HTMLTextAreaElement) => field.form?.requestSubmit());
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(title).toBeFocused();
+});
+
+test('what stood around something deleted takes over its focus', async ({ page, server, signIn }) => {
+  await server.call('ada', 'POST', '/api/suggestions', { title: 'Shorter queues', body: '', images: [] });
+  const { id } = (await server.call('ada', 'POST', '/api/watch/collections', {
+    name: 'After dark',
+    description: '',
+    shared: false,
+  })) as { id: string };
+  for (const title of ['Cove', 'Harbour']) {
+    await server.call('ada', 'POST', `/api/watch/collections/${id}/entries`, { kind: 'movie', title });
+  }
+  await signIn(page, 'ada');
+  await press(button(page, /^Suggestions and roadmap/));
+  const board = page.getByRole('dialog', { name: 'Ideas' });
+  await press(board.getByRole('button', { name: 'Open Shorter queues' }));
+  await press(button(page.getByRole('dialog', { name: 'Shorter queues' }), 'Delete'));
+  await press(button(page.getByRole('alertdialog'), 'Delete'));
+  await expect(board.getByText('Shorter queues')).toHaveCount(0);
+  await expectFocusIn(page, board);
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('button', { name: 'Watch' }).first().click();
+  await page.getByRole('radio', { name: 'My collections' }).click();
+  await page.getByRole('button', { name: /After dark.*Explore collection/ }).click();
+  await press(button(page, 'Remove').first());
+  await press(button(page, 'Remove title'));
+  await expect(button(page, 'Remove')).toHaveCount(1);
+  await expectFocusIn(page, page.getByRole('main'));
+});
