@@ -28,7 +28,7 @@ test('the first visit leads through the tour into the workspace', async ({ page,
   await expect(tour(page)).toBeHidden();
 
   await page.reload();
-  await expect(page.locator('.app-state')).toBeHidden();
+  await expect(page.locator('.app')).toBeVisible();
   await expect(field(page, 'Username')).toBeHidden();
   await expect(tour(page)).toBeHidden();
 });

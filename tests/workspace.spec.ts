@@ -122,7 +122,7 @@ test.describe('on a phone', () => {
     await button(page, 'Server settings').first().click();
     await expect(page.getByRole('dialog')).toBeVisible();
     // Windows are of glass: an open drawer would show through.
-    await expect(page.locator('.rail')).toBeHidden();
+    await expect(page.getByLabel('Places', { exact: true })).toBeHidden();
     await page.keyboard.press('Escape');
     await channels(page).getByRole('button', { name: 'photos' }).first().click();
     await expect(heading(page)).toHaveText('photos');

@@ -5,6 +5,7 @@ import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
 import { useArrival } from '@/core/ui/hooks/useArrival';
 import type { Server } from '@/core/wire/servers';
+import styles from './ServerPill.module.css';
 import { ServerTip } from './ServerTip';
 
 const TIP_DELAY_MS = 250;
@@ -44,7 +45,7 @@ export function ServerPill(props: ServerPillProps) {
     <>
       <button
         type="button"
-        className="server-pill"
+        className={styles.pill}
         aria-label={srv.name}
         aria-description={unread > 0 ? `${unread} unread` : undefined}
         aria-current={isActive ? 'page' : undefined}
@@ -62,11 +63,11 @@ export function ServerPill(props: ServerPillProps) {
           name={srv.name}
           url={srv.iconUrl}
           color={srv.iconColor}
-          className={cx(isActive ? 'current' : unread > 0 && 'fresh', connected && 'connected')}
+          className={cx(isActive ? styles.current : unread > 0 && styles.fresh)}
         >
           <Badge count={unread} />
           {connected && (
-            <span className="in-voice" title="You are in voice here">
+            <span className={styles.inVoice} title="You are in voice here">
               <Volume2 aria-hidden />
             </span>
           )}

@@ -2,8 +2,9 @@ import { useEffect } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { cx } from '@/core/ui/cx';
 import { lazyScreen } from '@/core/ui/lazyPanel';
-import './AppRoot.css';
+import styles from './AppRoot.module.css';
 import { AuthScreen } from './auth/AuthScreen';
 import { SignedInGate } from './gate/SignedInGate';
 import { Workspace } from './gate/screens';
@@ -17,6 +18,7 @@ const STABLE_AFTER_MS = 8000;
 
 const SignedInLayer = lazyScreen(() => import('./SignedInLayer').then((module) => module.SignedInLayer));
 
+/** `app-root` and `app-body` are names by which what lies over the whole window finds what lies below. */
 export function AppRoot() {
   const status = useAuthStore((state) => state.status);
   const signedIn = status === 'authenticated';
@@ -34,7 +36,7 @@ export function AppRoot() {
   }, []);
 
   return (
-    <div className="app-root">
+    <div className={cx('app-root', styles.root)}>
       <div className="backdrop" aria-hidden="true">
         <i />
         <i />
@@ -42,7 +44,7 @@ export function AppRoot() {
       </div>
       <TitleBar />
       <MobileUpdateBanner />
-      <div className="app-body">
+      <div className={cx('app-body', styles.body)}>
         {status === 'loading' ? <BootSplash /> : signedIn ? <SignedInGate /> : <AuthScreen />}
       </div>
       {signedIn && <SignedInLayer />}

@@ -1,13 +1,15 @@
 import { useEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { restartApp } from '@/core/ui/restartApp';
 import { useCallStore } from '@/voice/callStore';
 import { isLinked } from '@/voice/peerLink';
 import { isBot } from '@/voice/session/isBot';
 import type { TalkState } from '@/voice/session/talkState';
 import { useVoiceStore } from '@/voice/voiceStore';
-import './ReconnectingOverlay.css';
+import styles from './ReconnectingOverlay.module.css';
+import appState from './start/appState.module.css';
 import { LogoStage } from './start/LogoStage';
 
 /** The people talk over links of their own, which go on without the server until they break as well. */
@@ -39,7 +41,7 @@ export function ReconnectingOverlay() {
   if (!lost || !visible) return null;
   if (inCall || inVoice) {
     return (
-      <p className="reconnecting-banner" role="status">
+      <p className={styles.banner} role="status">
         <i aria-hidden="true" />
         Reconnecting to Velmora…{' '}
         {(inCall && callIsCutOff) || (inVoice && voiceIsCutOff)
@@ -51,7 +53,7 @@ export function ReconnectingOverlay() {
   return (
     <div
       ref={coverWindow}
-      className="reconnecting app-state"
+      className={cx(styles.cover, appState.state)}
       role="alertdialog"
       aria-modal="true"
       aria-labelledby="reconnecting"
@@ -71,10 +73,8 @@ export function ReconnectingOverlay() {
  */
 function coverWindow(layer: HTMLDivElement) {
   const focused = document.activeElement;
-  const covered = document.querySelectorAll<HTMLElement>(
-    '.app-root > :not(.titlebar, .reconnecting), body > :not(#root)',
-  );
-  const madeInert = [...covered].filter((element) => !element.inert);
+  const covered = document.querySelectorAll<HTMLElement>('.app-root > :not(.titlebar), body > :not(#root)');
+  const madeInert = [...covered].filter((element) => element !== layer && !element.inert);
   for (const element of madeInert) element.inert = true;
   layer.focus();
   return () => {

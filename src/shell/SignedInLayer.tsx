@@ -26,6 +26,7 @@ import {
 import { useTalkCodeMissed } from '@/voice/loadTalkCode';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { ReconnectingOverlay } from './ReconnectingOverlay';
+import styles from './SignedInLayer.module.css';
 import { editProfile } from './workspace/homeActions';
 
 const PageNotices = lazyPanel(() => import('./notices/PageNotices').then((module) => module.PageNotices));
@@ -64,7 +65,7 @@ export function SignedInLayer() {
       {isInvited && <VoiceInviteToast />}
       {game && <GameDetailsModal {...{ game, appId, image }} onClose={closeGame} />}
       {target && <WatchDialog target={target} onClose={closeTarget} />}
-      <section className="activity-toasts" aria-label="Friend activity notifications">
+      <section className={styles.toasts} aria-label="Friend activity notifications">
         <DueReminders />
         {hasNotices && <PageNotices />}
         <BuzzToast />

@@ -16,7 +16,8 @@ test('someone comes and goes in a large server', async ({ page, server, signIn }
   await signIn(page, 'ada');
   await openChannel(page, 'general');
   const ben = page
-    .locator('.member-row')
+    .getByLabel('Members', { exact: true })
+    .locator('.person')
     .filter({ has: page.getByText('Ben', { exact: true }) })
     .locator('.dot');
   await expect(ben).toHaveClass(/offline/);

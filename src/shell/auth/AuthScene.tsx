@@ -1,5 +1,6 @@
-import { Cheeks, type Colours, Listener, Seated } from '@/core/ui/drawnPeople';
-import './AuthScene.css';
+import { cx } from '@/core/ui/cx';
+import styles from './AuthScene.module.css';
+import { Cheeks, type Colours, Listener, Seated } from './drawnPeople';
 
 type Side = 'left' | 'right';
 
@@ -7,7 +8,7 @@ type Side = 'left' | 'right';
 export function AuthScene({ side }: { side: Side }) {
   const left = side === 'left';
   return (
-    <figure className={`scene scene-${side}`} aria-hidden="true">
+    <figure className={cx(styles.scene, !left && styles.right)} aria-hidden="true">
       <svg viewBox="0 0 300 420" role="presentation">
         <defs>
           <radialGradient id={`scene-aura-${side}`}>
@@ -15,9 +16,9 @@ export function AuthScene({ side }: { side: Side }) {
             <stop offset="1" stopColor="var(--accent)" stopOpacity="0" />
           </radialGradient>
         </defs>
-        <circle className="scene-aura" cx="150" cy="200" r="170" fill={`url(#scene-aura-${side})`} />
+        <circle cx="150" cy="200" r="170" fill={`url(#scene-aura-${side})`} />
         <g transform={`rotate(${left ? -16 : 16} 150 226)`}>
-          <ellipse className="scene-orbit" cx="150" cy="226" rx="146" ry="46" />
+          <ellipse className={styles.orbit} cx="150" cy="226" rx="146" ry="46" />
         </g>
         <circle cx={left ? 286 : 14} cy="188" r="5" fill="var(--accent)" />
         <ellipse cx="150" cy="364" rx="112" ry="13" fill="var(--shadow-color)" opacity=".35" />
@@ -45,7 +46,7 @@ function Caller() {
         <path d="M82 174Q52 204 76 232" stroke="#b8692f" strokeWidth="24" />
         <path d="M78 234l14 7" stroke={skin} strokeWidth="17" />
       </g>
-      <g className="scene-lift">
+      <g className={styles.lift}>
         <path
           d="M158 174Q196 214 170 214Q160 212 158 196"
           fill="none"
@@ -60,7 +61,7 @@ function Caller() {
         </g>
         <path d="M160 192l-6 3" stroke={skin} strokeWidth="15" strokeLinecap="round" />
       </g>
-      <g className="scene-glance">
+      <g className={styles.glance}>
         <circle cx="104" cy="40" r="18" fill="#1d1030" />
         <path d="M80 116Q68 50 120 50T160 116z" fill="#1d1030" />
         <path d="M86 92Q86 62 120 62T154 92Q154 136 120 136T86 92z" fill={skin} />
@@ -69,7 +70,7 @@ function Caller() {
           fill="#1d1030"
         />
         <g stroke="#3a1c30" strokeWidth="3" strokeLinecap="round" fill="none">
-          <path className="scene-blink" d="M104 101v2M134 101v2" strokeWidth="3.5" />
+          <path className={styles.blink} d="M104 101v2M134 101v2" strokeWidth="3.5" />
           <path d="M113 118q8 7 16 0" />
         </g>
         <Cheeks />

@@ -7,7 +7,7 @@ import { moveByArrows } from '@/core/ui/moveByArrows';
 import { ProductLogo } from '@/core/ui/ProductLogo';
 import { AuthField } from './AuthField';
 import { AuthScene } from './AuthScene';
-import './AuthScreen.css';
+import styles from './AuthScreen.module.css';
 import { GoogleMark } from './GoogleMark';
 import { type AuthCard, useAuthCard } from './useAuthCard';
 import { AUTH_VIEWS } from './views';
@@ -20,16 +20,16 @@ export function AuthScreen() {
   const hasTabs = card.view === 'login' || card.view === 'register';
 
   return (
-    <div className="auth" data-motion={playing ? 'play' : 'pause'}>
+    <div className={styles.screen} data-motion={playing ? 'play' : 'pause'}>
       <AuthScene side="left" />
-      <div className="auth-middle">
-        <main className="auth-card">
+      <div className={styles.middle}>
+        <main className={styles.card}>
           <header>
             <ProductLogo size={56} />
             <h1 aria-label="Velmora">
               Come <em>hang out.</em>
             </h1>
-            <p className="auth-tagline">
+            <p className={styles.tagline}>
               {typeof texts.tagline === 'string' ? texts.tagline : texts.tagline(card)}
             </p>
           </header>
@@ -57,7 +57,7 @@ export function AuthScreen() {
                 />
               ))}
               {card.view === 'mfa' && (
-                <label className="auth-trust">
+                <label className={styles.trust}>
                   <input
                     type="checkbox"
                     checked={card.trustDevice}
@@ -67,7 +67,7 @@ export function AuthScreen() {
                 </label>
               )}
               {card.view === 'login' && (
-                <div className="auth-hint">
+                <div className={styles.hint}>
                   <span>Authenticator code is asked next if MFA is on</span>
                   <TextLink accent onClick={() => card.turnTo('forgot')}>
                     Forgot password?
@@ -90,7 +90,7 @@ export function AuthScreen() {
 
           {hasTabs && card.googleAvailable && (
             <>
-              <div className="auth-or">or</div>
+              <div className={styles.or}>or</div>
               <Button wide busy={card.busy} onClick={card.startGoogle}>
                 <GoogleMark />
                 Continue with Google
@@ -100,7 +100,7 @@ export function AuthScreen() {
           <OtherWays card={card} />
         </main>
         <Button
-          className="auth-motion"
+          className={styles.motion}
           variant="quiet"
           size="s"
           aria-label={playing ? 'Pause character animations' : 'Play character animations'}
@@ -195,7 +195,7 @@ function OtherWays({ card }: { card: AuthCard }) {
     case 'reset':
       ways = back('Remembered it?');
   }
-  return <div className="auth-ways">{ways}</div>;
+  return <div className={styles.ways}>{ways}</div>;
 }
 
 interface TextLinkProps {

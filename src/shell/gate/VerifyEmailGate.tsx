@@ -6,7 +6,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { ProductLogo } from '@/core/ui/ProductLogo';
-import '../auth/AuthScreen.css';
+import styles from '../auth/AuthScreen.module.css';
 
 /** Once per page and address, however often the gate comes and goes. */
 let lastSentTo = '';
@@ -130,7 +130,7 @@ export function VerifyEmailGate() {
       <Button type="submit" variant="primary" wide busy={busy} disabled={!code.trim()}>
         {busy ? 'Please wait…' : 'Verify & continue'}
       </Button>
-      <div className="auth-ways">
+      <div className={styles.ways}>
         <p>
           <button type="button" className="textlink accent" disabled={busy} onClick={resend}>
             Resend code
@@ -160,13 +160,13 @@ interface GateCardProps {
 
 function GateCard({ title, text, onSubmit, children }: GateCardProps) {
   return (
-    <div className="auth">
-      <div className="auth-middle">
-        <main className="auth-card">
+    <div className={styles.screen}>
+      <div className={styles.middle}>
+        <main className={styles.card}>
           <header>
             <ProductLogo size={56} />
-            <h1 className="auth-question">{title}</h1>
-            <p className="auth-tagline">{text}</p>
+            <h1 className={styles.question}>{title}</h1>
+            <p className={styles.tagline}>{text}</p>
           </header>
           <form
             key={title}

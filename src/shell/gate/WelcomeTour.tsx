@@ -2,9 +2,10 @@ import { Sparkles, X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { TOUR_STEPS } from './tourSteps';
-import './WelcomeTour.css';
+import styles from './WelcomeTour.module.css';
 
 /** The first-run introduction. It ends once, however it ends. */
 export function WelcomeTour({ onDone }: { onDone: () => void }) {
@@ -39,8 +40,8 @@ export function WelcomeTour({ onDone }: { onDone: () => void }) {
 
   if (!step) return null;
   return (
-    <div className="tour" role="dialog" aria-modal="true" aria-labelledby="tour-heading">
-      <div className="tour-card">
+    <div className={styles.tour} role="dialog" aria-modal="true" aria-labelledby="tour-heading">
+      <div className={styles.card}>
         <header>
           <Sparkles aria-hidden />
           <h1 id="tour-heading" className="grow">
@@ -48,18 +49,18 @@ export function WelcomeTour({ onDone }: { onDone: () => void }) {
           </h1>
           <IconButton label="Close the tour" icon={<X aria-hidden />} onClick={onDone} />
         </header>
-        <div className="tour-picture" key={index} aria-hidden="true">
+        <div className={styles.picture} key={index} aria-hidden="true">
           <step.Picture name={name} />
         </div>
-        <p className="tour-count num">
+        <p className={cx(styles.count, 'num')}>
           Step {index + 1} of {total}
         </p>
-        <div className="tour-words" aria-live="polite">
+        <div className={styles.words} aria-live="polite">
           <h2>{step.title}</h2>
           <p>{step.body}</p>
         </div>
         <div
-          className="tour-progress"
+          className={styles.progress}
           role="progressbar"
           aria-label="Tour progress"
           aria-valuemin={0}

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { ProductLogo } from '@/core/ui/ProductLogo';
+import styles from './tourSteps.module.css';
 
 interface TourStep {
   title: string;
@@ -40,7 +41,7 @@ const HAIR = '#2a1736';
 
 function Character({ name }: { name: string }) {
   return (
-    <div className="tour-character">
+    <div className={styles.character}>
       <svg viewBox="0 0 120 168" width="120" height="168" aria-hidden="true">
         <ellipse cx="60" cy="160" rx="40" ry="6" fill="var(--shadow-color)" opacity=".4" />
         <g fill="none" strokeLinecap="round">

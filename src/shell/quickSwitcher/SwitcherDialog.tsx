@@ -1,6 +1,7 @@
 import { Hash, Search } from 'lucide-react';
 import { type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
+import { useAllChannels } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -8,8 +9,7 @@ import { Badge } from '@/core/ui/Badge';
 import { Dialog } from '@/core/ui/Dialog';
 import type { NavigationTarget } from '@/core/wire/navigation';
 import { findPlaces, listPlaces, type Place } from './places';
-import './SwitcherDialog.css';
-import { useAllChannels } from '@/core/servers/serverLists';
+import styles from './SwitcherDialog.module.css';
 
 interface SwitcherDialogProps {
   onOpen: (target: NavigationTarget) => void;
@@ -49,11 +49,11 @@ export function SwitcherDialog({ onOpen, onClose }: SwitcherDialogProps) {
       title="Quick switcher"
       hideHeader
       mark="prompt-overlay"
-      className="switcher"
+      className={styles.switcher}
       initialFocus={field}
       onClose={onClose}
     >
-      <label className="switcher-field">
+      <label className={styles.field}>
         <Search aria-hidden />
         <input
           ref={field}
@@ -74,12 +74,7 @@ export function SwitcherDialog({ onOpen, onClose }: SwitcherDialogProps) {
           onKeyDown={onKeyDown}
         />
       </label>
-      <div
-        className="switcher-list"
-        role="listbox"
-        id={`${id}-list`}
-        aria-label="Channels and direct messages"
-      >
+      <div className={styles.list} role="listbox" id={`${id}-list`} aria-label="Channels and direct messages">
         {places.map((place, index) => (
           <Option
             key={place.key}
@@ -91,8 +86,8 @@ export function SwitcherDialog({ onOpen, onClose }: SwitcherDialogProps) {
           />
         ))}
       </div>
-      {places.length === 0 && <p className="switcher-none">Nothing matches “{query}”.</p>}
-      <p className="switcher-hint">
+      {places.length === 0 && <p className={styles.none}>Nothing matches “{query}”.</p>}
+      <p className={styles.hint}>
         <kbd className="kbd">↑</kbd> <kbd className="kbd">↓</kbd> to move · <kbd className="kbd">Enter</kbd>{' '}
         to open · <kbd className="kbd">Esc</kbd> to close
       </p>
@@ -131,7 +126,7 @@ function Option({ id, place, highlighted, onHighlight, onChoose }: OptionProps) 
       role="option"
       tabIndex={-1}
       aria-selected={highlighted}
-      className="switcher-option"
+      className={styles.option}
       // Moving, not entering: a list that scrolls under a resting pointer must not take the highlight along.
       onPointerMove={() => highlighted || onHighlight()}
       onMouseDown={(event) => event.preventDefault()}

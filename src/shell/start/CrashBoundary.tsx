@@ -1,6 +1,7 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Button } from '@/core/ui/Button';
 import { restartApp } from '@/core/ui/restartApp';
+import appState from './appState.module.css';
 import { countCrash } from './crashCounter';
 import { LogoStage } from './LogoStage';
 
@@ -34,7 +35,7 @@ export class CrashBoundary extends Component<{ children: ReactNode }, State> {
   override render() {
     if (!this.state.crashed) return this.props.children;
     return (
-      <main className="app-state" role="alert">
+      <main className={appState.state} role="alert">
         <LogoStage size={72} />
         <h1>Something went wrong</h1>
         <p>

@@ -1,13 +1,14 @@
 import { ProductLogo } from '@/core/ui/ProductLogo';
-import './LogoStage.css';
+import appState from './appState.module.css';
+import styles from './LogoStage.module.css';
 
 /** The logo within two turning rings: the program is at work on itself. */
 export function LogoStage({ size }: { size: number }) {
   return (
-    <div className="logo-stage">
-      <i className="logo-stage-glow" />
-      <i className="logo-stage-ring" />
-      <i className="logo-stage-ring" />
+    <div className={styles.stage}>
+      <i className={styles.glow} />
+      <i className={styles.ring} />
+      <i className={styles.ring} />
       <ProductLogo size={size} />
     </div>
   );
@@ -16,7 +17,7 @@ export function LogoStage({ size }: { size: number }) {
 /** Fills the window until it is known who is here. */
 export function BootSplash() {
   return (
-    <div className="app-state">
+    <div className={appState.state}>
       <LogoStage size={72} />
     </div>
   );

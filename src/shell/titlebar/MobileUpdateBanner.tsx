@@ -4,7 +4,7 @@ import { deviceValues } from '@/core/state/storedValues';
 import { Button } from '@/core/ui/Button';
 import { openInPhoneBrowser } from '@/core/ui/openExternal';
 import { checkAndroidUpdate, type FoundUpdate } from './androidUpdate';
-import './TitleBar.css';
+import styles from './MobileUpdateBanner.module.css';
 
 const CHECK_EVERY_MS = 3_600_000;
 const DISMISSED_KEY = 'velmora.mobileUpdateDismissed';
@@ -35,7 +35,7 @@ export function MobileUpdateBanner() {
   }
 
   return (
-    <section className="update-banner" aria-label="Update">
+    <section className={styles.banner} aria-label="Update">
       <span className="grow">Velmora {version} is available.</span>
       <Button variant="quiet" onClick={postpone}>
         Later

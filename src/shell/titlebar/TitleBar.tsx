@@ -1,9 +1,10 @@
 import { Bell, Hash, House, Search, Volume2 } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { cx } from '@/core/ui/cx';
 import { DecorativeLogo } from '@/core/ui/ProductLogo';
 import { isDesktopShell } from './isDesktopShell';
+import styles from './TitleBar.module.css';
 import { type TitleBarView, useTitleBarStore } from './titleBarStore';
-import './TitleBar.css';
 import { UpdatePill } from './UpdatePill';
 import { WindowControls } from './WindowControls';
 
@@ -13,19 +14,22 @@ const VIEW_ICONS: Record<string, ReactNode> = {
   text: <Hash className="s" aria-hidden />,
 };
 
-/** The window's own frame in the desktop shell: a handle to drag, the current place and the window's buttons. */
+/**
+ * The window's own frame in the desktop shell: a handle to drag, the current place and the window's buttons. By the
+ * name `titlebar` it is left in reach while the rest of the window is covered.
+ */
 export function TitleBar() {
   const { view, onWhatsNew } = useTitleBarStore();
   if (!isDesktopShell) return null;
   return (
-    <header className="titlebar">
-      <div className="titlebar-brand">
+    <header className={cx('titlebar', styles.bar)}>
+      <div className={styles.brand}>
         <DecorativeLogo size={22} />
         Velmora
       </div>
       <div className="grow" />
       {view && <JumpButton view={view} />}
-      <div className="titlebar-actions">
+      <div className={styles.actions}>
         <UpdatePill />
         {onWhatsNew && (
           <button
@@ -48,12 +52,12 @@ function JumpButton({ view }: { view: TitleBarView }) {
   return (
     <button
       type="button"
-      className="titlebar-jump"
+      className={styles.jump}
       title="Jump to a channel, friend or place (Ctrl K)"
       onClick={pressQuickSwitcherKeys}
     >
       <Search className="s" aria-hidden />
-      <span className="titlebar-view">
+      <span className={styles.view}>
         {VIEW_ICONS[view.kind]}
         <b className="cut">{view.title}</b>
         {view.subtitle && <span className="cut">{view.subtitle}</span>}

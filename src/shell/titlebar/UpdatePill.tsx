@@ -1,6 +1,7 @@
 import { Download } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { type DesktopUpdateStatus, desktopBridge } from '@/core/api/desktopBridge';
+import styles from './UpdatePill.module.css';
 
 /** How far the desktop shell's next version has come. */
 export function UpdatePill() {
@@ -51,11 +52,7 @@ export function UpdatePill() {
 
   if (readyVersion) {
     return (
-      <div
-        className="titlebar-update"
-        role="status"
-        title={retryMessage || `Velmora ${readyVersion} is ready`}
-      >
+      <div className={styles.pill} role="status" title={retryMessage || `Velmora ${readyVersion} is ready`}>
         <Download className="s" aria-hidden />
         {retryMessage ? 'Update needs a retry' : `${readyVersion} ready`}
         <button type="button" disabled={installing} onClick={install}>
@@ -66,7 +63,7 @@ export function UpdatePill() {
   }
   if (!downloading) return null;
   return (
-    <div className="titlebar-update" role="status">
+    <div className={styles.pill} role="status">
       Downloading update…
     </div>
   );

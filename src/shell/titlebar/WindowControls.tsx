@@ -1,6 +1,7 @@
 import { Copy, Minus, Square, X } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
 import { desktopBridge } from '@/core/api/desktopBridge';
+import styles from './WindowControls.module.css';
 
 export function WindowControls() {
   const frame = desktopBridge()?.window;
@@ -13,7 +14,7 @@ export function WindowControls() {
 
   if (!frame) return null;
   return (
-    <div className="titlebar-window">
+    <div className={styles.controls}>
       <Control
         label="Minimize"
         icon={<Minus className="s" aria-hidden />}

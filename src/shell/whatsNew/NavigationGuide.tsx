@@ -1,18 +1,20 @@
 import { Clapperboard, Gamepad2, House, MessageCircle, Sofa } from 'lucide-react';
+import { cx } from '@/core/ui/cx';
+import styles from './NavigationGuide.module.css';
 
 /** A small map of the program. Screen readers get it as one sentence. */
 export function NavigationGuide() {
   return (
     <div
-      className="wn-guide"
+      className={styles.guide}
       role="img"
       aria-label="Navigation guide: the rail chooses Home or a server. Home holds conversations, Games and Watch. Servers hold channels and the Members Lounge."
     >
-      <p className="wn-guide-title">
+      <p className={styles.title}>
         <i /> A place for everything
       </p>
-      <div className="wn-path">
-        <span className="wn-place home">
+      <div className={styles.path}>
+        <span className={cx(styles.place, styles.home)}>
           <House />
         </span>
         <div className="two">
@@ -31,8 +33,8 @@ export function NavigationGuide() {
           </li>
         </ul>
       </div>
-      <div className="wn-path">
-        <span className="wn-place">V</span>
+      <div className={styles.path}>
+        <span className={styles.place}>V</span>
         <div className="two">
           <b>Your server</b>
           <small>Your shared space</small>

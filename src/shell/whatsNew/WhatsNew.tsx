@@ -1,11 +1,12 @@
 import { ArrowRight, X } from 'lucide-react';
 import { type RefObject, useRef } from 'react';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { ProductLogo } from '@/core/ui/ProductLogo';
 import { NavigationGuide } from './NavigationGuide';
 import { RELEASE_NOTES, type ReleaseFeature, type ReleaseNotes } from './releaseNotes';
-import './WhatsNew.css';
+import styles from './WhatsNew.module.css';
 
 const PLATFORMS = [
   ['windows', 'On Windows'],
@@ -39,11 +40,11 @@ export function WhatsNew({ onClose, notes = RELEASE_NOTES }: WhatsNewProps) {
       hideHeader
       title="What's new in Velmora"
       mark="wn-overlay"
-      className="wn"
+      className={styles.window}
       initialFocus={closeButton}
       onClose={onClose}
     >
-      <header className="wn-bar">
+      <header className={styles.bar}>
         <ProductLogo size={28} />
         <div className="grow two">
           <b>What's new</b>
@@ -62,15 +63,15 @@ export function WhatsNew({ onClose, notes = RELEASE_NOTES }: WhatsNewProps) {
       </header>
 
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it */}
-      <section className="wn-content" tabIndex={0} aria-label="Latest release details">
-        <div className="wn-intro">
+      <section className={styles.content} tabIndex={0} aria-label="Latest release details">
+        <div className={styles.intro}>
           <div>
-            <p className="wn-release num">
+            <p className={cx(styles.release, 'num')}>
               <b>v{notes.version}</b> {formatReleaseDate(notes.date)}
             </p>
-            <p className="wn-kicker">Familiar people. A fresh start.</p>
+            <p className={styles.kicker}>Familiar people. A fresh start.</p>
             <h1>{notes.name}</h1>
-            <p className="wn-summary">{notes.summary}</p>
+            <p className={styles.summary}>{notes.summary}</p>
             <div className="wrap">
               <Button onClick={() => jumpTo(features)}>
                 Show me what's changed <span aria-hidden="true">↓</span>
@@ -87,8 +88,8 @@ export function WhatsNew({ onClose, notes = RELEASE_NOTES }: WhatsNewProps) {
 
         {forEveryone.length > 0 && (
           <section ref={features} tabIndex={-1} aria-labelledby="wn-features">
-            <p className="wn-kicker">The quick guide</p>
-            <div className="wn-head">
+            <p className={styles.kicker}>The quick guide</p>
+            <div className={styles.head}>
               <h2 id="wn-features">What's changed for you</h2>
               <span className="dim">What it does. Where to try it.</span>
             </div>
@@ -101,7 +102,7 @@ export function WhatsNew({ onClose, notes = RELEASE_NOTES }: WhatsNewProps) {
           if (own.length === 0) return null;
           return (
             <section key={platform} aria-labelledby={`wn-${platform}`}>
-              <div className="wn-head">
+              <div className={styles.head}>
                 <h2 id={`wn-${platform}`}>{title}</h2>
               </div>
               <FeatureCards features={own} />
@@ -111,11 +112,11 @@ export function WhatsNew({ onClose, notes = RELEASE_NOTES }: WhatsNewProps) {
 
         {notes.fixes.length > 0 && (
           <section ref={fixes} tabIndex={-1} aria-labelledby="wn-fixes">
-            <p className="wn-kicker">Small things, sorted</p>
-            <div className="wn-head">
+            <p className={styles.kicker}>Small things, sorted</p>
+            <div className={styles.head}>
               <h2 id="wn-fixes">Fixes & polish</h2>
             </div>
-            <ul className="wn-fixes">
+            <ul className={styles.fixes}>
               {notes.fixes.map((fix) => (
                 <li key={fix}>
                   <span aria-hidden="true">✓</span>
@@ -127,7 +128,7 @@ export function WhatsNew({ onClose, notes = RELEASE_NOTES }: WhatsNewProps) {
         )}
       </section>
 
-      <footer className="wn-foot">
+      <footer className={styles.foot}>
         <span className="grow">Need another look? Open the bell in the left rail.</span>
         <Button variant="primary" onClick={onClose}>
           Got it
@@ -145,17 +146,17 @@ function jumpTo({ current }: RefObject<HTMLElement | null>) {
 
 function FeatureCards({ features }: { features: ReleaseFeature[] }) {
   return (
-    <div className="wn-cards">
+    <div className={styles.cards}>
       {features.map((feature, index) => (
-        <article key={feature.title} className="wn-card">
-          <p className="wn-card-top">
+        <article key={feature.title} className={styles.card}>
+          <p className={styles.cardTop}>
             <span className="num">{String(index + 1).padStart(2, '0')}</span>
-            {feature.tag && <span className="wn-tag">{feature.tag}</span>}
+            {feature.tag && <span className={styles.tag}>{feature.tag}</span>}
           </p>
           <h3>{feature.title}</h3>
           <p>{feature.description}</p>
           {feature.where && (
-            <p className="wn-where">
+            <p className={styles.where}>
               <small>Where to find it</small>
               {feature.where}
             </p>

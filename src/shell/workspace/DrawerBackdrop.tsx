@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
+import styles from './DrawerBackdrop.module.css';
 import { useMembersInDrawer } from './useMembersShown';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 
@@ -24,5 +25,5 @@ export function DrawerBackdrop() {
     return () => window.removeEventListener('keydown', closeOnEscape);
   }, [isOpen]);
 
-  return isOpen && <div className="drawer-backdrop" onClick={closeDrawers} aria-hidden />;
+  return isOpen && <div className={styles.backdrop} onClick={closeDrawers} aria-hidden />;
 }

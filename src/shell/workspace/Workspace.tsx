@@ -22,7 +22,7 @@ import { ServerSidebar } from './sidebar/ServerSidebar';
 import { startWorkspace } from './startWorkspace';
 import { useMembersShown } from './useMembersShown';
 import { requestLeaveVoice } from './voicePlaces';
-import './workspace.css';
+import styles from './Workspace.module.css';
 import { WorkspaceOverlays } from './WorkspaceOverlays';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 
@@ -53,7 +53,7 @@ function Frame({ children }: { children: ReactNode }) {
   const inDen = useDenVisitStore((state) => !!state.open);
   return (
     <RoomTablet
-      className={cx('app', isPhone && navOpen && 'nav-open', inDen && 'den-open')}
+      className={cx('app', styles.workspace, isPhone && navOpen && styles.navOpen, inDen && styles.denOpen)}
       onHome={() => {
         useWorkspaceStore.setState({ homeShown: true });
         closeDrawers();

@@ -5,6 +5,7 @@ import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
 import { useLongPress } from '@/core/ui/hooks/useLongPress';
 import { IconButton } from '@/core/ui/IconButton';
+import styles from './ChannelButton.module.css';
 
 interface ChannelButtonProps {
   glyph: ReactNode;
@@ -29,7 +30,7 @@ export function ChannelButton(props: ChannelButtonProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the buttons inside pass on the keyboard's menu key
     <div
-      className={cx('channel-entry', muted && onToggleMute && 'keeps-action')}
+      className={cx(styles.entry, muted && onToggleMute && styles.keepsAction)}
       onContextMenu={(event) => {
         event.preventDefault();
         onContextMenu(event.clientX, event.clientY);

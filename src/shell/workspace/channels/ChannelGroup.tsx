@@ -2,6 +2,7 @@ import { ChevronDown } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { cx } from '@/core/ui/cx';
+import styles from './ChannelGroup.module.css';
 
 interface ChannelGroupProps {
   label: string;
@@ -24,7 +25,7 @@ export function ChannelGroup(props: ChannelGroupProps) {
       {showLabel && collapsible && (
         <button
           type="button"
-          className={cx('group', collapsed && 'collapsed')}
+          className={cx('group', styles.toggle, collapsed && styles.collapsed)}
           aria-expanded={!collapsed}
           title={`${collapsed ? 'Show' : 'Hide'} ${label}`}
           onClick={onToggle}

@@ -4,6 +4,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { serverLayout, useServerData } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { Bones } from '@/core/ui/Bones';
+import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import type { Channel } from '@/core/wire/servers';
@@ -14,8 +15,8 @@ import { pickChannel } from '../voicePlaces';
 import { toggleGroup, useSelectedChannelId, useWorkspaceStore } from '../workspaceStore';
 import { ChannelButton } from './ChannelButton';
 import { ChannelGroup } from './ChannelGroup';
+import styles from './ChannelList.module.css';
 import { ChannelMenu, type ChannelMenuTarget } from './ChannelMenu';
-import './channels.css';
 import { groupChannels } from './channelGroups';
 import { VoiceChannelPeople } from './VoiceChannelPeople';
 
@@ -33,11 +34,11 @@ export function ChannelList() {
   const isEmpty = groups.every((group) => group.channels.length === 0);
 
   return (
-    <nav className="scroll side-pad channel-list" aria-label="Channels">
+    <nav className={cx('scroll', styles.list)} aria-label="Channels">
       {state === 'failed' && <LoadFailure reload={reload} />}
       {state === 'loading' && isEmpty && <Bones faces={false} rows={4} label="Loading channels" />}
       {state === 'ready' && isEmpty && (
-        <p className="channel-note">{isSearching ? 'No matching channels.' : 'No channels yet.'}</p>
+        <p className={styles.nothing}>{isSearching ? 'No matching channels.' : 'No channels yet.'}</p>
       )}
       {groups.map((group) => (
         <ChannelGroup

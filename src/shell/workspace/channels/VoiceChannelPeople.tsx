@@ -10,6 +10,7 @@ import { useBotIds } from '../useBotIds';
 import { pickChannel } from '../voicePlaces';
 import { toggleVoiceList, useWorkspaceStore } from '../workspaceStore';
 import { namesInVoice } from './namesInVoice';
+import styles from './VoiceChannelPeople.module.css';
 
 const MAX_FACES = 4;
 
@@ -41,7 +42,7 @@ export function VoiceChannelPeople({ channelId, userIds }: { channelId: string; 
       {(isPhone || expanded) && people.map(row)}
       {bots.length > 0 && (
         <>
-          <div className="voice-apps">
+          <div className={styles.apps}>
             <LayoutGrid className="s" aria-hidden /> Apps
           </div>
           {bots.map(row)}
@@ -67,14 +68,14 @@ function Summary({ channelId, userIds, expanded }: SummaryProps) {
   return (
     <button
       type="button"
-      className="in-call"
+      className={styles.summary}
       aria-expanded={expanded}
       title={expanded ? 'Hide the list' : 'Show everyone in this call'}
       onClick={() => toggleVoiceList(channelId)}
     >
       <span className="faces">
         {userIds.slice(0, MAX_FACES).map((id) => (
-          <VoiceFace key={id} userId={id} person={membersById.get(id)} base="in-call-face" />
+          <VoiceFace key={id} userId={id} person={membersById.get(id)} base={styles.face} />
         ))}
       </span>
       <span className="grow cut">{namesInVoice(names)}</span>

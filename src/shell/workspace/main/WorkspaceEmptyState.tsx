@@ -6,6 +6,7 @@ import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { openOverlay } from '../overlaysStore';
 import { channelsArt, pickArt, serversArt } from './emptyArt';
+import styles from './WorkspaceEmptyState.module.css';
 
 /** Fills the main column while no channel is selected, and says what to do about it. */
 export function WorkspaceEmptyState() {
@@ -24,7 +25,7 @@ export function WorkspaceEmptyState() {
       />
     );
   }
-  if (layout.state === 'loading') return <Bones rows={4} className="workspace-bones" />;
+  if (layout.state === 'loading') return <Bones rows={4} className={styles.bones} />;
   return (
     <EmptyState
       art={channelsArt}

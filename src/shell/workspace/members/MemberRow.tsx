@@ -12,6 +12,7 @@ import { useIsInMyRoom } from '@/people/useIsInMyRoom';
 import { editProfile } from '../homeActions';
 import { openDmWithUser } from '../navigation';
 import { openOverlay } from '../overlaysStore';
+import styles from './MemberRow.module.css';
 
 interface MemberRowProps {
   member: ServerMember;
@@ -31,7 +32,7 @@ export const MemberRow = memo(function MemberRow({ member, isBot }: MemberRowPro
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the profile that the row opens offers the same
     <div
-      className={cx('member-row', !online && 'away-row')}
+      className={cx(styles.row, !online && 'away-row')}
       style={{ background: nameplateBackground(member.nameplateUrl) }}
       onContextMenu={(event) => {
         if (isSelf) return;
@@ -57,7 +58,7 @@ export const MemberRow = memo(function MemberRow({ member, isBot }: MemberRowPro
             </b>
             {isBot && !member.badgeText && <span className="tag">BOT</span>}
             {member.isOwner && (
-              <span className="member-owner" role="img" title="Server owner" aria-label="Server owner">
+              <span className={styles.owner} role="img" title="Server owner" aria-label="Server owner">
                 <Crown className="s" />
               </span>
             )}

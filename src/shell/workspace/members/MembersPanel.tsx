@@ -19,7 +19,6 @@ import { openOverlay, useOverlaysStore } from '../overlaysStore';
 import { offerInviteCode } from '../serverActions';
 import { useBotIds } from '../useBotIds';
 import { MemberRow } from './MemberRow';
-import './members.css';
 
 const showProfile = (person: PersonSummary, anchor?: DOMRect) => openOverlay('profile', { person, anchor });
 

@@ -1,5 +1,6 @@
 import { Clapperboard, Gamepad2 } from 'lucide-react';
 import { IconButton } from '@/core/ui/IconButton';
+import styles from './rail.module.css';
 
 type Discovery = 'games' | 'watch';
 
@@ -16,13 +17,13 @@ interface DiscoverPillsProps {
 export function DiscoverPills({ active, onSelect }: DiscoverPillsProps) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms
-    <div className="rail-group" role="group" aria-label="Discover">
+    <div className={styles.group} role="group" aria-label="Discover">
       {PILLS.map(({ place, label, icon }) => (
         <IconButton
           key={place}
           label={label}
           icon={icon}
-          className={active === place ? 'current' : undefined}
+          className={active === place ? styles.current : undefined}
           aria-current={active === place ? 'page' : undefined}
           onClick={() => onSelect(place)}
         />

@@ -6,6 +6,7 @@ import { requestsText, useIncomingRequests } from '@/social/incomingRequests';
 import { goHome } from '../navigation';
 import { useDmUnread } from '../unread';
 import { useWorkspaceStore } from '../workspaceStore';
+import styles from './rail.module.css';
 
 const TITLE = 'Friends & Direct Messages';
 
@@ -21,7 +22,7 @@ export function HomeButton() {
   return (
     <button
       type="button"
-      className={cx('ib', isCurrent && 'current')}
+      className={cx('ib', isCurrent && styles.current)}
       title={TITLE}
       aria-label={TITLE + (unread || '') + requestsText(requests)}
       aria-current={isCurrent ? 'page' : undefined}

@@ -2,31 +2,33 @@ import { Bell, LogIn, Plus, Sofa } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { visitOwnDen } from '../homeActions';
 import { openHomeSection } from '../navigation';
 import { openOverlay } from '../overlaysStore';
+import workspace from '../Workspace.module.css';
 import { closeDrawers, useWorkspaceStore } from '../workspaceStore';
 import { DiscoverPills } from './DiscoverPills';
 import { HomeButton } from './HomeButton';
 import { IdeasButton } from './IdeasButton';
-import './rail.css';
+import styles from './rail.module.css';
 import { ServerPills } from './ServerPills';
 
 /** Every place one can go, from anywhere. */
 export function PlacesRail({ onWhatsNew }: { onWhatsNew: () => void }) {
   const signedIn = useAuthStore((state) => !!state.user);
   return (
-    <nav className="panel rail" aria-label="Places">
-      <div className="rail-group">
+    <nav className={cx('panel', workspace.drawer, styles.rail)} aria-label="Places">
+      <div className={styles.group}>
         <HomeButton />
         <hr />
         {signedIn && densAvailable && <MyRoomButton />}
         <Discover />
       </div>
-      <div className="rail-group rail-places">
+      <div className={cx(styles.group, styles.places)}>
         <hr />
         <ServerPills />
         <IconButton
@@ -40,7 +42,7 @@ export function PlacesRail({ onWhatsNew }: { onWhatsNew: () => void }) {
           onClick={() => openOverlay('prompt', 'join-server')}
         />
       </div>
-      <div className="rail-group rail-foot">
+      <div className={styles.group}>
         <IconButton
           label="What's New"
           icon={<Bell />}
@@ -61,7 +63,7 @@ function MyRoomButton() {
     <IconButton
       label="My Room"
       icon={<Sofa />}
-      className={inDen ? 'current' : undefined}
+      className={inDen ? styles.current : undefined}
       onClick={visitOwnDen}
     />
   );

@@ -1,10 +1,10 @@
 import { Calendar } from 'lucide-react';
 import { useState } from 'react';
-import { cx } from '@/core/ui/cx';
 import { useArrival } from '@/core/ui/hooks/useArrival';
 import { EventsHoverCard } from '@/servers/feature';
 import { eventsLine, focusedEvent, useServerEvents } from '../events';
 import { openOverlay, useOverlaysStore } from '../overlaysStore';
+import styles from './EventsButton.module.css';
 
 export function EventsButton() {
   const events = useServerEvents();
@@ -13,10 +13,10 @@ export function EventsButton() {
   const windowOpen = useOverlaysStore((state) => !!state.events);
   const isLive = events.some(({ status }) => status === 'Active');
   return (
-    <div className="event-place" {...arrival} onPointerLeave={() => setHovered(false)}>
+    <div className={styles.place} {...arrival} onPointerLeave={() => setHovered(false)}>
       <button
         type="button"
-        className={cx('event', isLive && 'live')}
+        className={styles.button}
         title="Events"
         onClick={() => openOverlay('events', {})}
       >

@@ -11,6 +11,7 @@ import type { Server } from '@/core/wire/servers';
 import { openOverlay } from '../overlaysStore';
 import { useBotIds } from '../useBotIds';
 import { closeDrawers } from '../workspaceStore';
+import styles from './ServerHeader.module.css';
 
 const openOverview = () => openOverlay('serverSettings', { tab: 'overview' });
 
@@ -20,12 +21,12 @@ export function ServerHeader({ server }: { server: Server }) {
   const banner = usePicture(bannerUrl);
   const icon = <PlaceIcon name={name} url={iconUrl} color={server.iconColor} size={56} />;
   return (
-    <header className="server-head">
-      <div className="banner" style={{ '--c': server.iconColor || undefined } as CSSProperties}>
+    <header className={styles.head}>
+      <div className={styles.banner} style={{ '--c': server.iconColor || undefined } as CSSProperties}>
         {banner && (
           <button
             type="button"
-            className="banner-view"
+            className={styles.view}
             title="View banner"
             aria-label="View banner"
             onClick={() => openOverlay('image', { url: banner.src, name: `${name} — banner` })}
@@ -45,11 +46,11 @@ export function ServerHeader({ server }: { server: Server }) {
           <IconButton label="Server settings" icon={<Settings />} onClick={openOverview} />
         </div>
       </div>
-      <div className="server-id">
+      <div className={styles.identity}>
         {iconUrl && (
           <button
             type="button"
-            className="server-icon"
+            className={styles.icon}
             title="View server icon"
             aria-label="View server icon"
             onClick={() => openOverlay('image', { url: mediaUrl(iconUrl), name: `${name} — icon` })}
@@ -57,7 +58,7 @@ export function ServerHeader({ server }: { server: Server }) {
             {icon}
           </button>
         )}
-        <button type="button" className="server-name" title="Server settings" onClick={openOverview}>
+        <button type="button" className={styles.name} title="Server settings" onClick={openOverview}>
           {!iconUrl && icon}
           <span className="grow">
             <b className="cut">{name}</b>

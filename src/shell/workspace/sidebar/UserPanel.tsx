@@ -10,7 +10,7 @@ import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openSettings } from '../homeActions';
 import { openOverlay } from '../overlaysStore';
-import './UserPanel.css';
+import styles from './UserPanel.module.css';
 
 /** The signed-in person at the foot of every sidebar. */
 export function UserPanel() {
@@ -21,10 +21,10 @@ export function UserPanel() {
   const sound = useOwnSound('deafened', 'toggleDeafen');
   if (!user) return null;
   return (
-    <div className="me" style={{ background: nameplateBackground(user.nameplateUrl) }}>
+    <div className={styles.panel} style={{ background: nameplateBackground(user.nameplateUrl) }}>
       <button
         type="button"
-        className="who"
+        className={styles.who}
         title="Edit profile"
         aria-label="Edit profile"
         onClick={(event) =>

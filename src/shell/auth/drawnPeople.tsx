@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
+import styles from './AuthScene.module.css';
 
-// People drawn for the program's own scenes, on a canvas of 240 by 300 units.
+// People drawn for the scenes beside the card, on a canvas of 240 by 300 units.
 
 export interface Colours {
   skin: string;
@@ -32,7 +33,7 @@ export function Seated({ id, colours, children }: { id: string; colours: Colours
         <path d="M96 236Q44 232 44 252Q56 268 146 270" stroke={`url(#scene-legs-${id})`} strokeWidth="30" />
         <path d="M152 271l11 1" stroke="#fff0e2" strokeWidth="22" />
       </g>
-      <g className="scene-breathe">
+      <g className={styles.breathe}>
         <path
           d="M72 246Q62 176 86 156Q102 146 120 146T154 156Q178 176 168 246Q120 258 72 246z"
           fill={`url(#scene-top-${id})`}
@@ -53,7 +54,7 @@ export function Cheeks() {
   );
 }
 
-/** Wears headphones. The marks let a scene make the figure breathe, nod and blink. */
+/** Wears headphones. */
 export function Listener({ id, top }: { id: string; top: Colours['top'] }) {
   const skin = '#f0b490';
   const colours: Colours = {
@@ -70,12 +71,12 @@ export function Listener({ id, top }: { id: string; top: Colours['top'] }) {
         <path d="M158 174Q190 204 166 234" stroke={top[0]} strokeWidth="24" />
         <path d="M164 236l-14 6" stroke={skin} strokeWidth="17" />
       </g>
-      <g className="scene-nod">
+      <g className={styles.nod}>
         <path d="M80 98Q74 48 120 48T160 98Q160 74 144 68Q112 78 92 70Q84 82 80 98z" fill="#2a1736" />
         <path d="M86 92Q86 62 120 62T154 92Q154 136 120 136T86 92z" fill={skin} />
         <path d="M84 92Q80 58 108 54Q150 46 156 84Q142 84 134 70Q112 90 84 92z" fill="#2a1736" />
         <g stroke="#3a1c30" strokeWidth="3" strokeLinecap="round" fill="none">
-          <path className="scene-blink" d="M100 102q5 4 10 0M130 102q5 4 10 0" />
+          <path className={styles.blink} d="M100 102q5 4 10 0M130 102q5 4 10 0" />
           <path d="M113 118q8 7 16 0" />
         </g>
         <Cheeks />
