@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react';
-import './SelectBox.css';
+import styles from './SelectBox.module.css';
 
 interface SelectBoxProps<Value extends string | number> {
   /** The accessible name, unless a `label` element names the list by its `id`. */
@@ -23,7 +23,7 @@ export function SelectBox<Value extends string | number>({
   disabled,
 }: SelectBoxProps<Value>) {
   return (
-    <span className="input select-box">
+    <span className={`input ${styles.box}`}>
       <select
         id={id}
         aria-label={label}

@@ -1,4 +1,5 @@
 import { Button } from '@/core/ui/Button';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { PersonSummary } from '@/core/wire/people';
 import { BANNER_PRESETS, bannerBackground } from '../profile/bannerPresets';
 import type { EditableExtras } from '../profile/profileExtras';
@@ -18,11 +19,7 @@ interface BannerEditorProps {
 export function BannerEditor(props: BannerEditorProps) {
   const { user, value, onChange, bannerBusy, onUploadBanner, onRemoveBanner } = props;
   return (
-    <section className="sx-sec pe-banner">
-      <header>
-        <h2>Banner</h2>
-        <span className="sx-hint">Upload an image or pick a cosy gradient</span>
-      </header>
+    <SettingsCard title="Banner" hint="Upload an image or pick a cosy gradient">
       <div
         className="pe-banner-view"
         aria-hidden
@@ -58,6 +55,6 @@ export function BannerEditor(props: BannerEditorProps) {
           <small className="dim">Your image shows instead of the gradient.</small>
         )}
       </div>
-    </section>
+    </SettingsCard>
   );
 }

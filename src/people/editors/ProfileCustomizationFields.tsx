@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { ReactionPicker } from '@/core/pickers/ReactionPicker';
 import { cx } from '@/core/ui/cx';
 import { Segmented } from '@/core/ui/Segmented';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { MoodIcon } from '../MoodIcon';
 import { isNamedMood, MOODS } from '../moods';
 import { NOW_TYPES } from '../profile/nowLine';
@@ -24,18 +25,10 @@ export function ProfileCustomizationFields({ value, onChange }: ProfileCustomiza
   const nowType = NOW_TYPES.find(({ key }) => key === value.nowType);
   return (
     <>
-      <section className="sx-sec">
-        <header>
-          <h2>Mood</h2>
-          <span className="sx-hint">A little animated emoji next to your name</span>
-        </header>
+      <SettingsCard title="Mood" hint="A little animated emoji next to your name">
         <MoodPicker mood={value.mood} onChange={(mood) => onChange({ ...value, mood })} />
-      </section>
-      <section className="sx-sec">
-        <header>
-          <h2>Right now</h2>
-          <span className="sx-hint">Shown on your card and on your friends' Home</span>
-        </header>
+      </SettingsCard>
+      <SettingsCard title="Right now" hint="Shown on your card and on your friends' Home">
         <Segmented
           label="Status type"
           className="pe-now-types"
@@ -63,7 +56,7 @@ export function ProfileCustomizationFields({ value, onChange }: ProfileCustomiza
             {value.nowText.length}/{NOW_TEXT_MAX}
           </small>
         </span>
-      </section>
+      </SettingsCard>
       <ThemeSongFields value={value} onChange={onChange} />
     </>
   );

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { themeSongEmbedUrl, themeSongProvider, urlHost } from '@/core/social/themeSong';
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { EditableExtras } from '../profile/profileExtras';
 import { ThemeSongPlayer } from '../profile/ThemeSongPlayer';
 
@@ -18,11 +19,7 @@ export function ThemeSongFields({ value, onChange }: ThemeSongFieldsProps) {
   const provider = themeSongProvider(link);
 
   return (
-    <section className="sx-sec">
-      <header>
-        <h2>Theme song</h2>
-        <span className="sx-hint">A Spotify or YouTube link visitors can preview</span>
-      </header>
+    <SettingsCard title="Theme song" hint="A Spotify or YouTube link visitors can preview">
       <div className="stack">
         <Field
           label="Link"
@@ -59,6 +56,6 @@ export function ThemeSongFields({ value, onChange }: ThemeSongFieldsProps) {
         )}
         {player && playing && <ThemeSongPlayer url={player} />}
       </div>
-    </section>
+    </SettingsCard>
   );
 }

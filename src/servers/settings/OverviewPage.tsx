@@ -7,6 +7,7 @@ import { usePicture } from '@/core/ui/hooks/usePicture';
 import { COLOR_SWATCHES, ColorSwatches } from '@/core/ui/settings/ColorSwatches';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { Server } from '@/core/wire/servers';
+import styles from './OverviewPage.module.css';
 import { editedLook, SERVER_IMAGES, type ServerImage, useServerEdits } from './serverEdits';
 import type { ServerPageProps } from './serverPages';
 
@@ -41,18 +42,20 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
       }}
     >
       {edits.imageError && <ErrorNote>{edits.imageError}</ErrorNote>}
-      <div className="server-images">
+      <div className={styles.images}>
         <SettingsCard title="Server icon" hint="Upload and crop.">
-          <div className="server-image">
-            <span className="server-preview icon">
+          <div className={styles.image}>
+            <span className={`${styles.preview} ${styles.icon}`}>
               {icon ? <img {...icon} alt="" /> : [...server.name].slice(0, 2).join('').toUpperCase()}
             </span>
             <ImageButtons kind="icon" server={server} />
           </div>
         </SettingsCard>
         <SettingsCard title="Banner" hint="Shown at the top of the channel list.">
-          <div className="server-image">
-            <span className="server-preview banner">{banner && <img {...banner} alt="" />}</span>
+          <div className={styles.image}>
+            <span className={`${styles.preview} ${styles.banner}`}>
+              {banner && <img {...banner} alt="" />}
+            </span>
             <ImageButtons kind="banner" server={server} />
           </div>
         </SettingsCard>
@@ -80,7 +83,7 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
           onChange={(color) => edits.edit({ iconColor: color })}
         />
       </SettingsCard>
-      <div className="server-save">
+      <div className={styles.save}>
         {edits.saveError && <ErrorNote className="grow">{edits.saveError}</ErrorNote>}
         <Button type="submit" variant="primary" disabled={saving}>
           {saving ? 'Saving…' : 'Save changes'}

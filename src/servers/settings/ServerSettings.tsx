@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useServerRights } from '@/core/servers/serverRights';
-import { SettingsHero } from '@/core/ui/settings/SettingsHero';
 import { SettingsNav } from '@/core/ui/settings/SettingsNav';
+import { SettingsPage } from '@/core/ui/settings/SettingsPage';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { useHasUnsavedRole } from './roles/useRoleEdits';
 import { useHasUnsavedLook } from './serverEdits';
 import { offeredPages, type ServerSettingsProps, type Viewer } from './serverPages';
-import './ServerSettings.css';
 
 /** The window in which a server is administered. What it offers follows from the viewer's rights. */
 export default function ServerSettings(props: ServerSettingsProps) {
@@ -57,17 +56,15 @@ function OpenWindow(props: ServerSettingsProps) {
       }
     >
       {/* A new element for each page starts at the top and loads what the page shows anew. */}
-      <div className="scroll" key={page.id}>
-        <div className={`sx-page sx-enter server-page-${page.id}`}>
-          <SettingsHero
-            title={page.label}
-            description={`${page.description} · ${server.name} · You are ${server.role}`}
-            icon={page.icon}
-            className={page.danger ? 'server-hero danger' : 'server-hero'}
-          />
-          <Page {...props} viewer={viewer} />
-        </div>
-      </div>
+      <SettingsPage
+        key={page.id}
+        title={page.label}
+        description={`${page.description} · ${server.name} · You are ${server.role}`}
+        icon={page.icon}
+        danger={page.danger}
+      >
+        <Page {...props} viewer={viewer} />
+      </SettingsPage>
     </SettingsWindow>
   );
 }

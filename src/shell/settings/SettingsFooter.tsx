@@ -6,6 +6,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { CURRENT_RELEASE } from '../whatsNew/currentRelease';
+import styles from './SettingsFooter.module.css';
 import { signOut } from './signOut';
 
 /** Relaunches the desktop shell; elsewhere the page is the whole program. */
@@ -35,7 +36,7 @@ export function SettingsFooter() {
         <LogOut aria-hidden />
         Log out
       </button>
-      <p className="settings-version">Velmora v{CURRENT_RELEASE}</p>
+      <p className={styles.version}>Velmora v{CURRENT_RELEASE}</p>
       {restarting && (
         <Dialog
           title="Restart Velmora?"

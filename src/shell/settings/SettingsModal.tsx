@@ -1,14 +1,13 @@
 import { useEffect, useState } from 'react';
 import { ErrorNote } from '@/core/ui/ErrorNote';
-import { SettingsHero } from '@/core/ui/settings/SettingsHero';
 import { SettingsNav } from '@/core/ui/settings/SettingsNav';
+import { SettingsPage } from '@/core/ui/settings/SettingsPage';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { useProfileEdits } from './profile/profileEdits';
 import { SettingsFooter } from './SettingsFooter';
 import { findSettingsPage, SETTINGS_PAGES, type SettingsPageId } from './settingsPages';
 import { useMediaDevices } from './voice/mediaDevices';
-import './SettingsModal.css';
 
 interface SettingsModalProps {
   onClose: () => void;
@@ -64,13 +63,16 @@ function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
       {page.fills ? (
         <Page key={active} />
       ) : (
-        <div className="scroll" key={active}>
-          <div className={`sx-page sx-enter settings-page-${active}`}>
-            <SettingsHero title={page.label} description={page.description} icon={page.icon} />
-            {imageError && <ErrorNote>{imageError}</ErrorNote>}
-            <Page />
-          </div>
-        </div>
+        <SettingsPage
+          key={active}
+          title={page.label}
+          description={page.description}
+          icon={page.icon}
+          className={`settings-page-${active}`}
+        >
+          {imageError && <ErrorNote>{imageError}</ErrorNote>}
+          <Page />
+        </SettingsPage>
       )}
       {Bar && <Bar />}
     </SettingsWindow>

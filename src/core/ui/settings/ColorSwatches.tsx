@@ -1,7 +1,7 @@
 import { Check, Palette } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { cx } from '../cx';
-import './ColorSwatches.css';
+import styles from './ColorSwatches.module.css';
 
 export const COLOR_SWATCHES: readonly string[] = [
   '#6d5cff',
@@ -25,19 +25,20 @@ interface ColorSwatchesProps {
   fallback?: string;
   colors?: readonly string[];
   onChange: (color: string) => void;
+  className?: string;
 }
 
 /** Ready colours, and a picker for any other. */
 export function ColorSwatches(props: ColorSwatchesProps) {
-  const { label, customLabel, value, fallback = value, colors = COLOR_SWATCHES, onChange } = props;
+  const { label, customLabel, value, fallback = value, colors = COLOR_SWATCHES, onChange, className } = props;
   const ownColor = value !== '' && !colors.includes(value);
   return (
-    <div className="settings-swatches">
+    <div className={cx(styles.swatches, className)}>
       {colors.map((color) => (
         <button
           key={color}
           type="button"
-          className={cx(color === value && 'on')}
+          className={cx(color === value && styles.on)}
           style={colorStyle(color)}
           aria-label={`${label} ${color}`}
           aria-pressed={color === value}
@@ -46,7 +47,7 @@ export function ColorSwatches(props: ColorSwatchesProps) {
           {color === value && <Check className="s" aria-hidden />}
         </button>
       ))}
-      <label className={cx('settings-pick', ownColor && 'on')} style={colorStyle(value || fallback)}>
+      <label className={cx(styles.pick, ownColor && styles.on)} style={colorStyle(value || fallback)}>
         <Palette className="s" aria-hidden />
         <input
           type="color"

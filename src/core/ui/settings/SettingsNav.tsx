@@ -3,8 +3,8 @@ import { type ReactNode, useRef, useState } from 'react';
 import { cx } from '../cx';
 import { useMediaQuery } from '../hooks/useMediaQuery';
 import { useLeaveDialog } from '../leaveDialog';
+import styles from './SettingsNav.module.css';
 import { SETTINGS_ICONS, type SettingsIcon } from './settingsIcons';
-import './settings.css';
 
 export interface SettingsNavItem<Id extends string = string> {
   id: Id;
@@ -62,17 +62,18 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
   return (
     <nav
       className={cx(
-        'panel sx-nav',
+        'panel',
+        styles.nav,
         props.navClass,
         onPhone && (listOpen ? 'sx-list-open' : 'sx-detail-open'),
       )}
       aria-label={title}
     >
-      <div className="sx-head">
+      <div className={styles.head}>
         <button
           ref={backButton}
           type="button"
-          className={cx('sx-back', onPhone ? 'ib' : 'btn quiet sm', props.backClass)}
+          className={cx('sx-back', styles.back, onPhone ? 'ib' : 'btn quiet sm', props.backClass)}
           aria-label={onPhone ? (listOpen ? 'Close settings' : 'Back to settings list') : undefined}
           onClick={() => (onPage ? setListOpen(true) : leave(onBack))}
         >
@@ -83,7 +84,7 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
           )}
           {!onPhone && 'Back'}
         </button>
-        <span className="sx-title">
+        <span className={styles.title}>
           <b className="cut">{onPage ? items.find((item) => item.id === active)?.label : title}</b>
           {!onPage && <small>{subtitle}</small>}
         </span>
@@ -101,7 +102,7 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
         )}
       </div>
       {!onPage && (
-        <div className="scroll sx-list">
+        <div className={`scroll ${styles.list}`}>
           {groups.map((group) => (
             <section key={group} aria-label={group}>
               <h2>{group}</h2>
@@ -112,7 +113,7 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
                 ))}
             </section>
           ))}
-          {found.length === 0 && <p className="sx-no-match">No matches</p>}
+          {found.length === 0 && <p className={styles.noMatch}>No matches</p>}
         </div>
       )}
       {!onPage && props.footer && <footer>{props.footer}</footer>}

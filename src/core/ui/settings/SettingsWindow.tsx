@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { Dialog } from '../Dialog';
 import { useCoversPage } from '../hooks/useCoversPage';
 import type { OverlayMark } from '../overlays';
+import styles from './SettingsWindow.module.css';
 import { useUnsavedStores } from './windowStore';
-import './settings.css';
 
 interface SettingsWindowProps {
   label: string;
@@ -29,7 +29,7 @@ export function SettingsWindow({ label, mark, onClose, unsaved, nav, children }:
       hideHeader
       bare
       mark={mark}
-      className="sx-window"
+      className={styles.window}
       onClose={onClose}
       unsaved={() => unsaved || storesHoldUnsaved()}
     >

@@ -36,7 +36,7 @@ export function ModerationPage(props: ServerPageProps) {
   }, [reloadBans, reloadLog, server.id]);
 
   return (
-    <div className={`page-wide ${styles.page}`}>
+    <div className={styles.page}>
       <div>
         <SlowmodeCard serverId={server.id} refresh={refresh} />
         <ModeratedMembers

@@ -5,8 +5,10 @@ import type { ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
 import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { ChannelCategory, ChannelType } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
+import styles from './ChannelGroup.module.css';
 import { ChannelRow } from './ChannelRow';
 import { runOf } from './channelOrder';
 import { InlineForm } from './InlineForm';
@@ -29,7 +31,7 @@ export function ChannelGroup({ organiser, layout, category, children }: ChannelG
   const addButton = useFocusBack(isAdding);
   const runs = [runOf(layout, groupId, 'Text'), runOf(layout, groupId, 'Voice')];
   return (
-    <section className="sx-sec organiser-group" aria-label={category?.name ?? 'Uncategorized'}>
+    <SettingsCard className={styles.group} label={category?.name ?? 'Uncategorized'}>
       <header>
         {children}
         <Button ref={addButton} size="s" onClick={() => organiser.open('newChannel', key)}>
@@ -53,8 +55,8 @@ export function ChannelGroup({ organiser, layout, category, children }: ChannelG
           )),
         )}
       </ul>
-      {runs.every((run) => run.length === 0) && <p className="dim organiser-none">No channels yet.</p>}
-    </section>
+      {runs.every((run) => run.length === 0) && <p className={`dim ${styles.none}`}>No channels yet.</p>}
+    </SettingsCard>
   );
 }
 
@@ -68,7 +70,7 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
   return (
     <InlineForm
       label="Add channel"
-      className="organiser-new"
+      className={styles.new}
       onCancel={close}
       onSubmit={() =>
         void organiser.change(

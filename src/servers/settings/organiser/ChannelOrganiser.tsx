@@ -4,13 +4,15 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { SettingsHint } from '@/core/ui/settings/SettingsHint';
 import type { Server } from '@/core/wire/servers';
 import { CategoryHead } from './CategoryHead';
 import { ChannelGroup } from './ChannelGroup';
+import styles from './ChannelOrganiser.module.css';
 import { orderedCategories } from './channelOrder';
+import forms from './InlineForm.module.css';
 import { TextField } from './TextField';
 import { type Organiser, useOrganiser } from './useOrganiser';
-import './ChannelOrganiser.css';
 
 /** Arranges a server's channels without dragging. Each change goes to the server at once. */
 export function ChannelOrganiser({ server }: { server: Server }) {
@@ -32,18 +34,18 @@ export function ChannelOrganiser({ server }: { server: Server }) {
   }
   const categories = orderedCategories(layout);
   return (
-    <div className="organiser">
+    <div>
       <SettingsCard
         title="Channels & Categories"
         hint="Group channels into categories, rename or delete them, add channels, and reorder with the arrows — no dragging needed. Everyone in the server sees changes instantly."
       >
-        <p className="sx-hint organiser-hint">
+        <SettingsHint as="p" className={styles.hint}>
           Choose Channel type beside a text channel to configure Chat or Table for everyone. Bot channels
           always use Chat.
-        </p>
+        </SettingsHint>
         <NewCategory organiser={organiser} />
       </SettingsCard>
-      {error && <ErrorNote className="organiser-error">{error}</ErrorNote>}
+      {error && <ErrorNote className={styles.error}>{error}</ErrorNote>}
       <ChannelGroup organiser={organiser} layout={layout} category={null}>
         <h2 className="grow cut">Uncategorized</h2>
       </ChannelGroup>
@@ -62,7 +64,7 @@ function NewCategory({ organiser }: { organiser: Organiser }) {
   useHoldsUnsaved(wanted !== '');
   return (
     <form
-      className="organiser-form"
+      className={forms.form}
       onSubmit={(event) => {
         event.preventDefault();
         void organiser.change(

@@ -8,6 +8,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import { SelectBox } from '@/core/ui/SelectBox';
 import type { BodyOf } from '@/core/wire/endpoints';
 import type { Channel, RoomTheme } from '@/core/wire/servers';
+import styles from './ChannelRow.module.css';
 import { ConfirmDelete } from './ConfirmDelete';
 import { orderedCategories, orderedChannels, withChannelInGroup, withChannelMoved } from './channelOrder';
 import { InlineForm } from './InlineForm';
@@ -60,13 +61,13 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
   const isEditing = opened.channelEditor === id;
   const isDeleting = opened.channelDeletion === id;
   return (
-    <li aria-label={name}>
+    <li className={styles.row} aria-label={name}>
       <Glyph className="dim" aria-hidden />
       {isEditing ? (
         <ChannelForm organiser={organiser} channel={channel} />
       ) : (
         <>
-          <span className="organiser-name">
+          <span className={styles.name}>
             <b className="cut">{name}</b>
             {topic && <small className="cut">{topic}</small>}
           </span>

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { cx } from '@/core/ui/cx';
+import styles from './InlineForm.module.css';
 
 interface InlineFormProps {
   label: string;
@@ -30,7 +31,7 @@ export function InlineForm({ label, onSubmit, onCancel, className, children }: I
     <form
       ref={form}
       aria-label={label}
-      className={cx('organiser-form', className)}
+      className={cx(styles.form, className)}
       onSubmit={(event) => {
         event.preventDefault();
         onSubmit();

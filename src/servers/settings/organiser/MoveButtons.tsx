@@ -1,5 +1,6 @@
 import { ArrowDown, ArrowUp } from 'lucide-react';
 import { IconButton } from '@/core/ui/IconButton';
+import styles from './MoveButtons.module.css';
 
 interface MoveButtonsProps {
   /** Such as "Move category", which "up" and "down" complete. */
@@ -13,7 +14,7 @@ interface MoveButtonsProps {
 /** Shown while the pointer is on their row, or the focus in it; always where there is no pointer. */
 export function MoveButtons({ label, index, count, busy, onMove }: MoveButtonsProps) {
   return (
-    <span className="organiser-arrows">
+    <span className={styles.arrows}>
       <IconButton
         size="s"
         label={`${label} up`}

@@ -1,3 +1,5 @@
+import styles from './TextField.module.css';
+
 interface TextFieldProps {
   label: string;
   value: string;
@@ -25,7 +27,7 @@ export function TextField(props: TextFieldProps) {
         onChange={(event) => onChange(event.target.value)}
       />
       {counted && (
-        <small className="organiser-count num" aria-hidden>
+        <small className={`num ${styles.count}`} aria-hidden>
           {value.length}/{maxLength}
         </small>
       )}

@@ -8,6 +8,7 @@ import { Field } from '@/core/ui/Field';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { Switch } from '@/core/ui/Switch';
 import { ColorSwatches } from '@/core/ui/settings/ColorSwatches';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
 import styles from './RoleDisplay.module.css';
@@ -49,7 +50,7 @@ export function RoleDisplay({ serverId, role, edited, members, currentUserId, re
   return (
     <div className={styles.page}>
       <div>
-        <section className="sx-sec">
+        <SettingsCard>
           <Field
             label="Role name"
             maxLength={MAX_NAME_LENGTH}
@@ -78,9 +79,10 @@ export function RoleDisplay({ serverId, role, edited, members, currentUserId, re
             value={edited.color ?? ''}
             fallback={NO_COLOR}
             onChange={(color) => edit(role, { color })}
+            className={styles.swatches}
           />
-        </section>
-        <section className={cx('sx-sec', styles.switches)}>
+        </SettingsCard>
+        <SettingsCard className={styles.switches}>
           {SWITCHES.map(({ field, label, hint }) => (
             // biome-ignore lint/a11y/noLabelWithoutControl: the switch is its control
             <label key={field} className={cx(rows.row, edited[field] !== role[field] && rows.unsaved)}>
@@ -91,7 +93,7 @@ export function RoleDisplay({ serverId, role, edited, members, currentUserId, re
               <Switch label={label} on={edited[field]} onChange={(on) => edit(role, { [field]: on })} />
             </label>
           ))}
-        </section>
+        </SettingsCard>
         <DeleteRole
           serverId={serverId}
           role={role}

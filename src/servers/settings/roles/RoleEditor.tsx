@@ -29,7 +29,7 @@ export function RoleEditor({ serverId, role, members, currentUserId, refresh }: 
   const leave = useLeaveDialog();
   const edited = editedRole(role, draft);
   return (
-    <div className={`page-wide role-editor ${styles.editor}`}>
+    <div className={styles.editor}>
       <header className={styles.head}>
         <Button
           size="s"

@@ -3,6 +3,7 @@ import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { SearchField } from '@/core/ui/SearchField';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import { PersonRow } from '../members/PersonRow';
 import { useGradualList } from '../useGradualList';
@@ -26,7 +27,7 @@ export function RoleHolders({ serverId, role, members, refresh }: RoleHoldersPro
   );
   const shown = useGradualList(found);
   return (
-    <section className={`sx-sec ${styles.card}`}>
+    <SettingsCard className={styles.card}>
       <SearchField label="Search members" value={search} onChange={setSearch} />
       <ul>
         {shown.map((person) => (
@@ -34,7 +35,7 @@ export function RoleHolders({ serverId, role, members, refresh }: RoleHoldersPro
         ))}
       </ul>
       {found.length === 0 && <p className="dim">Nobody here is called “{search}”.</p>}
-    </section>
+    </SettingsCard>
   );
 }
 

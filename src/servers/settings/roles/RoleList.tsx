@@ -7,6 +7,8 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { IconButton } from '@/core/ui/IconButton';
 import { SearchField } from '@/core/ui/SearchField';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { SettingsHint } from '@/core/ui/settings/SettingsHint';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import { NewRoleDialog } from './NewRoleDialog';
 import styles from './RoleList.module.css';
@@ -37,11 +39,11 @@ export function RoleList({ serverId, known, members, refresh }: RoleListProps) {
     .filter(({ name }) => name.toLowerCase().includes(query))
     .sort((a, b) => b.position - a.position);
   return (
-    <section className="sx-sec">
+    <SettingsCard>
       <header className={styles.head}>
         <div className="grow">
           <h2>Roles</h2>
-          <p className="sx-hint">Use roles to group your server members and assign permissions.</p>
+          <SettingsHint as="p">Use roles to group your server members and assign permissions.</SettingsHint>
         </div>
         <Button variant="primary" onClick={() => setCreating(true)}>
           <Plus className="s" aria-hidden />
@@ -49,7 +51,7 @@ export function RoleList({ serverId, known, members, refresh }: RoleListProps) {
         </Button>
       </header>
       <SearchField label="Search Roles" value={search} onChange={setSearch} />
-      <p className="sx-hint">Members use the colour of the highest role they have on this list.</p>
+      <SettingsHint as="p">Members use the colour of the highest role they have on this list.</SettingsHint>
       {known.state === 'failed' && (
         <ErrorNote className={styles.failed} onRetry={() => void known.reload()}>
           {known.error}
@@ -94,7 +96,7 @@ export function RoleList({ serverId, known, members, refresh }: RoleListProps) {
           onClose={() => setViewedId(null)}
         />
       )}
-    </section>
+    </SettingsCard>
   );
 }
 

@@ -1,6 +1,8 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { CardButtons } from '../controls/CardButtons';
 import { canSubmitEmail, useEmailChange } from './emailChange';
 import { Outcome } from './Outcome';
 
@@ -10,14 +12,7 @@ export function EmailForm() {
   const waitsForCode = form.pending !== null;
 
   return (
-    <form
-      className="sx-sec"
-      noValidate
-      onSubmit={(event) => {
-        event.preventDefault();
-        void form.submit();
-      }}
-    >
+    <SettingsCard onSubmit={() => void form.submit()}>
       <div className="stack">
         <Field
           label="Email"
@@ -43,7 +38,7 @@ export function EmailForm() {
         )}
       </div>
       <Outcome message={form.message} />
-      <div className="settings-foot">
+      <CardButtons>
         <Button
           variant="quiet"
           disabled={form.busy || (!waitsForCode && form.address === stored)}
@@ -54,7 +49,7 @@ export function EmailForm() {
         <Button type="submit" disabled={!canSubmitEmail(form, stored)}>
           {form.busy ? 'Updating…' : waitsForCode ? 'Confirm email' : 'Update email'}
         </Button>
-      </div>
-    </form>
+      </CardButtons>
+    </SettingsCard>
   );
 }

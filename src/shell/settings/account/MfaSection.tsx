@@ -7,9 +7,10 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { MfaSettings } from '@/core/wire/account';
+import { CardButtons } from '../controls/CardButtons';
 import { signOut } from '../signOut';
 import { Outcome } from './Outcome';
-import './MfaSection.css';
+import styles from './MfaSection.module.css';
 
 const AuthenticatorQrCode = lazyPanel(() =>
   import('./AuthenticatorQrCode').then((module) => module.AuthenticatorQrCode),
@@ -99,7 +100,7 @@ export function MfaSection() {
         <form
           ref={takeFocus}
           tabIndex={-1}
-          className="mfa-setup"
+          className={styles.setup}
           onSubmit={(event) => {
             event.preventDefault();
             if (!busy && code.trim().length === CODE_LENGTH) void enable();
@@ -108,7 +109,7 @@ export function MfaSection() {
           <p>
             Scan this QR code with your authenticator app, or add the account manually with this setup key:
           </p>
-          <div className="mfa-qr">
+          <div className={styles.qr}>
             <AuthenticatorQrCode uri={setup.otpauthUri} />
           </div>
           <code>{setup.secret}</code>
@@ -120,7 +121,7 @@ export function MfaSection() {
             value={code}
             onChange={(event) => setCode(event.target.value)}
           />
-          <div className="settings-foot">
+          <CardButtons>
             <Button
               variant="quiet"
               disabled={busy}
@@ -134,7 +135,7 @@ export function MfaSection() {
             <Button variant="primary" type="submit" disabled={busy || code.trim().length !== CODE_LENGTH}>
               {busy ? 'Verifying…' : 'Verify and enable'}
             </Button>
-          </div>
+          </CardButtons>
         </form>
       )}
       {settings?.enabled && !newCodes && (
@@ -146,22 +147,22 @@ export function MfaSection() {
             value={code}
             onChange={(event) => setCode(event.target.value)}
           />
-          <div className="settings-foot">
+          <CardButtons>
             <Button disabled={busy || !code.trim()} onClick={replaceCodes}>
               Replace recovery codes
             </Button>
             <Button variant="danger" disabled={busy || !code.trim()} onClick={disable}>
               Disable MFA and sign out
             </Button>
-          </div>
+          </CardButtons>
         </>
       )}
       {newCodes && (
         <>
-          <p className="mfa-once" ref={takeFocus} tabIndex={-1}>
+          <p className={styles.once} ref={takeFocus} tabIndex={-1}>
             These codes are shown only once. Each code can be used one time.
           </p>
-          <ul className="mfa-codes">
+          <ul className={styles.codes}>
             {newCodes.map((recoveryCode) => (
               <li key={recoveryCode}>
                 <code>{recoveryCode}</code>

@@ -1,4 +1,4 @@
-import { ErrorNote } from '@/core/ui/ErrorNote';
+import { StatusLine } from '../controls/StatusLine';
 
 export interface OutcomeMessage {
   ok: boolean;
@@ -8,10 +8,9 @@ export interface OutcomeMessage {
 /** What became of the last action of a form. */
 export function Outcome({ message }: { message: OutcomeMessage | null }) {
   if (!message) return null;
-  if (!message.ok) return <ErrorNote className="settings-note">{message.text}</ErrorNote>;
   return (
-    <p className="settings-status ok" role="status">
+    <StatusLine failed={!message.ok} good>
       {message.text}
-    </p>
+    </StatusLine>
   );
 }

@@ -1,6 +1,8 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { PasswordField } from '@/core/ui/PasswordField';
+import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { CardButtons } from '../controls/CardButtons';
 import { Outcome } from './Outcome';
 import { usePasswordChange } from './passwordChange';
 
@@ -8,19 +10,11 @@ export function PasswordForm() {
   const { current, next, confirmation, busy, message, edit, submit } = usePasswordChange((state) => state);
   const userName = useAuthStore((state) => state.user?.userName);
   return (
-    <form
-      className="sx-sec"
-      onSubmit={(event) => {
-        event.preventDefault();
-        void submit();
-      }}
+    <SettingsCard
+      title="Change password"
+      hint="Changing your password signs you out on all devices, including this one."
+      onSubmit={() => void submit()}
     >
-      <header>
-        <h2>Change password</h2>
-        <span className="sx-hint">
-          Changing your password signs you out on all devices, including this one.
-        </span>
-      </header>
       {/* Tells password managers whose password this is. */}
       <input type="text" autoComplete="username" value={userName ?? ''} readOnly hidden />
       <div className="stack">
@@ -47,11 +41,11 @@ export function PasswordForm() {
         />
       </div>
       <Outcome message={message} />
-      <div className="settings-foot">
+      <CardButtons>
         <Button type="submit" disabled={busy}>
           {busy ? 'Updating…' : 'Update password'}
         </Button>
-      </div>
-    </form>
+      </CardButtons>
+    </SettingsCard>
   );
 }

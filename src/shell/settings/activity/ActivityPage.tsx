@@ -3,6 +3,8 @@ import { SwitchLine } from '@/core/ui/SwitchLine';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { GameIcon } from '@/people/GameIcon';
 import { ActivitySharingControls } from '@/social/activity/ActivitySharingControls';
+import { EmptyLine } from '../controls/EmptyLine';
+import styles from './ActivityPage.module.css';
 
 export function ActivityPage() {
   const { shareActivity, hiddenActivities, knownActivities, toggleHiddenActivity } = useSettingsStore();
@@ -15,21 +17,19 @@ export function ActivityPage() {
       </SettingsCard>
       {shareActivity && (
         <SettingsCard>
-          <p className="settings-lead">
+          <p className={styles.lead}>
             Pick which games and apps show in your activity. Anything you launch is listed here — switch one
             off to keep it private.
           </p>
           {names.length === 0 && (
-            <p className="settings-nothing">
-              Nothing detected yet. Launch a game or app and it'll appear here.
-            </p>
+            <EmptyLine>Nothing detected yet. Launch a game or app and it'll appear here.</EmptyLine>
           )}
           {names.map((name) => {
             const hidden = hiddenActivities.includes(name);
             return (
               <SwitchLine
                 key={name}
-                className="settings-game"
+                className={styles.game}
                 label={`Share ${name}`}
                 on={!hidden}
                 onChange={() => toggleHiddenActivity(name)}

@@ -2,12 +2,13 @@ import { type ColorVar, CUSTOM_COLOR_VARS, DEFAULT_ACCENT, themePalette } from '
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { Theme } from '@/core/settings/userSettings';
 import { Button } from '@/core/ui/Button';
-import { cx } from '@/core/ui/cx';
 import { Slider } from '@/core/ui/Slider';
 import { ColorSwatches } from '@/core/ui/settings/ColorSwatches';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { ChoiceChips } from '../controls/ChoiceChips';
+import { PictureChoice, PictureChoices } from '../controls/PictureChoices';
 import { SettingRow } from '../controls/SettingRow';
+import styles from './AppearancePage.module.css';
 import { ThemePicture } from './ThemePicture';
 
 const THEME_OPTIONS: readonly (readonly [Theme, string])[] = [
@@ -42,15 +43,12 @@ export function AppearancePage() {
   return (
     <>
       <SettingsCard title="Theme">
-        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms. */}
-        <div className="settings-themes" role="group" aria-label="Theme">
+        <PictureChoices role="group" aria-label="Theme">
           {THEME_OPTIONS.map(([option, label]) => (
-            <button
+            <PictureChoice
               key={option}
-              type="button"
-              className={cx(option === theme && 'on')}
-              aria-pressed={option === theme}
-              onClick={() => update({ theme: option })}
+              isCurrent={option === theme}
+              onChoose={() => update({ theme: option })}
             >
               <ThemePicture
                 palette={{ ...themePalette(option), ...(option === 'custom' && customColors) }}
@@ -58,13 +56,13 @@ export function AppearancePage() {
                 editable={option === 'custom'}
               />
               {label}
-            </button>
+            </PictureChoice>
           ))}
-        </div>
+        </PictureChoices>
       </SettingsCard>
       {theme === 'custom' && (
         <SettingsCard title="Custom colors" className="sx-enter">
-          <div className="settings-colors">
+          <div className={styles.colors}>
             {CUSTOM_COLOR_VARS.map((variable) => (
               <label key={variable}>
                 <input

@@ -1,4 +1,5 @@
 import type { Palette } from '@/core/settings/appearance';
+import styles from './ThemePicture.module.css';
 
 interface ThemePictureProps {
   palette: Palette;
@@ -10,7 +11,7 @@ interface ThemePictureProps {
 /** The workspace in small, in a theme's own colours. */
 export function ThemePicture({ palette, accent, editable }: ThemePictureProps) {
   return (
-    <svg viewBox="0 0 140 80" aria-hidden="true">
+    <svg className={styles.picture} viewBox="0 0 140 80" aria-hidden="true">
       <rect width="140" height="80" fill={palette['--bg-app']} />
       {/* Black pixels are the point of a black theme: it has no coloured backdrop. */}
       {palette['--bg-app'] !== '#000000' && <rect width="140" height="80" fill={accent} opacity=".14" />}

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { SettingsHint } from '@/core/ui/settings/SettingsHint';
+import styles from './SettingRow.module.css';
 
 interface SettingRowProps {
   title: ReactNode;
@@ -12,10 +14,10 @@ interface SettingRowProps {
 /** What a setting is, with its control beside it. */
 export function SettingRow({ title, titleId, hint, children }: SettingRowProps) {
   return (
-    <div className="sx-row">
+    <div className={styles.row}>
       <div>
         <h2 id={titleId}>{title}</h2>
-        {hint && <span className="sx-hint">{hint}</span>}
+        {hint && <SettingsHint>{hint}</SettingsHint>}
       </div>
       {children}
     </div>

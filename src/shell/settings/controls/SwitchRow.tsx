@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { Switch } from '@/core/ui/Switch';
+import { SettingsHint } from '@/core/ui/settings/SettingsHint';
+import styles from './SettingRow.module.css';
 
 interface SwitchRowProps {
   title: string;
@@ -14,10 +16,10 @@ interface SwitchRowProps {
 export function SwitchRow({ title, hint, label = title, on, onChange }: SwitchRowProps) {
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: the switch is a button, which a label may hold.
-    <label className="sx-row">
+    <label className={styles.row}>
       <span>
         <b>{title}</b>
-        {hint && <span className="sx-hint">{hint}</span>}
+        {hint && <SettingsHint>{hint}</SettingsHint>}
       </span>
       <Switch label={label} on={on} onChange={onChange} />
     </label>

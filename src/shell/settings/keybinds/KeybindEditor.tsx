@@ -13,8 +13,11 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { SettingsHint } from '@/core/ui/settings/SettingsHint';
+import { CardButtons } from '../controls/CardButtons';
+import rows from '../controls/SettingRow.module.css';
+import styles from './KeybindEditor.module.css';
 import { assignKeybind } from './recordKeybind';
-import './KeybindEditor.css';
 
 /** The keyboard shortcuts of calls and voice channels. */
 export function KeybindEditor() {
@@ -47,17 +50,17 @@ export function KeybindEditor() {
     <SettingsCard
       title="Keybinds"
       hint="Keyboard shortcuts for voice controls. They work while Velmora is focused and you're in a voice channel or call. Server voice takes priority over a 1:1 call."
-      className="settings-ruled"
+      ruled
     >
       {KEYBIND_ACTIONS.map(({ id, label, hint }) => {
         const isRecording = recording === id;
         return (
-          <div className="sx-row keybind-row" key={id}>
+          <div className={cx(rows.row, styles.row)} key={id}>
             <div>
               <b>{label}</b>
-              <span className="sx-hint">{hint}</span>
+              <SettingsHint>{hint}</SettingsHint>
             </div>
-            <span className="keybind-keys" aria-live="polite">
+            <span className={styles.keys} aria-live="polite">
               {isRecording ? (
                 'Press keys… (Esc to cancel)'
               ) : keybinds[id] ? (
@@ -72,7 +75,7 @@ export function KeybindEditor() {
             </span>
             <Button
               size="s"
-              className={cx(isRecording && 'on')}
+              className={cx(isRecording && styles.recording)}
               aria-label={`${isRecording ? 'Cancel' : 'Record'}: ${label}`}
               onClick={() => setRecording(isRecording ? null : id)}
             >
@@ -88,9 +91,9 @@ export function KeybindEditor() {
           </div>
         );
       })}
-      <div className="settings-foot">
+      <CardButtons>
         <Button onClick={() => update({ keybinds: { ...DEFAULT_KEYBINDS } })}>Reset to defaults</Button>
-      </div>
+      </CardButtons>
     </SettingsCard>
   );
 }

@@ -4,11 +4,13 @@ import { LAYOUT_PRESETS, type LayoutPreset } from '@/core/settings/presets';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { UserSettings } from '@/core/settings/userSettings';
 import { Button } from '@/core/ui/Button';
-import { cx } from '@/core/ui/cx';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { CardButtons } from '../controls/CardButtons';
 import { ChoiceChips } from '../controls/ChoiceChips';
+import { PictureChoice, PictureChoices } from '../controls/PictureChoices';
 import { SettingRow } from '../controls/SettingRow';
 import { SwitchRow } from '../controls/SwitchRow';
+import styles from './LayoutPage.module.css';
 import { LayoutPreview } from './LayoutPreview';
 
 const SIDES = [
@@ -28,35 +30,32 @@ export function LayoutPage() {
   return (
     <>
       <SettingsCard title="Live preview">
-        <div className="settings-layout">
+        <div className={styles.preview}>
           <LayoutPreview channelsSide={channelsSide} membersSide={membersSide} showMembers={showMembers} />
         </div>
       </SettingsCard>
       <SettingsCard title="Templates">
-        <div className="settings-templates">
+        <PictureChoices className={styles.templates}>
           {LAYOUT_PRESETS.map((preset) => {
             const current = isCurrent(preset, settings);
             const colors = themePalette(preset.settings.theme ?? settings.theme);
             return (
-              <button
-                key={preset.id}
-                type="button"
-                className={cx(current && 'on')}
-                aria-pressed={current}
-                onClick={() => update(preset.settings)}
-              >
+              <PictureChoice key={preset.id} isCurrent={current} onChoose={() => update(preset.settings)}>
                 <span style={colors as CSSProperties}>
-                  <LayoutPreview {...{ channelsSide, membersSide, showMembers, ...preset.settings }} />
+                  <LayoutPreview
+                    isSmall
+                    {...{ channelsSide, membersSide, showMembers, ...preset.settings }}
+                  />
                 </span>
                 <b>
                   {preset.name}
                   {current && ' ✓'}
                 </b>
                 <small>{preset.description}</small>
-              </button>
+              </PictureChoice>
             );
           })}
-        </div>
+        </PictureChoices>
       </SettingsCard>
       <SettingsCard>
         <SettingRow title="Channels side">
@@ -95,9 +94,9 @@ export function LayoutPage() {
           onChange={(on) => update({ showSectionLabels: on })}
         />
       </SettingsCard>
-      <div className="settings-foot">
+      <CardButtons>
         <Button onClick={reset}>Reset all to defaults</Button>
-      </div>
+      </CardButtons>
     </>
   );
 }

@@ -1,35 +1,39 @@
 import type { UserSettings } from '@/core/settings/userSettings';
-import './LayoutPreview.css';
+import { cx } from '@/core/ui/cx';
+import styles from './LayoutPreview.module.css';
 
-type LayoutPreviewProps = Pick<UserSettings, 'channelsSide' | 'membersSide' | 'showMembers'>;
+interface LayoutPreviewProps extends Pick<UserSettings, 'channelsSide' | 'membersSide' | 'showMembers'> {
+  isSmall?: boolean;
+}
 
 /** The workspace in small: the rail comes first, and the members stand beside the conversation. */
-export function LayoutPreview({ channelsSide, membersSide, showMembers }: LayoutPreviewProps) {
+export function LayoutPreview(props: LayoutPreviewProps) {
+  const { channelsSide, membersSide, showMembers, isSmall } = props;
   const channels = (
-    <i className="lp-channels">
+    <i className={styles.channels}>
       <b />
       <b />
       <b />
     </i>
   );
   const members = showMembers && (
-    <i className="lp-members">
+    <i className={styles.members}>
       <b />
       <b />
       <b />
     </i>
   );
   return (
-    <span className="layout-preview" aria-hidden>
-      <i className="lp-top" />
+    <span className={cx(styles.preview, isSmall && styles.small)} aria-hidden>
+      <i className={styles.top} />
       <span>
-        <i className="lp-rail">
+        <i className={styles.rail}>
           <b />
           <b />
         </i>
         {channelsSide === 'left' && channels}
         {membersSide === 'left' && members}
-        <i className="lp-main">
+        <i className={styles.main}>
           <b />
           <b />
           <b />

@@ -45,7 +45,7 @@ export function NotificationsPage() {
       <SettingsCard
         title="Friends & activity"
         hint="Control these in-app banners and their desktop alerts on this device. Friends coming online never play a sound."
-        className="settings-ruled"
+        ruled
       >
         <SwitchRow
           title="Friend game activity"

@@ -1,9 +1,10 @@
 import { useRingtoneStore } from '@/core/settings/ringtoneStore';
 import { playSoundUrl } from '@/core/sounds/playSound';
 import { Button } from '@/core/ui/Button';
-import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { SettingsHint } from '@/core/ui/settings/SettingsHint';
+import { StatusLine } from '../controls/StatusLine';
 import { useRingtoneUpload } from './ringtoneUpload';
 
 export function RingtoneSection() {
@@ -30,11 +31,11 @@ export function RingtoneSection() {
         )}
       </div>
       {error ? (
-        <ErrorNote className="settings-note">{error}</ErrorNote>
+        <StatusLine failed>{error}</StatusLine>
       ) : (
-        <span className="sx-hint">
+        <SettingsHint>
           Plays when you join a voice call. Max 5s, 1 MB. Reset to use the default tone.
-        </span>
+        </SettingsHint>
       )}
     </SettingsCard>
   );

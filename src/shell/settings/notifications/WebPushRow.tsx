@@ -2,9 +2,9 @@ import { useCallback, useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { disableWebPush, enableWebPush, type WebPushStatus, webPushStatus } from '@/core/push/webPush';
 import { Button } from '@/core/ui/Button';
-import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { StatusLine } from '../controls/StatusLine';
 
 const PUSH_STATUS_HINTS: Partial<Record<WebPushStatus, string>> = {
   'needs-install':
@@ -77,12 +77,8 @@ export function WebPushRow() {
           </>
         )}
       </div>
-      {message && (
-        <p className="settings-status" role="status">
-          {message}
-        </p>
-      )}
-      {action.error && <ErrorNote className="settings-note">{action.error}</ErrorNote>}
+      {message && <StatusLine>{message}</StatusLine>}
+      {action.error && <StatusLine failed>{action.error}</StatusLine>}
     </SettingsCard>
   );
 }

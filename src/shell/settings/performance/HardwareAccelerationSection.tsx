@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { Button } from '@/core/ui/Button';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { StatusLine } from '../controls/StatusLine';
 import { SwitchRow } from '../controls/SwitchRow';
 
 export function HardwareAccelerationSection() {
@@ -36,12 +37,12 @@ export function HardwareAccelerationSection() {
         }
       />
       {state.now !== state.atLaunch && (
-        <p className="settings-status row" role="status">
+        <StatusLine className="row">
           Takes effect after a restart.{' '}
           <Button size="s" onClick={() => bridge?.app?.restart?.()}>
             Restart now
           </Button>
-        </p>
+        </StatusLine>
       )}
     </SettingsCard>
   );

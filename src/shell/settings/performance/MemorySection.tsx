@@ -2,10 +2,12 @@ import { useEffect, useState } from 'react';
 import { clearUnfurlCache } from '@/chat/embeds/linkPreviews';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { Button } from '@/core/ui/Button';
-import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { SettingsHint } from '@/core/ui/settings/SettingsHint';
+import { StatusLine } from '../controls/StatusLine';
 import { formatMegabytes } from './formatMegabytes';
+import styles from './MemorySection.module.css';
 
 const READ_EVERY_MS = 3000;
 
@@ -64,7 +66,7 @@ export function MemorySection() {
   return (
     <SettingsCard title="Memory">
       {/* Read out on request only: the figures change every few seconds. */}
-      <div className="memory-figures num" role="status" aria-live="off">
+      <div className={`num ${styles.figures}`} role="status" aria-live="off">
         {total !== undefined && (
           <span>
             <b>{formatMegabytes(total)}</b> used by Velmora
@@ -80,16 +82,12 @@ export function MemorySection() {
       <Button busy={busy} onClick={clear}>
         Clear cache
       </Button>
-      {done && (
-        <p className="settings-status" role="status">
-          {done}
-        </p>
-      )}
-      {error && <ErrorNote className="settings-note">{error}</ErrorNote>}
-      <span className="sx-hint">
+      {done && <StatusLine>{done}</StatusLine>}
+      {error && <StatusLine failed>{error}</StatusLine>}
+      <SettingsHint>
         Removes {clearFiles && 'cached images and '}link previews. You stay signed in and your settings are
         kept.
-      </span>
+      </SettingsHint>
     </SettingsCard>
   );
 }

@@ -1,16 +1,16 @@
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { QUALITY_PRESETS, type QualityPreset, qualityPresetOf } from '@/core/settings/presets';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { cx } from '@/core/ui/cx';
 import { SelectBox } from '@/core/ui/SelectBox';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { SegmentedControl } from '../controls/SegmentedControl';
 import { SettingRow } from '../controls/SettingRow';
+import { StatusLine } from '../controls/StatusLine';
 import { SwitchRow } from '../controls/SwitchRow';
 import { HardwareAccelerationSection } from './HardwareAccelerationSection';
 import { LaunchOnStartupSection } from './LaunchOnStartupSection';
 import { MemorySection } from './MemorySection';
-import './PerformancePage.css';
+import styles from './PerformancePage.module.css';
 
 const PRESETS: readonly { id: QualityPreset; title: string; text: string }[] = [
   { id: 'full', title: 'Full', text: 'Everything on. For a computer with a graphics card.' },
@@ -32,12 +32,11 @@ export function PerformancePage() {
     <>
       <SettingsCard title="Visual effects">
         {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms. */}
-        <div className="quality-presets" role="group" aria-label="Visual effects preset">
+        <div className={styles.presets} role="group" aria-label="Visual effects preset">
           {PRESETS.map(({ id, title, text }) => (
             <button
               key={id}
               type="button"
-              className={cx(id === preset && 'on')}
               aria-pressed={id === preset}
               onClick={() => update(QUALITY_PRESETS[id])}
             >
@@ -46,11 +45,7 @@ export function PerformancePage() {
             </button>
           ))}
         </div>
-        {preset === 'custom' && (
-          <p className="settings-status" role="status">
-            Custom: you changed individual effects below.
-          </p>
-        )}
+        {preset === 'custom' && <StatusLine>Custom: you changed individual effects below.</StatusLine>}
       </SettingsCard>
       <SettingsCard>
         <SettingRow

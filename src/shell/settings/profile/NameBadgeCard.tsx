@@ -5,6 +5,7 @@ import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { ColorSwatches } from '@/core/ui/settings/ColorSwatches';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { isBadgePicture } from '@/people/NameBadge';
+import styles from './NameBadgeCard.module.css';
 import { useProfileEdits } from './profileEdits';
 
 const EMOJIS_OFFERED = 96;
@@ -32,7 +33,7 @@ export function NameBadgeCard() {
         <div className="wrap">
           <button
             type="button"
-            className="profile-emoji"
+            className={styles.emoji}
             title="Pick an emoji"
             aria-label="Pick a badge emoji"
             aria-expanded={choosingEmoji}
@@ -44,13 +45,17 @@ export function NameBadgeCard() {
             {uploading.badge ? 'Uploading…' : 'Upload image'}
           </Button>
           {badgeIcon && (
-            <button type="button" className="textlink" onClick={() => edit({ badgeIcon: '' })}>
+            <button
+              type="button"
+              className={`textlink ${styles.link}`}
+              onClick={() => edit({ badgeIcon: '' })}
+            >
               Clear icon
             </button>
           )}
         </div>
         {choosingEmoji && (
-          <div className="profile-emojis">
+          <div className={styles.emojis}>
             {EMOJIS.slice(0, EMOJIS_OFFERED).map(({ e, k }) => (
               <button
                 key={e}
@@ -66,10 +71,14 @@ export function NameBadgeCard() {
             ))}
           </div>
         )}
-        <div className="row profile-badge-color">
+        <div className={`row ${styles.colorHead}`}>
           <h3>Badge color</h3>
           {badgeColor && (
-            <button type="button" className="textlink" onClick={() => edit({ badgeColor: '' })}>
+            <button
+              type="button"
+              className={`textlink ${styles.link}`}
+              onClick={() => edit({ badgeColor: '' })}
+            >
               Reset
             </button>
           )}

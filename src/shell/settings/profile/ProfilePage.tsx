@@ -7,19 +7,20 @@ import { Field } from '@/core/ui/Field';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { ColorSwatches } from '@/core/ui/settings/ColorSwatches';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { SettingsHint } from '@/core/ui/settings/SettingsHint';
 import { BannerEditor } from '@/people/editors/BannerEditor';
 import { ProfileCustomizationFields } from '@/people/editors/ProfileCustomizationFields';
 import { useProfileExtras } from '@/people/profile/profileExtras';
 import { IMAGE_KINDS } from './imageKinds';
 import { LivePreview } from './LivePreview';
 import { NameBadgeCard } from './NameBadgeCard';
+import styles from './ProfilePage.module.css';
 import { useProfileEdits } from './profileEdits';
 import { useProfilePreview } from './useProfilePreview';
-import './ProfilePage.css';
 
 function Group({ title, text, children }: { title: string; text: string; children: ReactNode }) {
   return (
-    <section className="profile-group">
+    <section className={styles.group}>
       <header>
         <h2>{title}</h2>
         <p>{text}</p>
@@ -40,17 +41,17 @@ export function ProfilePage() {
 
   if (!user || !previewUser) return null;
   return (
-    <div className="profile-columns">
+    <div className={styles.columns}>
       {avatar.input}
       {banner.input}
       {nameplate.input}
       <div>
         <Group title="Basics" text="Who you are around Velmora">
-          <SettingsCard className="profile-avatar">
+          <SettingsCard className={styles.avatar}>
             <Avatar name={user.displayName || '?'} url={user.avatarUrl} color={user.accentColor} size={76} />
             <div>
               <h3>Avatar</h3>
-              <span className="sx-hint">Your face around Velmora.</span>
+              <SettingsHint>Your face around Velmora.</SettingsHint>
               <div className="wrap">
                 <Button size="s" disabled={uploading.avatar} onClick={avatar.open}>
                   {uploading.avatar ? 'Uploading…' : 'Change avatar'}
@@ -88,7 +89,7 @@ export function ProfilePage() {
         </Group>
         <Group title="Look" text="Banner, colours and the extras next to your name">
           {error && (
-            <ErrorNote className="settings-note" onRetry={() => void reload()}>
+            <ErrorNote className={styles.failed} onRetry={() => void reload()}>
               {error}
             </ErrorNote>
           )}
@@ -129,7 +130,7 @@ export function ProfilePage() {
               {user.nameplateUrl && (
                 <button
                   type="button"
-                  className="chip profile-remove"
+                  className={`chip ${styles.remove}`}
                   disabled={uploading.nameplate}
                   onClick={() => void removeImage('nameplate')}
                 >

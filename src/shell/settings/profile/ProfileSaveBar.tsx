@@ -2,9 +2,9 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { differs } from './accountEdits';
+import styles from './ProfileSaveBar.module.css';
 import { isThemeSongValid, unsavedCustomization, useProfileEdits } from './profileEdits';
 import { useProfilePreview } from './useProfilePreview';
-import './ProfileSaveBar.css';
 
 /** Says whether anything waits to be saved, and saves it. */
 export function ProfileSaveBar() {
@@ -16,9 +16,9 @@ export function ProfileSaveBar() {
   const uploading = Object.values(edits.uploading).some(Boolean);
 
   return (
-    <footer className="profile-save">
+    <footer className={styles.bar}>
       {saveError && <ErrorNote>{saveError}</ErrorNote>}
-      <p role="status" className={cx(changed && 'is-dirty')}>
+      <p role="status" className={cx(changed && styles.changed)}>
         <i aria-hidden />
         {saving
           ? 'Saving your profile…'

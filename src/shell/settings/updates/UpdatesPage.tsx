@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { type DesktopUpdateStatus, desktopBridge } from '@/core/api/desktopBridge';
 import { Button } from '@/core/ui/Button';
-import { ErrorNote } from '@/core/ui/ErrorNote';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { CURRENT_RELEASE } from '@/shell/whatsNew/currentRelease';
 import { SettingRow } from '../controls/SettingRow';
+import { StatusLine } from '../controls/StatusLine';
 import { updateStatusText } from './updateStatusText';
 
 export function UpdatesPage() {
@@ -68,13 +68,7 @@ export function UpdatesPage() {
           </Button>
         )}
       </SettingRow>
-      {status?.state === 'error' ? (
-        <ErrorNote className="settings-note">{text}</ErrorNote>
-      ) : (
-        <p className="settings-status" role="status">
-          {text}
-        </p>
-      )}
+      <StatusLine failed={status?.state === 'error'}>{text}</StatusLine>
     </SettingsCard>
   );
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import styles from './LevelMeter.module.css';
 import { useVoiceTest } from './voiceTest';
-import './LevelMeter.css';
 
 /** How loud the microphone is, against the line that sound has to cross. */
 export function LevelMeter() {
@@ -15,13 +15,13 @@ export function LevelMeter() {
       onLevel((level) => {
         if (!fill.current) return;
         fill.current.style.width = `${Math.round(level * 100)}%`;
-        fill.current.classList.toggle('open', level >= threshold);
+        fill.current.toggleAttribute('data-open', level >= threshold);
       }),
     [onLevel, threshold],
   );
 
   return (
-    <div className="mic-meter" aria-hidden>
+    <div className={styles.meter} aria-hidden>
       <i ref={fill} />
       <b style={{ left: `${Math.min(100, Math.round(threshold * 100))}%` }} />
     </div>

@@ -6,6 +6,7 @@ import { cx } from '@/core/ui/cx';
 import { SelectBox } from '@/core/ui/SelectBox';
 import { Slider } from '@/core/ui/Slider';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { SettingsHint } from '@/core/ui/settings/SettingsHint';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { SettingRow } from '../controls/SettingRow';
@@ -13,6 +14,7 @@ import { SwitchRow } from '../controls/SwitchRow';
 import { playTestTone } from './audioOutput';
 import { LevelMeter } from './LevelMeter';
 import { useMediaDevices } from './mediaDevices';
+import styles from './VoicePage.module.css';
 import { useVoiceTest } from './voiceTest';
 
 const MAX_THRESHOLD = 0.4;
@@ -60,7 +62,7 @@ export function VoicePage() {
       <SettingsCard title="Test your devices">
         <div className="wrap">
           <Button
-            className={cx(running && 'on')}
+            className={cx(running && styles.running)}
             aria-pressed={running}
             onClick={() => (running ? test.stop() : void startTest())}
           >
@@ -73,7 +75,7 @@ export function VoicePage() {
           </Button>
         </div>
         {running && (
-          <div className="settings-mic-test">
+          <div className={styles.test}>
             <LevelMeter />
             <SwitchRow
               title="Hear myself (use headphones to avoid echo)"
@@ -81,10 +83,10 @@ export function VoicePage() {
               on={test.hearMyself}
               onChange={test.setHearMyself}
             />
-            <span className="sx-hint">
+            <SettingsHint>
               Speak — the bar should cross the line when you talk, and stay below it when you're quiet. Only
               sound past the line is transmitted.
-            </span>
+            </SettingsHint>
           </div>
         )}
       </SettingsCard>
@@ -112,7 +114,7 @@ export function VoicePage() {
           onChange={(on) => update({ noiseSuppression: on })}
         />
       </SettingsCard>
-      <p className="settings-closing">Device changes apply the next time you join a voice channel.</p>
+      <p className={styles.closing}>Device changes apply the next time you join a voice channel.</p>
     </>
   );
 }
