@@ -3,7 +3,7 @@ import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import { gameArtFor, repairGameArt } from '@/core/activity/gameArt';
 import { cx } from '@/core/ui/cx';
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import './GameIcon.css';
+import styles from './GameIcon.module.css';
 import { useGameArt } from './useGameArt';
 
 const LOOK_AGAIN_MS = 60_000;
@@ -47,7 +47,7 @@ function GameIconImage({ game, size = 32, localOnly }: GameIconProps) {
   const { color, image, fit } = gameArtFor(game);
   const style = { '--s': `${size}px`, '--c': color } as CSSProperties;
   return (
-    <span className={cx('game-icon', fit === 'contain' && 'contain')} aria-hidden style={style}>
+    <span className={cx(styles.icon, fit === 'contain' && styles.contain)} aria-hidden style={style}>
       {image && !localOnly && !failed.includes(image) ? (
         <img src={mediaUrl(image)} alt="" draggable={false} onError={() => repair(image)} />
       ) : (

@@ -1,7 +1,7 @@
 import { EMOJIS } from '@/core/pickers/emojis';
 import { cx } from '@/core/ui/cx';
+import styles from './MoodIcon.module.css';
 import { MOODS } from './moods';
-import './moods.css';
 
 interface MoodIconProps {
   /** The name of a mood, or an emoji; anything else shows nothing. */
@@ -17,7 +17,7 @@ export function MoodIcon({ mood, sizePx = 18 }: MoodIconProps) {
   const label = named?.label ?? emoji?.k.split(' ')[0] ?? '';
   return (
     <span
-      className={cx('mood-emoji', named && `mood-anim-${named.key}`)}
+      className={cx(styles.mood, named && styles[named.key])}
       style={{ fontSize: sizePx }}
       title={`Feeling ${label.toLowerCase()}`}
       role="img"

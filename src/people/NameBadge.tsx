@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
+import { cx } from '@/core/ui/cx';
 import { mediaUrl } from '@/core/ui/mediaUrl';
-import './NameBadge.css';
+import styles from './NameBadge.module.css';
 
 interface NameBadgeProps {
   text: string | null;
@@ -18,12 +19,12 @@ export function NameBadge({ text, icon, color }: NameBadgeProps) {
   if (!text && !icon) return null;
   return (
     <span
-      className="tag badge-name name-badge"
+      className={cx('tag badge-name', styles.badge)}
       title={text || undefined}
       style={{ '--c': color || 'var(--accent)' } as CSSProperties}
     >
-      {icon && (isBadgePicture(icon) ? <img className="name-badge-img" src={mediaUrl(icon)} alt="" /> : icon)}
-      {text && <span className="name-badge-text">{text}</span>}
+      {icon && (isBadgePicture(icon) ? <img className={styles.picture} src={mediaUrl(icon)} alt="" /> : icon)}
+      {text && <span className={styles.text}>{text}</span>}
     </span>
   );
 }

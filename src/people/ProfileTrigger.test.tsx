@@ -29,7 +29,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const glance = () => document.querySelector('.profile-popover');
+const glance = () => document.querySelector('.float[aria-hidden]');
 const wait = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 
 function pointAt(element: Element) {

@@ -1,6 +1,8 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { cx } from '@/core/ui/cx';
 import { useArrival } from '@/core/ui/hooks/useArrival';
+import styles from './ProfileTrigger.module.css';
 import type { ProfilePerson } from './profile/ProfileCardBody';
 import { placeBeside } from './profile/placeBeside';
 import { ProfileCardBody, ProfileOverlay } from './profilePieces';
@@ -67,7 +69,7 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
         !anchor &&
         createPortal(
           // The same is a click away, so screen readers are spared a card that comes and goes.
-          <div className="float profile profile-popover" style={glance} aria-hidden>
+          <div className={cx('float', styles.glance)} style={glance} aria-hidden>
             <ProfileCardBody person={person} isSelf={props.isSelf} interactive={false} />
           </div>,
           document.body,

@@ -3,8 +3,8 @@ import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { PersonSummary } from '@/core/wire/people';
 import { BANNER_PRESETS, bannerBackground } from '../profile/bannerPresets';
 import type { EditableExtras } from '../profile/profileExtras';
+import styles from './BannerEditor.module.css';
 import { PickGroup } from './PickGroup';
-import './profileEditors.css';
 
 interface BannerEditorProps {
   /** The person with the edits of the account laid over. */
@@ -21,13 +21,13 @@ export function BannerEditor(props: BannerEditorProps) {
   return (
     <SettingsCard title="Banner" hint="Upload an image or pick a cosy gradient">
       <div
-        className="pe-banner-view"
+        className={styles.banner}
         aria-hidden
         style={{ background: bannerBackground(user, value.bannerPreset) }}
       />
       <PickGroup
         label="Banner presets"
-        className="pe-presets"
+        className={styles.presets}
         options={BANNER_PRESETS.map(({ key, label, background }) => ({
           value: key,
           name: `${label} banner`,

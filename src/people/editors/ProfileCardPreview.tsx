@@ -7,7 +7,7 @@ import { NameBadge } from '../NameBadge';
 import { bannerBackground } from '../profile/bannerPresets';
 import { formatNowLine } from '../profile/nowLine';
 import type { EditableExtras } from '../profile/profileExtras';
-import './profileEditors.css';
+import styles from './ProfileCardPreview.module.css';
 
 interface ProfileCardPreviewProps {
   user: PersonSummary;
@@ -19,20 +19,20 @@ export function ProfileCardPreview({ user, value }: ProfileCardPreviewProps) {
   const nowLine = formatNowLine(value.nowType, value.nowText.trim());
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms.
-    <div className="pe-mini" role="group" aria-label="Profile card preview">
-      <div className="pe-mini-banner" style={{ background: bannerBackground(user, value.bannerPreset) }} />
-      <div className="pe-mini-body">
+    <div className={styles.card} role="group" aria-label="Profile card preview">
+      <div className={styles.banner} style={{ background: bannerBackground(user, value.bannerPreset) }} />
+      <div className={styles.body}>
         <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} size={72} />
-        <div className="pe-mini-name">
+        <div className={styles.name}>
           <b className="cut">{user.displayName}</b>
           <MoodIcon mood={value.mood} sizePx={17} />
           <NameBadge text={user.badgeText} icon={user.badgeIcon} color={user.badgeColor} />
         </div>
         <small>@{user.userName}</small>
         {user.customStatus && <p>{user.customStatus}</p>}
-        {nowLine && <p className="pe-mini-line">{nowLine}</p>}
+        {nowLine && <p className={styles.line}>{nowLine}</p>}
         {themeSongEmbedUrl(value.themeSongUrl.trim()) && (
-          <p className="pe-mini-line">
+          <p className={styles.line}>
             <Music className="s" aria-hidden />
             {value.themeSongTitle.trim() || 'My theme song'}
           </p>

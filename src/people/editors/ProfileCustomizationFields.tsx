@@ -9,8 +9,8 @@ import { isNamedMood, MOODS } from '../moods';
 import { NOW_TYPES } from '../profile/nowLine';
 import type { EditableExtras } from '../profile/profileExtras';
 import { PickGroup } from './PickGroup';
+import styles from './ProfileCustomizationFields.module.css';
 import { ThemeSongFields } from './ThemeSongFields';
-import './profileEditors.css';
 
 const NOW_TEXT_MAX = 80;
 
@@ -31,7 +31,7 @@ export function ProfileCustomizationFields({ value, onChange }: ProfileCustomiza
       <SettingsCard title="Right now" hint="Shown on your card and on your friends' Home">
         <Segmented
           label="Status type"
-          className="pe-now-types"
+          className={styles.types}
           fill
           options={NOW_TYPES.map(({ key, icon, verb }) => ({
             value: key,
@@ -52,7 +52,7 @@ export function ProfileCustomizationFields({ value, onChange }: ProfileCustomiza
             value={value.nowText}
             onChange={(event) => onChange({ ...value, nowText: event.target.value })}
           />
-          <small className="num pe-count">
+          <small className={cx('num', styles.count)}>
             {value.nowText.length}/{NOW_TEXT_MAX}
           </small>
         </span>
@@ -73,7 +73,7 @@ function MoodPicker({ mood, onChange }: MoodPickerProps) {
   const [choosing, setChoosing] = useState(false);
 
   return (
-    <div className="pe-moods">
+    <div className={styles.moods}>
       <PickGroup<string | null>
         label="Mood"
         options={[

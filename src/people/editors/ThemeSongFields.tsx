@@ -2,10 +2,12 @@ import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
 import { themeSongEmbedUrl, themeSongProvider, urlHost } from '@/core/social/themeSong';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { Field } from '@/core/ui/Field';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { EditableExtras } from '../profile/profileExtras';
 import { ThemeSongPlayer } from '../profile/ThemeSongPlayer';
+import styles from './ThemeSongFields.module.css';
 
 interface ThemeSongFieldsProps {
   value: EditableExtras;
@@ -42,8 +44,8 @@ export function ThemeSongFields({ value, onChange }: ThemeSongFieldsProps) {
           onChange={(event) => onChange({ ...value, themeSongTitle: event.target.value })}
         />
         {player && (
-          <div className="pe-song">
-            <span className={`tag pe-song-badge ${provider.toLowerCase()}`}>{provider}</span>
+          <div className={styles.song}>
+            <span className={cx('tag', styles.provider, styles[provider.toLowerCase()])}>{provider}</span>
             <span className="two grow">
               <b className="cut">{value.themeSongTitle.trim() || 'My theme song'}</b>
               <small className="cut">{urlHost(link)}</small>

@@ -15,10 +15,10 @@ import { SteamStoreButton } from '../SteamStoreButton';
 import { useIsInMyRoom } from '../useIsInMyRoom';
 import { FriendRequestButton } from './FriendRequestButton';
 import { formatNowLine } from './nowLine';
-import { ProfileCover } from './ProfileCover';
+import styles from './ProfileCardBody.module.css';
 import { ProfileExtrasPanel } from './ProfileExtrasPanel';
-import './ProfileCardBody.css';
 import { ProfileQuickMessage } from './ProfileQuickMessage';
+import { ProfileSheet } from './ProfileSheet';
 import { useProfileExtras } from './profileExtras';
 import { profileParts } from './profileParts';
 import { ViewablePicture } from './ViewablePicture';
@@ -48,55 +48,53 @@ export function ProfileCardBody(props: ProfileCardBodyProps) {
   const { CallButtons } = profileParts;
   return (
     <>
-      <div className="profile-scroll">
-        <ProfileCover person={person} extras={extras} viewable={interactive} />
-        <div className="body">
-          <div className="top">
-            <span className="face">
-              <Avatar
-                name={person.displayName}
+      <ProfileSheet person={person} extras={extras} interactive={interactive}>
+        <div className={styles.top}>
+          <span className={styles.face}>
+            <Avatar
+              name={person.displayName}
+              url={person.avatarUrl}
+              color={person.accentColor}
+              status={status}
+            />
+            {interactive && person.avatarUrl && (
+              <ViewablePicture
                 url={person.avatarUrl}
-                color={person.accentColor}
-                status={status}
+                name={`${person.displayName} — avatar`}
+                label="View profile picture"
+                className={styles.view}
               />
-              {interactive && person.avatarUrl && (
-                <ViewablePicture
-                  url={person.avatarUrl}
-                  name={`${person.displayName} — avatar`}
-                  label="View profile picture"
-                />
-              )}
-            </span>
-            <span className="grow" />
-            {interactive &&
-              !isSelf &&
-              (friend ? (
-                CallButtons && <CallButtons friend={friend} onCalled={() => onCalled?.()} />
-              ) : (
-                <FriendRequestButton person={person} />
-              ))}
-          </div>
-          <h3>
-            <span className="cut">{person.displayName}</span>
-            <MoodIcon mood={extras?.mood ?? null} />
-            <NameBadge text={person.badgeText} icon={person.badgeIcon} color={person.badgeColor} />
-          </h3>
-          <small className="dim">@{person.userName}</small>
-          {nowLine && <p className="profile-now">{nowLine}</p>}
-          {inMyRoom && <p className="profile-now">🏡 In My Room</p>}
-          {statusControl}
-          <Info
-            person={person}
-            interactive={interactive}
-            isFriend={!!friend}
-            host={inMyRoom ? friend : undefined}
-            onVisit={() => onCalled?.()}
-          />
-          {interactive && extras && <ProfileExtrasPanel userId={person.id} extras={extras} reload={reload} />}
+            )}
+          </span>
+          <span className="grow" />
+          {interactive &&
+            !isSelf &&
+            (friend ? (
+              CallButtons && <CallButtons friend={friend} onCalled={() => onCalled?.()} />
+            ) : (
+              <FriendRequestButton person={person} />
+            ))}
         </div>
-      </div>
+        <h3 className={styles.name}>
+          <span className="cut">{person.displayName}</span>
+          <MoodIcon mood={extras?.mood ?? null} />
+          <NameBadge text={person.badgeText} icon={person.badgeIcon} color={person.badgeColor} />
+        </h3>
+        <small className="dim">@{person.userName}</small>
+        {nowLine && <p className={styles.now}>{nowLine}</p>}
+        {inMyRoom && <p className={styles.now}>🏡 In My Room</p>}
+        {statusControl}
+        <Info
+          person={person}
+          interactive={interactive}
+          isFriend={!!friend}
+          host={inMyRoom ? friend : undefined}
+          onVisit={() => onCalled?.()}
+        />
+        {interactive && extras && <ProfileExtrasPanel userId={person.id} extras={extras} reload={reload} />}
+      </ProfileSheet>
       {isSelf && onEdit && (
-        <footer className="profile-actions">
+        <footer className={styles.actions}>
           <Button wide onClick={onEdit}>
             <Pencil className="s" aria-hidden />
             Edit Profile
@@ -104,7 +102,7 @@ export function ProfileCardBody(props: ProfileCardBodyProps) {
         </footer>
       )}
       {interactive && !isSelf && onMessage && (
-        <footer className="profile-actions">
+        <footer className={styles.actions}>
           <ProfileQuickMessage
             userId={person.id}
             name={person.displayName}
@@ -134,13 +132,13 @@ function Info({ person, interactive, isFriend, host, onVisit }: InfoProps) {
   const VisitButton = interactive && host ? profileParts.VisitButton : undefined;
   if (!game && !VisitButton && !track && !person.customStatus && roles.length === 0) return null;
   return (
-    <div className="info">
+    <div className={styles.info}>
       {game && (
         <section>
           <h4>Activity</h4>
           <div className="row">
             {interactive ? (
-              <GameLink game={game} className="profile-game">
+              <GameLink game={game} className={styles.game}>
                 <Game name={game} />
               </GameLink>
             ) : (
@@ -161,7 +159,7 @@ function Info({ person, interactive, isFriend, host, onVisit }: InfoProps) {
           <h4>Listening to Spotify</h4>
           <div className="row">
             {track.artwork ? (
-              <img className="profile-art" src={mediaUrl(track.artwork)} alt="" />
+              <img className={styles.art} src={mediaUrl(track.artwork)} alt="" />
             ) : (
               <span className="tone" style={{ '--c': 'var(--success)' } as CSSProperties}>
                 <Music aria-hidden />
@@ -185,7 +183,7 @@ function Info({ person, interactive, isFriend, host, onVisit }: InfoProps) {
       {roles.length > 0 && (
         <section>
           <h4>{roles.length > 1 ? 'Roles' : 'Role'}</h4>
-          <div className="profile-roles">
+          <div className={styles.roles}>
             {roles.map(({ id, name, color }) => (
               <span className="pill" key={id} style={{ '--c': color ?? 'var(--text-dim)' } as CSSProperties}>
                 <i />

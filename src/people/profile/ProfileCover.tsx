@@ -1,6 +1,7 @@
 import type { PersonSummary } from '@/core/wire/people';
 import type { ProfileExtras } from '@/core/wire/social';
 import { bannerBackground } from './bannerPresets';
+import styles from './ProfileCover.module.css';
 import { ViewablePicture } from './ViewablePicture';
 
 interface ProfileCoverProps {
@@ -13,10 +14,10 @@ interface ProfileCoverProps {
 /** The head of a profile. */
 export function ProfileCover({ person, extras, viewable }: ProfileCoverProps) {
   const style = { background: bannerBackground(person, extras?.bannerPreset ?? null) };
-  if (!viewable || !person.bannerUrl) return <div className="cover" style={style} />;
+  if (!viewable || !person.bannerUrl) return <div className={styles.cover} style={style} />;
   return (
     <ViewablePicture
-      className="cover"
+      className={styles.cover}
       style={style}
       url={person.bannerUrl}
       name={`${person.displayName} — banner`}

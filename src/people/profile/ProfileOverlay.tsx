@@ -4,7 +4,8 @@ import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
-import { ProfileCover } from './ProfileCover';
+import styles from './ProfileOverlay.module.css';
+import { ProfileSheet } from './ProfileSheet';
 import { placeCard } from './placeBeside';
 import { useKnownProfileExtras } from './profileExtras';
 import { profileParts } from './profileParts';
@@ -38,10 +39,11 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
       hideHeader
       bare
       mark="profile-overlay"
+      className={styles.frame}
       onClose={onClose}
     >
-      <div ref={card} className={cx('profile profile-card', place && 'anchored')} style={place}>
-        <div className="seg profile-tabs" role="tablist" onKeyDown={moveAmongTabs}>
+      <div ref={card} className={cx(styles.card, place && styles.anchored)} style={place}>
+        <div className={cx('seg', styles.tabs)} role="tablist" onKeyDown={moveAmongTabs}>
           {TABS.map((name) => (
             <button
               key={name}
@@ -49,7 +51,7 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
               role="tab"
               aria-selected={name === tab}
               tabIndex={name === tab ? 0 : -1}
-              className={cx('profile-tab', name === tab && 'on')}
+              className={cx(name === tab && 'on')}
               onClick={() => setTab(name)}
             >
               {name}
@@ -88,12 +90,14 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
 function Activity({ person, onClose }: Pick<ProfileOverlayProps, 'person' | 'onClose'>) {
   const { ActivityTab } = profileParts;
   return (
-    <div className="profile-scroll">
-      <ProfileCover person={person} extras={useKnownProfileExtras(person.id)} viewable />
-      <div className="body profile-history">
-        {ActivityTab && <ActivityTab userId={person.id} onClose={onClose} />}
-      </div>
-    </div>
+    <ProfileSheet
+      person={person}
+      extras={useKnownProfileExtras(person.id)}
+      interactive
+      className={styles.history}
+    >
+      {ActivityTab && <ActivityTab userId={person.id} onClose={onClose} />}
+    </ProfileSheet>
   );
 }
 

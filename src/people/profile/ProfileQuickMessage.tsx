@@ -7,6 +7,8 @@ import { useKeptText } from '@/core/state/useKeptText';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
+import { ProfileError } from './ProfileError';
+import styles from './ProfileQuickMessage.module.css';
 
 interface ProfileQuickMessageProps {
   userId: string;
@@ -45,7 +47,7 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
   }
 
   return (
-    <form className="profile-quick-msg" onSubmit={send}>
+    <form className={styles.form} onSubmit={send}>
       <span className="input">
         <input
           value={text}
@@ -63,11 +65,7 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
           disabled={busy || !text.trim()}
         />
       </span>
-      {error && (
-        <small className="friend-request-error" role="alert">
-          {error}
-        </small>
-      )}
+      <ProfileError text={error} />
     </form>
   );
 }

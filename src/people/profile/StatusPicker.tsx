@@ -3,8 +3,10 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
+import { cx } from '@/core/ui/cx';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import type { UserStatus } from '@/core/wire/people';
+import styles from './StatusPicker.module.css';
 
 const CHOICES: readonly UserStatus[] = ['online', 'idle', 'dnd'];
 
@@ -15,8 +17,8 @@ export function StatusPicker() {
     <MenuButton
       align="start"
       trigger={
-        <Button size="s" className="status-picker">
-          <i className={`dot ${status}`} />
+        <Button size="s" className={styles.button}>
+          <i className={cx('dot', status, styles.dot)} />
           {PRESENCE_NAMES[status]}
           <ChevronDown className="s" aria-hidden />
         </Button>
@@ -25,7 +27,7 @@ export function StatusPicker() {
       {CHOICES.map((value) => (
         <MenuItem
           key={value}
-          icon={<i className={`dot status-picker-dot ${value}`} />}
+          icon={<i className={cx('dot', value, styles.dot)} />}
           checked={value === status}
           onSelect={() => void useChatStore.getState().setStatus(value)}
         >

@@ -2,6 +2,7 @@ import { type CSSProperties, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { profileParts } from './profileParts';
+import styles from './ViewablePicture.module.css';
 
 interface ViewablePictureProps {
   url: string;
@@ -20,7 +21,7 @@ export function ViewablePicture({ url, name, label, className, style }: Viewable
     <>
       <button
         type="button"
-        className={cx('viewable', className)}
+        className={cx(styles.picture, className)}
         style={style}
         title={label}
         aria-label={label}

@@ -3,7 +3,9 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { Button } from '@/core/ui/Button';
 import { useAction } from '@/core/ui/hooks/useAction';
 import type { PersonSummary } from '@/core/wire/people';
+import { ProfileError } from '@/people/profile/ProfileError';
 import { useCallStore } from '@/voice/callStore';
+import styles from './ProfileCallButtons.module.css';
 
 interface ProfileCallButtonsProps {
   friend: PersonSummary;
@@ -24,7 +26,7 @@ export function ProfileCallButtons({ friend, onCalled }: ProfileCallButtonsProps
     }, 'Could not start the call.');
 
   return (
-    <div className="profile-tools">
+    <div className={styles.calls}>
       <div className="row">
         <Button size="s" title="Start voice call" disabled={!isFree || busy} onClick={() => call(false)}>
           <Phone className="s" aria-hidden />
@@ -35,11 +37,7 @@ export function ProfileCallButtons({ friend, onCalled }: ProfileCallButtonsProps
           Video
         </Button>
       </div>
-      {error && (
-        <small className="friend-request-error" role="alert">
-          {error}
-        </small>
-      )}
+      <ProfileError text={error} />
     </div>
   );
 }
