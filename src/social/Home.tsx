@@ -18,7 +18,6 @@ import type { FriendsTab } from './home/FriendsPage';
 import { HomeBar } from './home/HomeBar';
 import { HomeSidebar } from './home/HomeSidebar';
 import { HomeHub } from './home/hub/HomeHub';
-import './home/home.css';
 
 const FriendsActivityPanel = lazyPanel(() =>
   import('./home/FriendsActivityPanel').then((module) => module.FriendsActivityPanel),
@@ -128,7 +127,7 @@ export function Home(props: HomeProps) {
 
   const back = () => setMobileDetail(false);
   return (
-    <div className={cx('home', styles.home, mobileDetail && 'mobile-detail')}>
+    <div className={cx(styles.home, mobileDetail && 'mobile-detail')}>
       <HomeSidebar
         section={conversation ? null : section}
         onSection={openSection}

@@ -10,10 +10,10 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { Segmented } from '@/core/ui/Segmented';
 import type { ServerMember } from '@/core/wire/servers';
-import { groupMembers } from './members/memberGroups';
-import './members/ServerMembers.css';
 import { MemberRows } from './members/MemberRows';
-import { ResizableSidePanel } from './members/ResizableSidePanel';
+import { groupMembers } from './members/memberGroups';
+import { ResizableSidePanel, SidePanelHead } from './members/ResizableSidePanel';
+import styles from './ServerMembers.module.css';
 import type { ShownActivity } from './useActivityHistory';
 
 const ActivityTab = lazyPanel(() => import('./members/ActivityTab').then((module) => module.ActivityTab));
@@ -36,7 +36,10 @@ interface ServerMembersProps {
   children: ReactNode;
 }
 
-/** The people of a server, and what they have been up to. */
+/**
+ * The people of a server, and what they have been up to. Its class `members-lounge` is what the chat's own side panels
+ * measure, to lie over it.
+ */
 export function ServerMembers(props: ServerMembersProps) {
   const { members, isLoading = false, activity, onInvite, renderMember } = props;
   const online = useOnline();
@@ -52,12 +55,12 @@ export function ServerMembers(props: ServerMembersProps) {
       userId={props.userId}
       panel="members"
       side={props.side}
-      className="panel aside members members-lounge"
+      className="panel aside members-lounge"
       aria-label="Members"
     >
-      <header className="aside-head">
+      <SidePanelHead>
         <span className="two grow">
-          <h2 className="members-title">Your people</h2>
+          <h2 className={styles.title}>Your people</h2>
           <small className="cut">
             {isLoading
               ? 'Loading…'
@@ -71,9 +74,9 @@ export function ServerMembers(props: ServerMembersProps) {
             Invite
           </Button>
         )}
-      </header>
+      </SidePanelHead>
       <Stage around={around}>{props.children}</Stage>
-      <div className="members-tabs">
+      <div className={styles.tabs}>
         <Segmented
           fill
           label="People and activity"
@@ -85,7 +88,7 @@ export function ServerMembers(props: ServerMembersProps) {
               value: 'activity',
               label: (
                 <>
-                  {isLive && <i className="pulse members-live" />}
+                  {isLive && <i className={cx('pulse', styles.live)} />}
                   Activity
                 </>
               ),
@@ -94,21 +97,21 @@ export function ServerMembers(props: ServerMembersProps) {
           ]}
         />
       </div>
-      <div className="scroll members-list">
+      <div className={cx('scroll', styles.list)}>
         {tab === 'activity' ? (
           <ActivityTab {...activity} onProfile={props.onProfile} />
         ) : props.retryMembers ? (
-          <ErrorNote className="members-note" onRetry={props.retryMembers}>
+          <ErrorNote className={styles.note} onRetry={props.retryMembers}>
             Couldn’t load members.
           </ErrorNote>
         ) : isLoading ? (
-          <Bones rows={6} label="Loading members" className="members-note" />
+          <Bones rows={6} label="Loading members" className={styles.note} />
         ) : (
           <>
             {around.length === 0 && (
               <section>
                 <h3 className="role-head">Online · 0</h3>
-                <p className="members-quiet">A quiet moment. Your people appear here when online.</p>
+                <p className={styles.quiet}>A quiet moment. Your people appear here when online.</p>
               </section>
             )}
             {groups.map(({ key, label, color, people: group }) => (
@@ -143,7 +146,7 @@ function Stage({ around, children }: { around: ServerMember[]; children: ReactNo
     <>
       <button
         type="button"
-        className={cx('stagebar', open && 'open')}
+        className={cx(styles.stage, open && styles.open)}
         aria-label="Hanging out stage"
         aria-expanded={open}
         onClick={() => {

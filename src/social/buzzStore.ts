@@ -6,10 +6,11 @@ import { notifyDesktop } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import type { Buzz } from '@/core/wire/social';
-import './buzz.css';
+import styles from './buzz.module.css';
 
 export const BUZZ_SHOWN_MS = 5000;
 const SHAKE_MS = 650;
+const SHAKEN = styles.shaken as string;
 
 interface BuzzState {
   /** The buzz on show. */
@@ -67,15 +68,15 @@ function shake(): void {
   const root = appRoot();
   if (!root) return;
   clearTimeout(shakeTimer);
-  root.classList.remove('buzz-shake');
+  root.classList.remove(SHAKEN);
   // Measuring makes the browser notice the removal, so that a running shake starts again.
   void root.offsetWidth;
-  root.classList.add('buzz-shake');
-  shakeTimer = setTimeout(() => root.classList.remove('buzz-shake'), SHAKE_MS);
+  root.classList.add(SHAKEN);
+  shakeTimer = setTimeout(() => root.classList.remove(SHAKEN), SHAKE_MS);
 }
 
 useSettingsStore.subscribe((settings, before) => {
   if (settings.buzzNotifications || !before.buzzNotifications) return;
   useBuzzStore.getState().dismiss();
-  appRoot()?.classList.remove('buzz-shake');
+  appRoot()?.classList.remove(SHAKEN);
 });

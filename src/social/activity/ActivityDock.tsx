@@ -1,12 +1,13 @@
 import { ChevronUp, Music, X } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { Popover } from '@/core/ui/Popover';
 import { SwitchLine } from '@/core/ui/SwitchLine';
 import type { SpotifyActivity } from '@/core/wire/activity';
 import { GameIcon } from '@/people/GameIcon';
-import './ActivityDock.css';
+import styles from './ActivityDock.module.css';
 import { ActivitySharingControls } from './ActivitySharingControls';
 import { useActivitySharingStore } from './activitySharingStore';
 
@@ -37,7 +38,7 @@ export function ActivityDock({ game, track }: ActivityDockProps) {
       <button
         ref={trigger}
         type="button"
-        className="activity-dock"
+        className={styles.dock}
         title="Activity sharing options"
         aria-haspopup="dialog"
         aria-expanded={open}
@@ -46,7 +47,7 @@ export function ActivityDock({ game, track }: ActivityDockProps) {
         {game ? (
           <GameIcon game={game} size={46} localOnly={!isShared || isHidden} />
         ) : (
-          <span className="activity-dock-music">
+          <span className={styles.music}>
             <Music aria-hidden />
           </span>
         )}
@@ -57,7 +58,7 @@ export function ActivityDock({ game, track }: ActivityDockProps) {
             {game && track && !isHidden && ' · Spotify'}
           </small>
         </span>
-        <ChevronUp className="s" aria-hidden />
+        <ChevronUp className={cx('s', styles.arrow)} aria-hidden />
       </button>
       {open && (
         <Popover
@@ -65,7 +66,7 @@ export function ActivityDock({ game, track }: ActivityDockProps) {
           label="Activity sharing"
           side="top"
           align="start"
-          className="activity-dock-pop"
+          className={styles.pop}
           onClose={() => setOpen(false)}
         >
           <header className="row">
@@ -84,9 +85,7 @@ export function ActivityDock({ game, track }: ActivityDockProps) {
             </SwitchLine>
           )}
           {track && (
-            <p className="activity-dock-track">
-              Spotify: {[track.title, track.artist].filter(Boolean).join(' · ')}
-            </p>
+            <p className={styles.track}>Spotify: {[track.title, track.artist].filter(Boolean).join(' · ')}</p>
           )}
         </Popover>
       )}

@@ -3,8 +3,8 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { useServersStore } from '@/core/servers/serversStore';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { SwitchLine } from '@/core/ui/SwitchLine';
+import styles from './ActivitySharingControls.module.css';
 import { useActivitySharingStore } from './activitySharingStore';
-import './ActivitySharingControls.css';
 
 interface ActivitySharingControlsProps {
   /** One level below the heading that they stand under. */
@@ -28,7 +28,7 @@ export function ActivitySharingControls({ heading: Heading }: ActivitySharingCon
   };
 
   return (
-    <div className="activity-sharing-controls">
+    <div className={styles.controls}>
       <SwitchLine
         label="Share my activity"
         on={sharing.enabled}

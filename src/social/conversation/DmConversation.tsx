@@ -12,9 +12,9 @@ import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { DirectMessage } from '@/core/wire/social';
 import { BuzzButton } from './BuzzButton';
 import { dmCard } from './DmCard';
+import styles from './DmConversation.module.css';
 import { dmLine } from './DmLine';
 import { directSource } from './directSource';
-import './DmConversation.css';
 
 const NOBODY: string[] = [];
 
@@ -78,7 +78,7 @@ export function DmConversation(props: DmConversationProps) {
 
 function DmBeginning({ other, isEmpty }: { other: PersonSummary; isEmpty: boolean }) {
   return (
-    <div className="dm-beginning">
+    <div className={styles.beginning}>
       <Avatar name={other.displayName} url={other.avatarUrl} color={other.accentColor} size={72} />
       <h2 className="cut">{other.displayName}</h2>
       <p>

@@ -3,6 +3,7 @@ import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import type { ServerMember } from '@/core/wire/servers';
+import styles from './HangingOutSection.module.css';
 import { HangingOutStage } from './HangingOutStage';
 
 const SHOWN = 3;
@@ -30,7 +31,7 @@ export function HangingOutSection(props: HangingOutSectionProps) {
     if (person) onProfile(person);
   };
   const faces = (
-    <div className="hanging-out-stage">
+    <div className={styles.faces}>
       {shown.map((person) => (
         <button
           key={person.id}
@@ -46,14 +47,14 @@ export function HangingOutSection(props: HangingOutSectionProps) {
     </div>
   );
   return (
-    <section className="hanging-out" aria-label="Hanging out">
+    <section className={styles.section} aria-label="Hanging out">
       <header>
         <i className="pulse" />
         <b>Hanging out</b>
         {!isLoading && <span className="num dim">{people.length} online</span>}
       </header>
       {isLoading ? (
-        <div className="hanging-out-stage" aria-hidden>
+        <div className={styles.faces} aria-hidden>
           {Array.from({ length: SHOWN }, (_, place) => (
             <i className="bone" key={place} />
           ))}
@@ -74,7 +75,7 @@ export function HangingOutSection(props: HangingOutSectionProps) {
       ) : people.length > 0 ? (
         faces
       ) : (
-        <p className="hanging-out-quiet">
+        <p className={styles.quiet}>
           <Moon aria-hidden />
           <b>A quiet moment</b>
           Your crew appears here when online.

@@ -13,6 +13,7 @@ import { nameplateBackground } from '@/people/nameplateBackground';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { useIsInMyRoom } from '@/people/useIsInMyRoom';
 import { useCallStore } from '@/voice/callStore';
+import styles from './FriendRow.module.css';
 
 /** Being busy shows in the dot alone. */
 const STATUS_WORDS: Record<Presence, string> = {
@@ -45,10 +46,10 @@ export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps)
 
   return (
     <li
-      className={cx('friend-row', status === 'offline' && 'off')}
+      className={cx(styles.row, status === 'offline' && 'away-row')}
       style={{ background: nameplateBackground(friend.nameplateUrl) }}
     >
-      <ProfileTrigger person={friend} isSelf={false} onMessage={onMessage} className="friend-who">
+      <ProfileTrigger person={friend} isSelf={false} onMessage={onMessage} className={styles.who}>
         <Avatar
           name={friend.displayName}
           url={friend.avatarUrl}

@@ -13,7 +13,7 @@ import { ActivityWords, watchTooltip } from '../activity/ActivityWords';
 import card from '../activity/activityCard.module.css';
 import type { ActivityHistoryEntry } from '../activity/groupActivityEntries';
 import { WatchActivityArt } from '../activity/WatchActivityArt';
-import { ResizableSidePanel } from '../members/ResizableSidePanel';
+import { ResizableSidePanel, SidePanelHead } from '../members/ResizableSidePanel';
 import { useActivityHistory } from '../useActivityHistory';
 import styles from './FriendsActivityPanel.module.css';
 
@@ -47,10 +47,10 @@ export function FriendsActivityPanel({ userId }: { userId: string }) {
     <ResizableSidePanel
       userId={userId}
       panel="activity"
-      className="panel aside home-activity"
+      className="panel aside"
       aria-label="Friends' activity"
     >
-      <header className="aside-head">
+      <SidePanelHead>
         <span className="two grow">
           <h2 className={styles.title}>Friends' activity</h2>
           <small className="num">
@@ -66,7 +66,7 @@ export function FriendsActivityPanel({ userId }: { userId: string }) {
             )}
           </small>
         </span>
-      </header>
+      </SidePanelHead>
       <Segmented
         fill
         label="Activity type"

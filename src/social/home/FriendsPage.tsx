@@ -10,6 +10,8 @@ import { Segmented } from '@/core/ui/Segmented';
 import type { PersonSummary } from '@/core/wire/people';
 import { byName } from '../byName';
 import { FriendRow } from './FriendRow';
+import friendRow from './FriendRow.module.css';
+import styles from './FriendsPage.module.css';
 
 export type FriendsTab = 'all' | 'online' | 'pending';
 
@@ -59,7 +61,7 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
   );
 
   return (
-    <div className="friends-page">
+    <div className={styles.page}>
       <header>
         <div className="grow">
           <h2>Friends</h2>
@@ -92,7 +94,7 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
       {error && <ErrorNote>{error}</ErrorNote>}
 
       {incoming.length > 0 && (
-        <ul className="friend-requests" aria-label="Incoming requests">
+        <ul className={styles.requests} aria-label="Incoming requests">
           {incoming.map(({ user }) => (
             <RequestRow key={user.id} user={user} title={`${user.displayName} wants to be friends`}>
               <Button
@@ -119,7 +121,7 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
 
       {tab === 'pending' ? (
         <>
-          {pending.length === 0 && <p className="home-none">No pending requests.</p>}
+          {pending.length === 0 && <p className={styles.none}>No pending requests.</p>}
           <People title="Outgoing" count={outgoing.length}>
             {outgoing.map(({ user }) => (
               <RequestRow key={user.id} user={user} title={user.displayName} note="Outgoing request">
@@ -132,10 +134,10 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
           </People>
         </>
       ) : tab === 'all' && friends.length === 0 ? (
-        <p className="home-none">No friends yet. Add someone by their username above.</p>
+        <p className={styles.none}>No friends yet. Add someone by their username above.</p>
       ) : (
         <>
-          {online.length === 0 && <p className="home-none">No friends online right now.</p>}
+          {online.length === 0 && <p className={styles.none}>No friends online right now.</p>}
           <People title="Online" count={online.length}>
             {online.map(row)}
           </People>
@@ -176,7 +178,7 @@ function AddFriend({ isAsked, onAsked }: { isAsked: boolean; onAsked: () => void
   }
 
   return (
-    <form className="add-friend" onSubmit={send}>
+    <form className={styles.add} onSubmit={send}>
       <div className="row">
         <span className={error ? 'input bad grow' : 'input grow'}>
           <input
@@ -200,11 +202,7 @@ function AddFriend({ isAsked, onAsked }: { isAsked: boolean; onAsked: () => void
         </Button>
       </div>
       {sentTo && <p role="status">Request sent to {sentTo}.</p>}
-      {error && (
-        <p role="alert" className="bad">
-          {error}
-        </p>
-      )}
+      {error && <p role="alert">{error}</p>}
     </form>
   );
 }
@@ -213,7 +211,7 @@ function People({ title, count, children }: { title: string; count: number; chil
   if (count === 0) return null;
   return (
     <section>
-      <h3 className="friends-head">
+      <h3 className={styles.head}>
         {title} · {count}
       </h3>
       <ul>{children}</ul>
@@ -231,7 +229,7 @@ interface RequestRowProps {
 
 function RequestRow({ user, title, note = 'Incoming request', children }: RequestRowProps) {
   return (
-    <li className="friend-row">
+    <li className={friendRow.row}>
       <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} size={40} />
       <span className="two grow">
         <b className="cut">{title}</b>

@@ -77,7 +77,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
           <ConversationRow key={conversation.id} conversation={conversation} onOpen={props.onConversation} />
         ))}
         {loaded && found.length === 0 && (
-          <li className="home-none">
+          <li className={styles.none}>
             {conversations.length === 0 ? 'No conversations yet.' : 'No matching conversations.'}
           </li>
         )}

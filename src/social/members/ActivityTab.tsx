@@ -7,10 +7,11 @@ import { openWatchTitle } from '@/media/watchTarget';
 import { GameIcon } from '@/people/GameIcon';
 import { GameLink } from '@/people/GameLink';
 import { ActivityWords, watchTooltip } from '../activity/ActivityWords';
-import styles from '../activity/activityCard.module.css';
+import card from '../activity/activityCard.module.css';
 import type { ActivityHistoryEntry } from '../activity/groupActivityEntries';
 import { WatchActivityArt } from '../activity/WatchActivityArt';
 import type { ShownActivity } from '../useActivityHistory';
+import styles from './ActivityTab.module.css';
 
 type Entry = ActivityHistoryEntry<ServerMember>;
 
@@ -26,26 +27,26 @@ export function ActivityTab({ entries, error, retry, onProfile }: ActivityTabPro
   const watched = recent.filter(({ watch }) => watch);
   const played = recent.filter(({ watch }) => !watch);
   const shown = { all: recent, games: played, watched }[filter];
-  const card = (entry: Entry) => <ActivityCard key={entry.key} entry={entry} onProfile={onProfile} />;
+  const draw = (entry: Entry) => <ActivityCard key={entry.key} entry={entry} onProfile={onProfile} />;
   return (
     <>
       {live.length > 0 && (
         <section>
           <h3 className="role-head">
-            Playing now · {live.length} <span className="tag members-tag">Live</span>
+            Playing now · {live.length} <span className={cx('tag', styles.tag)}>Live</span>
           </h3>
-          {live.map(card)}
+          {live.map(draw)}
         </section>
       )}
       <section>
         <h3 className="role-head">
-          Recently <span className="tag members-tag quiet">Not live</span>
+          Recently <span className={cx('tag', styles.tag, styles.past)}>Not live</span>
         </h3>
         {recent.length > 0 && (
           <Segmented
             fill
             label="Recent activity"
-            className="members-filters"
+            className={styles.filters}
             value={filter}
             onChange={setFilter}
             options={[
@@ -56,13 +57,13 @@ export function ActivityTab({ entries, error, retry, onProfile }: ActivityTabPro
           />
         )}
         {error && (
-          <ErrorNote className="members-note" onRetry={retry}>
+          <ErrorNote className={styles.error} onRetry={retry}>
             Could not load activity history.
           </ErrorNote>
         )}
-        {shown.map(card)}
+        {shown.map(draw)}
         {shown.length === 0 && !error && (
-          <p className="members-quiet">
+          <p className={styles.none}>
             {filter === 'watched'
               ? 'No shared watched activity in the last 30 days.'
               : 'Shared moments from the last 30 days will appear here.'}
@@ -76,10 +77,10 @@ export function ActivityTab({ entries, error, retry, onProfile }: ActivityTabPro
 function ActivityCard({ entry, onProfile }: Pick<ActivityTabProps, 'onProfile'> & { entry: Entry }) {
   const { member, game, playing, watch } = entry;
   return (
-    <div className={cx(styles.card, playing && styles.live)}>
+    <div className={cx(card.card, playing && card.live)}>
       <button
         type="button"
-        className={styles.main}
+        className={card.main}
         title={watch ? watchTooltip(watch) : `View ${member.displayName}'s profile`}
         disabled={watch && !watch.tmdbId}
         onClick={({ currentTarget }) =>
@@ -91,7 +92,7 @@ function ActivityCard({ entry, onProfile }: Pick<ActivityTabProps, 'onProfile'> 
       {watch ? (
         <WatchActivityArt activity={watch} />
       ) : (
-        <GameLink game={game} className={styles.art}>
+        <GameLink game={game} className={card.art}>
           <GameIcon game={game} size={42} />
           <span className="sr">About {game}</span>
         </GameLink>

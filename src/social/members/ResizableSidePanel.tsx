@@ -3,6 +3,7 @@ import {
   type CSSProperties,
   type KeyboardEvent,
   type PointerEvent,
+  type ReactNode,
   useRef,
   useState,
 } from 'react';
@@ -10,7 +11,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { SidePanel } from '@/core/settings/userSettings';
 import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
-import './ResizableSidePanel.css';
+import styles from './ResizableSidePanel.module.css';
 import { useMaxWidth } from './useMaxWidth';
 
 const DEFAULT_WIDTH_PX = 360;
@@ -76,14 +77,14 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
     <aside
       {...props}
       ref={element}
-      className={cx('resizable-sidebar', dragged !== undefined && 'is-resizing', props.className)}
+      className={cx(styles.panel, dragged !== undefined && styles.resizing, props.className)}
       style={{ ...props.style, '--sidebar-width': `${width}px` } as CSSProperties}
     >
       {props.children}
       {!isCramped && (
         // biome-ignore lint/a11y/useSemanticElements: a rule cannot be dragged
         <div
-          className={`resize-handle desk ${side}`}
+          className={cx('resize-handle desk', styles.handle, styles[side])}
           role="separator"
           tabIndex={0}
           aria-orientation="vertical"
@@ -106,3 +107,7 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
     </aside>
   );
 }
+
+export const SidePanelHead = ({ children }: { children: ReactNode }) => (
+  <header className={styles.head}>{children}</header>
+);

@@ -1,9 +1,10 @@
 import { X } from 'lucide-react';
 import type { CSSProperties, ReactNode } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
+import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { PersonSummary } from '@/core/wire/people';
-import './ActivityToast.css';
+import styles from './ActivityToast.module.css';
 
 const KINDS = {
   buzz: { icon: '🔔', label: 'A LITTLE NUDGE', dismiss: 'Dismiss Buzz notification' },
@@ -26,19 +27,19 @@ interface ActivityToastProps {
 export function ActivityToast({ person, kind, title, subtitle, durationMs, ...props }: ActivityToastProps) {
   const { icon, label, dismiss } = KINDS[kind];
   return (
-    <div className="float activity-toast" role="status">
-      <span className="activity-toast-face">
+    <div className={cx('float', styles.toast)} role="status">
+      <span className={styles.face}>
         <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={44} />
         <i aria-hidden>{icon}</i>
       </span>
       <div className="grow">
         <small>{label}</small>
         <p>{title}</p>
-        <p className="activity-toast-more">{subtitle}</p>
+        <p className={styles.more}>{subtitle}</p>
         <div className="wrap">{props.children}</div>
       </div>
       <IconButton size="s" label={dismiss} icon={<X className="s" />} onClick={props.onDismiss} />
-      <i className="activity-toast-left" style={{ '--shown': `${durationMs}ms` } as CSSProperties} />
+      <i className={styles.left} style={{ '--shown': `${durationMs}ms` } as CSSProperties} />
     </div>
   );
 }
