@@ -3,7 +3,7 @@ import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useCopy } from '@/core/ui/hooks/useCopy';
-import './InviteCodeDialog.css';
+import styles from './InviteCodeDialog.module.css';
 
 interface InviteCodeDialogProps {
   title: string;
@@ -21,7 +21,7 @@ export function InviteCodeDialog({ title, note, code, error, onClose }: InviteCo
   return (
     <Dialog title={title} note={note} mark="code-overlay" onClose={onClose} initialFocus={copyButton}>
       {error && <ErrorNote>{error}</ErrorNote>}
-      {code && <output className="invite-code">{code}</output>}
+      {code && <output className={styles.code}>{code}</output>}
       <DialogActions>
         <Button variant="quiet" onClick={onClose}>
           Done

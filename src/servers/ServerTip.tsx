@@ -2,8 +2,9 @@ import { Volume2 } from 'lucide-react';
 import { createPortal } from 'react-dom';
 import { useChannels, useMembers } from '@/core/servers/serverLists';
 import { Avatar } from '@/core/ui/Avatar';
+import { cx } from '@/core/ui/cx';
 import type { Server } from '@/core/wire/servers';
-import './ServerTip.css';
+import styles from './ServerTip.module.css';
 
 const GAP_PX = 12;
 const WINDOW_MARGIN_PX = 8;
@@ -28,7 +29,7 @@ export function ServerTip({ server, beside, voicePresence }: ServerTipProps) {
   if (people.length === 0) return null;
   const top = Math.max(WINDOW_MARGIN_PX, Math.min(beside.top, window.innerHeight - ROOM_BELOW_PX));
   return createPortal(
-    <div className="float server-tip" role="tooltip" style={{ top, left: beside.right + GAP_PX }}>
+    <div className={cx('float', styles.tip)} role="tooltip" style={{ top, left: beside.right + GAP_PX }}>
       <b>{server.name}</b>
       <span className="live-n">
         <Volume2 className="s" aria-hidden />

@@ -12,7 +12,7 @@ import { WindowBody, WindowDialog, WindowFoot } from '@/core/ui/window/WindowDia
 import type { EventPerson, ServerEvent } from '@/core/wire/events';
 import { EventCover } from './EventCover';
 import styles from './EventDetail.module.css';
-import { EventPlace, EventWhen } from './EventFacts';
+import { EventFact, EventPlace, EventWhen } from './EventFacts';
 import { InterestButton } from './InterestButton';
 
 interface EventDetailProps {
@@ -104,17 +104,17 @@ function EventInfo({ event }: { event: ServerEvent }) {
       <div className={styles.facts}>
         <EventWhen event={event} />
         <EventPlace event={event} />
-        <span className="event-fact">
+        <EventFact>
           <Users className="s" aria-hidden />
           <span className="grow">
             {interestedCount} {interestedCount === 1 ? 'person is' : 'people are'} interested
           </span>
           {interested.length > 0 && <Faces people={interested.map(faceOf)} max={5} size={24} />}
-        </span>
-        <span className="event-fact">
+        </EventFact>
+        <EventFact>
           <Avatar {...faceOf(creator)} size={18} />
           Created by {creator.displayName}
-        </span>
+        </EventFact>
       </div>
       {description && <p className={styles.description}>{description}</p>}
     </>

@@ -1,6 +1,7 @@
 import { usePicture } from '@/core/ui/hooks/usePicture';
 import type { ServerEvent } from '@/core/wire/events';
 import { EventInterest, EventPlace, EventWhen } from './EventFacts';
+import styles from './EventsHoverCard.module.css';
 
 const MAX_OTHERS = 3;
 
@@ -11,10 +12,10 @@ export function EventsHoverCard({ events }: { events: ServerEvent[] }) {
   if (!featured) return null;
   const others = events.filter((event) => event !== featured);
   return (
-    <div className="events-card" role="tooltip">
+    <div className={styles.card} role="tooltip">
       <div className="float">
-        {cover && <img {...cover} className="events-card-cover" alt="" />}
-        <div className="events-card-main">
+        {cover && <img {...cover} className={styles.cover} alt="" />}
+        <div className={styles.featured}>
           <EventWhen event={featured} />
           <b>{featured.name}</b>
           {featured.description && <p className="cut">{featured.description}</p>}

@@ -4,6 +4,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import type { ServerEvent } from '@/core/wire/events';
 import { EventInterest, EventPlace, EventWhen } from './EventFacts';
+import styles from './LeaveLiveEventDialog.module.css';
 
 interface LeaveLiveEventDialogProps {
   event: ServerEvent;
@@ -47,7 +48,7 @@ export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
       onClose={onCancel}
       busy={busy}
     >
-      <div className="event-preview">
+      <div className={styles.event}>
         <div className="row">
           <EventWhen event={event} />
           <EventInterest event={event} />
