@@ -6,6 +6,7 @@ import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { GifPane } from '../media/gifs/GifPane';
 import { StickerPane } from '../stickers/StickerPane';
 import { EmojiPane } from './EmojiPane';
+import styles from './MediaPicker.module.css';
 
 interface MediaPickerProps {
   serverId?: string;
@@ -45,7 +46,7 @@ export function MediaPicker(props: MediaPickerProps) {
   return (
     <PickerLayer
       title="Emoji, GIFs & stickers"
-      className="media-picker"
+      className={cx('media-picker', styles.picker)}
       place={(window) => placeMediaPicker(aboveField(anchorRef.current), window)}
       trigger={anchorRef}
       onClose={onClose}
@@ -69,11 +70,7 @@ export function MediaPicker(props: MediaPickerProps) {
           </button>
         ))}
       </div>
-      <div
-        className="media-picker-pane"
-        role="tabpanel"
-        aria-label={TABS.find(({ id }) => id === tab)?.label}
-      >
+      <div className={styles.pane} role="tabpanel" aria-label={TABS.find(({ id }) => id === tab)?.label}>
         {tab === 'emoji' && <EmojiPane onEmoji={onEmoji} />}
         {tab === 'gif' && <GifPane onPick={({ url, mimeType, title }) => send(url, mimeType, title)} />}
         {tab === 'sticker' && serverId && (

@@ -6,8 +6,9 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { Sticker } from '@/core/wire/servers';
+import panes from '../pickers/panes.module.css';
+import styles from './StickerPane.module.css';
 import { useStickers } from './useStickers';
-import './StickerPane.css';
 
 interface StickerPaneProps {
   serverId: string;
@@ -27,7 +28,7 @@ export function StickerPane({ serverId, currentUserId, onPick }: StickerPaneProp
   });
 
   return (
-    <div className="sticker-pane">
+    <div className={styles.pane}>
       <header className="row">
         <span className="grow">
           {stickers.state === 'ready' && `${count} sticker${count === 1 ? '' : 's'}`}
@@ -40,20 +41,20 @@ export function StickerPane({ serverId, currentUserId, onPick }: StickerPaneProp
       {refusal && <ErrorNote>{refusal}</ErrorNote>}
       {stickers.state === 'failed' && <ErrorNote onRetry={stickers.reload}>{stickers.error}</ErrorNote>}
       {stickers.state === 'ready' && count === 0 && (
-        <p className="picker-note">No stickers yet. Create one from any image.</p>
+        <p className={panes.note}>No stickers yet. Create one from any image.</p>
       )}
       {stickers.state === 'ready' && count > 0 && (
-        <div className="picker-scroll">
-          <div className="sticker-grid">
+        <div className={panes.scroll}>
+          <div className={styles.grid}>
             {stickers.value.map((sticker) => (
-              <span key={sticker.id} className="sticker-tile">
+              <span key={sticker.id} className={styles.tile}>
                 <button type="button" title={sticker.name} onClick={() => onPick(sticker)}>
                   <img src={mediaUrl(sticker.url)} alt={sticker.name} loading="lazy" decoding="async" />
                 </button>
                 {sticker.createdById === currentUserId && (
                   <button
                     type="button"
-                    className="sticker-delete"
+                    className={styles.delete}
                     title="Delete"
                     aria-label={`Delete ${sticker.name}`}
                     onClick={() => remove(sticker.id)}

@@ -5,7 +5,7 @@ import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
 import { Slider } from '@/core/ui/Slider';
 import { clampOffset, croppedFileName, drawnSize, frameSize, type Offset, type Size } from './cropGeometry';
-import './crop.css';
+import styles from './ImageCropDialog.module.css';
 
 interface ImageCropDialogProps {
   file: File;
@@ -85,12 +85,12 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
       title={title}
       note="Drag to reposition · use the slider to zoom"
       mark="crop-overlay"
-      className="crop-dialog"
+      className={styles.dialog}
       onClose={onCancel}
     >
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms. */}
       <div
-        className={cx('crop-window', round && 'round')}
+        className={cx(styles.window, round && styles.round)}
         style={frame}
         role="group"
         aria-label="Position"

@@ -1,8 +1,10 @@
 import { type KeyboardEvent, useState } from 'react';
 import { moveByArrows } from '@/core/ui/moveByArrows';
 import { SearchField } from '@/core/ui/SearchField';
+import styles from './EmojiBrowser.module.css';
 import { searchEmojis } from './emojis';
-import './emoji.css';
+
+const BUTTONS = `.${styles.grid} button`;
 
 interface EmojiBrowserProps {
   columns: number;
@@ -26,21 +28,21 @@ export function EmojiBrowser({ columns, onPick, emptyText }: EmojiBrowserProps) 
     // From the search box only the way down leads into the grid; the other arrows move its caret.
     if (event.key === 'ArrowDown' && event.target instanceof HTMLInputElement) {
       event.preventDefault();
-      event.currentTarget.querySelector<HTMLElement>('.emoji-grid button')?.focus();
-    } else moveByArrows(event, '.emoji-grid button', 'grid');
+      event.currentTarget.querySelector<HTMLElement>(BUTTONS)?.focus();
+    } else moveByArrows(event, BUTTONS, 'grid');
   };
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the arrows move between the buttons inside.
-    <div className="emoji-browser" onKeyDown={onKeyDown}>
+    <div className={styles.browser} onKeyDown={onKeyDown}>
       <SearchField label="Search emoji" value={query} takesFocus onChange={setQuery} />
       {shown.length === 0 ? (
-        <p className="emoji-browser-empty" role="status">
+        <p className={styles.empty} role="status">
           {emptyText(query)}
         </p>
       ) : (
-        <div className="emoji-browser-scroll">
-          <div className="emoji-grid" style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}>
+        <div className={styles.scroll}>
+          <div className={styles.grid} style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}>
             {shown.map(({ e, k }, index) => (
               <button key={e} type="button" title={k} tabIndex={index ? -1 : 0} onClick={() => onPick(e)}>
                 {e}

@@ -2,8 +2,8 @@ import * as Radix from '@radix-ui/react-dialog';
 import { type ReactNode, type RefObject, type SyntheticEvent, useEffect, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { useFocusReturn } from '@/core/ui/focusReturn';
+import styles from './PickerLayer.module.css';
 import type { PickerPlacement, WindowSize } from './pickerPlacement';
-import './pickers.css';
 
 interface PickerLayerProps {
   title: string;
@@ -37,7 +37,7 @@ export function PickerLayer(props: PickerLayerProps) {
       <Radix.Portal>
         <Radix.Content
           {...layerProps}
-          className={cx('picker-layer float', className)}
+          className={cx('float', styles.layer, className)}
           style={place({ width: window.innerWidth, height: window.innerHeight })}
           aria-describedby={undefined}
           onClick={keepInside}

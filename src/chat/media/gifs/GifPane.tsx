@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
+import panes from '@/chat/pickers/panes.module.css';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { SearchField } from '@/core/ui/SearchField';
+import styles from './GifPane.module.css';
 import type { GifResult } from './gifResult';
 import { type GifProvider, type ProviderResult, searchAllGifProviders } from './searchGifs';
-import './GifPane.css';
 
 const TYPING_PAUSE_MS = 350;
 const GIFS_PER_PROVIDER = 12;
@@ -30,8 +31,8 @@ export function GifPane({ onPick }: { onPick: (gif: GifResult) => void }) {
   }, [query]);
 
   return (
-    <div className="gif-pane">
-      <p className="picker-note">Searches GIPHY and KLIPY</p>
+    <div className={styles.pane}>
+      <p className={panes.note}>Searches GIPHY and KLIPY</p>
       <SearchField
         label="Search GIFs"
         placeholder="Search KLIPY"
@@ -39,10 +40,10 @@ export function GifPane({ onPick }: { onPick: (gif: GifResult) => void }) {
         takesFocus
         onChange={setQuery}
       />
-      <div className="picker-scroll">
+      <div className={panes.scroll}>
         {PROVIDERS.map(({ id, name }) => (
           <section key={id} aria-label={name}>
-            <header className="gif-provider">
+            <header className={styles.provider}>
               <b>{name}</b>
               <small>Powered by {name}</small>
             </header>
@@ -68,13 +69,13 @@ interface ProviderGifsProps {
 function ProviderGifs({ name, result, onPick }: ProviderGifsProps) {
   if (!result || result.error || result.gifs.length === 0) {
     return (
-      <p className="picker-note" role="status">
+      <p className={panes.note} role="status">
         {statusText(name, result)}
       </p>
     );
   }
   return (
-    <div className="gif-grid">
+    <div className={styles.grid}>
       {result.gifs.map((gif) => (
         <button key={gif.id} type="button" title={gif.title} onClick={() => onPick(gif)}>
           <img src={mediaUrl(gif.preview)} alt={gif.title} loading="lazy" decoding="async" />
