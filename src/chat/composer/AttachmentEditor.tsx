@@ -4,8 +4,8 @@ import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { Field, TextArea } from '@/core/ui/Field';
 import { SwitchLine } from '@/core/ui/SwitchLine';
+import styles from './AttachmentEditor.module.css';
 import { type QuarterTurn, rotateImage } from './rotateImage';
-import './AttachmentEditor.css';
 
 /** A file that waits to be sent, as far as it can be edited. */
 interface EditableAttachment {
@@ -57,8 +57,8 @@ export function AttachmentEditor({ item, onSave, onReplace, onClose }: Attachmen
 
   return (
     <Dialog title="Modify Attachment" mark="am-overlay" closeLabel="Close" keepsTyped onClose={onClose}>
-      <div className="attachment-editor stack">
-        <div className="attachment-editor-preview">
+      <div className="stack">
+        <div className={styles.preview}>
           {item.kind === 'image' && <img src={item.url} alt={description} />}
           {item.kind === 'video' && (
             // biome-ignore lint/a11y/useMediaCaption: people's own videos come without captions.

@@ -2,6 +2,7 @@ import { Eye, EyeOff, Pencil, X, ZoomIn } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '@/core/ui/IconButton';
 import { AttachmentEditor, ImageLightbox } from '../lazyPieces';
+import styles from './AttachmentTray.module.css';
 import type { Draft } from './draft';
 import { formatBytes } from './formatBytes';
 import type { PendingAttachment } from './pendingAttachment';
@@ -18,10 +19,10 @@ export function AttachmentTray({ draft, files }: AttachmentTrayProps) {
   const edited = files.find(({ id }) => id === editedId);
 
   return (
-    <ul className="composer-tray" aria-label="Files to send">
+    <ul className={styles.tray} aria-label="Files to send">
       {files.map((file) => (
         <li key={file.id}>
-          <div className="composer-thumb" data-spoiler={file.spoiler}>
+          <div className={styles.thumb} data-spoiler={file.spoiler}>
             <Thumbnail file={file} />
             {file.spoiler && <span className="tag">SPOILER</span>}
             {file.sending && (
@@ -31,7 +32,7 @@ export function AttachmentTray({ draft, files }: AttachmentTrayProps) {
                 aria-label={`Uploading ${file.name}`}
               />
             )}
-            <div className="composer-thumb-tools">
+            <div className={styles.tools}>
               {file.kind === 'image' && !file.sending && (
                 <>
                   <IconButton size="s" label="Preview" icon={<ZoomIn />} onClick={() => setPreviewed(file)} />

@@ -26,10 +26,10 @@ import { replaceInField } from '../text/replaceInField';
 import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
 import { useTextFormatting } from '../text/useTextFormatting';
 import { AttachmentTray } from './AttachmentTray';
+import styles from './Composer.module.css';
 import type { Draft } from './draft';
 import { useCompletion } from './useCompletion';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
-import './composer.css';
 
 const NARROW_PX = 480;
 /** A touch keyboard that comes up by itself covers half of the screen. */
@@ -59,7 +59,10 @@ interface ComposerProps {
   children?: ReactNode;
 }
 
-/** Where messages are written, with all that can go with them. It rests while others write. */
+/**
+ * Where messages are written, with all that can go with them. It rests while others write. The picker and the
+ * conversation's keys find the field by the name `composer`, and high contrast draws its edge.
+ */
 export const Composer = memo(function Composer(props: ComposerProps) {
   const { draft, people, notice, currentUserId, place } = props;
   const { deliver, scheduleTarget, notifyTyping, createPoll } = props.target;
@@ -164,7 +167,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     ? 'Add a comment (optional)'
     : ['Message', place.name].filter(Boolean).join(' ');
   return (
-    <div className="composer-area">
+    <div className={styles.area}>
       {error && error !== notice && <ErrorNote>{error}</ErrorNote>}
       {notice && <ErrorNote>{notice}</ErrorNote>}
       {sending > 0 && <SendingNote />}
@@ -178,9 +181,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           focus();
         }}
       />
-      <div className={cx('composer', narrow && 'narrow', hasFiles && 'has-pending')} ref={narrowRef}>
+      <div className={cx('composer', styles.composer)} data-narrow={narrow || undefined} ref={narrowRef}>
         {replyTo && (
-          <div className="replying">
+          <div className={styles.replying}>
             <Reply className="s" aria-hidden />
             <span className="grow cut">
               Replying to{' '}
@@ -193,7 +196,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             <IconButton size="s" label="Cancel reply" icon={<X />} onClick={() => draft.reply(null)} />
           </div>
         )}
-        <div className="line">
+        <div className={styles.line}>
           {formatting.toolbar}
           <IconButton
             label={isDirect ? 'Attach files' : 'Attach files (up to 1 GB)'}
@@ -275,12 +278,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             }}
           />
           {hasFiles ? (
-            <button type="button" className="btn primary composer-send" onClick={send}>
+            <button type="button" className="btn primary" onClick={send}>
               Send
             </button>
           ) : (
             <IconButton
-              className="send"
+              className={styles.send}
               label="Send"
               icon={<SendHorizontal />}
               disabled={!text.trim()}
@@ -322,5 +325,5 @@ function SendingNote() {
     const timer = setTimeout(() => setLate(true), SENDING_SHOWN_AFTER_MS);
     return () => clearTimeout(timer);
   }, []);
-  return late && <p className="composer-sending">Sending…</p>;
+  return late && <p className={styles.sending}>Sending…</p>;
 }

@@ -7,7 +7,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import type { UnsentVoice } from './draft';
 import { pickRecorderMimeType } from './recordVoice';
 import { NO_MICROPHONE, useVoiceRecorder } from './useVoiceRecorder';
-import './VoiceRecorderButton.css';
+import styles from './VoiceRecorderButton.module.css';
 
 interface VoiceRecorderButtonProps {
   disabled: boolean;
@@ -36,8 +36,8 @@ export function VoiceRecorderButton({
 
   if (recording) {
     return (
-      <div className="voice-recorder recording" role="status">
-        <i className="voice-recorder-dot" aria-hidden />
+      <div className={cx(styles.recorder, styles.recording)} role="status">
+        <i className={styles.dot} aria-hidden />
         <span className="sr">Recording</span>
         <span className="num" role="timer">
           {formatClock(seconds)}
@@ -53,8 +53,8 @@ export function VoiceRecorderButton({
   }
   if (unsent) {
     return (
-      <div className="voice-recorder">
-        <span className="voice-recorder-error" role="status">
+      <div className={styles.recorder}>
+        <span className={styles.error} role="status">
           {unsent.reason}
         </span>
         <Button size="s" disabled={disabled} onClick={() => onSend(unsent.recording)}>
@@ -72,7 +72,7 @@ export function VoiceRecorderButton({
   return (
     <>
       {error && (
-        <span className="voice-recorder-error" role="status">
+        <span className={styles.error} role="status">
           {error}
         </span>
       )}

@@ -6,6 +6,7 @@ import { findMusicCommands, MUSIC_COMMANDS } from '@/core/wire/musicCommands';
 import type { People } from '../messages/chatPerson';
 import { mentionCandidates } from './mentions';
 import { type TypedTrigger, typedTrigger } from './typedTrigger';
+import styles from './useCompletion.module.css';
 
 interface Choice {
   id: string;
@@ -72,7 +73,7 @@ export function useCompletion({ people, canMentionAll, hasCommands, onPick }: Co
       'aria-activedescendant': optionId(highlighted),
     },
     list: isOpen && (
-      <div className="composer-choices float" id={listId} role="listbox" aria-label="Suggestions">
+      <div className={cx('float', styles.choices)} id={listId} role="listbox" aria-label="Suggestions">
         <p>{trigger?.kind === 'command' ? 'Commands · Velmora DJ' : 'Members'}</p>
         {choices.map((choice, index) => (
           // biome-ignore lint/a11y/useFocusableInteractive: the focus stays in the field.
@@ -81,7 +82,7 @@ export function useCompletion({ people, canMentionAll, hasCommands, onPick }: Co
             id={optionId(index)}
             role="option"
             aria-selected={index === highlighted}
-            className={cx('composer-choice', index === highlighted && 'on')}
+            className={cx(styles.choice, index === highlighted && styles.on)}
             onMouseMove={() => setHighlighted(index)}
             onMouseDown={(event) => {
               event.preventDefault();
@@ -116,7 +117,7 @@ function mentionChoices(query: string, people: People, canMentionAll: boolean): 
     inserted: `@${person.userName} `,
     shown: person.isGroup ? (
       <>
-        <span className="composer-group">
+        <span className={styles.group}>
           <AtSign className="s" aria-hidden />
         </span>
         <b className="cut">{person.displayName}</b>
