@@ -16,8 +16,8 @@ import type { ForwardAttachment } from '@/core/wire/messages';
 import { unlessRefused } from '../channelDelivery';
 import { isComposingText } from '../messages/isComposingText';
 import { matchingDestinations, type ShareDestination, shareDestinations } from './destinations';
+import styles from './ShareForwardDialog.module.css';
 import { useShareChannels } from './useShareChannels';
-import './ShareForwardDialog.css';
 
 const MAX_COMMENT_LENGTH = 2000;
 const PREVIEW_LENGTH = 80;
@@ -118,7 +118,7 @@ export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDia
       label={onShare ? 'Share Watch' : 'Forward message'}
       note="Select where you want to share this message."
       mark="fwd-overlay"
-      className="forward-dialog"
+      className={styles.dialog}
       closeLabel="Close"
       initialFocus={searchField}
       busy={sending}
@@ -126,7 +126,7 @@ export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDia
       onClose={onClose}
     >
       <SearchField ref={searchField} label="Search" value={search} onChange={setSearch} />
-      <div className="forward-list">
+      <div className={styles.list}>
         {shown.map((row) => (
           <DestinationRow
             key={row.key}
@@ -136,14 +136,14 @@ export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDia
             onToggle={() => toggle(row.key)}
           />
         ))}
-        {shown.length === 0 && <p className="forward-none">No destinations found.</p>}
+        {shown.length === 0 && <p className={styles.none}>No destinations found.</p>}
       </div>
-      <div className="forward-preview">
+      <div className={styles.preview}>
         <small>{onShare ? 'Sharing Watch' : 'Forwarding message'}</small>
         <span className="cut">{previewOf(source)}</span>
       </div>
       {error && <ErrorNote>{error}</ErrorNote>}
-      <div className="forward-foot">
+      <div className={styles.foot}>
         <span className="input">
           <input
             value={comment}
@@ -178,7 +178,7 @@ function DestinationRow({ row, chosen, disabled, onToggle }: DestinationRowProps
   return (
     <button
       type="button"
-      className={cx('forward-row', chosen && 'on')}
+      className={cx(styles.row, chosen && styles.on)}
       aria-pressed={chosen}
       disabled={disabled}
       onClick={onToggle}
@@ -186,7 +186,7 @@ function DestinationRow({ row, chosen, disabled, onToggle }: DestinationRowProps
       {kind === 'dm' ? (
         <Avatar name={initials(name)} url={avatarUrl} color={accent} />
       ) : (
-        <Hash className="forward-hash" aria-hidden />
+        <Hash className={styles.hash} aria-hidden />
       )}
       <span className="two grow">
         <b className="cut">{name}</b>

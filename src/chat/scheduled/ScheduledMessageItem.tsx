@@ -7,6 +7,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import type { ScheduledMessage } from '@/core/wire/messages';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
+import styles from './ScheduledMessageItem.module.css';
 import { formatScheduledTime } from './scheduleTimes';
 
 const NAME_LENGTH = 40;
@@ -61,7 +62,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
 
   if (draft !== null) {
     return (
-      <div className="scheduled-item">
+      <div className={styles.item}>
         <Clock className="s" aria-hidden />
         <EditField
           label={`Edit scheduled message for ${time}`}
@@ -78,7 +79,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
     );
   }
   return (
-    <div className={cx('scheduled-item', item.error && 'failed')}>
+    <div className={cx(styles.item, item.error && styles.failed)}>
       {item.error ? <TriangleAlert className="s" aria-hidden /> : <Clock className="s" aria-hidden />}
       <span className="cut grow" title={item.content} role={item.error ? 'alert' : undefined}>
         {item.error ? `Not sent: ${item.error}` : `Scheduled for ${time}:`} “{item.content}”
@@ -106,7 +107,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
 }
 
 const ItemError = ({ text }: { text: string }) => (
-  <small className="scheduled-error" role="alert">
+  <small className={styles.error} role="alert">
     {text}
   </small>
 );

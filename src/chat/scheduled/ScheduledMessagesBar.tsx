@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { ScheduledMessageItem } from '@/chat/lazyPieces';
 import { cx } from '@/core/ui/cx';
 import type { ScheduledMessage } from '@/core/wire/messages';
-import './scheduled.css';
+import styles from './ScheduledMessagesBar.module.css';
 
 interface ScheduledMessagesBarProps {
   items: ScheduledMessage[];
@@ -27,17 +27,12 @@ export function ScheduledMessagesBar({ items, onChanged, onTakeBack }: Scheduled
   // A failure must not hide behind the fold, nor may an edit be lost when another message arrives.
   const shown = folds && !open ? all.filter(({ id, error }) => error || id === edited?.id) : all;
   return (
-    <section className="scheduled" aria-label="Scheduled messages">
+    <section className={styles.bar} aria-label="Scheduled messages">
       {folds && (
-        <button
-          type="button"
-          className="scheduled-toggle"
-          aria-expanded={open}
-          onClick={() => setOpen(!open)}
-        >
+        <button type="button" className={styles.toggle} aria-expanded={open} onClick={() => setOpen(!open)}>
           <Clock className="s" aria-hidden />
           {all.length} scheduled messages · {open ? 'Hide' : 'Show'}
-          <ChevronDown className={cx('s', open && 'up')} aria-hidden />
+          <ChevronDown className={cx('s', open && styles.up)} aria-hidden />
         </button>
       )}
       {shown.map((item) => (

@@ -2,12 +2,13 @@ import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
 import type { ScheduleTarget } from '@/core/wire/messages';
+import styles from './SendLaterDialog.module.css';
 import { formatScheduleChoice, schedulePresets, toDatetimeLocalValue } from './scheduleTimes';
-import './scheduled.css';
 
 const HOUR_MS = 60 * 60_000;
 
@@ -43,10 +44,8 @@ export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLate
   return (
     <Dialog title="Send later" mark="sp-overlay" closeLabel="Close" busy={saving} onClose={onClose}>
       <div className="stack">
-        <p className={content ? 'send-later-text' : 'send-later-text dim'}>
-          {content || 'Type a message in the box first.'}
-        </p>
-        <div className="send-later-presets">
+        <p className={cx(styles.text, !content && 'dim')}>{content || 'Type a message in the box first.'}</p>
+        <div className={styles.presets}>
           {schedulePresets(now).map(({ label, time }) => (
             <button key={label} type="button" disabled={saving || !content} onClick={() => schedule(time)}>
               <span className="grow">{label}</span>
@@ -54,7 +53,7 @@ export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLate
             </button>
           ))}
         </div>
-        <div className="send-later-choice">
+        <div className={styles.choice}>
           <Field
             label="Pick a time"
             type="datetime-local"
