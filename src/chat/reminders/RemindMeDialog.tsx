@@ -4,7 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { ChatMessage } from '@/core/wire/messages';
-import '../tools/tools.css';
+import styles from './RemindMeDialog.module.css';
 
 const DONE_SHOWN_MS = 900;
 
@@ -42,7 +42,7 @@ export function RemindMeDialog({ message, onClose }: { message: ChatMessage; onC
       {state === 'done' ? (
         <p role="status">Reminder set ✓</p>
       ) : (
-        <div className="remind-times">
+        <div className={styles.times}>
           {REMIND_PRESETS.map(([label, minutes]) => (
             <Button key={minutes} disabled={state === 'setting'} onClick={() => void remindIn(minutes)}>
               {label}

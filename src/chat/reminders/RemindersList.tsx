@@ -11,6 +11,7 @@ import { JumpButton } from '../tools/JumpButton';
 import { LoadedPart } from '../tools/LoadedPart';
 import type { ListProps } from '../tools/listProps';
 import { PinnedMessageCard } from '../tools/PinnedMessageCard';
+import styles from './RemindersList.module.css';
 
 const fetchReminders = () => api.reminders();
 
@@ -45,7 +46,7 @@ export function RemindersList({ channelNames, usersById, onJump }: ListProps) {
               />
             )}
             {reminders.map(({ id, remindAt, message }) => (
-              <div key={id} className="chat-tools-reminder">
+              <div key={id} className={styles.reminder}>
                 <time dateTime={remindAt}>
                   <Clock className="s" aria-hidden /> {formatShortDateTime(remindAt)}
                 </time>

@@ -7,12 +7,13 @@ import type { ChatMessage } from '@/core/wire/messages';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import { openChatTarget } from '../messages/openChatTarget';
 import { RemindersList } from '../reminders/RemindersList';
+import styles from './ChatToolsPanel.module.css';
 import { MessageSearchTab } from './MessageSearchTab';
 import { PinnedMessagesList } from './PinnedMessagesList';
 import { SavedMessagesList } from './SavedMessagesList';
 import { ThreadsList } from './ThreadsList';
+import tools from './tools.module.css';
 import { useMembersPanelPlace } from './useMembersPanelPlace';
-import './tools.css';
 
 export const CHAT_TOOL_TABS = [
   { key: 'threads', name: 'Threads', icon: <MessageSquareText /> },
@@ -46,15 +47,15 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
     <Dialog
       title="Chat tools"
       mark="pins-overlay"
-      className="chat-tools-layer"
+      className={styles.layer}
       bare
       hideHeader
       // The search takes the focus to its field by itself.
       initialFocus={tab === 'search' ? undefined : chosenTab}
       onClose={onClose}
     >
-      <section className="chat-tools" style={place}>
-        <header className="chat-tools-head">
+      <section className={styles.panel} style={place}>
+        <header className={styles.head}>
           <span className="two grow">
             <b>Chat tools</b>
             <small>Threads, pins, search, saved and reminders</small>
@@ -80,7 +81,7 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
             </button>
           ))}
         </div>
-        <div className="chat-tools-body" role="tabpanel" id={id} aria-label={nameOf(tab)}>
+        <div className={styles.body} role="tabpanel" id={id} aria-label={nameOf(tab)}>
           <TabBody {...props} tab={tab} />
         </div>
       </section>
@@ -103,10 +104,10 @@ function TabBody({ tab, ...props }: ChatToolsPanelProps & { tab: ChatToolTab }) 
   };
   switch (tab) {
     case 'threads':
-      if (!channelId) return <p className="chat-tools-text">Open a channel to see its threads.</p>;
+      if (!channelId) return <p className={tools.text}>Open a channel to see its threads.</p>;
       return <ThreadsList {...list} channelId={channelId} onClose={onClose} />;
     case 'pins':
-      if (!channelId) return <p className="chat-tools-text">Open a channel to see its pins.</p>;
+      if (!channelId) return <p className={tools.text}>Open a channel to see its pins.</p>;
       return <PinnedMessagesList {...list} channelId={channelId} />;
     case 'search':
       return <MessageSearchTab {...list} serverId={serverId} channels={channels} />;

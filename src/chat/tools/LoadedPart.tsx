@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { Loaded } from '@/core/ui/hooks/useLoaded';
+import tools from './tools.module.css';
 
 interface LoadedPartProps<T> {
   loaded: Loaded<T>;
@@ -9,7 +10,7 @@ interface LoadedPartProps<T> {
 
 /** What was loaded, or how far that has come. */
 export function LoadedPart<T>({ loaded, children }: LoadedPartProps<T>) {
-  if (loaded.state === 'loading') return <p className="chat-tools-text">Loading…</p>;
+  if (loaded.state === 'loading') return <p className={tools.text}>Loading…</p>;
   if (loaded.state === 'failed') return <ErrorNote onRetry={loaded.reload}>{loaded.error}</ErrorNote>;
   return children(loaded.value);
 }

@@ -11,7 +11,9 @@ import type { Channel } from '@/core/wire/servers';
 import { MarkedMessageArt } from '../emptyArt';
 import { JumpButton } from './JumpButton';
 import type { ListProps } from './listProps';
+import styles from './MessageSearchTab.module.css';
 import { PinnedMessageCard } from './PinnedMessageCard';
+import tools from './tools.module.css';
 
 interface MessageSearchTabProps extends ListProps {
   serverId: string;
@@ -65,7 +67,7 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
 
   return (
     <>
-      <form className="chat-tools-search" onSubmit={(event) => void search(event)}>
+      <form className={styles.search} onSubmit={(event) => void search(event)}>
         <span className="input">
           <Search className="s" aria-hidden />
           {/* biome-ignore lint/a11y/noAutofocus: whoever opens the search is about to type */}
@@ -102,7 +104,7 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
         />
       )}
       {results && (
-        <p className="chat-tools-count" role="status">
+        <p className={tools.count} role="status">
           {results.length} {results.length === 1 ? 'result' : 'results'}
         </p>
       )}

@@ -4,6 +4,7 @@ import { formatDayTime } from '@/core/ui/formatDayTime';
 import type { ChatMessage } from '@/core/wire/messages';
 import { type People, peopleByName } from '../messages/chatPerson';
 import { linkifyText } from '../messages/messageText';
+import styles from './PinnedMessageCard.module.css';
 
 interface PinnedMessageCardProps {
   message: ChatMessage;
@@ -18,7 +19,7 @@ export function PinnedMessageCard({ message, channelName, usersById, actions }: 
   const name = member?.displayName ?? message.authorDisplayName;
   const text = message.content || message.poll?.question || message.embed?.title;
   return (
-    <article className="message-card" data-mid={message.id}>
+    <article className={styles.card} data-mid={message.id}>
       <Avatar
         name={name}
         url={member?.avatarUrl}
@@ -32,7 +33,7 @@ export function PinnedMessageCard({ message, channelName, usersById, actions }: 
           <time dateTime={message.createdAt}>{formatDayTime(message.createdAt)}</time>
         </header>
         {text && (
-          <div className="message-card-text">
+          <div className={styles.text}>
             {linkifyText(text, [], peopleByName(usersById), message.roleMentions)}
           </div>
         )}

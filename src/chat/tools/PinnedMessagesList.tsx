@@ -10,6 +10,7 @@ import { JumpButton } from './JumpButton';
 import { LoadedPart } from './LoadedPart';
 import type { ChannelListProps } from './listProps';
 import { PinnedMessageCard } from './PinnedMessageCard';
+import tools from './tools.module.css';
 
 export function PinnedMessagesList({ channelId, channelNames, usersById, onJump }: ChannelListProps) {
   const { canPin } = useServerRights();
@@ -35,7 +36,7 @@ export function PinnedMessagesList({ channelId, channelNames, usersById, onJump 
   }
   return (
     <>
-      <p className="chat-tools-count">Pinned · {pinned.length}</p>
+      <p className={tools.count}>Pinned · {pinned.length}</p>
       {pinned.map((message) => (
         <PinnedMessageCard
           key={message.id}

@@ -18,8 +18,8 @@ import { useReadReceipts } from '../receipts/useReadReceipts';
 import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
 import { LoadedPart } from './LoadedPart';
 import { PinnedMessageCard } from './PinnedMessageCard';
+import styles from './ThreadView.module.css';
 import { threadMessages } from './threadMessages';
-import './tools.css';
 
 const NO_MESSAGES: ChatMessage[] = [];
 
@@ -56,12 +56,12 @@ export function ThreadView({ root, channelName, currentUser, usersById, onClose 
       title="🧵 Thread"
       note={`#${channelName}`}
       mark="pins-overlay"
-      className="thread-view"
+      className={styles.thread}
       closeLabel="Close"
       initialFocus={field}
       onClose={onClose}
     >
-      <div className="thread-messages" ref={body}>
+      <div className={styles.messages} ref={body}>
         {messages.map((message) => (
           <div key={message.id}>
             <PinnedMessageCard
@@ -101,7 +101,7 @@ function ReplyBox({ field, channelId, rootId, author }: ReplyBoxProps) {
 
   return (
     <form
-      className="thread-reply"
+      className={styles.reply}
       onSubmit={(event) => {
         event.preventDefault();
         event.stopPropagation();

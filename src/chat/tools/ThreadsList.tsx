@@ -7,6 +7,7 @@ import type { ChatMessage } from '@/core/wire/messages';
 import { MarkedMessageArt } from '../emptyArt';
 import type { ChannelListProps } from './listProps';
 import { PinnedMessageCard } from './PinnedMessageCard';
+import tools from './tools.module.css';
 
 const NO_MESSAGES: ChatMessage[] = [];
 
@@ -35,7 +36,7 @@ export function ThreadsList({ channelId, channelNames, usersById, onClose }: Thr
   }
   return (
     <>
-      <p className="chat-tools-count">Threads · {threads.length}</p>
+      <p className={tools.count}>Threads · {threads.length}</p>
       {threads.map((message) => (
         <PinnedMessageCard
           key={message.id}
