@@ -1,19 +1,20 @@
 import { Plus } from 'lucide-react';
 import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { SearchField } from '@/core/ui/SearchField';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
 import { useTableMetaStore } from '../tableMetaStore';
+import styles from './ChannelTableView.module.css';
 import { entryCount, tableKind } from './columns';
 import { DeleteEntryDialog } from './DeleteEntryDialog';
 import { SelectField } from './SelectField';
 import { shownEntries } from './shownEntries';
 import { TableEntryEditor } from './TableEntryEditor';
 import { TableEntryRow } from './TableEntryRow';
-import './ChannelTableView.css';
 
 interface ChannelTableViewProps {
   table: ChannelTable;
@@ -46,16 +47,16 @@ export function ChannelTableView({ table, channel, currentUser, usersById, refre
   }, [table, wanted, sortedBy, usersById, userId, displayName]);
 
   return (
-    <section className="channel-table" aria-label={`Entries of ${channel.name}`}>
-      <div className="channel-table-tools">
-        <span className="num channel-table-count">
+    <section className={styles.view} aria-label={`Entries of ${channel.name}`}>
+      <div className={styles.tools}>
+        <span className={cx('num', styles.count)}>
           {count} / {table.maxRows} entries
         </span>
         <SearchField label="Search entries" type="search" value={search} onChange={setSearch} />
         <SelectField
           label="Sort entries"
           hideLabel
-          className="channel-table-sort"
+          className={styles.sort}
           value={sortedBy}
           onChange={setSortId}
           options={[
@@ -69,7 +70,7 @@ export function ChannelTableView({ table, channel, currentUser, usersById, refre
           </Button>
         )}
       </div>
-      <div className="scroll channel-table-scroll">
+      <div className={cx('scroll', styles.scroll)}>
         <table>
           <thead>
             <tr>

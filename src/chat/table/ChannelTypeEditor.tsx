@@ -7,6 +7,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
 import type { ChannelTable, ChannelTableConfig } from '@/core/wire/tables';
 import { MAX_TABLE_COLUMNS, MAX_TABLE_ENTRIES } from '@/core/wire/tables';
+import styles from './ChannelTypeEditor.module.css';
 import { ColumnEditor } from './ColumnEditor';
 import { entryCount, newColumn, watchlistColumns } from './columns';
 import { isOutdated } from './isOutdated';
@@ -59,7 +60,7 @@ export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: Channe
   return (
     <TableDialog title="Channel type" wide busy={saving} onClose={onClose}>
       <form className="stack" onSubmit={submit}>
-        <fieldset className="table-fields stack" disabled={saving}>
+        <fieldset className="stack" disabled={saving}>
           <SelectField
             label="Channel type"
             options={MODES}
@@ -81,14 +82,14 @@ export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: Channe
                 value={Number.isNaN(maxRows) ? '' : maxRows}
                 onChange={(event) => change({ maxRows: event.target.valueAsNumber })}
               />
-              <div className="table-columns-head">
+              <div className={styles.head}>
                 <h3>
                   Columns ({columns.length} / {MAX_TABLE_COLUMNS})
                 </h3>
                 {!table.revision && (
                   <SelectField
                     label="Table template"
-                    className="table-template"
+                    className={styles.template}
                     options={TEMPLATES}
                     value={template}
                     onChange={(chosen) => {
@@ -113,7 +114,7 @@ export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: Channe
               ))}
               <Button
                 size="s"
-                className="table-add-column"
+                className={styles.add}
                 disabled={columns.length >= MAX_TABLE_COLUMNS}
                 onClick={() => change({ columns: [...columns, newColumn('New column')] })}
               >

@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { TextArea } from '@/core/ui/Field';
 import type { ChannelTableColumn, TableFieldType } from '@/core/wire/tables';
 import { MAX_COLUMN_NAME_LENGTH, TABLE_FIELD_TYPES } from '@/core/wire/tables';
+import styles from './ColumnEditor.module.css';
 import { fieldTypeName } from './columns';
 import { SelectField } from './SelectField';
 
@@ -20,7 +21,7 @@ interface ColumnEditorProps {
 
 export function ColumnEditor({ column, number, hasEntries, isLast, onChange, onRemove }: ColumnEditorProps) {
   return (
-    <div className="table-column">
+    <div className={styles.column}>
       <span className="num" aria-hidden>
         {number}
       </span>
@@ -56,7 +57,7 @@ export function ColumnEditor({ column, number, hasEntries, isLast, onChange, onR
       {column.type === 'select' && (
         <TextArea
           label="Options (one per line)"
-          className="table-options"
+          className={styles.options}
           rows={3}
           required
           value={column.options.join('\n')}

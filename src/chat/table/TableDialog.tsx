@@ -1,6 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { Dialog } from '@/core/ui/Dialog';
-import './TableDialog.css';
+import styles from './TableDialog.module.css';
 
 const FOCUSABLE = ':is(button, input, select, textarea):enabled, [tabindex="0"]';
 
@@ -25,6 +25,7 @@ export function TableDialog({ children, ...dialog }: TableDialogProps) {
       initialFocus={firstControl}
     >
       <div
+        className={styles.content}
         ref={(content) => {
           firstControl.current = content?.querySelector<HTMLElement>(FOCUSABLE) ?? null;
         }}

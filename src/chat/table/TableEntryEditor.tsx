@@ -9,6 +9,7 @@ import { MAX_CELL_LENGTH } from '@/core/wire/tables';
 import { isOutdated } from './isOutdated';
 import { SelectField } from './SelectField';
 import { TableDialog } from './TableDialog';
+import styles from './TableEntryEditor.module.css';
 import { useTableSave } from './useTableSave';
 
 interface TableEntryEditorProps {
@@ -38,7 +39,7 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
   return (
     <TableDialog title={row ? 'Edit entry' : 'Add entry'} busy={saving} onClose={onClose}>
       <form className="stack" onSubmit={submit}>
-        <fieldset className="table-fields stack" disabled={saving}>
+        <fieldset className="stack" disabled={saving}>
           {columns.map((column, index) => (
             <CellField
               key={column.id}
@@ -108,7 +109,7 @@ function CellField({ column: { name, type, options }, isFirst, value, onChange }
       return (
         <TextArea
           label={name}
-          className={isFirst ? 'one-line' : undefined}
+          className={isFirst ? styles.oneLine : undefined}
           rows={isFirst ? 1 : 3}
           maxLength={MAX_CELL_LENGTH}
           value={value}

@@ -8,6 +8,7 @@ import type { ChannelTableEntry } from '@/core/wire/tables';
 import { ReactionPicker } from '../lazyPieces';
 import { tableErrorText } from './tableErrorText';
 import '../messages/row/MessageRow.css';
+import styles from './TableEntryReactions.module.css';
 
 interface TableEntryReactionsProps {
   channelId: string;
@@ -48,7 +49,7 @@ export function TableEntryReactions({ channelId, row, currentUserId, usersById }
   }
 
   return (
-    <div className="table-reactions">
+    <div className={styles.reactions}>
       {reactions.map(({ emoji, userIds }) => (
         <button
           type="button"
@@ -73,7 +74,7 @@ export function TableEntryReactions({ channelId, row, currentUserId, usersById }
         onClick={({ currentTarget }) => setAnchor(anchor ? undefined : currentTarget.getBoundingClientRect())}
       />
       {error && (
-        <span className="table-reactions-error" role="alert">
+        <span className={styles.error} role="alert">
           {error}
         </span>
       )}

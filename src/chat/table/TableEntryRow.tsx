@@ -7,6 +7,7 @@ import type { ChannelTableColumn, ChannelTableEntry } from '@/core/wire/tables';
 import { formatFullTime } from '../messages/messageTime';
 import { TableCell } from './TableCell';
 import { TableEntryReactions } from './TableEntryReactions';
+import styles from './TableEntryRow.module.css';
 
 interface TableEntryRowProps {
   channelId: string;
@@ -24,17 +25,17 @@ export const TableEntryRow = memo(function TableEntryRow(props: TableEntryRowPro
   const { channelId, entry, columns, authorName, currentUserId, usersById, onEdit, onDelete } = props;
   const author = usersById.get(entry.authorId);
   return (
-    <tr>
+    <tr className={styles.entry}>
       {columns.map((column) => (
-        <td key={column.id} data-label={column.name} className={`table-${column.type}`}>
+        <td key={column.id} data-label={column.name} className={styles[column.type]}>
           <TableCell column={column} value={entry.cells[column.id] ?? ''} />
         </td>
       ))}
       <td data-label="Reactions">
         <TableEntryReactions row={entry} {...{ channelId, currentUserId, usersById }} />
       </td>
-      <td data-label="Added by" className="table-added-by">
-        <span className="table-author" title={formatFullTime(entry.createdAt)}>
+      <td data-label="Added by" className={styles.addedBy}>
+        <span className={styles.author} title={formatFullTime(entry.createdAt)}>
           <Avatar
             name={[...authorName.trim()][0] ?? ''}
             url={author?.avatarUrl}
@@ -44,7 +45,7 @@ export const TableEntryRow = memo(function TableEntryRow(props: TableEntryRowPro
           <span className="cut">{authorName}</span>
         </span>
       </td>
-      <td className="table-actions">
+      <td className={styles.actions}>
         <span>
           {onEdit && (
             <IconButton
