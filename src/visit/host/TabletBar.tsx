@@ -3,7 +3,7 @@ import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
-import './TabletBar.css';
+import styles from './TabletBar.module.css';
 
 interface TabletBarProps {
   /** The tablet's own element. */
@@ -57,7 +57,7 @@ export function TabletBar({ frame, onHome, onServers, onSettings }: TabletBarPro
   }, [frame]);
 
   return (
-    <header ref={bar} className="room-tablet-bar">
+    <header ref={bar} className={styles.bar}>
       <Tablet aria-hidden />
       <p className="grow">
         <b>My tablet</b>

@@ -6,7 +6,7 @@ import { mediaUrl } from '@/core/ui/mediaUrl';
 import { TalkNotice } from '../call/TalkNotice';
 import { useHint } from '../controls/useHint';
 import { pinPipTracks } from '../trackInView';
-import './CallPipHost.css';
+import styles from './CallPipHost.module.css';
 import { useCallFocusStore } from './callFocusStore';
 import { followVideoTracks } from './followVideoTracks';
 import type { PipSource } from './pipSource';
@@ -42,11 +42,11 @@ export function CallPipHost() {
 
   return createPortal(
     <>
-      <div className={cx('call-pip-surface', isAndroidOpen && 'native-active')} aria-hidden={!isAndroidOpen}>
+      <div className={cx(styles.surface, isAndroidOpen && styles.floating)} aria-hidden={!isAndroidOpen}>
         <video ref={video} autoPlay playsInline muted tabIndex={-1} />
         {!stream && <Face source={source} />}
       </div>
-      {notice && <TalkNotice className="call-pip-notice">{notice}</TalkNotice>}
+      {notice && <TalkNotice>{notice}</TalkNotice>}
     </>,
     document.body,
   );
@@ -64,7 +64,7 @@ function usePipChoice(): PipSource | null {
 
 function Face({ source }: { source: PipSource | null }) {
   return (
-    <div className="call-pip-face">
+    <div className={styles.face}>
       {source?.avatarUrl ? (
         <img src={mediaUrl(source.avatarUrl)} alt="" />
       ) : (
