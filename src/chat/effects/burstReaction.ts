@@ -1,6 +1,6 @@
+import styles from './burstReaction.module.css';
 import { confettiBurst } from './confettiBurst';
 import { removeAfterAnimation } from './removeAfterAnimation';
-import './effects.css';
 
 const PARTY_EMOJI: readonly string[] = ['🎉', '🎊'];
 const COPIES = 5;
@@ -13,7 +13,7 @@ export function burstReaction(emoji: string, anchor: Element | null | undefined)
   const y = bounds.top + bounds.height / 2;
   for (let i = 0; i < COPIES; i++) {
     const copy = document.createElement('span');
-    copy.className = 'reaction-burst';
+    copy.className = styles.emoji ?? '';
     copy.setAttribute('aria-hidden', 'true');
     copy.textContent = emoji;
     copy.style.left = `${x - 18 + Math.random() * 36}px`;

@@ -1,5 +1,5 @@
+import styles from './confettiBurst.module.css';
 import { removeAfterAnimation } from './removeAfterAnimation';
-import './effects.css';
 
 const CONFETTI_COLORS = [
   '#6d5cff',
@@ -18,7 +18,7 @@ export function confettiBurst(x: number, y: number): void {
     const angle = Math.random() * 2 * Math.PI;
     const distancePx = 55 + Math.random() * 90;
     const piece = document.createElement('span');
-    piece.className = 'confetti-piece';
+    piece.className = styles.piece ?? '';
     piece.setAttribute('aria-hidden', 'true');
     piece.style.left = `${x}px`;
     piece.style.top = `${y}px`;

@@ -1,5 +1,7 @@
 import { useId, useState } from 'react';
 import { Chip } from '@/core/ui/Chip';
+import { cx } from '@/core/ui/cx';
+import styles from './CreatePollDialog.module.css';
 import { type PollContent, PollDialog } from './PollDialog';
 
 const POLL_DURATIONS: readonly { label: string; minutes: number | null }[] = [
@@ -46,7 +48,7 @@ export function CreatePollDialog({ channelName, onCreate, onClose }: CreatePollD
       }
       onClose={onClose}
     >
-      <fieldset className="field poll-length" aria-labelledby={lengthId}>
+      <fieldset className={cx('field', styles.length)} aria-labelledby={lengthId}>
         <span id={lengthId}>Poll length</span>
         <div className="wrap">
           {POLL_DURATIONS.map((duration) => (

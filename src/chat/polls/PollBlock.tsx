@@ -9,8 +9,8 @@ import { cx } from '@/core/ui/cx';
 import { initials } from '@/core/ui/initials';
 import type { Poll, PollOptionEdit } from '@/core/wire/messages';
 import type { PersonSummary } from '@/core/wire/people';
+import styles from './PollBlock.module.css';
 import { isPollOver, type OptionResult, pollResults, pollStatusText } from './pollResults';
-import './PollBlock.css';
 
 /** Without them, a poll uses those of the channels. */
 export interface PollActions {
@@ -57,7 +57,10 @@ export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_AC
 
   return (
     // The class keeps the row drawn while something is being written in it.
-    <section className={cx('poll', (adding || editing) && 'in-use')} aria-label={`Poll: ${poll.question}`}>
+    <section
+      className={cx(styles.poll, (adding || editing) && 'in-use')}
+      aria-label={`Poll: ${poll.question}`}
+    >
       <header>
         <b>{poll.question}</b>
         <span>{pollStatusText(poll, over, now)}</span>
@@ -118,7 +121,7 @@ function PollOption({ result, over, usersById, onVote }: PollOptionProps) {
   return (
     <button
       type="button"
-      className={cx('opt', mine && 'mine')}
+      className={cx(styles.option, mine && styles.mine)}
       style={{ '--p': `${percent}%` } as CSSProperties}
       title={over ? undefined : mine ? 'Click to remove your vote' : 'Vote'}
       aria-pressed={mine}
@@ -126,15 +129,15 @@ function PollOption({ result, over, usersById, onVote }: PollOptionProps) {
       onClick={onVote}
     >
       {mine && <Check className="s" aria-hidden />}
-      <span className="opt-text">{option.text}</span>
+      <span className={styles.text}>{option.text}</span>
       {winner && (
         <span role="img" title="Winning option" aria-label="Winning option">
           👑
         </span>
       )}
       {count > 0 && <Voters ids={option.voterIds} usersById={usersById} />}
-      <span className="pct">{percent}%</span>
-      <span className="cnt">{count}</span>
+      <span className={styles.percent}>{percent}%</span>
+      <span className={styles.count}>{count}</span>
     </button>
   );
 }
@@ -146,7 +149,7 @@ function Voters({ ids, usersById }: { ids: string[]; usersById: ReadonlyMap<stri
       {ids.slice(0, MAX_FACES).map((id) => {
         const person = usersById.get(id);
         return (
-          <span key={id} className="opt-face" title={person?.displayName ?? 'Member'}>
+          <span key={id} className={styles.face} title={person?.displayName ?? 'Member'}>
             <Avatar
               name={initials(person?.displayName ?? '?')}
               url={person?.avatarUrl}
@@ -155,7 +158,7 @@ function Voters({ ids, usersById }: { ids: string[]; usersById: ReadonlyMap<stri
           </span>
         );
       })}
-      {more > 0 && <span className="opt-face av more">+{more}</span>}
+      {more > 0 && <span className={cx('av more', styles.face)}>+{more}</span>}
     </span>
   );
 }
@@ -171,7 +174,7 @@ function AddOptionField({ onAdd, onClose }: { onAdd: (text: string) => void; onC
   };
 
   return (
-    <span className="input poll-add">
+    <span className={cx('input', styles.add)}>
       <input
         ref={input}
         value={text}

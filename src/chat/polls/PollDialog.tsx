@@ -3,13 +3,14 @@ import { type ReactNode, useRef, useState } from 'react';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { failureText } from '@/core/api/failureText';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
 import { IconButton } from '@/core/ui/IconButton';
 import { SwitchLine } from '@/core/ui/SwitchLine';
 import type { PollOptionEdit } from '@/core/wire/messages';
-import './PollDialog.css';
+import styles from './PollDialog.module.css';
 
 const MAX_POLL_OPTIONS = 10;
 const MIN_POLL_OPTIONS = 2;
@@ -109,7 +110,7 @@ export function PollDialog(props: PollDialogProps) {
           autoComplete="off"
           onChange={(event) => setQuestion(event.target.value)}
         />
-        <div className="poll-dialog-options">
+        <div className={styles.options}>
           {fields.map(({ key, text }, index) => (
             <span className="input" key={key}>
               <input
@@ -143,7 +144,7 @@ export function PollDialog(props: PollDialogProps) {
             </span>
           ))}
           {canAdd && (
-            <button type="button" className="poll-dialog-add textlink accent" onClick={add}>
+            <button type="button" className={cx('textlink accent', styles.add)} onClick={add}>
               <Plus className="s" aria-hidden />
               Add option
             </button>
@@ -151,7 +152,7 @@ export function PollDialog(props: PollDialogProps) {
         </div>
         {children}
         <SwitchLine label="Anyone can add options" on={allowAdd} onChange={setAllowAdd}>
-          <span className="poll-dialog-label grow">Anyone can add options</span>
+          <span className={cx('grow', styles.label)}>Anyone can add options</span>
         </SwitchLine>
         {error && <ErrorNote>{error}</ErrorNote>}
       </div>

@@ -1,7 +1,7 @@
 import { Check, CheckCheck } from 'lucide-react';
 import { Avatar } from '@/core/ui/Avatar';
 import type { ReadReceipt } from '@/core/wire/messages';
-import './ReadReceiptBadge.css';
+import styles from './ReadReceiptBadge.module.css';
 
 const FACES_SHOWN = 3;
 
@@ -18,7 +18,7 @@ export function ReadReceiptBadge({ readers = [], people }: ReadReceiptBadgeProps
   if (once.length === 0) {
     return (
       <div
-        className="seen"
+        className={styles.seen}
         role="img"
         aria-label="Sent, no read receipts yet"
         title="Sent · no read receipts yet"
@@ -30,8 +30,8 @@ export function ReadReceiptBadge({ readers = [], people }: ReadReceiptBadgeProps
   const names = once.map(({ displayName }) => displayName).join(', ');
   const rest = once.length - FACES_SHOWN;
   return (
-    <details className="seen-by">
-      <summary className="seen" aria-label={`Read by ${names}`} title={`Seen by ${names}`}>
+    <details>
+      <summary className={styles.seen} aria-label={`Read by ${names}`} title={`Seen by ${names}`}>
         <CheckCheck className="s" aria-hidden /> Seen
         <span className="faces">
           {once.slice(0, FACES_SHOWN).map((reader) => (
@@ -41,7 +41,7 @@ export function ReadReceiptBadge({ readers = [], people }: ReadReceiptBadgeProps
         {rest > 0 && `+${rest}`}
       </summary>
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for things to fill in */}
-      <div className="seen-list" role="group" aria-label="Message readers">
+      <div className={styles.list} role="group" aria-label="Message readers">
         <b>Seen by</b>
         {once.map((reader) => (
           <span key={reader.userId}>

@@ -1,6 +1,7 @@
 import { Code, Eye, Quote } from 'lucide-react';
 import type { ReactNode } from 'react';
-import './FormattingToolbar.css';
+import { cx } from '@/core/ui/cx';
+import styles from './FormattingToolbar.module.css';
 
 interface FormattingToolbarProps {
   onBold: () => void;
@@ -38,7 +39,7 @@ function FormatButton({
 
 export function FormattingToolbar(props: FormattingToolbarProps) {
   return (
-    <div className="format-toolbar float" role="toolbar" aria-label="Text formatting">
+    <div className={cx('float', styles.toolbar)} role="toolbar" aria-label="Text formatting">
       <FormatButton title="Bold (Ctrl+B)" onClick={props.onBold}>
         <b>B</b>
       </FormatButton>
@@ -51,7 +52,7 @@ export function FormattingToolbar(props: FormattingToolbarProps) {
       <FormatButton title="Strikethrough" onClick={props.onStrike}>
         <s>S</s>
       </FormatButton>
-      <span className="format-toolbar-rule" />
+      <span className={styles.rule} />
       <FormatButton title="Quote" onClick={props.onQuote}>
         <Quote className="s" />
       </FormatButton>

@@ -1,6 +1,7 @@
 import type { KeyboardEvent, ReactNode, SyntheticEvent } from 'react';
+import { cx } from '@/core/ui/cx';
 import { useRowState } from '../messages/list/rowState';
-import './richText.css';
+import styles from './SpoilerText.module.css';
 
 interface SpoilerTextProps {
   /** What is hidden, as it was written. */
@@ -11,7 +12,7 @@ interface SpoilerTextProps {
 /** Hides its content under a bar until it is clicked; it then stays revealed for as long as the list it stands in. */
 export function SpoilerText({ text, children }: SpoilerTextProps) {
   const [revealed, setRevealed] = useRowState(`spoiler ${text}`, false);
-  if (revealed) return <span className="spoiler-text revealed">{children}</span>;
+  if (revealed) return <span className={cx(styles.spoiler, styles.revealed)}>{children}</span>;
 
   // The click must reach neither what is hidden (a mention opens a card) nor the message around it.
   const reveal = (event: SyntheticEvent) => {
@@ -26,14 +27,14 @@ export function SpoilerText({ text, children }: SpoilerTextProps) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a <button> does not break across lines as text does.
     <span
-      className="spoiler-text"
+      className={styles.spoiler}
       role="button"
       tabIndex={0}
       title="Spoiler — click to reveal"
       onClickCapture={reveal}
       onKeyDown={onKeyDown}
     >
-      <span className="spoiler-text-hidden" inert>
+      <span className={styles.hidden} inert>
         {children}
       </span>
     </span>

@@ -13,10 +13,10 @@ const leaf: LeafRenderer = (text) => [replaceEmoticons(text)];
 function html(text: string): string {
   return renderToStaticMarkup(renderRichText(text, leaf))
     .replace(
-      /<span class="spoiler-text"[^>]*><span class="spoiler-text-hidden" inert="">(.*?)<\/span><\/span>/gs,
+      /<span class="[^"]*" role="button"[^>]*><span class="[^"]*" inert="">(.*?)<\/span><\/span>/gs,
       '[$1]',
     )
-    .replace(/ class="rich-\w+"/g, '');
+    .replace(/ class="\w+"/g, '');
 }
 
 describe('renderRichText', () => {

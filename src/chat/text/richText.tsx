@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { MARKS } from '@/core/messages/marks';
+import styles from './richText.module.css';
 import { SpoilerText } from './SpoilerText';
-import './richText.css';
 
 /** Draws a run of text that lies outside every code span: mentions, emoticons, or just the text. */
 export type LeafRenderer = (text: string, key: string) => ReactNode[];
@@ -20,7 +20,7 @@ export const RICH_TEXT_RULES: readonly RichTextRule[] = [
     pattern: MARKS.code,
     literal: true,
     element: (key, content) => (
-      <code key={key} className="rich-code">
+      <code key={key} className={styles.code}>
         {content}
       </code>
     ),
@@ -95,7 +95,7 @@ export function renderRichText(text: string, leaf: LeafRenderer, keyPrefix = 'r'
     const content = renderInlineMarks(lines.join('\n'), leaf, key);
     if (!quote) return content;
     return (
-      <blockquote key={key} className="rich-quote">
+      <blockquote key={key} className={styles.quote}>
         {content}
       </blockquote>
     );
