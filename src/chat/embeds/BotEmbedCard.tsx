@@ -4,7 +4,7 @@ import { OutsideLink } from '@/core/ui/OutsideLink';
 import { safeHttpUrl } from '@/core/ui/safeHttpUrl';
 import type { BotEmbed } from '@/core/wire/messages';
 import { OutsideMedia } from '../media/OutsideMedia';
-import './BotEmbedCard.css';
+import styles from './BotEmbedCard.module.css';
 
 const COLOUR = /^#(?:[\da-f]{3}|[\da-f]{6})$/i;
 const DEFAULT_COLOUR = '#f2a900';
@@ -17,9 +17,9 @@ export function BotEmbedCard({ embed }: { embed: BotEmbed }) {
   const ctaUrl = safeHttpUrl(embed.ctaUrl);
   const style = { '--embed-accent': COLOUR.test(color) ? color : DEFAULT_COLOUR } as CSSProperties;
   return (
-    <section className="bot-embed" style={style}>
+    <section className={styles.card} style={style}>
       {authorName && (
-        <span className="bot-embed-author">
+        <span className={styles.author}>
           <i aria-hidden />
           {authorName}
         </span>
@@ -29,7 +29,7 @@ export function BotEmbedCard({ embed }: { embed: BotEmbed }) {
       {fields.length > 0 && (
         <dl>
           {fields.map(({ name, value, inline }, index) => (
-            <div key={index} className={cx(inline && 'inline')}>
+            <div key={index} className={cx(inline && styles.inline)}>
               <dt>{name}</dt>
               <dd>{withBold(value)}</dd>
             </div>
@@ -46,7 +46,7 @@ export function BotEmbedCard({ embed }: { embed: BotEmbed }) {
         </ul>
       )}
       {imageUrl && (
-        <div className="bot-embed-image">
+        <div className={styles.image}>
           <OutsideMedia url={imageUrl} what="picture">
             <OutsideLink href={url ?? imageUrl}>
               <img src={imageUrl} alt={title ?? 'Picture'} loading="lazy" decoding="async" />

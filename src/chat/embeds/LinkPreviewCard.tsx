@@ -1,12 +1,14 @@
 import { Play } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { cx } from '@/core/ui/cx';
 import { usePicture } from '@/core/ui/hooks/usePicture';
 import { OutsideLink } from '@/core/ui/OutsideLink';
 import { safeHttpUrl } from '@/core/ui/safeHttpUrl';
 import { OutsideMedia } from '../media/OutsideMedia';
 import { isBeingRead } from '../messages/row/isBeingRead';
+import embed from './embedCard.module.css';
+import styles from './LinkPreviewCard.module.css';
 import { isUsefulPreview, useLinkPreview } from './linkPreviews';
-import './embeds.css';
 
 /** A card that comes sooner arrives with its message; a later one would push aside what is being read by then. */
 const ARRIVES_WITH_MESSAGE_MS = 1500;
@@ -26,15 +28,15 @@ export function LinkPreviewCard({ url }: { url: string }) {
   const { siteName, title, authorName, description, image, kind } = preview;
   const isVideo = kind === 'video';
   return (
-    <div className="embed">
-      <OutsideLink className="embed-link grow" href={safeHttpUrl(preview.url) ?? url}>
+    <div className={cx(embed.card, styles.preview)}>
+      <OutsideLink className={cx('grow', styles.link)} href={safeHttpUrl(preview.url) ?? url}>
         {siteName && <small>{siteName}</small>}
         {title && <b>{title}</b>}
         {authorName && <small>{authorName}</small>}
-        {description && !isVideo && <span className="embed-text">{description}</span>}
+        {description && !isVideo && <span className={styles.text}>{description}</span>}
       </OutsideLink>
       {image && picture && (
-        <span className="embed-image">
+        <span className={styles.image}>
           <OutsideMedia url={image} what="picture">
             <img {...picture} alt="" loading="lazy" decoding="async" />
             {isVideo && <PlayGlyph />}
@@ -47,7 +49,7 @@ export function LinkPreviewCard({ url }: { url: string }) {
 
 export function PlayGlyph() {
   return (
-    <span className="embed-play" aria-hidden>
+    <span className={styles.play} aria-hidden>
       <Play />
     </span>
   );

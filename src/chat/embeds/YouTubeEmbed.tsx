@@ -3,10 +3,12 @@ import { API_BASE_URL, VIDEO_STILL_URL } from '@/core/config';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { type RoomTv, useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { OutsideLink } from '@/core/ui/OutsideLink';
+import embed from './embedCard.module.css';
 import { PlayGlyph } from './LinkPreviewCard';
 import { useLinkPreview } from './linkPreviews';
-import './embeds.css';
+import styles from './YouTubeEmbed.module.css';
 
 interface YouTubeEmbedProps {
   url: string;
@@ -22,19 +24,19 @@ export function YouTubeEmbed({ url, videoId, start }: YouTubeEmbedProps) {
   const tv = useRoomTvStore((state) => state.tv);
   const title = preview?.title || 'YouTube video';
   return (
-    <section className="embed video-embed" aria-label={title}>
+    <section className={cx(embed.card, styles.video)} aria-label={title}>
       <header>
         <small className="cut">
           {preview?.siteName || 'YouTube'}
           {preview?.authorName && ` · ${preview.authorName}`}
         </small>
-        <OutsideLink className="video-embed-link" href={url}>
+        <OutsideLink className={styles.link} href={url}>
           Go to link ↗
         </OutsideLink>
         {/* There from the beginning, so that the title finds its place when it comes. */}
         <b className="cut">{preview?.title ? <OutsideLink href={url}>{title}</OutsideLink> : title}</b>
       </header>
-      <div className="video-embed-player">
+      <div className={styles.player}>
         {playing ? (
           <iframe
             src={`${API_BASE_URL}/lounge/embed#v=${videoId}&t=${Math.floor(start)}`}
