@@ -1,13 +1,14 @@
 import * as Radix from '@radix-ui/react-dialog';
 import { Copy, Download, ExternalLink, Minus, Plus, X } from 'lucide-react';
 import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from 'react';
+import { cx } from '@/core/ui/cx';
 import { useFocusReturn } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import { copyImageToClipboard } from './copyImageToClipboard';
 import { downloadImage } from './downloadImage';
+import styles from './ImageLightbox.module.css';
 import { usePhotoView } from './usePhotoView';
 import { DOUBLE_CLICK_ZOOM, MAX_ZOOM, MIN_ZOOM } from './viewerZoom';
-import './viewer.css';
 
 interface ImageLightboxProps {
   url: string;
@@ -44,7 +45,7 @@ export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
       <Radix.Portal>
         <Radix.Content
           {...layerProps}
-          className="lightbox-overlay"
+          className={cx('lightbox-overlay', styles.overlay)}
           aria-describedby={undefined}
           onKeyDown={onKeyDown}
           onKeyUp={keepInside}
@@ -62,14 +63,14 @@ export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
           <Radix.Title className="sr">{name || 'Photo viewer'}</Radix.Title>
           {/* biome-ignore lint/a11y/noStaticElementInteractions: a press only leaves the focus, and with it the keys, where they are. */}
           <div
-            className="lightbox-stage"
+            className={styles.stage}
             ref={photo.setStage}
             {...photo.stageHandlers}
             onDoubleClick={() => photo.toggleZoom(DOUBLE_CLICK_ZOOM)}
             onMouseDown={(event) => event.preventDefault()}
           >
             {failed ? (
-              <p className="lightbox-failed" role="alert">
+              <p className={styles.failed} role="alert">
                 Could not load this photo.{' '}
                 <button
                   type="button"
@@ -98,14 +99,14 @@ export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
           <button
             type="button"
             ref={closeButton}
-            className="ib lightbox-close"
+            className={cx('ib', styles.close)}
             title="Close (Esc)"
             aria-label="Close photo"
             onClick={onClose}
           >
             <X />
           </button>
-          <div className="lightbox-tools">
+          <div className={styles.tools}>
             <IconButton
               label="Zoom out (−)"
               icon={<Minus />}
@@ -113,7 +114,12 @@ export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
               aria-disabled={view.zoom <= MIN_ZOOM}
               onClick={zoomOut}
             />
-            <button type="button" className="lightbox-zoom num" title="Reset zoom (0)" onClick={photo.reset}>
+            <button
+              type="button"
+              className={cx('num', styles.zoom)}
+              title="Reset zoom (0)"
+              onClick={photo.reset}
+            >
               {Math.round(view.zoom * 100)}%
             </button>
             <IconButton
