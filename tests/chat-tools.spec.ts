@@ -7,8 +7,8 @@ const channel = (page: Page, name: string) =>
 /** By its own words: replies quote those of others. */
 const row = (page: Page, text: string) =>
   page
-    .locator('.messages .msg')
-    .filter({ has: page.locator('.msg-text', { hasText: text }) })
+    .locator('[data-mid]')
+    .filter({ has: page.getByTitle('Double-click to reply').filter({ hasText: text }) })
     .last();
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name });
 
@@ -64,7 +64,7 @@ test('two people see what is read, answer in a thread, pin, find and forward', a
   // Pins
   await fromMenu(ada, 'Shall we bake', 'Pin message');
   await row(ada, 'Both, always').hover();
-  await expect(ada.locator('.messages .actions')).toHaveCount(1);
+  await expect(ada.getByLabel(/^Messages in /).getByRole('button', { name: 'Add reaction' })).toHaveCount(1);
   await ben.getByRole('button', { name: 'Pinned messages' }).click();
   const pinned = dialog(ben, 'Chat tools').getByRole('article').filter({ hasText: 'Shall we bake' });
   await expect(pinned).toBeVisible();

@@ -8,9 +8,9 @@ const PIXEL = Buffer.from(
 );
 const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PIXEL });
 
-const list = (page: Page) => page.locator('.messages');
+const list = (page: Page) => page.getByLabel(/^Messages in /);
 const field = (page: Page) => page.locator('.composer textarea');
-const row = (page: Page, text: string) => list(page).locator('.msg').filter({ hasText: text }).last();
+const row = (page: Page, text: string) => list(page).locator('[data-mid]').filter({ hasText: text }).last();
 
 async function say(page: Page, text: string): Promise<void> {
   await field(page).fill(text);
@@ -31,25 +31,25 @@ test('two people talk', async ({ browser, page: ada, signIn }) => {
   for (const page of [ada, ben]) await openChannel(page, 'photos');
 
   await field(ada).pressSequentially('Look at **this** @be');
-  await expect(ben.locator('.typing')).toHaveText('Ada is typing');
+  await expect(ben.getByText('is typing')).toHaveText('Ada is typing');
   await ada.getByRole('option', { name: 'Ben' }).click();
   await field(ada).pressSequentially('<3');
   await field(ada).press('Enter');
   const first = row(ben, 'Look at this');
   await expect(first).toContainText('Look at this @Ben ❤️');
-  await expect(first.locator('.mention.self')).toHaveText('@Ben');
+  await expect(first.getByText('@Ben', { exact: true })).toHaveClass(/self/);
   await expect(first.locator('strong')).toHaveText('this');
 
   await field(ada).pressSequentially('Bowls, please, @reg');
   await ada.getByRole('option', { name: 'Regulars' }).click();
   await field(ada).press('Enter');
-  await expect(row(ben, 'Bowls, please').locator('.mention.self')).toHaveText('@Regulars');
+  await expect(row(ben, 'Bowls, please').getByText('@Regulars', { exact: true })).toHaveClass(/self/);
 
-  await first.locator('.msg-text').dblclick();
+  await first.getByTitle('Double-click to reply').dblclick();
   await expect(ben.getByText('Replying to Ada')).toBeVisible();
   await ben.keyboard.press('Escape');
   await expect(ben.getByText('Replying to Ada')).toBeHidden();
-  await first.locator('.msg-text').dblclick();
+  await first.getByTitle('Double-click to reply').dblclick();
   await say(ben, 'Lovely');
   const answer = row(ada, 'Lovely');
   await expect(answer.getByTitle('Jump to replied message')).toContainText('Look at');
@@ -57,10 +57,10 @@ test('two people talk', async ({ browser, page: ada, signIn }) => {
 
   await answer.hover();
   await answer.getByRole('button', { name: 'React 🎉' }).click();
-  const reaction = row(ben, 'Lovely').locator('.react');
+  const reaction = row(ben, 'Lovely').getByRole('button', { name: /^🎉/ });
   await expect(reaction).toHaveAttribute('title', '🎉 Ada');
   await reaction.click();
-  await expect(answer.locator('.react')).toHaveText('🎉2');
+  await expect(answer.getByRole('button', { name: /^🎉/ })).toHaveText('🎉2');
 
   await chooseFromMenu(row(ben, 'Lovely'), 'Edit');
   await ben.getByLabel('Edit message').fill('Lovely!');
@@ -212,7 +212,7 @@ test('words written to a message outlive it', async ({ page, server, signIn }) =
   await openChannel(page, 'photos');
   const ben = await server.openHub('ben');
   await ben.invoke('SendMessage', id, 'Any plans?', null, null);
-  await row(page, 'Any plans?').locator('.msg-text').dblclick();
+  await row(page, 'Any plans?').getByTitle('Double-click to reply').dblclick();
   await field(page).fill('None');
   await ben.invoke('DeleteMessage', id, server.world.messages.in(id).at(-1)?.id);
   await expect(page.getByText('Replying to')).toBeHidden();
@@ -308,7 +308,7 @@ test('messages are reached and left by keyboard alone', async ({ page, server, s
   await list(page).evaluate((scroller) => scroller.scrollTo(0, 0));
   await expect(message).toHaveCount(0);
   await list(page).evaluate((scroller) => scroller.scrollTo(0, scroller.scrollHeight));
-  await expect(message.locator('.revealed')).toHaveText('the cat');
+  await expect(message.getByText('the cat')).toBeVisible();
 });
 
 /** How far a message has moved on screen since, in pixels. */
@@ -376,9 +376,9 @@ test('a leap far back, and the way home', async ({ page, server, signIn }) => {
   await row(page, 'Remember?').getByTitle('Jump to replied message').click();
   // The answer quotes it and stays on the page, as the focus is there.
   const old = list(page)
-    .locator('.msg')
-    .filter({ has: page.locator('.msg-text', { hasText: 'Message 21.' }) });
-  await expect(old).toHaveClass(/msg-flash/);
+    .locator('[data-mid]')
+    .filter({ has: page.getByTitle('Double-click to reply').filter({ hasText: 'Message 21.' }) });
+  await expect(old).toHaveClass(/flash/);
   await expect(old).toBeInViewport();
   const movedAfterJump = await watchPlace(old);
   await page.waitForTimeout(500);
@@ -415,9 +415,14 @@ test('a channel opens where it was left', async ({ page, server, signIn }) => {
   await openChannel(page, 'photos');
   const place = () =>
     list(page).evaluate((scroller) => {
-      const first = scroller.querySelector('.new + .msg');
+      const first = [...scroller.querySelectorAll('[data-mid]')].find(
+        ({ previousElementSibling }) => previousElementSibling?.textContent === 'NEW',
+      );
       const top = first && first.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
-      return { top: Math.round(top ?? Number.NaN), text: first?.querySelector('.msg-text')?.textContent };
+      return {
+        top: Math.round(top ?? Number.NaN),
+        text: first?.querySelector('[title="Double-click to reply"]')?.textContent,
+      };
     });
   await expect.poll(place).toEqual({ top: 12, text: 'News 1' });
   await page.getByRole('button', { name: 'Jump to Present' }).click();

@@ -75,7 +75,7 @@ test('two people share a background and pins', async ({ page: ada, browser, serv
   await pins.getByRole('button', { name: 'Retry' }).click();
   const card = pins.getByRole('article').filter({ hasText: 'Ferry at 9:10' });
   await card.getByRole('button', { name: 'Jump' }).click();
-  await expect(row(ben, 'Ferry at 9:10')).toHaveClass(/msg-flash/);
+  await expect(row(ben, 'Ferry at 9:10')).toHaveClass(/flash/);
   await button(ben, 'Pinned messages').click();
   await card.getByRole('button', { name: 'Unpin' }).click();
   await expect(card).toBeHidden();

@@ -235,7 +235,7 @@ test('what happens elsewhere reaches every view: who is around, and which channe
   const { id, serverId } = channelNamed(server, 'general');
   await ben.invoke('SendMessage', id, 'Anyone up for soup?', null, null);
 
-  const message = page.locator('.messages .msg').filter({ hasText: 'Anyone up for soup?' });
+  const message = page.locator('[data-mid]').filter({ hasText: 'Anyone up for soup?' });
   await message.getByRole('button', { name: 'Ben' }).last().click();
   const profile = page.getByRole('dialog', { name: 'Profile of Ben' });
   await expect(profile.getByRole('img', { name: 'Online' })).toBeVisible();

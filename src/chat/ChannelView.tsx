@@ -6,9 +6,9 @@ import { LoadFailed } from '@/core/ui/LoadFailed';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import { ChannelMessageView } from './ChannelMessageView';
+import styles from './ChannelView.module.css';
 import { ChannelTableView } from './lazyPieces';
 import { useChannelTable } from './table/useChannelTable';
-import './ChannelView.css';
 
 export interface ChannelViewProps {
   channel: Channel;
@@ -33,11 +33,11 @@ export function ChannelView(props: ChannelViewProps) {
   if (!isTable) return <ChannelMessageView {...props} />;
   if (!table?.enabled) {
     return error ? (
-      <LoadFailed className="channel-failed" onRetry={load}>
+      <LoadFailed className={styles.failed} onRetry={load}>
         {error}
       </LoadFailed>
     ) : (
-      <div className="channel-loading" role="status">
+      <div className={styles.loading} role="status">
         <Bones rows={6} label="Loading channel..." />
       </div>
     );

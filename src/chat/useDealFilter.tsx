@@ -4,6 +4,7 @@ import type { ConversationFilter } from './conversation/Conversation';
 import { DealTabs } from './messages/DealTabs';
 import { type DealFilter, passesFilter } from './messages/dealKinds';
 import { useDealTabs } from './messages/useDealTabs';
+import styles from './useDealFilter.module.css';
 
 const NO_MESSAGES: ChatMessage[] = [];
 
@@ -22,7 +23,7 @@ export function useDealFilter(messages = NO_MESSAGES): ConversationFilter<ChatMe
       <>
         {tabs.length > 0 && <DealTabs tabs={tabs} filter={filter} onChange={setFilter} />}
         {filter !== 'all' && shown.length === 0 && (
-          <p className="channel-no-deals">No deals in this category right now.</p>
+          <p className={styles.none}>No deals in this category right now.</p>
         )}
       </>
     ),

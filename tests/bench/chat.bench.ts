@@ -6,7 +6,7 @@ import { workDone } from './workDone';
 
 const LONG = 10_000;
 
-const list = (page: Page) => page.locator('.messages');
+const list = (page: Page) => page.getByLabel(/^Messages (in|with) /);
 
 /** Past what counts as new from before. */
 async function toPresent(page: Page): Promise<void> {

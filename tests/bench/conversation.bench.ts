@@ -4,7 +4,7 @@ import { expect, type TestServer, test } from '../support/test';
 import { report } from './report';
 import { workDone } from './workDone';
 
-const list = (page: Page) => page.locator('.messages');
+const list = (page: Page) => page.getByLabel(/^Messages (in|with) /);
 
 async function conversationWith(server: TestServer, name: string): Promise<Conversation> {
   const all = (await server.call('ada', 'GET', '/api/dms')) as Conversation[];

@@ -29,11 +29,11 @@ import { useOwnNames } from '../messages/useOwnNames';
 import { useStableHandlers } from '../messages/useStableHandlers';
 import { writingHandlers } from '../messages/writingHandlers';
 import { useNewestReaders } from '../receipts/useNewestReaders';
+import styles from './Conversation.module.css';
 import type { ConversationPlace } from './ConversationPlace';
 import type { ConversationSource } from './ConversationSource';
 import { HistoryHead } from './HistoryHead';
 import { useConversation } from './useConversation';
-import './Conversation.css';
 
 /** A menu or row may be the first to ask for a message, which must have been drawn by then. */
 const JUMP_DELAY_MS = 150;
@@ -169,7 +169,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
       return (
         <>
           {startsDay && <DaySeparator time={message.createdAt} />}
-          {isNew && <div className="new">NEW</div>}
+          {isNew && <div className={styles.new}>NEW</div>}
           {line || (
             <MessageRowMemo
               message={message}
@@ -245,7 +245,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of the field inside
     <div
-      className={cx('conversation', !atEnd && 'reads-back', place.background && 'has-background')}
+      className={cx(styles.conversation, !atEnd && styles.readsBack, place.background && styles.pictured)}
       style={
         place.background
           ? ({ '--chat-background': `url(${JSON.stringify(place.background)})` } as CSSProperties)
@@ -281,7 +281,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
       >
         {jumpLine}
       </Composer>
-      {dragging && <div className="drop-here">Drop files to attach</div>}
+      {dragging && <div className={styles.drop}>Drop files to attach</div>}
       {image && <ImageLightbox {...image} onClose={() => setImage(null)} />}
       {forwarding && (
         <ShareForwardDialog

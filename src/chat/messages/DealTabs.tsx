@@ -1,4 +1,5 @@
 import { cx } from '@/core/ui/cx';
+import styles from './DealTabs.module.css';
 import { type DealFilter, type dealTabs, FREE_GAME_KINDS } from './dealKinds';
 
 interface DealTabsProps {
@@ -22,7 +23,7 @@ export function DealTabs({ tabs, filter, onChange }: DealTabsProps) {
     </button>
   );
   return (
-    <div className="deal-tabs" role="tablist" aria-label="Kinds of deals">
+    <div className={styles.tabs} role="tablist" aria-label="Kinds of deals">
       {tab('all', 'All')}
       {FREE_GAME_KINDS.map(({ key }) => {
         const found = tabs.find((one) => one.key === key);

@@ -1,4 +1,6 @@
 import { ChevronDown } from 'lucide-react';
+import { cx } from '@/core/ui/cx';
+import styles from './JumpLine.module.css';
 
 interface JumpLineProps {
   /** What came of the last jump or action. */
@@ -10,10 +12,15 @@ interface JumpLineProps {
 /** The way back to the newest messages, above the composer. */
 export function JumpLine({ status, atEnd, onEnd }: JumpLineProps) {
   return (
-    <div className="jump-line">
+    <div className={styles.line}>
       <p role="status">{status}</p>
       {!atEnd && (
-        <button type="button" className="btn sm jump" title="Jump to the latest messages" onClick={onEnd}>
+        <button
+          type="button"
+          className={cx('btn sm', styles.jump)}
+          title="Jump to the latest messages"
+          onClick={onEnd}
+        >
           Jump to Present <ChevronDown className="s" aria-hidden />
         </button>
       )}

@@ -1,12 +1,13 @@
 import { Fragment } from 'react';
+import styles from './TypingLine.module.css';
 
 /** Who is typing. It keeps its place while nobody is, so that the messages above stay where they are. */
 export function TypingLine({ names }: { names: readonly string[] }) {
   return (
-    <div className="typing">
+    <div className={styles.line}>
       {names.length > 0 && (
         <>
-          <span className="dots" aria-hidden>
+          <span className={styles.dots} aria-hidden>
             <i />
             <i />
             <i />

@@ -8,6 +8,7 @@ import { replaceEmoticons } from '../text/emoticons';
 import { trimUrlTrailing } from '../text/links';
 import { renderRichText } from '../text/richText';
 import type { PeopleByName } from './chatPerson';
+import styles from './messageText.module.css';
 
 const ADDRESS = /(https?:\/\/[^\s<]+)/;
 
@@ -54,7 +55,7 @@ function renderMentions(
     if (!piece) return [];
     if (index % 2 === 0) return [replaceEmoticons(piece)];
     const name = piece.slice(1).toLowerCase();
-    const className = cx('mention', (name === 'everyone' || selfNames.includes(name)) && 'self');
+    const className = cx(styles.mention, (name === 'everyone' || selfNames.includes(name)) && styles.self);
     const person = people.get(name);
     const key = `${keyPrefix}-${index}`;
     return person

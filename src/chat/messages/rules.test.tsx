@@ -79,7 +79,9 @@ test.each([
   const roles = [{ name: 'Night choir', userIds: [] }];
   const { container } = render(<div>{linkifyText(text, ['ann'], peopleByName(people), roles)}</div>);
   expect(container.textContent).toBe(shown);
-  expect([...container.querySelectorAll('.mention')].map((one) => one.textContent)).toEqual(mentions);
+  expect([...container.querySelectorAll('[class*="mention"]')].map((one) => one.textContent)).toEqual(
+    mentions,
+  );
   expect([...container.querySelectorAll('a')].map((one) => one.getAttribute('href'))).toEqual(links);
   expect(container.querySelector('img')).toBeNull();
 });

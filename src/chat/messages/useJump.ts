@@ -1,8 +1,10 @@
 import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
 import type { MessageListHandle } from './list/MessageList';
+import styles from './row/MessageRow.module.css';
 
 const MAX_PAGES = 20;
 const FLASH_MS = 1600;
+const FLASH_CLASS = styles.flash ?? '';
 const MAX_FRAMES = 60;
 const STATUS_MS = 2400;
 
@@ -25,8 +27,8 @@ async function flash(scroller: HTMLElement | null, messageId: number): Promise<v
     await nextFrame();
     const row = scroller?.querySelector(`[data-mid="${messageId}"]`);
     if (!row) continue;
-    row.classList.add('msg-flash');
-    setTimeout(() => row.classList.remove('msg-flash'), FLASH_MS);
+    row.classList.add(FLASH_CLASS);
+    setTimeout(() => row.classList.remove(FLASH_CLASS), FLASH_MS);
     return;
   }
 }

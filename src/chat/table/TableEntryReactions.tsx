@@ -1,13 +1,12 @@
 import { SmilePlus } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
-import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { ServerMember } from '@/core/wire/servers';
 import type { ChannelTableEntry } from '@/core/wire/tables';
 import { ReactionPicker } from '../lazyPieces';
+import { ReactionButton } from '../messages/ReactionButton';
 import { tableErrorText } from './tableErrorText';
-import '../messages/row/MessageRow.css';
 import styles from './TableEntryReactions.module.css';
 
 interface TableEntryReactionsProps {
@@ -51,19 +50,16 @@ export function TableEntryReactions({ channelId, row, currentUserId, usersById }
   return (
     <div className={styles.reactions}>
       {reactions.map(({ emoji, userIds }) => (
-        <button
-          type="button"
+        <ReactionButton
           key={emoji}
-          className={cx('react', isMine(emoji) && 'mine')}
+          emoji={emoji}
+          count={userIds.length}
+          mine={isMine(emoji)}
           title={userIds.map(nameOf).join(', ')}
           aria-label={`${emoji}, ${userIds.length} reactions`}
-          aria-pressed={isMine(emoji)}
           disabled={busy}
           onClick={() => void toggle(emoji)}
-        >
-          <span>{emoji}</span>
-          {userIds.length}
-        </button>
+        />
       ))}
       <IconButton
         size="s"

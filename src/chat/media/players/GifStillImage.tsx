@@ -1,8 +1,8 @@
 import { type ImgHTMLAttributes, useEffect, useRef, useState } from 'react';
 import { onLineBack } from '@/core/hub/onLineBack';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import styles from './GifStillImage.module.css';
 import { isGifUrl } from './isGifUrl';
-import './players.css';
 
 interface GifStillImageProps extends ImgHTMLAttributes<HTMLImageElement> {
   src: string;
@@ -58,7 +58,7 @@ function StillGif(image: Omit<GifStillImageProps, 'type'>) {
 
   return (
     <span
-      className="gif-still"
+      className={styles.still}
       ref={frame}
       onPointerEnter={() => setActive(true)}
       onPointerLeave={() => setActive(false)}
@@ -74,7 +74,7 @@ function StillGif(image: Omit<GifStillImageProps, 'type'>) {
         onClick={onClick as never}
         onContextMenu={onContextMenu as never}
       />
-      {active ? <img {...image} alt={alt} loading="eager" /> : <span className="gif-still-badge">GIF</span>}
+      {active ? <img {...image} alt={alt} loading="eager" /> : <span className={styles.badge}>GIF</span>}
     </span>
   );
 }

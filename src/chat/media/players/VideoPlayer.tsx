@@ -1,11 +1,12 @@
 import { Download, Maximize, Pause, Play, Volume2, VolumeX } from 'lucide-react';
 import { type KeyboardEvent, useRef, useState } from 'react';
+import { cx } from '@/core/ui/cx';
 import { Slider } from '@/core/ui/Slider';
 import { formatClock } from './formatClock';
 import { SeekSlider } from './SeekSlider';
 import { togglePlay, useMediaClock } from './useMediaClock';
+import styles from './VideoPlayer.module.css';
 import { videoSources } from './videoSources';
-import './players.css';
 
 interface VideoPlayerProps {
   src: string;
@@ -56,7 +57,7 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keys are shortcuts for the controls inside.
     <div
-      className="video-player"
+      className={styles.player}
       ref={player}
       data-playing={playing}
       data-started={started}
@@ -83,18 +84,18 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
       </video>
 
       {!playing && (
-        <button type="button" className="video-player-start" aria-label="Play video" onClick={play}>
+        <button type="button" className={styles.start} aria-label="Play video" onClick={play}>
           <Play className="l" fill="currentColor" />
         </button>
       )}
-      {!started && duration > 0 && <span className="video-player-length num">{formatClock(duration)}</span>}
+      {!started && duration > 0 && <span className={cx('num', styles.length)}>{formatClock(duration)}</span>}
 
-      <div className="video-player-bar">
+      <div className={styles.bar}>
         <SeekSlider media={video} currentTime={currentTime} duration={duration} percent={percent} />
         <button type="button" className="ib sm" aria-label={playing ? 'Pause' : 'Play'} onClick={play}>
           {playing ? <Pause /> : <Play />}
         </button>
-        <span className="video-player-volume">
+        <span className={styles.volume}>
           <button type="button" className="ib sm" aria-label={sound.muted ? 'Unmute' : 'Mute'} onClick={mute}>
             {silent ? <VolumeX /> : <Volume2 />}
           </button>
@@ -106,7 +107,7 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
             onChange={setVolume}
           />
         </span>
-        <span className="video-player-time num">
+        <span className={cx('num', styles.time)}>
           {formatClock(currentTime)} / {formatClock(duration)}
         </span>
         <a

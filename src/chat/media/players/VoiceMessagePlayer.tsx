@@ -1,10 +1,11 @@
 import { Pause, Play } from 'lucide-react';
 import { useMemo, useRef } from 'react';
+import { cx } from '@/core/ui/cx';
 import { formatClock } from './formatClock';
 import { SeekSlider } from './SeekSlider';
 import { togglePlay, useMediaClock } from './useMediaClock';
+import styles from './VoiceMessagePlayer.module.css';
 import { BAR_COUNT, waveformBars } from './waveformBars';
-import './players.css';
 
 interface VoiceMessagePlayerProps {
   src: string;
@@ -18,27 +19,27 @@ export function VoiceMessagePlayer({ src, label = 'Voice message' }: VoiceMessag
 
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms.
-    <div className="voice-player" role="group" aria-label={label}>
+    <div className={styles.player} role="group" aria-label={label}>
       <audio ref={audio} src={src} preload="metadata" {...events} />
       <button
         type="button"
-        className="voice-player-toggle"
+        className={styles.toggle}
         aria-label={playing ? 'Pause' : `Play ${label.toLowerCase()}`}
         onClick={() => togglePlay(audio.current)}
       >
         {playing ? <Pause fill="currentColor" /> : <Play fill="currentColor" />}
       </button>
-      <span className="voice-player-wave">
+      <span className={styles.wave}>
         {bars.map((height, n) => (
           <i
             key={n}
-            className={((n + 0.5) / BAR_COUNT) * 100 <= percent ? 'lit' : undefined}
+            className={((n + 0.5) / BAR_COUNT) * 100 <= percent ? styles.lit : undefined}
             style={{ height }}
           />
         ))}
         <SeekSlider media={audio} currentTime={currentTime} duration={duration} percent={percent} />
       </span>
-      <span className="voice-player-time num">
+      <span className={cx('num', styles.time)}>
         {formatClock(playing || currentTime > 0 ? currentTime : duration)}
       </span>
     </div>

@@ -11,12 +11,13 @@ import {
 } from 'react';
 import { flushSync } from 'react-dom';
 import { positionOf } from '@/core/messages/messageLists';
+import { cx } from '@/core/ui/cx';
+import styles from './MessageList.module.css';
 import { RowHeights, type Span } from './rowHeights';
 import { moveByKeys, useOneStop } from './rowKeys';
 import { ListMemory, RowId } from './rowState';
 import { rowsInUse } from './rowsInUse';
 import { ScrollKeeper } from './ScrollKeeper';
-import './MessageList.css';
 
 /** Drawn beyond the edges, so that rows are there before they are scrolled to and their pictures have loaded. */
 const BEYOND_PX = 1100;
@@ -137,7 +138,7 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
 
   return (
     <section
-      className="scroll messages"
+      className={cx('scroll', styles.list)}
       ref={scroller}
       aria-label={label}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: what scrolls has to be reachable by keyboard.
@@ -153,7 +154,6 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches what happens inside its rows. */}
       <div
-        className="messages-content"
         ref={content}
         onFocus={lookForUse}
         onBlur={lookForUse}
@@ -168,7 +168,7 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
             return [
               gap.end > gap.start && <Gap key={`gap${n}`} span={gap} height={heights.sum(rows, gap)} />,
               ...rows.slice(drawn.start, drawn.end).map((row, i) => (
-                <div key={row.id} className="messages-row" data-row={row.id}>
+                <div key={row.id} className={styles.row} data-row={row.id}>
                   <RowId value={row.id}>{renderRow(row, drawn.start + i, rows)}</RowId>
                 </div>
               )),

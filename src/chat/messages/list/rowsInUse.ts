@@ -2,7 +2,7 @@
 function isInUse(row: HTMLElement): boolean {
   return (
     row.contains(document.activeElement) ||
-    row.querySelector('.actions.open, .in-use, iframe') !== null ||
+    row.querySelector('.in-use, iframe') !== null ||
     [...row.querySelectorAll<HTMLMediaElement>('audio, video')].some((media) => !media.paused)
   );
 }

@@ -8,6 +8,7 @@ import { MenuButton } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { MessageRecord } from '@/core/wire/messages';
+import styles from './ActionBar.module.css';
 import { MessageMenuItems } from './MessageMenuItems';
 import type { ActionsState } from './RowFrame';
 import type { RowActions } from './rowActions';
@@ -41,7 +42,8 @@ export function ActionBar(props: ActionBarProps) {
     // biome-ignore lint/a11y/useKeyWithClickEvents: long presses have no keys.
     <div
       ref={bar}
-      className={cx('actions', (touched || pickerOpen || menuOpen) && 'open')}
+      // The plain class keeps the row drawn.
+      className={cx(styles.bar, (touched || pickerOpen || menuOpen) && cx('in-use', styles.open))}
       onClick={endTouch}
       onDoubleClick={(event) => event.stopPropagation()}
     >

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { useAutoGrowTextarea } from '@/chat/text/useAutoGrowTextarea';
 import { isComposingText } from '../isComposingText';
 import type { MessageEdit } from '../useMessageEdits';
+import styles from './EditBox.module.css';
 
 interface EditBoxProps {
   edit: MessageEdit;
@@ -30,7 +31,7 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   }, []);
 
   return (
-    <div className="msg-edit">
+    <div className={styles.box}>
       <textarea
         ref={input}
         className="input"
@@ -51,7 +52,7 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
         }}
       />
       {edit.error && (
-        <p className="msg-edit-error" role="alert">
+        <p className={styles.error} role="alert">
           {edit.error}
         </p>
       )}

@@ -3,6 +3,7 @@ import { formatDayTime } from '@/core/ui/formatDayTime';
 import type { MessageRecord } from '@/core/wire/messages';
 import { useRowState } from '../list/rowState';
 import { formatFullTime } from '../messageTime';
+import styles from './JoinWelcomeRow.module.css';
 
 export const WELCOME_LINES: readonly string[] = [
   'We hope you brought pizza. 🍕',
@@ -19,7 +20,7 @@ export const WELCOME_LINES: readonly string[] = [
 export function JoinWelcomeRow({ message, onWave }: { message: MessageRecord; onWave: () => void }) {
   const [waved, setWaved] = useRowState('waved', false);
   return (
-    <div className="msg-join">
+    <div className={styles.row}>
       <ArrowRight className="s" aria-hidden />
       <span>
         Welcome, <b>{message.content}</b>. {WELCOME_LINES[message.id % WELCOME_LINES.length]}{' '}

@@ -1,5 +1,6 @@
 import { type CSSProperties, type ReactNode, type SyntheticEvent, useState } from 'react';
 import { isBeingRead } from './isBeingRead';
+import styles from './MediaFrame.module.css';
 
 const MAX_SIDE_PX = 400;
 
@@ -37,7 +38,7 @@ export function MediaFrame({ url, children }: { url: string; children: ReactNode
 
   return (
     <div
-      className="msg-media"
+      className={styles.frame}
       style={{ width: size.width * scale, aspectRatio: `${size.width} / ${size.height}` } as CSSProperties}
       onLoadCapture={onArrival}
       onLoadedMetadataCapture={onArrival}

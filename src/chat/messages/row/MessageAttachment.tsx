@@ -7,6 +7,7 @@ import { absoluteUrl } from '../absoluteUrl';
 import { useRowState } from '../list/rowState';
 import { FileAttachment } from './FileAttachment';
 import { MediaFrame } from './MediaFrame';
+import styles from './MessageAttachment.module.css';
 
 interface MessageAttachmentProps {
   message: MessageRecord;
@@ -17,13 +18,13 @@ export function MessageAttachment({ message, onOpenImage }: MessageAttachmentPro
   const [revealed, setRevealed] = useRowState('revealed', false);
   const hidden = message.attachmentSpoiler && !revealed;
   return (
-    <div className="msg-attachment" data-hidden={hidden || undefined}>
+    <div className={styles.attachment} data-hidden={hidden || undefined}>
       {/* Nothing under the cover can be reached, by pointer or keyboard, before it is lifted. */}
       <div inert={hidden}>
         <AttachedMedia message={message} onOpenImage={onOpenImage} />
       </div>
       {hidden && (
-        <button type="button" className="msg-spoiler" onClick={() => setRevealed(true)}>
+        <button type="button" className={styles.spoiler} onClick={() => setRevealed(true)}>
           <span>SPOILER</span>
         </button>
       )}
@@ -71,7 +72,7 @@ function AttachedImage({ url, name, type, alt, onOpenImage }: AttachedImageProps
       <OutsideMedia url={url} what="picture">
         <button
           type="button"
-          className="msg-image"
+          className={styles.image}
           aria-label={alt ? undefined : 'Open image'}
           onClick={() => onOpenImage(url, name)}
           onContextMenu={onContextMenu(url, name ?? undefined)}

@@ -8,6 +8,7 @@ import { cx } from '@/core/ui/cx';
 import type { MessageRecord } from '@/core/wire/messages';
 import { type People, peopleByName } from '../chatPerson';
 import { linkifyText, linkText } from '../messageText';
+import styles from './MessageContent.module.css';
 
 /** Emoji that are older stand still when they are scrolled into view. */
 const POPS_IN_WITHIN_MS = 5000;
@@ -33,7 +34,12 @@ export function MessageContent(props: MessageContentProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a shortcut for the Reply button.
     <div
-      className={cx('msg-text', jumbo && `emoji-jumbo emoji-jumbo--${size}`, jumbo && isFresh && 'fresh')}
+      className={cx(
+        styles.text,
+        jumbo && styles.jumbo,
+        jumbo && styles[size],
+        jumbo && isFresh && styles.fresh,
+      )}
       title="Double-click to reply"
       onDoubleClick={onReply}
     >
@@ -47,7 +53,7 @@ export function MessageContent(props: MessageContentProps) {
               roleMentions,
             )
           : linkText(content)}
-      {editedAt && <span className="msg-edited"> (edited)</span>}
+      {editedAt && <span className={styles.edited}> (edited)</span>}
     </div>
   );
 }

@@ -9,6 +9,7 @@ import { ProfileTrigger } from '@/people/ProfileTrigger';
 import type { ChatPerson } from '../chatPerson';
 import { roleColorOf } from '../messageAuthor';
 import { formatFullTime } from '../messageTime';
+import styles from './MessageHead.module.css';
 
 /** How the profile of an author opens. */
 interface ProfileProps {
@@ -23,8 +24,8 @@ export function MessageHead({ message, profile }: { message: MessageRecord; prof
   const color = roleColorOf(person);
   useToday();
   return (
-    <header className="msg-head">
-      <ProfileTrigger {...profile} className="msg-author">
+    <header className={styles.head}>
+      <ProfileTrigger {...profile} className={styles.author}>
         <b className={cx(color && 'has-role')} style={{ '--role': color } as CSSProperties}>
           {person.displayName}
         </b>
@@ -40,7 +41,7 @@ export function MessageHead({ message, profile }: { message: MessageRecord; prof
 
 export function PinnedTag() {
   return (
-    <span className="tag msg-pinned" title="Pinned message">
+    <span className={cx('tag', styles.pinned)} title="Pinned message">
       <Pin className="s" aria-hidden /> Pinned
     </span>
   );

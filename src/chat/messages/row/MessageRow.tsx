@@ -20,11 +20,11 @@ import { MessageAttachment } from './MessageAttachment';
 import { MessageContent } from './MessageContent';
 import { MessageHead, PinnedTag } from './MessageHead';
 import { MessageMenuItems } from './MessageMenuItems';
+import styles from './MessageRow.module.css';
 import { Reactions } from './Reactions';
 import { ReplyReference } from './ReplyReference';
 import { RowFrame } from './RowFrame';
 import type { RowActions } from './rowActions';
-import './MessageRow.css';
 
 interface MessageRowProps<M extends MessageRecord = MessageRecord> {
   message: M;
@@ -77,12 +77,12 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
       messageId={message.id}
       labelledBy={bodyId}
       className={cx(
-        grouped && 'grouped',
-        message.isPinned && 'pinned',
+        styles.row,
+        grouped && styles.grouped,
         !own &&
           props.selfNames &&
           isMentioned(message, props.currentUserId, props.selfNames) &&
-          'mine-mentioned',
+          styles.mentioned,
       )}
       pinnedOpen={pickerOpen || menuOpen}
       onContextMenu={actions.isDirect && !edit ? openPointMenu : undefined}
@@ -103,7 +103,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
           {formatHour(message.createdAt)}
         </time>
       ) : (
-        <ProfileTrigger {...profile} label={`Profile of ${person.displayName}`} className="msg-face">
+        <ProfileTrigger {...profile} label={`Profile of ${person.displayName}`} className={styles.face}>
           <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} />
         </ProfileTrigger>
       )}
@@ -112,7 +112,7 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
           <MessageMenuItems message={message} own={own} actions={actions} />
         </ContextMenu>
       )}
-      <div className="msg-body" id={bodyId}>
+      <div id={bodyId}>
         {message.replyToId !== null && (
           <ReplyReference
             message={message}
@@ -145,7 +145,7 @@ function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowAct
   return (
     <>
       {forwardedFromName && (
-        <span className="msg-forwarded" title={`Forwarded from ${forwardedFromName}`}>
+        <span className={styles.forwarded} title={`Forwarded from ${forwardedFromName}`}>
           <Forward className="s" aria-hidden /> Forwarded · from {forwardedFromName}
         </span>
       )}
@@ -183,7 +183,7 @@ function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowAct
         />
       )}
       {replyCount > 0 && actions.onOpenThread && (
-        <button type="button" className="chip-thread" onClick={() => actions.onOpenThread?.(message)}>
+        <button type="button" className={styles.thread} onClick={() => actions.onOpenThread?.(message)}>
           <MessagesSquare className="s" aria-hidden /> {replyCount} {replyCount === 1 ? 'reply' : 'replies'}
         </button>
       )}

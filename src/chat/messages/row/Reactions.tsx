@@ -1,8 +1,9 @@
 import { burstReaction } from '@/chat/effects/burstReaction';
-import { cx } from '@/core/ui/cx';
 import type { Reaction } from '@/core/wire/messages';
 import type { People } from '../chatPerson';
+import { ReactionButton } from '../ReactionButton';
 import { reactionTooltip } from '../reactionTooltip';
+import styles from './Reactions.module.css';
 
 interface ReactionsProps {
   reactions: readonly Reaction[];
@@ -13,27 +14,24 @@ interface ReactionsProps {
 
 export function Reactions({ reactions, people, selfId, onToggle }: ReactionsProps) {
   return (
-    <div className="reacts">
+    <div className={styles.reactions}>
       {reactions.map(({ emoji, userIds }) => {
         const mine = userIds.includes(selfId);
         const tip = `${emoji} ${reactionTooltip(userIds, people, selfId)}`;
         return (
-          <button
-            type="button"
+          <ReactionButton
             key={emoji}
-            className={cx('react', mine && 'mine')}
+            emoji={emoji}
+            count={userIds.length}
+            mine={mine}
             title={tip}
             aria-label={`${tip}, ${userIds.length}`}
-            aria-pressed={mine}
             onClick={({ currentTarget }) => {
               if (!mine) burstReaction(emoji, currentTarget);
               onToggle(emoji, mine);
             }}
             onDoubleClick={(event) => event.stopPropagation()}
-          >
-            <span>{emoji}</span>
-            {userIds.length}
-          </button>
+          />
         );
       })}
     </div>

@@ -1,6 +1,7 @@
 import { CornerUpRight } from 'lucide-react';
 import { plainWords } from '@/core/messages/marks';
 import type { MessageRecord } from '@/core/wire/messages';
+import styles from './ReplyReference.module.css';
 
 interface ReplyReferenceProps {
   message: MessageRecord;
@@ -14,7 +15,7 @@ export function ReplyReference({ message, words, onJump }: ReplyReferenceProps) 
   return (
     <button
       type="button"
-      className="reply-ref"
+      className={styles.reference}
       title="Jump to replied message"
       onClick={(event) => {
         event.stopPropagation();

@@ -1,6 +1,6 @@
 import { type MouseEventHandler, type ReactNode, useEffect, useRef, useState } from 'react';
-import { cx } from '@/core/ui/cx';
 import { useLongPress } from '@/core/ui/hooks/useLongPress';
+import styles from './RowFrame.module.css';
 
 export interface ActionsState {
   /** Opened by a long press, where there is no pointer to rest on the row. */
@@ -28,6 +28,7 @@ interface RowFrameProps {
 export function RowFrame(props: RowFrameProps) {
   const { messageId, className, pinnedOpen, actions, children } = props;
   const row = useRef<HTMLElement>(null);
+  const shownActions = useRef<HTMLDivElement>(null);
   const [hovered, setHovered] = useState(false);
   const [focused, setFocused] = useState(false);
   const [touched, setTouched] = useState(false);
@@ -36,8 +37,7 @@ export function RowFrame(props: RowFrameProps) {
   useEffect(() => {
     if (!touched && !focused && !hovered) return;
     const onPress = (event: Event) => {
-      const inside = (event.target as Element).closest('.actions');
-      if (!inside || !row.current?.contains(inside)) setTouched(false);
+      if (!shownActions.current?.contains(event.target as Node)) setTouched(false);
     };
     // An element that is removed together with the focus never says that it has lost it.
     const onFocusElsewhere = (event: Event) => {
@@ -61,7 +61,7 @@ export function RowFrame(props: RowFrameProps) {
   return (
     <article
       ref={row}
-      className={cx('msg', className)}
+      className={className}
       data-mid={messageId}
       aria-labelledby={props.labelledBy}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the one stop of the Tab key in a message
@@ -81,7 +81,9 @@ export function RowFrame(props: RowFrameProps) {
     >
       {/* First, as the arrows lead from the message to what can be done with it. */}
       {actions && (hovered || focused || touched || pinnedOpen) && (
-        <div className="msg-actions">{actions({ touched, endTouch: () => setTouched(false) })}</div>
+        <div ref={shownActions} className={styles.actions}>
+          {actions({ touched, endTouch: () => setTouched(false) })}
+        </div>
       )}
       {children}
     </article>

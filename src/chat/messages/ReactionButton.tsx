@@ -1,0 +1,25 @@
+import type { ButtonHTMLAttributes } from 'react';
+import { cx } from '@/core/ui/cx';
+import styles from './ReactionButton.module.css';
+
+interface ReactionButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, 'className'> {
+  emoji: string;
+  count: number;
+  /** Whether the reader has reacted with it too. */
+  mine: boolean;
+}
+
+/** An emoji that people have reacted with, and how many did. */
+export function ReactionButton({ emoji, count, mine, ...button }: ReactionButtonProps) {
+  return (
+    <button
+      type="button"
+      className={cx(styles.reaction, mine && styles.mine)}
+      aria-pressed={mine}
+      {...button}
+    >
+      <span>{emoji}</span>
+      {count}
+    </button>
+  );
+}
