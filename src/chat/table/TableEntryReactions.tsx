@@ -6,8 +6,8 @@ import type { ServerMember } from '@/core/wire/servers';
 import type { ChannelTableEntry } from '@/core/wire/tables';
 import { ReactionPicker } from '../lazyPieces';
 import { ReactionButton } from '../messages/ReactionButton';
-import { tableErrorText } from './tableErrorText';
 import styles from './TableEntryReactions.module.css';
+import { tableErrorText } from './tableErrorText';
 
 interface TableEntryReactionsProps {
   channelId: string;

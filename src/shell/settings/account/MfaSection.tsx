@@ -9,8 +9,8 @@ import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { MfaSettings } from '@/core/wire/account';
 import { CardButtons } from '../controls/CardButtons';
 import { signOut } from '../signOut';
-import { Outcome } from './Outcome';
 import styles from './MfaSection.module.css';
+import { Outcome } from './Outcome';
 
 const AuthenticatorQrCode = lazyPanel(() =>
   import('./AuthenticatorQrCode').then((module) => module.AuthenticatorQrCode),
