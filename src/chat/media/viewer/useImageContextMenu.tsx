@@ -4,7 +4,6 @@ import { ContextMenu, MenuItem } from '@/core/ui/ContextMenu';
 import { openExternal } from '@/core/ui/openExternal';
 import { copyImageToClipboard } from './copyImageToClipboard';
 import { downloadImage } from './downloadImage';
-import './useImageContextMenu.module.css';
 
 const ROOM_PX = { width: 200, height: 140 };
 
