@@ -187,6 +187,7 @@ function Gallery() {
               <Badge count={250} max={99} />
               <span className="tag">BOT</span>
               <span className="tag live">LIVE</span>
+              <i className="pulse" />
               <ProductLogo />
               <ProductLogo size={24} />
             </div>

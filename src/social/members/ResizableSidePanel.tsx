@@ -84,7 +84,7 @@ export function ResizableSidePanel({ userId, panel, side = 'right', ...props }: 
       {!isCramped && (
         // biome-ignore lint/a11y/useSemanticElements: a rule cannot be dragged
         <div
-          className={cx('resize-handle desk', styles.handle, styles[side])}
+          className={cx('desk', styles.handle, styles[side])}
           role="separator"
           tabIndex={0}
           aria-orientation="vertical"
