@@ -34,9 +34,9 @@ const INSIDE: Record<keyof typeof DEN_PRESETS, Pick<RoomShot, 'from' | 'to' | 'h
   },
   cafe: {
     hour: 18,
-    from: [-1.5, 1.5, -4.6],
-    to: [2.2, 0.95, 1.2],
-    guests: [sitting('woman', 2, -0.95), sitting('man', 2, -3.05, 0)],
+    from: [1.9, 1.5, -2.5],
+    to: [-2.4, 0.9, 2.6],
+    guests: [sitting('woman', -0.3, -0.5, -Math.PI / 2), sitting('man', -1.5, -1.7, 0)],
   },
   greenhouse: {
     hour: 11,

@@ -54,7 +54,7 @@ const BEYOND_COMPANY = 0.3;
 /** Fires and dance floors: the heart of a room. */
 const HEART_FROM = 5;
 /** A narrow picture shows little more to each side. */
-const NARROW = 0.24;
+const NARROW = 0.18;
 /** What is farther off was not what one came for. */
 const WIDE = 0.6;
 
