@@ -34,6 +34,8 @@ async function startServer(crowds: boolean): Promise<TestServer> {
       dataFolder,
       demoPassword: PASSWORD,
       crowds,
+      // A page that draws a room without graphics hardware may need long to find its way back.
+      talkTimes: { guestMs: 120_000 },
       pageFolder: process.env.VELMORA_DIST || 'dist',
       announce: (line) => mails.push(line),
     });
