@@ -23,11 +23,10 @@ function currentPath(): HTMLElement[] {
   return [active];
 }
 
-/**
- * Who has the focus, or lost it together with its place in the page or by being switched off. Nobody, when the person
- * left it by a press on something that takes none.
- */
+/** Tells who lost the focus where the page around them was taken away first. */
 let lastFocused: HTMLElement | null = null;
+/** The focus has moved on from there, or the person pressed something that takes none: it was not lost. */
+let hasLeft = true;
 /** What stood around each element that has had the focus, nearest first, as far as its layer reaches. */
 const surroundings = new WeakMap<HTMLElement, HTMLElement[]>();
 
@@ -36,6 +35,7 @@ const isOff = (element: HTMLElement) => element.matches(':disabled');
 document.addEventListener('focusin', ({ target }) => {
   if (!(target instanceof HTMLElement)) return;
   lastFocused = target;
+  hasLeft = false;
   const around: HTMLElement[] = [];
   for (let at = target.parentElement; at && at !== document.body; at = at.parentElement) {
     around.push(at);
@@ -47,10 +47,10 @@ document.addEventListener('focusin', ({ target }) => {
 document.addEventListener(
   'focusout',
   ({ relatedTarget }) => {
-    if (relatedTarget) lastFocused = null;
+    if (relatedTarget) hasLeft = true;
     // What is being taken away is still there while this is told.
     queueMicrotask(() => {
-      if (isNowhere() && lastFocused?.isConnected && !isOff(lastFocused)) lastFocused = null;
+      if (isNowhere() && lastFocused?.isConnected && !isOff(lastFocused)) hasLeft = true;
     });
   },
   true,
@@ -59,11 +59,11 @@ document.addEventListener(
 /** The focus never falls to the page's top: what was only switched off for a while gets it back. */
 new MutationObserver(() => {
   const lost = lastFocused;
-  if (!lost || !isNowhere()) return;
+  if (!lost || hasLeft || !isNowhere()) return;
   if (!lost.isConnected) {
-    lastFocused = null;
+    hasLeft = true;
     // By the second frame, whoever takes over by a rule of its own has done so.
-    requestAnimationFrame(() => requestAnimationFrame(() => giveBack([lost])));
+    requestAnimationFrame(() => requestAnimationFrame(() => isNowhere() && focusFirst([lost])));
   } else if (!isOff(lost)) lost.focus({ preventScroll: true });
 }).observe(document, { childList: true, subtree: true, attributeFilter: ['disabled'] });
 
@@ -75,6 +75,18 @@ const isNowhere = () => !document.activeElement || document.activeElement === do
  */
 let orphaned: HTMLElement[] | null = null;
 
+/** Where the focus was returned to, until a key or the pointer is pressed: what takes over may have yet to load. */
+let untouched: HTMLElement[] | null = null;
+for (const press of ['keydown', 'pointerdown']) {
+  document.addEventListener(
+    press,
+    () => {
+      untouched = null;
+    },
+    true,
+  );
+}
+
 function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void): void {
   if (!owner.contains(isNowhere() ? lastFocused : document.activeElement)) return;
   orphaned = path;
@@ -85,12 +97,18 @@ function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void
   });
 }
 
-/**
- * To the first of them that can have it; in place of one that is gone, to the nearest thing that stood around it and
- * still does. Focus that has already moved on is left alone.
- */
+/** Focus that has already moved on is left alone. */
 function giveBack(path: HTMLElement[]): void {
   if (!isNowhere()) return;
+  untouched = path;
+  focusFirst(path);
+}
+
+/**
+ * The first of them that can have it; in place of one that is gone, the nearest thing that stood around it and still
+ * does.
+ */
+function focusFirst(path: HTMLElement[]): void {
   for (const element of path) {
     const target = element.isConnected
       ? element
@@ -99,6 +117,12 @@ function giveBack(path: HTMLElement[]): void {
     if (target !== element) letFocus(target);
     target.focus({ preventScroll: true });
     if (document.activeElement === target) return;
+  }
+  // Such as the button for a call, until that one is quite over.
+  const later = path.find((element) => element.isConnected && isOff(element));
+  if (later) {
+    lastFocused = later;
+    hasLeft = false;
   }
 }
 
@@ -117,10 +141,12 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
   useLayoutEffect(() => {
     const element = controls.current;
     if (!element) return;
-    const path = orphaned ?? currentPath();
+    const lost = orphaned ?? untouched;
+    const path = lost ?? currentPath();
     returnPaths.set(element, path);
-    if (orphaned) element.focus({ preventScroll: true });
+    if (lost) element.focus({ preventScroll: true });
     orphaned = null;
+    untouched = null;
     return () => orphan(element, path, () => giveBack(path));
   }, [controls]);
 }
