@@ -445,7 +445,11 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     },
     setTablePointer: pointer.setTable,
     dress: den.dress,
-    addObject: (object) => void scene.add(object),
+    addObject(object) {
+      scene.add(object);
+      // Otherwise it would stand at the room's centre for clicks until the next frame is drawn.
+      object.updateMatrixWorld();
+    },
     removeObject: (object) => void scene.remove(object),
     setNamedVisible(name, visible) {
       if (visible) hiddenNames.delete(name);

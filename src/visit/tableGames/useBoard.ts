@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import type { TableReplica } from '@/core/tableGames/tableReplica';
 import { createBoardForGame } from '@/rooms/boards/createBoardForGame';
@@ -25,8 +25,9 @@ export function useBoard({ scene, layout, replica, own, isCovered }: BoardOption
   const shownGame = status === 'playing' || status === 'finished' ? game : null;
   const firstSeat = playerSeats?.[0];
 
-  // A rematch has another seed, and gets a board of its own.
-  useEffect(() => {
+  // A rematch has another seed, and gets a board of its own: before the panels show whose turn it is, or the first click
+  // would find none.
+  useLayoutEffect(() => {
     const made = scene && shownGame && createBoardForGame(shownGame, { dress: scene.dress });
     if (!made) return;
     const { centre, feltY, roomSeats } = layout;
