@@ -6,8 +6,6 @@ export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  // One more try where nobody looks on: rooms drawn without graphics hardware can miss a moment. The list names these.
-  retries: process.env.CI ? 1 : 0,
   // Generous, because a busy machine is no fault of the program.
   timeout: 120_000,
   expect: { timeout: 30_000 },

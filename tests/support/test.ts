@@ -35,7 +35,7 @@ async function startServer(crowds: boolean): Promise<TestServer> {
       demoPassword: PASSWORD,
       crowds,
       // A page that draws a room without graphics hardware may need long to find its way back.
-      talkTimes: { guestMs: 120_000 },
+      talkTimes: { holdMs: 60_000, guestMs: 120_000 },
       pageFolder: process.env.VELMORA_DIST || 'dist',
       announce: (line) => mails.push(line),
     });
