@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
+import { inlinedClasses, scopedName } from './scripts/cssModules.ts';
 import { hoverForPointers } from './scripts/hoverForPointers.ts';
 import { listEveryImport, repeatableImports } from './scripts/repeatableImports.ts';
 import { roomFilesVersion } from './scripts/roomFilesVersion.ts';
@@ -8,13 +9,16 @@ import { roomFilesVersion } from './scripts/roomFilesVersion.ts';
 /** A group of what several pieces share, without what its modules import. */
 const byPath = { minShareCount: 2, includeDependenciesRecursively: false, priority: 0.5 };
 
+/** Pieces that several others share would be named after all of these, in every list of files to fetch. */
+const fileName = (name = '') => `assets/${name.startsWith('shared~') ? 'shared' : '[name]'}-[hash]`;
+
 export default defineConfig({
-  plugins: [react(), repeatableImports],
+  plugins: [react(), inlinedClasses, repeatableImports],
   // Relative addresses, because the phone and desktop shells load the page from a folder.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: { 'import.meta.env.ROOM_FILES_VERSION': JSON.stringify(roomFilesVersion()) },
-  css: { postcss: { plugins: [hoverForPointers] } },
+  css: { modules: { generateScopedName: scopedName }, postcss: { plugins: [hoverForPointers] } },
   build: {
     target: 'es2022',
     outDir: 'dist',
@@ -23,7 +27,10 @@ export default defineConfig({
     // The largest is the 3D library, in one file and only where something is drawn with it.
     chunkSizeWarningLimit: 900,
     rolldownOptions: {
+      optimization: { inlineConst: { mode: 'all' } },
       output: {
+        chunkFileNames: ({ name }) => `${fileName(name)}.js`,
+        assetFileNames: ({ names }) => `${fileName(names[0])}[extname]`,
         codeSplitting: {
           groups: [
             // One file for each step into the program, with all that the named modules import and no earlier step
