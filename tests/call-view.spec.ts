@@ -118,6 +118,11 @@ test('a call moves to another device, and an invitation leads into a voice chann
   const ben = await arrive(browser, server, signIn, 'ben');
   await openConversation(ada, 'Ben');
   await button(ada, 'Start voice call').click();
+  const ring = ben.getByRole('dialog', { name: 'Ada is calling' });
+  await expect(ring).toBeVisible();
+  // It also rings in a program that was opened because of it.
+  await ben.reload();
+  await expect(ring).toBeVisible();
   await button(ben, 'Accept').click();
   await expect(call(ada, 'Ben')).toBeVisible();
 
@@ -147,7 +152,6 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await ada.getByRole('button', { name: /^Friends & Direct Messages/ }).click();
   await openConversation(ada, 'Ben');
   await button(ada, 'Start voice call').click();
-  const ring = ben.getByRole('dialog', { name: 'Ada is calling' });
   await expect(ring.getByText('hears you too')).toBeVisible();
   await button(ben, 'Accept').click();
   await ben.getByRole('button', { name: 'Open direct message' }).click();

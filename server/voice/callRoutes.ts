@@ -4,10 +4,11 @@ import type { Area, HubCaller } from '../area';
 import { DirectCalls } from './directCalls';
 
 export function callRoutes(area: Area): void {
-  const { app, world, method, onDisconnect } = area;
+  const { app, world, method, onConnect, onDisconnect } = area;
   const calls = new DirectCalls(area);
   const conversation = ({ user }: HubCaller, id: string) => conversationFor(world, user, id);
 
+  onConnect((connection) => calls.arrived(connection));
   onDisconnect((connection) => calls.dropped(connection));
   app.addHook('onClose', async () => calls.close());
 

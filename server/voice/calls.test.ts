@@ -228,6 +228,20 @@ async function callLines(): Promise<string[]> {
     });
 }
 
+test('a call also rings on a page that opens while it does, until it is answered', async () => {
+  const ada = await device(people.ada);
+  await ada.hub.invoke('StartCall', withBen, false);
+  const ben = await device(people.ben);
+  await expect.poll(() => ben.heard).toEqual(['IncomingCall']);
+  await ben.hub.invoke('AcceptCall', withBen);
+  const others = [await device(people.ben), await device(people.ada), await device(people.dan)];
+  for (const { hub, heard } of others) {
+    await hub.invoke('GetActiveCall');
+    expect(heard).toEqual([]);
+  }
+  await ada.hub.invoke('LeaveCall', withBen);
+});
+
 test('a call goes on after a lost connection, and can be found again by whoever left it', async () => {
   const [ada, ben, benElsewhere] = [
     await device(people.ada),

@@ -67,13 +67,21 @@ export class DirectCalls {
     const call = this.open(conversation, { id: conversationId, callerId: caller.id, video, answeredAt: 0 });
     call.ringingFrom = line;
     call.timer = later(this.parts.talkTimes.ringMs, () => this.stopRinging(call));
-    this.parts.hub.toUsers([callee.id], 'IncomingCall', { conversationId, from: person(caller), video });
+    this.ring(this.parts.hub.of(callee.id), call);
     this.parts.push.notifyAbsent(callee, {
       title: `${caller.displayName} is calling`,
       body: video ? 'Incoming video call' : 'Incoming voice call',
       urgent: true,
       data: { type: 'dm', conversationId },
     });
+  }
+
+  /** Rings on a page that opens after the first ring, as by a press on its notification. */
+  arrived(line: HubConnection): void {
+    for (const call of this.calls.values()) {
+      const isForThem = call.conversation.userIds.includes(line.userId) && call.callerId !== line.userId;
+      if (call.ringingFrom && isForThem) this.ring([line], call);
+    }
   }
 
   accept(line: HubConnection, conversation: ConversationRecord): void {
@@ -191,6 +199,11 @@ export class DirectCalls {
     };
     this.calls.set(call.id, call);
     return call;
+  }
+
+  private ring(lines: HubConnection[], { id: conversationId, callerId, video }: DirectCall): void {
+    const from = person(this.personOf(callerId));
+    this.parts.hub.send(lines, 'IncomingCall', { conversationId, from, video });
   }
 
   private answer(call: DirectCall, line: HubConnection): void {
