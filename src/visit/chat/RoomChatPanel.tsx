@@ -29,6 +29,7 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
         !isOpen && styles.closed,
         isAside && styles.aside,
         atTable && isOpen && styles.atTable,
+        tvFocused && styles.atFilm,
       )}
       aria-label="Room chat and reactions"
     >

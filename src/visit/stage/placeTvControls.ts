@@ -22,7 +22,9 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
   if (isFocused) {
     const toolbar = room.querySelector('.lounge-toolbar')?.getBoundingClientRect();
     const corner = room.querySelector('.room-corner')?.getBoundingClientRect();
-    const isCrowded = corner && width / 2 + controls.scrollWidth / 2 > corner.left - MARGIN;
+    // In narrow windows the corner's controls stand at the upper edge, and never in the way.
+    const isBeside = corner && toolbar && corner.bottom > toolbar.top;
+    const isCrowded = isBeside && width / 2 + controls.scrollWidth / 2 > corner.left - MARGIN;
     const below = isCrowded ? corner : toolbar;
     Object.assign(style, {
       left: '50%',
