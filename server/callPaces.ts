@@ -6,6 +6,7 @@ import type { EndpointName } from '@/core/wire/endpoints';
 import type { ChatHubMethods } from '@/core/wire/hub';
 import type { LoungeHubMethods } from '@/core/wire/lounge';
 import type { CallPaces, Pace } from './pauses';
+import { TOO_QUICK } from './refusal';
 
 const A_SECOND = 1000;
 
@@ -17,10 +18,8 @@ const RINGING: Pace = { atOnce: 5, everyMs: 15 * A_SECOND };
 /** Something new that stays. */
 const ADDING: Pace = { atOnce: 30, everyMs: 2 * A_SECOND };
 
-const REFUSAL = 'That was quick. Try again in a moment.';
-
 export const CHAT_PACES: CallPaces<keyof ChatHubMethods> = {
-  refusal: REFUSAL,
+  refusal: TOO_QUICK,
   // What connections tell each other comes in bursts.
   others: { atOnce: 1000, everyMs: 10 },
   calls: {
@@ -87,7 +86,7 @@ export const ROOM_PACES: CallPaces<keyof LoungeHubMethods> = {
 
 /** For everything but reading. */
 export const REQUEST_PACES: CallPaces<EndpointName> = {
-  refusal: REFUSAL,
+  refusal: TOO_QUICK,
   others: { atOnce: 300, everyMs: A_SECOND / 20 },
   calls: {
     sendFriendRequest: ADDING,

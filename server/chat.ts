@@ -306,7 +306,10 @@ export class Chat {
     const members = readersOf(this.world, serverId).filter((id) => id !== author.id);
     const others = members.flatMap((id) => this.hub.of(id)).filter((one) => !readers.has(one));
     this.hub.send(others, 'ServerActivity', { serverId, channelId, messageId: entry.id });
-    const mentioned = mentionedNames(entry.content);
+    const mentioned = mentionedNames(
+      entry.content,
+      entry.roleMentions?.map(({ name }) => name),
+    );
     const byRole = new Set(entry.roleMentions?.flatMap(({ userIds }) => userIds));
     if (mentioned.size + byRole.size === 0) return;
     const toAll = mentioned.has('everyone') && this.may(author, place, Permission.MentionEveryone);

@@ -10,7 +10,7 @@ import type { LoungeHub } from '../lounge/movement';
 import type { Room } from '../lounge/room';
 import type { Rooms } from '../lounge/rooms';
 import { Pauses } from '../pauses';
-import { badRequest, notFound, Refusal } from '../refusal';
+import { badRequest, notFound, Refusal, TOO_QUICK } from '../refusal';
 import { denOf, denRoom } from './denRoom';
 import { changeFame, fameOf } from './fame';
 import { requireGuest } from './guests';
@@ -88,7 +88,7 @@ export function denRoomMethods(area: Area, { method }: LoungeHub, rooms: Rooms):
     const action = DEN_ITEM_ACTIONS[den.items[index]?.type ?? '']?.action;
     if (action !== kind) throw badRequest('That does nothing of the kind.');
     if (pauses.take(`${room.place.ownerId} ${index}`, EFFECTS) > 0) {
-      throw new Refusal(429, 'That was quick. Try again in a moment.');
+      throw new Refusal(429, TOO_QUICK);
     }
     room.toAll('DenEffect', { kind, index });
   });

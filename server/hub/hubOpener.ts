@@ -109,11 +109,14 @@ export function hubOpener({ app, world, sessions, afterSave, pauses }: Parts): O
       const { user, sessionId } = sessions.check(token);
       const id = tickets.redeem(given.get('id') ?? '', user.id);
       sockets.handleUpgrade(request, socket, head, (accepted) => {
+        let rest: NodeJS.Timeout | undefined;
         const hear = (bytes: number) => {
           const restMs = pauses.spend(`${user.id} listening`, LISTENING, bytes / 1024);
           if (restMs === 0) return;
           accepted.pause();
-          setTimeout(() => accepted.resume(), restMs).unref();
+          // What had arrived already is still heard, and each of these prolongs the one rest.
+          clearTimeout(rest);
+          rest = setTimeout(() => accepted.resume(), restMs).unref();
         };
         // A new line is no way around the wait.
         hear(0);

@@ -10,7 +10,7 @@ import type { Draft } from '../chat';
 import { admit } from '../door';
 import { FairQueue } from '../fairQueue';
 import { Pauses } from '../pauses';
-import { forbidden, notFound, Refusal } from '../refusal';
+import { forbidden, notFound, Refusal, TOO_QUICK } from '../refusal';
 import { searchWords } from '../searchWords';
 import type { UserRecord } from '../state';
 import { chatMessage } from '../views';
@@ -18,7 +18,6 @@ import { chatMessage } from '../views';
 const MAX_RESULTS = 100;
 /** Every search looks through all that was ever written on a server. */
 const SEARCHING = { atOnce: 10, everyMs: 1000 };
-const TOO_QUICK = 'That was quick. Try again in a moment.';
 
 const receiptScope = oneOf('Scope', ['channel', 'direct']);
 

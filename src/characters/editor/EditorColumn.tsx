@@ -1,4 +1,4 @@
-import { useEffect, useId, useLayoutEffect, useRef } from 'react';
+import { useEffect, useId } from 'react';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { FigureFamily } from '@/core/wire/characters';
 import styles from './EditorColumn.module.css';
@@ -32,24 +32,19 @@ function EditorTabs({ family }: { family: FigureFamily }) {
   const tabs = editorTabs(family);
   // One that this family lacks is remembered for when the family comes back that has it.
   const shown = tabs.find((tab) => tab.id === wanted) ?? tabs[0];
-  const panel = useRef<HTMLDivElement>(null);
-  // The panel stays when its tab changes, and would begin where the last one was left.
-  const shownId = shown?.id;
-  useLayoutEffect(() => {
-    if (shownId && panel.current) panel.current.scrollTop = 0;
-  }, [shownId]);
   if (!shown) return null;
   return (
     <>
       <TabRail tabs={tabs} shown={shown.id} onSelect={selectTab} panelId={panelId} />
       <div
-        ref={panel}
+        // Each tab begins at its top; another figure leaves it where it was.
+        key={shown.id}
         className={styles.panel}
         role="tabpanel"
         id={panelId}
         aria-labelledby={`${panelId}-${shown.id}`}
       >
-        <TabPanel key={`${family} ${shown.id}`} tab={shown} />
+        <TabPanel key={family} tab={shown} />
       </div>
     </>
   );

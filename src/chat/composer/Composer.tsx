@@ -257,7 +257,6 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           {rights.canSendVoiceMessages && (
             <VoiceRecorderButton
               disabled={uploading}
-              className="ib"
               unsent={unsentVoice}
               onKeep={draft.keepVoice}
               onSend={(recording) => {

@@ -16,17 +16,10 @@ interface VoiceRecorderButtonProps {
   /** Null lets go of it. */
   onKeep: (unsent: UnsentVoice | null) => void;
   onSend: (recording: File) => void;
-  className?: string;
 }
 
 /** Records a voice message. Leaving the view ends and discards a recording under way. */
-export function VoiceRecorderButton({
-  disabled,
-  unsent,
-  onKeep,
-  onSend,
-  className = 'dmc-btn',
-}: VoiceRecorderButtonProps) {
+export function VoiceRecorderButton({ disabled, unsent, onKeep, onSend }: VoiceRecorderButtonProps) {
   const [mimeType] = useState(pickRecorderMimeType);
   const recorder = useVoiceRecorder(mimeType, onSend, (recording) =>
     onKeep({ recording, reason: NO_MICROPHONE }),
@@ -78,7 +71,7 @@ export function VoiceRecorderButton({
       )}
       <button
         type="button"
-        className={cx(className)}
+        className="ib"
         title={error || 'Record a voice message'}
         aria-label="Record a voice message"
         disabled={disabled}

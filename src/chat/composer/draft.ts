@@ -246,12 +246,11 @@ export function createDraft(refusesEmptyFiles = false): Draft {
         await deliver('', attachment, replyTo?.id ?? null);
         set((state) => (state.replyTo === replyTo ? { replyTo: null } : state));
       } catch (error) {
-        const unsentVoice = { recording, reason: 'Could not send the voice message' };
-        set({ unsentVoice });
+        set({ unsentVoice: { recording, reason: 'Could not send the voice message' } });
         if (error instanceof UnsureDelivery) {
           // It may have arrived after all, and must not be sent twice.
           void error.arrived.then(
-            (arrived) => arrived && get().unsentVoice === unsentVoice && set({ unsentVoice: null }),
+            (arrived) => arrived && get().unsentVoice?.recording === recording && set({ unsentVoice: null }),
           );
         }
       } finally {

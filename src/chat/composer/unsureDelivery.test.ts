@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { CurrentUser } from '@/core/wire/people';
@@ -39,4 +40,23 @@ test.each([
   fakeHub.comeBack();
   useSocialStore.setState({ dmMessages: { talk: messages } });
   await vi.waitFor(() => expect(draft.getState().text).toBe(left));
+});
+
+test('a recording that had arrived is not offered again, though another try failed meanwhile', async () => {
+  vi.spyOn(api, 'upload').mockResolvedValue({ url: '/u/1', type: 'audio/webm', size: 1, name: 'voice' });
+  let arrive = (_: boolean) => {};
+  const arrived = new Promise<boolean>((resolve) => {
+    arrive = resolve;
+  });
+  const draft = createDraft();
+  const recording = new File(['la'], 'voice.webm');
+  await draft.sendVoice(recording, async () => {
+    throw new UnsureDelivery(new Error('closed'), arrived);
+  });
+  await draft.sendVoice(recording, async () => {
+    throw new Error('You are offline.');
+  });
+  expect(draft.getState().unsentVoice?.recording).toBe(recording);
+  arrive(true);
+  await vi.waitFor(() => expect(draft.getState().unsentVoice).toBeNull());
 });

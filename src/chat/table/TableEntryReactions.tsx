@@ -6,6 +6,7 @@ import type { ServerMember } from '@/core/wire/servers';
 import type { ChannelTableEntry } from '@/core/wire/tables';
 import { ReactionPicker } from '../lazyPieces';
 import { ReactionButton } from '../messages/ReactionButton';
+import { reactionTooltip } from '../messages/reactionTooltip';
 import styles from './TableEntryReactions.module.css';
 import { tableErrorText } from './tableErrorText';
 
@@ -30,8 +31,6 @@ export function TableEntryReactions({ channelId, row, currentUserId, usersById }
 
   const isMine = (emoji: string) =>
     reactions.some((one) => one.emoji === emoji && one.userIds.includes(currentUserId));
-  const nameOf = (id: string) =>
-    id === currentUserId ? 'You' : usersById.get(id)?.displayName || 'Former member';
 
   async function toggle(emoji: string) {
     if (busy) return;
@@ -55,7 +54,7 @@ export function TableEntryReactions({ channelId, row, currentUserId, usersById }
           emoji={emoji}
           count={userIds.length}
           mine={isMine(emoji)}
-          title={userIds.map(nameOf).join(', ')}
+          title={reactionTooltip(userIds, usersById, currentUserId)}
           aria-label={`${emoji}, ${userIds.length} reactions`}
           disabled={busy}
           onClick={() => void toggle(emoji)}

@@ -18,13 +18,17 @@ it.each([
   ['a display name with a space', 'ben', '@Ada Byron', elsewhere, 'isMention counts notifies'],
   ['half a display name', 'ben', '@Byron', elsewhere, 'counts notifies'],
   ['a role of the reader', 'ben', '@Night choir', muted, 'isMention counts notifies'],
+  ['somebody else’s role that begins with the name', 'ben', '@Ada fans', elsewhere, 'counts notifies'],
   ['a message on screen', 'ben', 'hi', open, ''],
   ['a mention on screen', 'ben', '@ada', open, 'isMention sounds'],
   ['a free-games post, even muted', FREE_GAMES_BOT, '@Steam a game', muted, 'counts'],
   ['a free-games post on screen', FREE_GAMES_BOT, '@epic @everyone', open, 'isMention'],
   ['another post of the bot', FREE_GAMES_BOT, '@steamy', muted, ''],
 ])('%s', (_name, authorId, content, channel, expected) => {
-  const roleMentions = content === '@Night choir' ? [{ name: 'Night choir', userIds: ['ada'] }] : [];
+  const roleMentions = [
+    { name: 'Night choir', userIds: ['ada'] },
+    { name: 'Ada fans', userIds: ['ben'] },
+  ].filter(({ name }) => content === `@${name}`);
   const attention = attentionFor({ authorId, content, roleMentions }, reader, channel);
   const raised = Object.entries(attention).filter(([, isRaised]) => isRaised);
   expect(raised.map(([name]) => name).join(' ')).toBe(expected);

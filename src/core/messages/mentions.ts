@@ -33,6 +33,10 @@ export function isMentioned(
 ): boolean {
   if (!message.content.includes('@')) return false;
   if (ownRoleNames(message, userId).length > 0) return true;
-  const mentioned = mentionedNames(message.content);
+  // What calls a role of several words calls nobody who is named like its first.
+  const mentioned = mentionedNames(
+    message.content,
+    message.roleMentions?.map(({ name }) => name),
+  );
   return ['everyone', ...names].some((name) => mentioned.has(name));
 }

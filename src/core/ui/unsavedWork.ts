@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { isReloadMeant } from '@/core/api/reloadPage';
 
@@ -21,9 +20,4 @@ export function guardWork(isUnsaved: Check): () => void {
     // Pages that listen are not kept by every browser for the way back.
     if (checks.size === 0) window.removeEventListener('beforeunload', onBeforeUnload);
   };
-}
-
-/** The same for as long as `isUnsaved` is true. Dialogs do it for what they hold. */
-export function useUnsavedWork(isUnsaved: boolean): void {
-  useEffect(() => (isUnsaved ? guardWork(() => true) : undefined), [isUnsaved]);
 }

@@ -4,4 +4,5 @@ export interface NavigationTarget {
   serverId?: string;
   channelId?: string;
   conversationId?: string;
+  eventId?: string;
 }

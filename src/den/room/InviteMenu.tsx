@@ -1,7 +1,7 @@
 import { UserPlus } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
-import { PUBLIC_WEB_URL } from '@/core/config';
+import { roomLink } from '@/core/links/roomLink';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -36,7 +36,7 @@ export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }:
     setOpen(false);
     try {
       const { token } = await api.denInviteLink();
-      await navigator.clipboard.writeText(`${PUBLIC_WEB_URL}/?room=${encodeURIComponent(token)}`);
+      await navigator.clipboard.writeText(roomLink(token));
       onNotice('Room link copied. It works for 7 days.');
     } catch {
       onNotice('Could not make a room link.');

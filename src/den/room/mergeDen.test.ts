@@ -83,3 +83,16 @@ test('walls and windows of both places stay, and of one that both changed the ne
   expect(merged.walls).toEqual([wall(0, '#aa0000'), wall(2), wall(3)]);
   expect(merged.windows).toEqual([window(-3, 1.2), window(0, 1.2), window(3)]);
 });
+
+test('a window from elsewhere stays where only the Den that was enlarged there has room for it', () => {
+  const [near, far] = [
+    { x: 0, w: 2.2, wall: 'E' as const },
+    { x: 7, w: 2.2, wall: 'N' as const },
+  ];
+  const merged = mergeDen(
+    den([], { size: 12, windows: [near] }),
+    den([], { size: 12, windows: [] }),
+    den([], { size: 20, windows: [far] }),
+  );
+  expect(merged).toMatchObject({ size: 20, windows: expect.arrayContaining([near, far]) });
+});

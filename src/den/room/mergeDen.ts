@@ -22,7 +22,7 @@ const mergeWalls = (work: DenWall[], before: DenWall[], now: DenWall[]) =>
   mergeList(work, before, now, { text: textOf, isKin: isSameWall });
 
 /** Where two would be in each other's way, the work stands. */
-function mergeWindows(work: DenLayout, before: DenLayout, now: DenLayout): DenWindow[] {
+function mergeWindows(work: DenLayout, before: DenLayout, now: DenLayout, half: number): DenWindow[] {
   const own = denWindows(work);
   const merged = mergeList(own, denWindows(before), denWindows(now), {
     text: textOf,
@@ -33,7 +33,7 @@ function mergeWindows(work: DenLayout, before: DenLayout, now: DenLayout): DenWi
   const fitting: DenWindow[] = merged.filter(isOwn);
   for (const window of merged) {
     const more = [...fitting, window];
-    if (!isOwn(window) && !windowsInvalid(more, denHalfSize(work))) fitting.push(window);
+    if (!isOwn(window) && !windowsInvalid(more, half)) fitting.push(window);
   }
   return denWindows({ windows: fitting });
 }
@@ -43,12 +43,13 @@ export function mergeDen(work: DenLayout, before: DenLayout, now: DenLayout): De
   // Also those that the work left out
   const fields = Object.keys({ ...before, ...work }) as (keyof DenLayout)[];
   const changed = fields.filter((field) => textOf(work[field]) !== textOf(before[field]));
+  const half = denHalfSize(changed.includes('size') ? work : now);
   const walls = [work, before, now].map((den) => den.walls ?? []) as [DenWall[], DenWall[], DenWall[]];
   const together: DenLayout = {
     ...now,
     ...Object.fromEntries(changed.map((field) => [field, work[field]])),
     items: mergeItems(work.items, before.items, now.items),
-    ...(changed.includes('windows') && { windows: mergeWindows(work, before, now) }),
+    ...(changed.includes('windows') && { windows: mergeWindows(work, before, now, half) }),
     walls: walls.flat(),
   };
   // What one hung on a wall that the other took away goes with it.

@@ -35,7 +35,6 @@ export function AuthScene({ side }: { side: Side }) {
 function Caller() {
   const skin = '#b97a58';
   const colours: Colours = {
-    skin,
     neck: '#96593d',
     top: ['#f6c978', '#b8692f'],
     trousers: ['#2f7c84', '#1a4a58'],

@@ -4,7 +4,6 @@ import styles from './AuthScene.module.css';
 // People drawn for the scenes beside the card, on a canvas of 240 by 300 units.
 
 export interface Colours {
-  skin: string;
   neck: string;
   /** From the lit to the shaded side. */
   top: [string, string];
@@ -58,7 +57,6 @@ export function Cheeks() {
 export function Listener({ id, top }: { id: string; top: Colours['top'] }) {
   const skin = '#f0b490';
   const colours: Colours = {
-    skin,
     neck: '#d98f74',
     top,
     trousers: ['#4b3a86', '#2c2154'],

@@ -46,7 +46,7 @@ export function openNavigationTarget(target: NavigationTarget): void {
       break;
     case 'events':
       openServer(target.serverId);
-      openOverlay('events', {});
+      openOverlay('events', { eventId: target.eventId });
       break;
     case 'ideas':
       openOverlay('ideas', true);

@@ -1,26 +1,23 @@
 import { api } from '@/core/api/api';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { onPageEvent } from '@/core/pageEvents';
-import { useRoomStore } from '@/core/rooms/roomStore';
 import { useServersStore } from '@/core/servers/serversStore';
-import { openOverlay } from './overlaysStore';
-import { openServer } from './workspaceStore';
+import { openNavigationTarget } from './navigation';
 
 async function openEvent(eventId: string): Promise<void> {
   const { servers } = useServersStore.getState();
-  const events = await Promise.all(servers.map(({ id }) => api.serverEvents(id).catch(() => [])));
-  const server = servers[events.findIndex((list) => list.some(({ id }) => id === eventId))];
+  const events = await Promise.all(servers.map(({ id }) => api.serverEvents(id).catch(() => null)));
+  const server = servers[events.findIndex((list) => list?.some(({ id }) => id === eventId))];
   if (!server) {
     showOnPage({
       title: 'This event can’t be shown',
-      body: 'It is over, or belongs to a server that you are not in.',
+      body: events.includes(null)
+        ? 'The events could not be loaded. Try again in a moment.'
+        : 'It is over, or belongs to a server that you are not in.',
     });
     return;
   }
-  // Inside a 3D room the workspace is shown on the personal tablet.
-  useRoomStore.getState().openTablet();
-  openServer(server.id);
-  openOverlay('events', { eventId });
+  openNavigationTarget({ type: 'events', serverId: server.id, eventId });
 }
 
 /** Shows the event whose link led to this page, once it is known which servers the person is in. */

@@ -135,7 +135,7 @@ describe('a table', () => {
       'end',
     ],
   ])('tells %o', (result, title, detail, cue) => {
-    expect(tableResultSummary(result, names)).toMatchObject({ title, detail });
+    expect(tableResultSummary(result, names, false)).toMatchObject({ title, detail });
     expect(resultCue(result, 0)).toBe(cue);
     expect(resultCue(result, null)).toBe('end');
   });

@@ -11,7 +11,7 @@ interface ResultSummary {
 export function tableResultSummary(
   result: TableResult | null,
   nameOf: (player: number) => string,
-  wasPlayed = false,
+  wasPlayed: boolean,
 ): ResultSummary | null {
   if (!result) return null;
   const { reason } = result;

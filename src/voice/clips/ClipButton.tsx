@@ -1,11 +1,9 @@
 import { type MouseEvent, useState } from 'react';
-import type { StoreApi } from 'zustand';
 import { cx } from '@/core/ui/cx';
-import type { TalkState } from '../session/talkState';
 import styles from './ClipButton.module.css';
 import { clipFileName } from './clipFileName';
 import { type ClipRecorder, clipMimeType } from './clipRecorder';
-import { startClips, useRunningClips } from './runningClips';
+import { type ClippedTalk, startClips, useRunningClips } from './runningClips';
 
 const RELEASE_AFTER_MS = 10_000;
 
@@ -15,7 +13,7 @@ interface ClipButtonProps {
   /** Whose screen it is. */
   name: string;
   /** The talk in which it is shared. */
-  talk: Pick<StoreApi<TalkState>, 'subscribe'>;
+  talk: ClippedTalk;
 }
 
 /** Keeps the last moments of a shared screen on this device, and saves them when asked. */
@@ -31,7 +29,7 @@ function Clips({ stream, name, talk }: ClipButtonProps) {
   function start() {
     try {
       startClips(stream, talk);
-      setNote('Clips on: keeping from now');
+      setNote('');
     } catch (error) {
       setNote((error instanceof Error && error.message) || 'Could not start clips.');
     }
@@ -68,7 +66,7 @@ function Clips({ stream, name, talk }: ClipButtonProps) {
         {recorder ? 'Clip' : 'Clips'}
       </button>
       <span role="status" className={styles.note}>
-        {note}
+        {note || (recorder && 'Clips on: keeping from now')}
       </span>
     </span>
   );

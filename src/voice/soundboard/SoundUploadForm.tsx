@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { uploadFile } from '@/core/api/upload';
 import { voiceApi } from '@/core/api/voiceApi';
-import { EMOJIS } from '@/core/pickers/emojis';
+import { EmojiChoice } from '@/core/pickers/EmojiChoice';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
@@ -16,12 +16,9 @@ import {
   soundNameFrom,
 } from './soundFile';
 
-const OFFERED_EMOJIS = EMOJIS.slice(0, 64);
-
 /** Adds a clip to a server's soundboard. */
 export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone: () => void }) {
   const { name, emoji, file } = useSoundDraft((state) => state.draft) ?? NEW_SOUND;
-  const [picking, setPicking] = useState(false);
   const [error, setError] = useState('');
   const [saving, setSaving] = useState(false);
 
@@ -54,17 +51,7 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
 
   return (
     <form className={styles.form} onSubmit={save}>
-      <div className="row">
-        <button
-          type="button"
-          className={styles.emoji}
-          title="Pick an emoji"
-          aria-label="Pick an emoji"
-          aria-expanded={picking}
-          onClick={() => setPicking(!picking)}
-        >
-          {emoji}
-        </button>
+      <EmojiChoice shown={emoji} count={64} onChoose={(chosen) => changeSound({ emoji: chosen })}>
         <label className="input grow">
           <input
             value={name}
@@ -74,24 +61,7 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
             onChange={(event) => changeSound({ name: event.target.value })}
           />
         </label>
-      </div>
-      {picking && (
-        <div className={styles.emojis}>
-          {OFFERED_EMOJIS.map(({ e, k }) => (
-            <button
-              key={e}
-              type="button"
-              aria-label={k}
-              onClick={() => {
-                changeSound({ emoji: e });
-                setPicking(false);
-              }}
-            >
-              {e}
-            </button>
-          ))}
-        </div>
-      )}
+      </EmojiChoice>
       {chooser.input}
       <Button className="cut" onClick={chooser.open}>
         {file ? `🎵 ${file.name}` : `Choose audio clip (max ${MAX_SOUND_SECONDS}s)`}

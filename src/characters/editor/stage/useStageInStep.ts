@@ -6,8 +6,8 @@ import { useLookEdits } from '../look/lookEdits';
 import { usePreviewStage } from './previewStage';
 
 /** What can't be seen of a figure that stands there by itself. */
-const { signature, tagStyle, tagColor, tagEmoji, title } = normaliseAppearance();
-const UNSEEN = { signature, tagStyle, tagColor, tagEmoji, title };
+const { signature, tagStyle, tagEmoji, title } = normaliseAppearance();
+const UNSEEN = { signature, tagStyle, tagEmoji, title };
 
 /** Shows on the stage what is chosen beside it. */
 export function useStageInStep(place: RefObject<HTMLElement | null>): void {

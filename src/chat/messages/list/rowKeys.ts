@@ -1,9 +1,9 @@
 import { type KeyboardEvent, type RefObject, useEffect } from 'react';
 
-/** Lines such as those of calls hold nothing to act on, and are passed over. */
+/** Lines such as those of calls are passed over. */
 const ROWS = 'article[data-mid][tabindex]';
-/** What stands above the first message, such as another try to load older ones. */
-const HEAD = 'button:enabled:not([data-row] *)';
+/** What can be pressed outside messages, such as another try to load older ones, or a wave to who has just joined. */
+const BETWEEN = 'button:enabled:not(article *)';
 const CONTROLS = 'a[href], button, input, textarea, iframe, [tabindex]';
 
 const allIn = (element: HTMLElement, selector: string) => [
@@ -60,7 +60,7 @@ function moveInside(row: HTMLElement, from: HTMLElement, step: number): boolean 
 }
 
 function moveToRow(list: HTMLElement, from: HTMLElement, step: number): boolean {
-  const rows = allIn(list, `${HEAD}, ${ROWS}`);
+  const rows = allIn(list, `${BETWEEN}, ${ROWS}`);
   const bottom = list.getBoundingClientRect().bottom;
   const at =
     from === list

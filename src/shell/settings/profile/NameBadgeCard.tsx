@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { EMOJIS } from '@/core/pickers/emojis';
+import { EmojiChoice } from '@/core/pickers/EmojiChoice';
 import { Button } from '@/core/ui/Button';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { ColorSwatches } from '@/core/ui/settings/ColorSwatches';
@@ -8,13 +7,11 @@ import { isBadgePicture } from '@/people/NameBadge';
 import styles from './NameBadgeCard.module.css';
 import { useProfileEdits } from './profileEdits';
 
-const EMOJIS_OFFERED = 96;
 const DEFAULT_BADGE_COLOR = '#6d5cff';
 
 export function NameBadgeCard() {
   const { account, uploading, edit, chooseImage } = useProfileEdits((state) => state);
   const { badgeText, badgeIcon, badgeColor } = account;
-  const [choosingEmoji, setChoosingEmoji] = useState(false);
   const chooser = useFileChooser('image/*', (file) => chooseImage('badge', file));
 
   return (
@@ -30,17 +27,12 @@ export function NameBadgeCard() {
             onChange={(event) => edit({ badgeText: event.target.value })}
           />
         </span>
-        <div className="wrap">
-          <button
-            type="button"
-            className={styles.emoji}
-            title="Pick an emoji"
-            aria-label="Pick a badge emoji"
-            aria-expanded={choosingEmoji}
-            onClick={() => setChoosingEmoji(!choosingEmoji)}
-          >
-            {isBadgePicture(badgeIcon) ? '🖼️' : badgeIcon || '😀'}
-          </button>
+        <EmojiChoice
+          label="Pick a badge emoji"
+          shown={isBadgePicture(badgeIcon) ? '🖼️' : badgeIcon || '😀'}
+          count={96}
+          onChoose={(emoji) => edit({ badgeIcon: emoji })}
+        >
           <Button size="s" disabled={uploading.badge} onClick={chooser.open}>
             {uploading.badge ? 'Uploading…' : 'Upload image'}
           </Button>
@@ -53,24 +45,7 @@ export function NameBadgeCard() {
               Clear icon
             </button>
           )}
-        </div>
-        {choosingEmoji && (
-          <div className={styles.emojis}>
-            {EMOJIS.slice(0, EMOJIS_OFFERED).map(({ e, k }) => (
-              <button
-                key={e}
-                type="button"
-                aria-label={k}
-                onClick={() => {
-                  edit({ badgeIcon: e });
-                  setChoosingEmoji(false);
-                }}
-              >
-                {e}
-              </button>
-            ))}
-          </div>
-        )}
+        </EmojiChoice>
         <div className={`row ${styles.colorHead}`}>
           <h3>Badge color</h3>
           {badgeColor && (

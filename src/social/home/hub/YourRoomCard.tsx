@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
-import { PUBLIC_WEB_URL } from '@/core/config';
+import { roomLink } from '@/core/links/roomLink';
 import { usePresenceStore } from '@/core/presence/presenceStore';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -73,7 +73,7 @@ function CopyLinkButton() {
   async function copy() {
     try {
       const { token } = await api.denInviteLink();
-      await navigator.clipboard.writeText(`${PUBLIC_WEB_URL}/?room=${encodeURIComponent(token)}`);
+      await navigator.clipboard.writeText(roomLink(token));
       setCopied(true);
     } catch (error) {
       console.warn('Could not copy the room link', error);
