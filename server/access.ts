@@ -49,13 +49,19 @@ export const rolesOf = (world: World, serverId: string): RoleRecord[] =>
 /** What is left to a member in a time-out. */
 const TIMEOUT_PERMISSIONS = permissionMask(Permission.ViewChannels, Permission.ReadMessageHistory);
 
+/** What a member's roles grant, also during a time-out. */
+function grantedTo(world: World, member: MemberRecord): number {
+  const { serverId, roleIds } = member;
+  const roles = rolesOf(world, serverId).filter((role) => role.isDefault || roleIds.includes(role.id));
+  return Number(roles.reduce((mask, role) => mask | BigInt(role.permissions), 0n));
+}
+
 export function permissionsOf(world: World, userId: string, serverId: string): number {
   if (world.servers.get(serverId)?.ownerId === userId) return OWNER_PERMISSIONS;
   const member = world.members.get(memberKey(serverId, userId));
   if (!member) return 0;
-  const roles = rolesOf(world, serverId).filter((role) => role.isDefault || member.roleIds.includes(role.id));
-  const granted = roles.reduce((mask, role) => mask | BigInt(role.permissions), 0n);
-  return Number(isTimedOut(member) ? granted & BigInt(TIMEOUT_PERMISSIONS) : granted);
+  const granted = grantedTo(world, member);
+  return isTimedOut(member) ? Number(BigInt(granted) & BigInt(TIMEOUT_PERMISSIONS)) : granted;
 }
 
 export const isTimedOut = ({ timeoutUntil = 0 }: MemberRecord): boolean => timeoutUntil > Date.now();
@@ -99,9 +105,12 @@ export function moderatedMember(
   if (!member) throw notFound('That member');
   const standing = (id: string): number => {
     if (id === ownerId) return 4;
-    if (may(world, id, serverId, Permission.Administrator)) return 3;
-    if (may(world, id, serverId, Permission.ManageServer)) return 2;
-    return may(world, id, serverId, right) ? 1 : 0;
+    const one = world.members.get(memberKey(serverId, id));
+    // A time-out lowers nobody: those below could lift it, or ban whoever is in it.
+    const granted = one ? grantedTo(world, one) : 0;
+    if (hasPermission(granted, Permission.Administrator)) return 3;
+    if (hasPermission(granted, Permission.ManageServer)) return 2;
+    return hasPermission(granted, right) ? 1 : 0;
   };
   if (standing(user.id) <= standing(userId)) throw forbidden();
   return member;

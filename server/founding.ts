@@ -11,6 +11,12 @@ export function createInvite(world: World, serverId: string | null, reusable = f
   return { code };
 }
 
+/** Finds an invite by its code, with or without the dashes. */
+export function findInvite(world: World, typed: string) {
+  const letters = typed.toUpperCase().replace(/[^A-Z0-9]/g, '');
+  return world.invites.get(letters.match(/.{1,4}/g)?.join('-') ?? '');
+}
+
 export function createServer(
   world: World,
   owner: UserRecord,

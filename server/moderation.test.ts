@@ -44,7 +44,9 @@ test('moderators keep the peace, and who is out hears nothing more', async () =>
   expect(overheard).not.toHaveBeenCalled();
 
   const { code } = await ada.call<{ code: string }>('POST', `${at}/invites`);
-  const join = () => dan.call<Server>('POST', '/api/servers/join', { code });
+  // As somebody types it who was told it aloud.
+  const typed = code.toLowerCase().replaceAll('-', ' ');
+  const join = () => dan.call<Server>('POST', '/api/servers/join', { code: typed });
   await expect(join()).rejects.toThrow('banned');
   expect(await ada.call<Ban[]>('GET', `${at}/moderation/bans`)).toEqual([
     { userId: dan.user.id, name: 'Dan', reason: '' },
@@ -86,6 +88,9 @@ test('whoever has the template “Admin” moderates moderators, but neither equ
   await expect(silence(dan, ben.user.id)).rejects.toThrow('not allowed');
   await expect(silence(ben, cleo.user.id)).rejects.toThrow('not allowed');
   await expect(silence(ben, ownerId)).rejects.toThrow('not allowed');
+  // Nor does a time-out put anybody below their moderators, who could lift it.
+  await silence(ada, cleo.user.id);
+  await expect(silence(dan, cleo.user.id)).rejects.toThrow('not allowed');
   await silence(ben, dan.user.id);
 });
 

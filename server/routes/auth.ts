@@ -4,6 +4,7 @@ import type { AuthSession } from '@/core/wire/account';
 import { addressOf } from '../address';
 import type { Area } from '../area';
 import { Attempts } from '../attempts';
+import { findInvite } from '../founding';
 import { joinServer } from '../joining';
 import { MailedCodes } from '../mailedCodes';
 import { acceptAuthenticatorCode, acceptRecoveryCode } from '../mfa';
@@ -66,8 +67,8 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
 
   handlePublic('register', async ({ body, request }) => {
     const { userName, email } = body;
-    const inviteCode = body.inviteCode.toUpperCase();
-    if (!world.invites.has(inviteCode)) throw badRequest('That invite code is not valid.');
+    const inviteCode = findInvite(world, body.inviteCode)?.id;
+    if (!inviteCode) throw badRequest('That invite code is not valid.');
     requireFreeUserName(world, userName);
     const displayName = body.displayName ?? userName;
     requireFreeEmail(world, email);

@@ -2,7 +2,7 @@
 import { Permission } from '@/core/wire/permissions';
 import { channelsOf, isStaff, memberIds, memberKey, permissionsOf, serverFor } from '../access';
 import type { Area } from '../area';
-import { addChannel, createInvite, createServer } from '../founding';
+import { addChannel, createInvite, createServer, findInvite } from '../founding';
 import { joinServer } from '../joining';
 import { addDj } from '../music/djAccount';
 import { badRequest, forbidden, notFound } from '../refusal';
@@ -24,6 +24,7 @@ export function serverRoutes({ handle, world, hub, chat, activities }: Area): vo
     addChannel(world, server.id, { name: 'general', type: 'Text' });
     addChannel(world, server.id, { name: 'Hangout', type: 'Voice' });
     addDj(world, server.id);
+    hub.toUsers([user.id], 'ServersChanged');
     return serverView(world, server, user);
   });
 
@@ -65,7 +66,7 @@ export function serverRoutes({ handle, world, hub, chat, activities }: Area): vo
   });
 
   handle('joinServer', ({ user, body }) => {
-    const invite = world.invites.get(body.code.toUpperCase());
+    const invite = findInvite(world, body.code);
     const server = invite?.serverId && world.servers.get(invite.serverId);
     if (!server) throw notFound('That invite');
     if (joinServer({ world, hub, chat, activities }, user, server.id) && !invite.reusable)
