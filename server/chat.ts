@@ -132,6 +132,7 @@ export class Chat {
       forwardedFromName: draft.forwardedFromName || null,
       poll,
       plainLinks: this.hasPlainLinks(author, place),
+      plainEveryone: this.hasPlainEveryone(author, place, content),
       roleMentions: this.roleMentions(author, place, content),
     });
     this.announce(place, author, entry);
@@ -159,6 +160,12 @@ export class Chat {
   /** Missing where links may show what they lead to. */
   private hasPlainLinks(author: UserRecord, place: Place): true | undefined {
     return this.may(author, place, Permission.EmbedLinks) ? undefined : true;
+  }
+
+  /** Missing where "@everyone" calls everyone, or does not stand in the text. */
+  private hasPlainEveryone(author: UserRecord, place: Place, content: string): true | undefined {
+    const isSaid = mentionedNames(content).has('everyone');
+    return isSaid && !this.may(author, place, Permission.MentionEveryone) ? true : undefined;
   }
 
   private roleMentions(author: UserRecord, place: Place, content: string): RoleMention[] | undefined {
@@ -190,6 +197,7 @@ export class Chat {
     entry.content = content;
     entry.editedAt = now();
     entry.plainLinks = this.hasPlainLinks(user, place);
+    entry.plainEveryone = this.hasPlainEveryone(user, place, content);
     entry.roleMentions = this.roleMentions(user, place, content);
     this.tellChanged(place, entry);
   }
@@ -312,7 +320,7 @@ export class Chat {
     );
     const byRole = new Set(entry.roleMentions?.flatMap(({ userIds }) => userIds));
     if (mentioned.size + byRole.size === 0) return;
-    const toAll = mentioned.has('everyone') && this.may(author, place, Permission.MentionEveryone);
+    const toAll = mentioned.has('everyone') && !entry.plainEveryone;
     for (const id of members) {
       const user = this.world.users.get(id);
       if (!user || !(toAll || byRole.has(id) || mentioned.has(user.userName.toLowerCase()))) continue;

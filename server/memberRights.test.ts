@@ -72,10 +72,12 @@ test('what a member may put into a message follows from the switches of the role
   expect((await say('@night choirs')).roleMentions).toBeUndefined();
   await change(choir.id, { mentionable: false });
   const everybody = roles.find(({ isDefault }) => isDefault);
+  expect((await say('@everyone, sing')).plainEveryone).toBe(true);
   await change(everybody?.id, {
     permissions: MEMBER_PERMISSIONS + permissionMask(Permission.MentionEveryone),
   });
   expect((await say('@night choir, sing')).roleMentions).toEqual(called);
+  expect((await say('@everyone, sing')).plainEveryone).toBeUndefined();
 
   await allowOnlyWithout(Permission.UseApplicationCommands);
   const refusal = next(adaHub, 'MessageReceived', ({ content }) => content.includes('not allowed'));

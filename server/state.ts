@@ -336,6 +336,7 @@ export interface MessageEntry {
   embed: BotEmbed | null;
   /** Written by somebody who may not embed links. */
   plainLinks?: boolean;
+  plainEveryone?: boolean;
   roleMentions?: RoleMention[];
   callDurationSeconds?: number | null;
   seenBy: string[];

@@ -108,6 +108,7 @@ export const chatMessage = (world: World, entry: MessageEntry): ChatMessage => (
   ...messageRecord(world, entry),
   channelId: entry.placeId,
   ...(entry.plainLinks ? { plainLinks: true } : {}),
+  ...(entry.plainEveryone ? { plainEveryone: true } : {}),
   ...(entry.roleMentions ? { roleMentions: entry.roleMentions } : {}),
 });
 

@@ -55,7 +55,7 @@ function renderMentions(
     if (!piece) return [];
     if (index % 2 === 0) return [replaceEmoticons(piece)];
     const name = piece.slice(1).toLowerCase();
-    const className = cx(styles.mention, (name === 'everyone' || selfNames.includes(name)) && styles.self);
+    const className = cx(styles.mention, selfNames.includes(name) && styles.self);
     const person = people.get(name);
     const key = `${keyPrefix}-${index}`;
     return person

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { ownRoleNames } from '@/core/messages/mentions';
 import { Avatar } from '@/core/ui/Avatar';
 import { formatDayTime } from '@/core/ui/formatDayTime';
 import type { ChatMessage } from '@/core/wire/messages';
@@ -34,7 +35,7 @@ export function PinnedMessageCard({ message, channelName, usersById, actions }: 
         </header>
         {text && (
           <div className={styles.text}>
-            {linkifyText(text, [], peopleByName(usersById), message.roleMentions)}
+            {linkifyText(text, ownRoleNames(message, ''), peopleByName(usersById), message.roleMentions)}
           </div>
         )}
         {message.attachmentUrl && <p>📎 {message.attachmentName || 'Attachment'}</p>}

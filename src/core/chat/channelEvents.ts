@@ -25,7 +25,11 @@ export function attachChannelEvents(store: StoreApi<ChatStore>, core: MessageCor
   const place = (channelId: string) => placeOf(get(), channelId);
 
   hub.on('MessageReceived', core.arrived);
-  hub.on('MessageEdited', (message) => core.changed(message.channelId, message.id, message));
+  // What an edit takes away is missing from the new record.
+  const unmarked = { plainLinks: undefined, plainEveryone: undefined, roleMentions: undefined };
+  hub.on('MessageEdited', (message) =>
+    core.changed(message.channelId, message.id, { ...unmarked, ...message }),
+  );
   hub.on('MessageDeleted', ({ channelId, messageId }) => core.deleted(channelId, messageId));
   hub.on('ReactionsUpdated', ({ channelId, messageId, reactions }) =>
     core.changed(channelId, messageId, { reactions }),

@@ -14,6 +14,7 @@ it.each([
   ['a message in a muted channel', 'ben', 'hi', muted, ''],
   ['a mention in a muted channel', 'ben', 'hi @ADA!', muted, 'isMention counts notifies'],
   ['everyone', 'ben', '@everyone look', elsewhere, 'isMention counts notifies'],
+  ['everyone, by somebody who may not', 'dan', '@everyone look', muted, ''],
   ['a longer name', 'ben', '@adam', elsewhere, 'counts notifies'],
   ['a display name with a space', 'ben', '@Ada Byron', elsewhere, 'isMention counts notifies'],
   ['half a display name', 'ben', '@Byron', elsewhere, 'counts notifies'],
@@ -29,7 +30,8 @@ it.each([
     { name: 'Night choir', userIds: ['ada'] },
     { name: 'Ada fans', userIds: ['ben'] },
   ].filter(({ name }) => content === `@${name}`);
-  const attention = attentionFor({ authorId, content, roleMentions }, reader, channel);
+  const plainEveryone = authorId === 'dan';
+  const attention = attentionFor({ authorId, content, plainEveryone, roleMentions }, reader, channel);
   const raised = Object.entries(attention).filter(([, isRaised]) => isRaised);
   expect(raised.map(([name]) => name).join(' ')).toBe(expected);
 });

@@ -18,7 +18,7 @@ interface Attention {
 }
 
 export function attentionFor(
-  message: Pick<ChatMessage, 'authorId' | 'content' | 'roleMentions'>,
+  message: Pick<ChatMessage, 'authorId' | 'content' | 'plainEveryone' | 'roleMentions'>,
   { id, userName, displayName }: Reader,
   channel: { isOpen: boolean; isMuted: boolean },
 ): Attention {

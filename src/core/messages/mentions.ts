@@ -21,22 +21,26 @@ export const mentionedNames = (text: string, roleNames?: readonly string[]): Set
     (text.match(mentionPattern(roleNames, 'giu')) ?? []).map((mention) => mention.slice(1).toLowerCase()),
   );
 
-/** The names, lower-cased, of the roles through which a message calls a person. */
-export const ownRoleNames = ({ roleMentions = [] }: Pick<MessageRecord, 'roleMentions'>, userId: string) =>
-  roleMentions.filter(({ userIds }) => userIds.includes(userId)).map(({ name }) => name.toLowerCase());
+/** What decides, beside its words, whom a message calls. */
+type Calls = Pick<MessageRecord, 'plainEveryone' | 'roleMentions'>;
+
+/** The names, lower-cased, of the roles through which a message calls a person. Everyone has the first. */
+export const ownRoleNames = ({ plainEveryone, roleMentions = [] }: Calls, userId: string) => [
+  ...(plainEveryone ? [] : ['everyone']),
+  ...roleMentions.filter(({ userIds }) => userIds.includes(userId)).map(({ name }) => name.toLowerCase()),
+];
 
 /** Whether a message calls a person by one of their lower-cased names, by a role or with everyone else. */
 export function isMentioned(
-  message: Pick<MessageRecord, 'content' | 'roleMentions'>,
+  message: Pick<MessageRecord, 'content'> & Calls,
   userId: string,
   names: readonly string[],
 ): boolean {
   if (!message.content.includes('@')) return false;
-  if (ownRoleNames(message, userId).length > 0) return true;
   // What calls a role of several words calls nobody who is named like its first.
   const mentioned = mentionedNames(
     message.content,
     message.roleMentions?.map(({ name }) => name),
   );
-  return ['everyone', ...names].some((name) => mentioned.has(name));
+  return [...ownRoleNames(message, userId), ...names].some((name) => mentioned.has(name));
 }

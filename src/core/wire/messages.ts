@@ -83,6 +83,8 @@ export interface MessageRecord {
   embed: BotEmbed | null;
   /** Its links stay words: the author may not show what they lead to. */
   plainLinks?: boolean;
+  /** Its "@everyone" stays a word: the author may not call everyone. */
+  plainEveryone?: boolean;
   roleMentions?: RoleMention[];
 }
 
