@@ -107,3 +107,36 @@ test('a moderator bans, forgives and removes, and reads why not', async ({ page,
   const theirs = await openSettings(page, 'Moderation');
   await expect(theirs.getByRole('alert')).toContainText('could not be loaded');
 });
+
+test('the right to see channels, taken and given back, reaches an open page with all that was missed', async ({
+  page: ben,
+  signIn,
+  server,
+}) => {
+  const { at, role } = rolesApi(server);
+  const { id: channelId } = channelNamed(server, 'general');
+  const adaHub = await server.openHub('ada');
+  const say = (words: string) => adaHub.invoke('SendMessage', channelId, words, null, null);
+  const { permissions } = role('everyone');
+  const allow = async (mask: number) => {
+    for (const { id } of [role('everyone'), role('Regulars')])
+      await server.call('ada', 'PATCH', `${at}/roles/${id}`, { permissions: mask });
+  };
+  await signIn(ben, 'ben');
+  await openChannel(ben, 'general');
+
+  await allow(0);
+  await expect(ben.getByText('No channels yet').first()).toBeVisible();
+  await say('Said behind the door');
+  await allow(permissions);
+  await expect(ben.getByRole('region', { name: 'Messages in #general' })).toContainText(
+    'Said behind the door',
+  );
+  await say('Said to his face');
+  await expect(ben.getByText('Said to his face').last()).toBeVisible();
+
+  // What he changes about himself on another device shows here as well.
+  await server.call('ben', 'PATCH', '/api/me', { displayName: 'Benedict' });
+  await expect(ben.getByRole('complementary').getByText('Benedict').first()).toBeVisible();
+  await adaHub.stop();
+});

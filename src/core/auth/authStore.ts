@@ -7,6 +7,8 @@ import { onSessionExpired } from '@/core/api/refresh';
 import { reloadPage } from '@/core/api/reloadPage';
 import { clearRefreshToken, setAccessToken } from '@/core/api/tokens';
 import { atMost } from '@/core/state/atMost';
+import { createListLoader } from '@/core/state/listLoader';
+import { keepSame } from '@/core/state/records';
 import { wait } from '@/core/state/wait';
 import type { AuthSession, GoogleNeedsInvite, PendingRegistration } from '@/core/wire/account';
 import type { BodyOf } from '@/core/wire/endpoints';
@@ -85,6 +87,12 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   const signInWith = (request: () => Promise<AuthSession>, also?: Partial<AuthState>) =>
     attempt(async () => signIn((await request()).user, also));
 
+  const me = createListLoader(
+    () => api.me(),
+    // Nobody is signed in again by a late answer.
+    (found) => set(({ user }) => ({ user: user && keepSame(user, found) })),
+  );
+
   return {
     status: 'loading',
     user: null,
@@ -156,7 +164,9 @@ export const useAuthStore = create<AuthState>()((set, get) => {
 
     async updateProfile(patch) {
       try {
-        set({ user: await api.updateProfile(patch) });
+        const user = await api.updateProfile(patch);
+        me.changedHere();
+        set({ user });
         return true;
       } catch (error) {
         set({ error: friendlyErrorText(error) });
@@ -169,11 +179,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     setStatusLocal: (status) => set((state) => (state.user ? { user: { ...state.user, status } } : state)),
 
     async refreshUser() {
-      try {
-        set({ user: await api.me() });
-      } catch {
-        // The user as last seen stays.
-      }
+      // After a failure the user as last seen stays.
+      await me.load().catch(() => undefined);
     },
   };
 });

@@ -42,12 +42,18 @@ export const serverRoles = createServerData<Role[]>(
 addLiveFeature({
   attach: (hub) => {
     hub.on('ChannelsChanged', serverLayout.outdate);
-    hub.on('DirectoryChanged', serverMembers.outdate);
+    hub.on('DirectoryChanged', () => {
+      serverMembers.outdate();
+      // It may have been this person, on another device.
+      void useAuthStore.getState().refreshUser();
+    });
     hub.on('MembersChanged', () => {
       serverMembers.outdate();
       uiSounds.notify();
     });
     hub.on('RolesChanged', () => {
+      // Whether somebody sees any channels follows from roles.
+      serverLayout.outdate();
       serverRoles.outdate();
       serverMembers.outdate();
     });

@@ -1,5 +1,6 @@
 import { useChatStore } from '@/core/chat/chatStore';
-import { serverLayout, serverMembers } from '@/core/servers/serverLists';
+import { isJoined } from '@/core/chat/joinedChannels';
+import { isKnownWithout, serverLayout, serverMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useEventsStore } from '@/servers/events/eventsStore';
 import { follow } from './follow';
@@ -43,12 +44,16 @@ export function startServerSync(): () => void {
       },
     ),
     follow([useServersStore, serverLayout.useStore], allLayouts, (layouts) => {
-      const { registerChannels } = useChatStore.getState();
+      const { registerChannels, channelServer, leave } = useChatStore.getState();
       for (const [serverId, { channels }] of layouts)
         registerChannels(
           serverId,
           channels.filter(({ type }) => type === 'Text').map(({ id }) => id),
         );
+      // The server sends no more of what is out of sight: should it come back, it is read anew.
+      for (const [id, serverId] of Object.entries(channelServer)) {
+        if (isJoined(id) && (!layouts.has(serverId) || isKnownWithout(serverId, id))) void leave(id);
+      }
     }),
     // What waits in a server that nobody has opened yet is to show beside its name, too.
     follow(

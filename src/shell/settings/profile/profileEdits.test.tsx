@@ -76,6 +76,17 @@ test('a changed mood saves only the customisation, and keeps what is edited mean
   expect(edits.current).toMatchObject({ customization: later, saveError: null });
 });
 
+test('a name changed on another device shows, unless it is being edited here', () => {
+  const edits = openEdits();
+  const elsewhere = (displayName: string) =>
+    act(() => useAuthStore.setState({ user: { ...user, displayName } }));
+  elsewhere('Ada L');
+  expect(edits.current.account.displayName).toBe('Ada L');
+  act(() => edits.current.edit({ displayName: 'Countess' }));
+  elsewhere('Ada B');
+  expect(edits.current.account.displayName).toBe('Countess');
+});
+
 test('an animation is uploaded as it is; a still picture is cropped first', async () => {
   vi.spyOn(api, 'upload').mockResolvedValue({
     url: '/api/uploads/a.gif',

@@ -27,6 +27,7 @@ interface ProfileEdits {
   customize(value: EditableExtras): void;
   revert(): void;
   isUnsaved(): boolean;
+  onWindowClose(): void;
   save(): Promise<void>;
 
   /** Asks which part of the picture to use, except for animations, which cropping would still. */
@@ -87,7 +88,13 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
     }
   };
 
+  const onWindowClose = useAuthStore.subscribe(({ user }, { user: before }) => {
+    // Another device may have changed the profile: what is unedited here must not undo that.
+    if (!differs(get().account, before)) set({ account: accountEdits(user) });
+  });
+
   return {
+    onWindowClose,
     account: accountEdits(signedInUser()),
     customization: null,
     saving: false,
