@@ -13,6 +13,7 @@ it.each([
   [`Come over ${ROOM}`, 'Come over'],
   [`Is ${ROOM} yours?`, `Is ${ROOM} yours?`],
   [ROOM, 'Room invitation'],
+  [`||The butler, see ${ROOM}||`, '▇▇▇▇'],
 ])('%j in plain words', (text, expected) => {
   expect(plainWords(text)).toBe(expected);
 });

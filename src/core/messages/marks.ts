@@ -17,12 +17,13 @@ const COVER = '▇▇▇▇';
 /** The words of a message where there is no room for formatting or cards. What a spoiler hides stays hidden. */
 export function plainWords(text: string): string {
   const { code, spoiler, ...marks } = MARKS;
-  const addresses = text.split(/\s+/);
-  const words = withoutCardAddresses(text, addresses);
+  // First, because an address takes the marks that touch it away with it.
+  const covered = text.replace(spoiler, COVER);
+  const addresses = covered.split(/\s+/);
+  const words = withoutCardAddresses(covered, addresses);
   if (!words) return addresses.map(cardName).find(Boolean) ?? '';
   return (
     words
-      .replace(spoiler, COVER)
       .split(code)
       // Every second piece was code, which is shown as typed.
       .map((piece, index) =>

@@ -30,6 +30,8 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
   const video = useRef<HTMLVideoElement>(null);
   const clock = useMediaClock();
   const [started, setStarted] = useState(false);
+  /** The address of which the browser can play nothing. */
+  const [unplayable, setUnplayable] = useState<string>();
   const [sound, setSound] = useState({ muted: false, volume: 1 });
   const { playing, currentTime, duration, percent } = clock;
   const silent = sound.muted || sound.volume === 0;
@@ -54,6 +56,19 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
     action();
   };
 
+  if (unplayable === src) {
+    return (
+      <div className={cx(styles.player, styles.unplayable)}>
+        <p>This video can’t be played here</p>
+        <a className="btn sm" href={src} download={name || true} target="_blank" rel="noopener noreferrer">
+          <Download aria-hidden />
+          Download
+        </a>
+      </div>
+    );
+  }
+
+  const sources = videoSources(src);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keys are shortcuts for the controls inside.
     <div
@@ -78,8 +93,13 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
           clock.events.onPlay();
         }}
       >
-        {videoSources(src).map((source) => (
-          <source key={source.src} {...source} />
+        {sources.map((source) => (
+          // The browser tries one after another, and reports failures to them alone.
+          <source
+            key={source.src}
+            {...source}
+            onError={source === sources.at(-1) ? () => setUnplayable(src) : undefined}
+          />
         ))}
       </video>
 

@@ -67,6 +67,17 @@ describe('players', () => {
     expect(play).toHaveBeenCalledOnce();
   });
 
+  it('offers the file when the browser can play none of a video’s versions', () => {
+    const { container } = render(<VideoPlayer src={`${UPLOAD}.mov`} />);
+    const [webCopy, original] = container.querySelectorAll('source');
+    if (!webCopy || !original) throw new Error('a version is missing');
+    fireEvent.error(webCopy);
+    expect(screen.queryByText('Download')).toBeNull();
+    fireEvent.error(original);
+    expect(screen.getByText('This video can’t be played here')).toBeTruthy();
+    expect(screen.getByText('Download').getAttribute('href')).toBe(`${UPLOAD}.mov`);
+  });
+
   it('mutes at volume 0', () => {
     const { container } = render(<VideoPlayer src="/a.mp4" />);
     const volume = screen.getByLabelText('Volume');
