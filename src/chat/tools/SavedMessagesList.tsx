@@ -40,7 +40,13 @@ export function SavedMessagesList({ channelNames, usersById, onJump }: ListProps
                 <Button
                   size="s"
                   variant="quiet"
-                  onClick={() => void useSavedMessagesStore.getState().toggle(message.id)}
+                  // A refusal brings the card back.
+                  onClick={() =>
+                    useSavedMessagesStore
+                      .getState()
+                      .toggle(message.id)
+                      .catch(() => undefined)
+                  }
                 >
                   Remove
                 </Button>

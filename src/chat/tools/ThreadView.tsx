@@ -1,7 +1,8 @@
-import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
+import { getHubConnection } from '@/core/hub/hub';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -42,6 +43,14 @@ export function ThreadView({ root, channelName, currentUser, usersById, onClose 
   const answer = loaded.state === 'ready' ? loaded.value : NO_MESSAGES;
   const messages = useMemo(() => threadMessages(root, answer, inChannel), [root, answer, inChannel]);
 
+  const [isRootGone, setRootGone] = useState(false);
+  useEffect(() => {
+    const hub = getHubConnection();
+    const deleted = ({ messageId }: { messageId: number }) => messageId === rootId && setRootGone(true);
+    hub.on('MessageDeleted', deleted);
+    return () => hub.off('MessageDeleted', deleted);
+  }, [rootId]);
+
   const receipts = useReadReceipts('channel', channelId, currentUser.id, messages, body);
   const newestOwnId = messages.findLast(({ authorId }) => authorId === currentUser.id)?.id;
 
@@ -64,11 +73,15 @@ export function ThreadView({ root, channelName, currentUser, usersById, onClose 
       <div className={styles.messages} ref={body}>
         {messages.map((message) => (
           <div key={message.id}>
-            <PinnedMessageCard
-              message={message}
-              usersById={usersById}
-              actions={message.id === rootId && <span>Original message</span>}
-            />
+            {message.id === rootId && isRootGone ? (
+              <i className="dim">Original message was deleted</i>
+            ) : (
+              <PinnedMessageCard
+                message={message}
+                usersById={usersById}
+                actions={message.id === rootId && <span>Original message</span>}
+              />
+            )}
             {message.id === newestOwnId && (
               <ReadReceiptBadge readers={receipts.get(message.id)} people={usersById} />
             )}

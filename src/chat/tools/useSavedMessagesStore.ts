@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import type { ChatMessage } from '@/core/wire/messages';
 
 interface SavedMessagesStore {
@@ -10,7 +11,7 @@ interface SavedMessagesStore {
   load: () => Promise<void>;
   /** Loads the messages themselves, and takes over which are saved. */
   fetch: () => Promise<ChatMessage[]>;
-  /** Saves or unsaves a message at once, and takes that back if the server refuses. */
+  /** Saves or unsaves a message at once. If the server refuses, takes that back and rejects. */
   toggle: (messageId: number) => Promise<void>;
 }
 
@@ -28,17 +29,27 @@ export const useSavedMessagesStore = create<SavedMessagesStore>()((set, get) => 
 
   /** Tells the server until it has what the person wants: fast presses must not overtake each other. */
   async function settle(id: number, onServer: boolean): Promise<void> {
+    let refusal: unknown;
     for (let told = onServer; get().ids.has(id) !== told; ) {
       const wanted = !told;
       try {
         await (wanted ? api.saveMessage(id) : api.unsaveMessage(id));
         told = wanted;
-      } catch {
+      } catch (error) {
         mark(id, told);
+        refusal = error;
       }
     }
     settling.delete(id);
+    if (refusal) throw refusal;
   }
+
+  addLiveFeature({
+    attach: (hub) =>
+      hub.on('MessageDeleted', ({ messageId }) => {
+        if (get().ids.has(messageId)) mark(messageId, false);
+      }),
+  });
 
   return {
     ids: new Set(),

@@ -85,7 +85,7 @@ export function MessageMenuItems({ message, own, actions }: MessageMenuItemsProp
     reply: () => actions.onReply(message),
     forward: () => actions.onForward(message),
     openThread: () => onOpenThread?.(message),
-    save: () => void useSavedMessagesStore.getState().toggle(id),
+    save: () => actions.onToggleSaved(message),
     remind: () => onRemind?.(message),
     copyText: () => copy(selected || messageWords(message)),
     copyId: () => copy(String(id)),

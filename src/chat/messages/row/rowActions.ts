@@ -11,6 +11,7 @@ export interface RowActions<M extends MessageRecord = MessageRecord> {
   onDelete: (message: M) => void;
   /** Left out for those who may not pin here. */
   onTogglePin?: (message: M) => void;
+  onToggleSaved: (message: M) => void;
   onReply: (message: M) => void;
   onForward: (message: M) => void;
   /** Left out where messages have no threads. */
