@@ -134,6 +134,8 @@ export function Home(props: HomeProps) {
         onConversation={openConversation}
         onFindFriend={addFriend}
         onOpenNav={props.onOpenNav}
+        onOpenServer={props.hub.onOpenServer}
+        onJoinServer={props.hub.onJoinServer}
         userPanel={props.userPanel}
         shownId={isPhone && !mobileDetail ? undefined : conversation?.id}
       />

@@ -55,7 +55,7 @@ export function ServerMembers(props: ServerMembersProps) {
       userId={props.userId}
       panel="members"
       side={props.side}
-      className="panel aside members-lounge"
+      className="panel list-panel aside members-lounge"
       aria-label="Members"
     >
       <SidePanelHead>

@@ -59,6 +59,7 @@ const SERVER_PAGES: readonly ServerPage[] = [
   {
     id: 'organize',
     label: 'Channels & Categories',
+    keywords: '3D rooms',
     description: 'Order channels and group them into categories',
     icon: 'hash',
     group: 'Structure',

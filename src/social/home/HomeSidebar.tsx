@@ -1,7 +1,9 @@
 import { Activity, UserPlus } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
@@ -22,6 +24,8 @@ interface HomeSidebarProps {
   onConversation: (conversationId: string) => void;
   onFindFriend: () => void;
   onOpenNav: () => void;
+  onOpenServer: (serverId: string) => void;
+  onJoinServer: () => void;
   userPanel: ReactNode;
   /** The open conversation, if it is in view. */
   shownId?: string;
@@ -79,6 +83,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
         {loaded && found.length === 0 && (
           <li className={styles.none}>
             {conversations.length === 0 ? 'No conversations yet.' : 'No matching conversations.'}
+            {isPhone && conversations.length === 0 && <NextStep {...props} />}
           </li>
         )}
       </ul>
@@ -86,5 +91,21 @@ export function HomeSidebar(props: HomeSidebarProps) {
       <ActivityDockGate />
       {props.userPanel}
     </aside>
+  );
+}
+
+/** Phones keep the servers behind a button, where nobody who was just invited looks for them. */
+function NextStep({ onOpenServer, onJoinServer }: Pick<HomeSidebarProps, 'onOpenServer' | 'onJoinServer'>) {
+  const loaded = useServersStore((state) => state.loaded);
+  const server = useServersStore(({ servers, currentId }) => servers.find(({ id }) => id === currentId));
+  if (!loaded) return null;
+  return server ? (
+    <Button variant="primary" onClick={() => onOpenServer(server.id)}>
+      Open {server.name}
+    </Button>
+  ) : (
+    <Button variant="primary" onClick={onJoinServer}>
+      Join a server
+    </Button>
   );
 }

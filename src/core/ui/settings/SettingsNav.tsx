@@ -9,6 +9,8 @@ import { SETTINGS_ICONS, type SettingsIcon } from './settingsIcons';
 export interface SettingsNavItem<Id extends string = string> {
   id: Id;
   label: string;
+  /** Finds it in the search as well. */
+  keywords?: string;
   icon: SettingsIcon;
   /** The heading it stands under. */
   group: string;
@@ -49,7 +51,9 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
 
   const onPage = onPhone && !listOpen;
   const query = search.trim().toLowerCase();
-  const found = items.filter((item) => item.label.toLowerCase().includes(query));
+  const found = items.filter(({ label, keywords = '' }) =>
+    [label, keywords].some((words) => words.toLowerCase().includes(query)),
+  );
   const groups = [...new Set(found.map((item) => item.group))];
 
   function select(id: Id) {
@@ -62,7 +66,7 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
   return (
     <nav
       className={cx(
-        'panel',
+        'panel list-panel',
         styles.nav,
         props.navClass,
         onPhone && (listOpen ? 'sx-list-open' : 'sx-detail-open'),

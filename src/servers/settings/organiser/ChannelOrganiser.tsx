@@ -41,7 +41,7 @@ export function ChannelOrganiser({ server }: { server: Server }) {
       >
         <SettingsHint as="p" className={styles.hint}>
           Choose Channel type beside a text channel to configure Chat or Table for everyone. Bot channels
-          always use Chat.
+          always use Chat. A 3D room for a voice channel is chosen in the channel’s ⋯ menu.
         </SettingsHint>
         <NewCategory organiser={organiser} />
       </SettingsCard>
