@@ -73,7 +73,9 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
 
     async save(server) {
       if (get().saving) return false;
-      const { name, iconColor } = editedLook(get(), server);
+      // A server without a colour keeps its own look until somebody chooses one.
+      const { iconColor } = get();
+      const { name } = editedLook(get(), server);
       set({ saving: true, saveError: null });
       try {
         await useServersStore.getState().update(server.id, { name: name.trim() || server.name, iconColor });
