@@ -92,6 +92,50 @@ test('every ring ends on both sides, and lets go of the microphone', async ({ br
   expect(await notice(ben)).toContain('No microphone was found.');
 });
 
+test('on a lost line, a declined call stays declined, and every other rings', async ({ browser, server }) => {
+  let line: Awaited<ReturnType<typeof watchHubLine>> | undefined;
+  const ben = await openTalker(browser, server, 'ben', async (page) => {
+    line = await watchHubLine(page);
+  });
+  const ada = await server.openHub('ada');
+  const declined = new Promise((resolve) => ada.on('CallDeclined', resolve));
+  const benId = [...server.world.users.values()].find(({ userName }) => userName === 'ben')?.id;
+  const { id } = (await server.call('ada', 'POST', '/api/dms', { userId: benId })) as Conversation;
+  const isUp = () => ben.evaluate(() => lab.hub().state === 'Connected');
+  const ringThenCut = async () => {
+    await ada.invoke('StartCall', id, false);
+    await expect.poll(() => status(ben)).toBe('incoming');
+    line?.cut();
+    await expect.poll(isUp).toBe(false);
+  };
+
+  await ringThenCut();
+  await act(ben, 'declineIncoming');
+  const statuses = await ben.evaluateHandle(() => {
+    const seen: string[] = [];
+    lab.call.subscribe((call) => void seen.push(call.status));
+    return seen;
+  });
+  await line?.mend();
+  await declined;
+  expect(await statuses.jsonValue()).not.toContain('incoming');
+
+  await ringThenCut();
+  await act(ben, 'declineIncoming');
+  await ada.invoke('CancelCall', id);
+  await ada.invoke('StartCall', id, false);
+  await line?.mend();
+  await expect.poll(() => status(ben)).toBe('incoming');
+
+  // The same call rings on, so nothing was cancelled.
+  line?.cut();
+  await expect.poll(isUp).toBe(false);
+  await line?.mend();
+  await expect.poll(isUp).toBe(true);
+  await expect.poll(() => status(ben)).toBe('incoming');
+  expect(await notice(ben)).toBeNull();
+});
+
 test('whoever hangs up before they are in leaves nobody waiting', async ({ browser, server }) => {
   const { ada, ben, call } = await openPair(browser, server);
   for (const [quitter, other, text] of [

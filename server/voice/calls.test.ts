@@ -89,7 +89,11 @@ const cases: [string, Step[], Partial<Record<Name, string[]>>, line: string | nu
       ['ada', 'StartCall', withBen, false],
       ['ben', 'DeclineCall', withBen],
     ],
-    { ada: ['CallDeclined'], ben: ['IncomingCall'], ben2: ['IncomingCall', 'CallHandled'] },
+    {
+      ada: ['CallDeclined'],
+      ben: ['IncomingCall', 'CallHandled'],
+      ben2: ['IncomingCall', 'CallHandled'],
+    },
     'call-declined',
   ],
   [

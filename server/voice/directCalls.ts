@@ -92,7 +92,8 @@ export class DirectCalls {
     const call = this.ringingFor(line.userId, conversation);
     const { id: conversationId } = conversation;
     if (call.ringingFrom) this.parts.hub.send([call.ringingFrom], 'CallDeclined', { conversationId });
-    this.tellHandled(line, conversationId);
+    // Also this device, which rings again if it declined while its line was down.
+    this.parts.hub.send(this.parts.hub.of(line.userId), 'CallHandled', { conversationId });
     this.forget(call);
     this.write(conversation, call.callerId, 'call-declined');
   }

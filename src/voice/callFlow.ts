@@ -1,6 +1,8 @@
 import type { StoreApi } from 'zustand';
+import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { getHubConnection, HubLinkState, onHubReconnected, startHub } from '@/core/hub/hub';
+import { callOutcome } from '@/core/messages/callLines';
 import { notifyDesktop } from '@/core/notifications/notify';
 import { startRinging } from '@/core/sounds/ringing';
 import { uiSounds } from '@/core/sounds/uiSounds';
@@ -16,6 +18,7 @@ import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
 import { useVoiceStore } from './voiceStore';
 
 const RING_OUT_MS = 45_000;
+const INTERRUPTED = 'Call cancelled: connection interrupted';
 const BACKGROUND_FAILED =
   'Android could not keep the microphone active in the background. Keep Velmora open during this call.';
 
@@ -27,11 +30,14 @@ interface Attempt {
   /** Clicked already, and waiting for the microphone. */
   isAsking?: boolean;
   microphone?: MediaStream;
+  ringsSince?: number;
   stopRing?: () => void;
   /** The server was told that the person takes the call. */
   hasAccepted?: boolean;
   stay?: CallStay;
 }
+
+type IncomingCall = Parameters<VoiceEvents['IncomingCall']>[0];
 
 interface CallFlowOptions {
   notice(text: string): void;
@@ -48,6 +54,11 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   let current: Attempt = {};
   /** The one that rings beside it: the store's `waiting`. */
   let next: Attempt | undefined;
+  /**
+   * Declined while the line was down. Until the server hears of that, it may let the same call ring again: whatever
+   * rings there is kept here.
+   */
+  let unheard: { conversationId: string; rings?: IncomingCall } | undefined;
 
   const otherName = (missing: string) => get().other?.displayName ?? missing;
   const isWaiting = (conversationId: string) => get().waiting?.conversationId === conversationId;
@@ -86,6 +97,12 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     set({ waiting: null });
   }
 
+  /** The server says that nothing rings there any more. */
+  function endOthers(conversationId: string): void {
+    if (unheard?.conversationId === conversationId) unheard.rings = undefined;
+    if (isWaiting(conversationId)) endWaiting();
+  }
+
   /** Opens the microphone for an attempt. False when the attempt is over or, with a notice, impossible. */
   async function openMicrophone(attempt: Attempt, onFailed?: () => unknown): Promise<boolean> {
     attempt.isAsking = true;
@@ -121,8 +138,9 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       // The server ends a ring with the caller's connection, unless it has not noticed yet.
       const { status, conversationId } = get();
       if (status === 'outgoing' && conversationId) void tellHub('CancelCall', conversationId);
-      void end({ text: 'Call cancelled: connection interrupted' });
+      void end({ text: INTERRUPTED });
     });
+    attempt.ringsSince = Date.now();
     attempt.stopRing = () => {
       stopSound();
       stopListening();
@@ -206,14 +224,36 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   async function declineIncoming(): Promise<void> {
     const { status, conversationId, waiting } = get();
     if (waiting) {
+      const since = next?.ringsSince;
       endWaiting();
-      await tellHubSurely('DeclineCall', waiting.conversationId);
+      await decline(waiting.conversationId, since);
       return;
     }
     if (status !== 'incoming' || !conversationId) return;
-    const { hasAccepted } = current;
+    const { hasAccepted, ringsSince } = current;
     void end();
-    await tellHubSurely(hasAccepted ? 'LeaveCall' : 'DeclineCall', conversationId);
+    if (hasAccepted) await tellHubSurely('LeaveCall', conversationId);
+    else await decline(conversationId, ringsSince);
+  }
+
+  /** Tells it again once the line is back, if it was down, unless another call rings there by then. */
+  async function decline(conversationId: string, ringsSince = 0): Promise<void> {
+    try {
+      await hub.invoke('DeclineCall', conversationId);
+    } catch {
+      if (hub.state !== HubLinkState.Connected) {
+        unheard = { conversationId };
+        const stopWaiting = onHubReconnected(async () => {
+          stopWaiting();
+          if (!(await hasEnded(conversationId, ringsSince))) return decline(conversationId, ringsSince);
+          const rings = unheard?.rings;
+          unheard = undefined;
+          if (rings) received.IncomingCall(rings);
+        });
+        return;
+      }
+    }
+    unheard = undefined;
   }
 
   async function cancelOutgoing(): Promise<void> {
@@ -241,14 +281,19 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   }
 
   const received: Pick<VoiceEvents, CallFlowEvent> = {
-    IncomingCall({ conversationId, from, video }) {
-      const { status, peers, waiting } = get();
+    IncomingCall(call) {
+      const { conversationId, from, video } = call;
+      if (unheard?.conversationId === conversationId) {
+        unheard.rings = call;
+        return;
+      }
+      const { status, peers, waiting, endNotice } = get();
       const offer = { conversationId, other: from, video };
       const isAlone = status === 'active' && Object.keys(peers).length === 0;
       if (status === 'idle') {
         current = {};
         ring(current);
-        set({ status: 'incoming', ...offer });
+        set({ status: 'incoming', ...offer, endNotice: endNotice === INTERRUPTED ? null : endNotice });
       } else if (isAlone && !waiting && !isMine(conversationId)) {
         next = {};
         ring(next);
@@ -279,7 +324,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       else ended({ text: 'A call in this conversation is already in progress.' });
     },
     CallHandled({ conversationId }) {
-      if (isWaiting(conversationId)) endWaiting();
+      endOthers(conversationId);
       if (isMine(conversationId) && get().status === 'incoming') ended();
       void get().refreshElsewhere();
     },
@@ -289,7 +334,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       void get().refreshElsewhere();
     },
     CallEnded({ conversationId }) {
-      if (isWaiting(conversationId)) endWaiting();
+      endOthers(conversationId);
       if (!isMine(conversationId)) return;
       const isActive = get().status === 'active';
       ended({ withSound: true, text: isActive ? `Call with ${otherName('them')} ended` : undefined });
@@ -306,6 +351,12 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     endCall,
     transferHere,
   };
+}
+
+/** A call's end leaves a line in its conversation, and nothing else tells it from the next call there. */
+async function hasEnded(conversationId: string, ringsSince: number): Promise<boolean> {
+  const messages = await api.dmHistory(conversationId).catch(() => []);
+  return messages.some((message) => callOutcome(message) && Date.parse(message.createdAt) > ringsSince);
 }
 
 /** Whoever muted themselves outside of any talk meant the next one, and this is it. */
