@@ -5,12 +5,19 @@ import type { Talk } from './talk';
 import type { TalkStore } from './talkRules';
 import type { TalkActions } from './talkState';
 
+/** The voice channel's talk and the direct call's: how loud somebody is counts in both. */
+const talks: (() => Talk | undefined)[] = [];
+const refreshUser = (userId: string) => {
+  for (const talk of talks) talk()?.media.refresh(userId);
+};
+
 /** The controls of a store whose talk, while there is one, `current` gives. They work through code loaded with it. */
 export function talkActions(
   { getState, setState }: TalkStore,
   current: () => Talk | undefined,
   maxVolume: number,
 ): TalkActions {
+  talks.push(current);
   const saveSettings = useSettingsStore.getState().update;
 
   return {
@@ -45,9 +52,9 @@ export function talkActions(
     setUserVolume(volumeKey, value) {
       const volume = Math.max(0, Math.min(maxVolume, value));
       useSettingsStore.getState().setUserVolume(volumeKey, volume);
-      current()?.media.refresh(volumeKeyUser(volumeKey));
+      refreshUser(volumeKeyUser(volumeKey));
     },
-    refreshUserAudio: (userId) => current()?.media.refresh(userId),
+    refreshUserAudio: refreshUser,
     changeInputDevice: async () => current()?.reacquireMicrophone(),
     changeOutputDevice: async () => current()?.media.refresh(),
 
