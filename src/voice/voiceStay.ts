@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
+import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { withEntry, withoutEntry } from '@/core/state/records';
@@ -136,7 +137,8 @@ export function createVoiceStay(
         if (changed === channelId) setState({ watchers });
       },
       SoundboardPlayed: ({ url, userId }) => {
-        void playSoundboardSound(url);
+        const isSilenced = getState().deafened || useSettingsStore.getState().mutedUsers.includes(userId);
+        if (!isSilenced || userId === useAuthStore.getState().user?.id) void playSoundboardSound(url);
         if (!userId) return;
         setState(({ soundUsers }) => ({ soundUsers: withEntry(soundUsers, userId, true) }));
         flashTimer(userId, () =>
