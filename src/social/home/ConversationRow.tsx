@@ -14,8 +14,6 @@ import { useCallStore } from '@/voice/callStore';
 import { ConversationActivityLine } from './ConversationActivityLine';
 import styles from './ConversationRow.module.css';
 
-const CALLED_ELSEWHERE = 'In call on another device';
-
 interface ConversationRowProps {
   conversation: Conversation;
   onOpen: (conversationId: string) => void;
@@ -27,9 +25,10 @@ export const ConversationRow = memo(function ConversationRow({ conversation, onO
   const status = usePresence(user.id);
   const isOpen = useSocialStore(({ activeConvoId }) => activeConvoId === id);
   const unread = useSocialStore((state) => state.unread[id] ?? 0);
-  const isCalledElsewhere = useCallStore(
-    (call) => call.status === 'idle' && call.elsewhere?.conversationId === id,
-  );
+  const callElsewhere = useCallStore(({ status, elsewhere }) => {
+    if (status !== 'idle' || elsewhere?.conversationId !== id) return null;
+    return elsewhere.left ? 'Call still going' : 'In call on another device';
+  });
   return (
     <li
       className={cx(
@@ -59,9 +58,9 @@ export const ConversationRow = memo(function ConversationRow({ conversation, onO
           <ConversationActivityLine userId={user.id} />
           <small className="cut">{plainWords(lastMessage) || 'Say hi 👋'}</small>
         </span>
-        {isCalledElsewhere && (
-          <Phone className={styles.elsewhere} role="img" aria-label={CALLED_ELSEWHERE}>
-            <title>{CALLED_ELSEWHERE}</title>
+        {callElsewhere && (
+          <Phone className={styles.elsewhere} role="img" aria-label={callElsewhere}>
+            <title>{callElsewhere}</title>
           </Phone>
         )}
         <Badge count={unread} />
