@@ -18,7 +18,6 @@ import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
 import { useVoiceStore } from './voiceStore';
 
 const RING_OUT_MS = 45_000;
-const INTERRUPTED = 'Call cancelled: connection interrupted';
 const BACKGROUND_FAILED =
   'Android could not keep the microphone active in the background. Keep Velmora open during this call.';
 
@@ -54,10 +53,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   let current: Attempt = {};
   /** The one that rings beside it: the store's `waiting`. */
   let next: Attempt | undefined;
-  /**
-   * Declined while the line was down. Until the server hears of that, it may let the same call ring again: whatever
-   * rings there is kept here.
-   */
+  /** Declined on a lost line. The server may ring again before it hears of that; what it rings is held back here. */
   let unheard: { conversationId: string; rings?: IncomingCall } | undefined;
 
   const otherName = (missing: string) => get().other?.displayName ?? missing;
@@ -98,7 +94,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   }
 
   /** The server says that nothing rings there any more. */
-  function endOthers(conversationId: string): void {
+  function ringsNoMore(conversationId: string): void {
     if (unheard?.conversationId === conversationId) unheard.rings = undefined;
     if (isWaiting(conversationId)) endWaiting();
   }
@@ -138,7 +134,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       // The server ends a ring with the caller's connection, unless it has not noticed yet.
       const { status, conversationId } = get();
       if (status === 'outgoing' && conversationId) void tellHub('CancelCall', conversationId);
-      void end({ text: INTERRUPTED });
+      void end({ text: 'Call cancelled: connection interrupted' });
     });
     attempt.ringsSince = Date.now();
     attempt.stopRing = () => {
@@ -238,22 +234,19 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
 
   /** Tells it again once the line is back, if it was down, unless another call rings there by then. */
   async function decline(conversationId: string, ringsSince = 0): Promise<void> {
-    try {
-      await hub.invoke('DeclineCall', conversationId);
-    } catch {
-      if (hub.state !== HubLinkState.Connected) {
-        unheard = { conversationId };
-        const stopWaiting = onHubReconnected(async () => {
-          stopWaiting();
-          if (!(await hasEnded(conversationId, ringsSince))) return decline(conversationId, ringsSince);
-          const rings = unheard?.rings;
-          unheard = undefined;
-          if (rings) received.IncomingCall(rings);
-        });
-        return;
-      }
-    }
-    unheard = undefined;
+    const isHeard = await hub.invoke('DeclineCall', conversationId).then(
+      () => true,
+      () => hub.state === HubLinkState.Connected,
+    );
+    unheard = isHeard ? undefined : { conversationId };
+    if (isHeard) return;
+    const stopWaiting = onHubReconnected(async () => {
+      stopWaiting();
+      if (!(await hasEnded(conversationId, ringsSince))) return decline(conversationId, ringsSince);
+      const rings = unheard?.rings;
+      unheard = undefined;
+      if (rings) received.IncomingCall(rings);
+    });
   }
 
   async function cancelOutgoing(): Promise<void> {
@@ -287,13 +280,14 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
         unheard.rings = call;
         return;
       }
-      const { status, peers, waiting, endNotice } = get();
+      const { status, peers, waiting } = get();
       const offer = { conversationId, other: from, video };
       const isAlone = status === 'active' && Object.keys(peers).length === 0;
       if (status === 'idle') {
         current = {};
         ring(current);
-        set({ status: 'incoming', ...offer, endNotice: endNotice === INTERRUPTED ? null : endNotice });
+        // After a short cut this is the call that was just given up.
+        set({ status: 'incoming', ...offer, endNotice: null });
       } else if (isAlone && !waiting && !isMine(conversationId)) {
         next = {};
         ring(next);
@@ -324,7 +318,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       else ended({ text: 'A call in this conversation is already in progress.' });
     },
     CallHandled({ conversationId }) {
-      endOthers(conversationId);
+      ringsNoMore(conversationId);
       if (isMine(conversationId) && get().status === 'incoming') ended();
       void get().refreshElsewhere();
     },
@@ -334,7 +328,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       void get().refreshElsewhere();
     },
     CallEnded({ conversationId }) {
-      endOthers(conversationId);
+      ringsNoMore(conversationId);
       if (!isMine(conversationId)) return;
       const isActive = get().status === 'active';
       ended({ withSound: true, text: isActive ? `Call with ${otherName('them')} ended` : undefined });
