@@ -4,6 +4,7 @@ import { failureText } from '@/core/api/failureText';
 import { getHubConnection, HubLinkState, onHubReconnected, startHub } from '@/core/hub/hub';
 import { callOutcome } from '@/core/messages/callLines';
 import { notifyDesktop } from '@/core/notifications/notify';
+import { useSocialStore } from '@/core/social/socialStore';
 import { startRinging } from '@/core/sounds/ringing';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import type { PersonSummary } from '@/core/wire/people';
@@ -29,7 +30,6 @@ interface Attempt {
   /** Clicked already, and waiting for the microphone. */
   isAsking?: boolean;
   microphone?: MediaStream;
-  ringsSince?: number;
   stopRing?: () => void;
   /** The server was told that the person takes the call. */
   hasAccepted?: boolean;
@@ -136,7 +136,6 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       if (status === 'outgoing' && conversationId) void tellHub('CancelCall', conversationId);
       void end({ text: 'Call cancelled: connection interrupted' });
     });
-    attempt.ringsSince = Date.now();
     attempt.stopRing = () => {
       stopSound();
       stopListening();
@@ -220,20 +219,19 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   async function declineIncoming(): Promise<void> {
     const { status, conversationId, waiting } = get();
     if (waiting) {
-      const since = next?.ringsSince;
       endWaiting();
-      await decline(waiting.conversationId, since);
+      await decline(waiting.conversationId);
       return;
     }
     if (status !== 'incoming' || !conversationId) return;
-    const { hasAccepted, ringsSince } = current;
+    const { hasAccepted } = current;
     void end();
     if (hasAccepted) await tellHubSurely('LeaveCall', conversationId);
-    else await decline(conversationId, ringsSince);
+    else await decline(conversationId);
   }
 
   /** Tells it again once the line is back, if it was down, unless another call rings there by then. */
-  async function decline(conversationId: string, ringsSince = 0): Promise<void> {
+  async function decline(conversationId: string, last = lastWordIn(conversationId)): Promise<void> {
     const isHeard = await hub.invoke('DeclineCall', conversationId).then(
       () => true,
       () => hub.state === HubLinkState.Connected,
@@ -242,7 +240,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     if (isHeard) return;
     const stopWaiting = onHubReconnected(async () => {
       stopWaiting();
-      if (!(await hasEnded(conversationId, ringsSince))) return decline(conversationId, ringsSince);
+      if (!(await hasEnded(conversationId, last))) return decline(conversationId, last);
       const rings = unheard?.rings;
       unheard = undefined;
       if (rings) received.IncomingCall(rings);
@@ -347,10 +345,15 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   };
 }
 
+/** When the newest known message was written, by the server's clock. */
+const lastWordIn = (conversationId: string): string | null | undefined =>
+  useSocialStore.getState().conversations.find(({ id }) => id === conversationId)?.lastAt;
+
 /** A call's end leaves a line in its conversation, and nothing else tells it from the next call there. */
-async function hasEnded(conversationId: string, ringsSince: number): Promise<boolean> {
+async function hasEnded(conversationId: string, last: string | null | undefined): Promise<boolean> {
+  if (last === undefined) return false;
   const messages = await api.dmHistory(conversationId).catch(() => []);
-  return messages.some((message) => callOutcome(message) && Date.parse(message.createdAt) > ringsSince);
+  return messages.some((message) => callOutcome(message) && message.createdAt > (last ?? ''));
 }
 
 /** Whoever muted themselves outside of any talk meant the next one, and this is it. */

@@ -138,7 +138,7 @@ export function createVoiceStay(
       },
       SoundboardPlayed: ({ url, userId }) => {
         const isSilenced = getState().deafened || useSettingsStore.getState().mutedUsers.includes(userId);
-        if (!isSilenced || userId === useAuthStore.getState().user?.id) void playSoundboardSound(url);
+        if (!isSilenced) void playSoundboardSound(url);
         if (!userId) return;
         setState(({ soundUsers }) => ({ soundUsers: withEntry(soundUsers, userId, true) }));
         flashTimer(userId, () =>
