@@ -79,6 +79,11 @@ test('what stood around something deleted takes over its focus', async ({ page, 
   await page.keyboard.press('Escape');
 
   await page.getByRole('button', { name: 'Watch' }).first().click();
+  const next = page.getByRole('article', { name: 'Continue watching' });
+  await expect(next.getByRole('heading')).toHaveText('Eleven Doors');
+  await press(button(next, 'Mark watched'));
+  await expect(next.getByRole('heading')).toHaveText('Neon Laundry');
+  await expect(button(next, 'Mark watched')).toBeFocused();
   await page.getByRole('radio', { name: 'My collections' }).click();
   await page.getByRole('button', { name: /After dark.*Explore collection/ }).click();
   await press(button(page, 'Remove').first());

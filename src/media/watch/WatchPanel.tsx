@@ -50,7 +50,6 @@ export function WatchPanel() {
       />
       {pick && (
         <ContinueCard
-          key={pick.entry.id}
           pick={pick}
           reload={library.reload}
           onTrack={() => go('collections', { collectionId: pick.collection.id, entryId: pick.entry.id })}
