@@ -54,7 +54,8 @@ export function TableEntryReactions({ channelId, row, currentUserId, usersById }
           emoji={emoji}
           count={userIds.length}
           mine={isMine(emoji)}
-          title={reactionTooltip(userIds, usersById, currentUserId)}
+          // Entries are voted on.
+          title={reactionTooltip(userIds, usersById, currentUserId, userIds.length)}
           aria-label={`${emoji}, ${userIds.length} reactions`}
           disabled={busy}
           onClick={() => void toggle(emoji)}
