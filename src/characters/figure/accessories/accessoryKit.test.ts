@@ -5,6 +5,7 @@ import { describe, expect, it } from 'vitest';
 import { BASE_MODELS, STYLIZED_LOOKS } from '@/core/characters/figureOptions';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { analyseAvatarRig } from '../avatarRig';
+import { buildStudioCharacter } from '../buildStudioCharacter';
 import { createRigCharacter } from '../createRigCharacter';
 import { moveStylesOf } from '../figureClock';
 import { loadTestModels } from '../testModels';
@@ -82,6 +83,23 @@ describe('accessories', () => {
     const kit = createAccessoryKit();
     expect(kit.attachHeld(stand(), look({ heldItem: 0 }), false)).toBeNull();
     expect(kit.attachHeld(stand(), look({ heldItem: 1 }), true)?.name).toBe('personal-tablet');
+  });
+
+  it('lie under long hair as a bandana, and over short hair', async () => {
+    const models = await loadTestModels(['avatars/studio-male', 'avatars/studio-female']);
+    const [male, female] = [...models.values()] as [GLTF, GLTF];
+    const kit = createAccessoryKit();
+    const [short, long, bob] = [0, 1, 2].map((head) => {
+      const appearance = look({ family: 'studio', head, faceItem: 6 });
+      let width = 0;
+      buildStudioCharacter(male, female, appearance, (anchors) => {
+        const [bandana] = kit.attach(anchors, appearance);
+        width = new Box3().setFromObject(bandana as Object3D, true).getSize(new Vector3()).x;
+        return () => {};
+      });
+      return width;
+    }) as [number, number, number];
+    expect(Math.max(long, bob)).toBeLessThan(0.9 * short);
   });
 
   it.each(['frog-enjoyer', 'two-tails', 'anna'])('stand out of the hood or hat of %s', async (file) => {

@@ -15,6 +15,12 @@ const SPAN = 0.24;
 const CHIN = -0.95;
 /** Below this, what stands out further than a chin is hair that hangs beside it. */
 const [JAW, JAW_REACH] = [-0.8, 1.08];
+/** What reaches further than this hangs over the cloth: long hair down the neck, and tails beside the ears. */
+const HANGING = 1.18;
+/** How far ahead of the ears the one and the other begin. */
+const [CHEEKS, TAILS] = [0.7, 0.4];
+/** Faces fall back towards the ears. */
+const underHair = (z: number) => 0.84 + 0.1 * z;
 
 /** Faces fall back beside the mouth; screens reach as far ahead there. */
 const BESIDE_MOUTH = [0.75, -0.3] as const;
@@ -47,6 +53,11 @@ export function drape(mask: BufferGeometry, reach: Reach): BufferGeometry {
   const behind = corners.flatMap(({ z }, i) => (z < 0 ? [i] : []));
   const usual = behind.map((i) => far[i] as number).sort((a, b) => a - b)[behind.length >> 1] ?? 0;
   for (const i of behind) far[i] = Math.min(UNDER_TAILS * usual, far[i] as number);
+  const isLong = (reach([0, 0, 0], [0, -0.6, -0.8]) ?? 0) > HANGING;
+  for (const [i, { z }] of corners.entries()) {
+    const out = far[i] as number;
+    if (isLong ? z < CHEEKS : Math.abs(z) < TAILS && out > HANGING) far[i] = Math.min(out, underHair(z));
+  }
   for (const [i, { y }] of corners.entries()) if (y < JAW) far[i] = Math.min(far[i] as number, JAW_REACH);
   for (const [i, corner] of corners.entries()) {
     if (corner.y < CHIN) continue;

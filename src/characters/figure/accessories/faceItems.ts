@@ -41,8 +41,8 @@ const frame = (x: number, y: number, z: number, [wide, high]: [number, number]):
   ...[-1, 1].map((end) => piece('box', 'main', [x + (end * wide) / 2, y, z], [0.07, high, 0.07])),
 ];
 
-/** Farther out than this there is hair, and a cheek of the usual width below it. */
-const [WIDEST_CHEEK, UNDER_HAIR] = [1.06, 0.86];
+/** Farther out than this there is hair, and below it a cheek that is this far from the middle of the face. */
+const [WIDEST_CHEEK, UNDER_HAIR] = [0.99, 0.9];
 /** From where a mask ends to behind the ear: ahead of the middle of the face, and at which height for both loops. */
 const LOOPS = [
   [0.58, -0.2, -0.46],
@@ -58,11 +58,10 @@ function earLoops(reach: Reach): Piece[] {
     const isHidden = LOOPS.some(
       ([z, upper, lower]) => Math.max(wideAt(upper, z), wideAt(lower, z)) > WIDEST_CHEEK,
     );
-    const on = (high: number, z: number): Vec3 => [
-      side * (isHidden ? UNDER_HAIR : wideAt(high, z) + 0.015),
-      high,
-      z,
-    ];
+    const on = (high: number, z: number): Vec3 => {
+      const below = isHidden ? Math.sqrt(UNDER_HAIR ** 2 - high ** 2 - z ** 2) : Number.POSITIVE_INFINITY;
+      return [side * Math.min(below, wideAt(high, z) + 0.015), high, z];
+    };
     return LOOPS.slice(1).flatMap(([z, upper, lower], i) => {
       const [beforeZ, beforeUpper, beforeLower] = LOOPS[i] as (typeof LOOPS)[number];
       return [
