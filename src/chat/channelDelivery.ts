@@ -23,11 +23,17 @@ export async function unlessRefused(channelId: string, act: () => Promise<void>)
   if (call.refusal) throw new Error(call.refusal);
 }
 
-/** Sends to a channel. */
-export function channelDelivery(channelId: string): Deliver {
-  const chat = useChatStore.getState;
-  return assuredDelivery(
-    { loaded: () => chat().messages[channelId], fetchPage: (before) => api.history(channelId, before) },
-    (...message) => unlessRefused(channelId, () => chat().send(channelId, ...message)),
+/** Sends to a channel: an ordinary message, unless `post` makes another. */
+export function channelDelivery(
+  channelId: string,
+  assure = assuredDelivery,
+  post: Deliver = (...message) => useChatStore.getState().send(channelId, ...message),
+): Deliver {
+  return assure(
+    {
+      loaded: () => useChatStore.getState().messages[channelId],
+      fetchPage: (before) => api.history(channelId, before),
+    },
+    (...message) => unlessRefused(channelId, () => post(...message)),
   );
 }

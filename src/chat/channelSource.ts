@@ -1,5 +1,6 @@
 import { useShallow } from 'zustand/shallow';
 import { type ChatStore, useChatStore } from '@/core/chat/chatStore';
+import { settledDelivery } from '@/core/messages/assuredDelivery';
 import type { ChatMessage } from '@/core/wire/messages';
 import { channelDelivery, unlessRefused } from './channelDelivery';
 import type { ConversationSource } from './conversation/ConversationSource';
@@ -28,7 +29,8 @@ export function channelSource(id: string): ConversationSource<ChatMessage> {
     scheduleTarget: { channelId: id },
     deliver: channelDelivery(id),
     notifyTyping: () => chat().notifyTyping(id),
-    createPoll: (...poll) => unlessRefused(id, () => chat().createPoll(id, ...poll)),
+    createPoll: (...poll) =>
+      channelDelivery(id, settledDelivery, () => chat().createPoll(id, ...poll))(poll[0], null, null),
     edit: (messageId, content) => unlessRefused(id, () => chat().edit(messageId, content)),
     remove: (messageId) => chat().remove(id, messageId),
     react: (messageId, emoji, mine) =>

@@ -2,7 +2,7 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import type { Deliver } from '@/core/messages/assuredDelivery';
-import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
+import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { keepTexts, keptText } from '@/core/state/keptTexts';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
@@ -77,6 +77,8 @@ export function createDraft(refusesEmptyFiles = false): Draft {
   let returned: string[] = [];
   /** Messages of which it is not known whether they have arrived. */
   let unsure = 0;
+  /** The same of a recording, which must not be sent twice. */
+  let unsureRecording: File | null = null;
   /** Ends an upload under way, by file. */
   const stops = new Map<string, AbortController>();
 
@@ -123,7 +125,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
     unsure--;
     const error = unsure > 0 ? get().error : null;
     if (!hasArrived) {
-      set({ error: error ?? 'The connection was lost, and the message was not sent.' });
+      set({ error: error ?? NOT_ARRIVED });
       return;
     }
     const newer = newerText();
@@ -238,6 +240,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
     },
 
     async sendVoice(recording, deliver) {
+      if (recording === unsureRecording) return;
       const { replyTo } = get();
       set({ uploading: true, unsentVoice: null });
       try {
@@ -248,10 +251,11 @@ export function createDraft(refusesEmptyFiles = false): Draft {
       } catch (error) {
         set({ unsentVoice: { recording, reason: 'Could not send the voice message' } });
         if (error instanceof UnsureDelivery) {
-          // It may have arrived after all, and must not be sent twice.
-          void error.arrived.then(
-            (arrived) => arrived && get().unsentVoice?.recording === recording && set({ unsentVoice: null }),
-          );
+          unsureRecording = recording;
+          void error.arrived.then((arrived) => {
+            unsureRecording = null;
+            if (arrived && get().unsentVoice?.recording === recording) set({ unsentVoice: null });
+          });
         }
       } finally {
         set({ uploading: false });
@@ -260,10 +264,12 @@ export function createDraft(refusesEmptyFiles = false): Draft {
     keepVoice: (unsentVoice) => set({ unsentVoice }),
 
     async sendMedia(media, deliver) {
+      if (unsure > 0) return;
       try {
         await deliver('', { ...media, size: 0 }, null);
       } catch (error) {
         set({ error: failureText(error, 'It was not sent.') });
+        if (error instanceof UnsureDelivery) void findOut(error, '', null);
       }
     },
   };

@@ -1,12 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import type { Deliver } from '@/core/messages/assuredDelivery';
 import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
+import type { ChatMessage } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import type { DirectMessage } from '@/core/wire/social';
+import { channelSource } from '../channelSource';
 import { createDraft } from './draft';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
@@ -42,7 +46,36 @@ test.each([
   await vi.waitFor(() => expect(draft.getState().text).toBe(left));
 });
 
-test('a recording that had arrived is not offered again, though another try failed meanwhile', async () => {
+test.each([
+  ['arrived', 'Soup?', true],
+  ['was lost', 'Stew?', false],
+])('whoever creates a poll waits to hear that it %s', async (_name, question, hasArrived) => {
+  fakeHub.answer = () => {
+    fakeHub.lose();
+    throw new Error('closed');
+  };
+  useChatStore.setState({ messages: { plans: [] } });
+  const poll = {
+    id: 2,
+    authorId: 'ada',
+    content: '',
+    attachmentUrl: null,
+    poll: { question: 'Soup?' },
+  } as ChatMessage;
+  vi.spyOn(api, 'history').mockImplementation(async (_id, before) => ((before ?? 9) > 2 ? [poll] : []));
+  const isCreated = channelSource('plans')
+    .createPoll(question, ['Yes', 'No'], false, null)
+    .then(
+      () => true,
+      () => false,
+    );
+  // The failure is heard before the line is back.
+  await new Promise((resolve) => setTimeout(resolve));
+  fakeHub.comeBack();
+  expect(await isCreated).toBe(hasArrived);
+});
+
+test('a recording that had arrived is not offered again, nor sent again meanwhile', async () => {
   vi.spyOn(api, 'upload').mockResolvedValue({ url: '/u/1', type: 'audio/webm', size: 1, name: 'voice' });
   let arrive = (_: boolean) => {};
   const arrived = new Promise<boolean>((resolve) => {
@@ -53,9 +86,9 @@ test('a recording that had arrived is not offered again, though another try fail
   await draft.sendVoice(recording, async () => {
     throw new UnsureDelivery(new Error('closed'), arrived);
   });
-  await draft.sendVoice(recording, async () => {
-    throw new Error('You are offline.');
-  });
+  const again = vi.fn<Deliver>();
+  await draft.sendVoice(recording, again);
+  expect(again).not.toHaveBeenCalled();
   expect(draft.getState().unsentVoice?.recording).toBe(recording);
   arrive(true);
   await vi.waitFor(() => expect(draft.getState().unsentVoice).toBeNull());

@@ -3,7 +3,9 @@ import { useMemo, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useChatStore } from '@/core/chat/chatStore';
+import { settledDelivery } from '@/core/messages/assuredDelivery';
 import { plainWords } from '@/core/messages/marks';
+import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -13,7 +15,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { initials } from '@/core/ui/initials';
 import { SearchField } from '@/core/ui/SearchField';
 import type { ForwardAttachment } from '@/core/wire/messages';
-import { unlessRefused } from '../channelDelivery';
+import { channelDelivery } from '../channelDelivery';
 import { isComposingText } from '../messages/isComposingText';
 import { matchingDestinations, type ShareDestination, shareDestinations } from './destinations';
 import styles from './ShareForwardDialog.module.css';
@@ -77,15 +79,17 @@ export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDia
 
   async function forward({ key, kind, id }: ShareDestination, words: string) {
     const { content, attachment, authorName, messageId } = source;
-    const chat = useChatStore.getState();
-    const social = useSocialStore.getState();
+    const delivery = kind === 'dm' ? directDelivery : channelDelivery;
+    const copy = kind === 'dm' ? useSocialStore.getState().forwardDm : useChatStore.getState().forward;
     if (words && arrivedComments.current.get(key) !== words) {
-      await (kind === 'dm' ? social.sendDm(id, words) : unlessRefused(id, () => chat.send(id, words)));
+      await delivery(id, settledDelivery)(words, null, null);
       arrivedComments.current.set(key, words);
     }
-    await (kind === 'dm'
-      ? social.forwardDm(id, content, attachment, authorName, messageId)
-      : unlessRefused(id, () => chat.forward(id, content, attachment, authorName, messageId)));
+    await delivery(id, settledDelivery, () => copy(id, content, attachment, authorName, messageId))(
+      content,
+      attachment,
+      null,
+    );
     arrivedComments.current.delete(key);
   }
 

@@ -1,13 +1,17 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
+import { fakeHub } from '@/core/hub/fakeSignalR';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import type { PersonSummary } from '@/core/wire/people';
+import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { Channel, Server } from '@/core/wire/servers';
-import type { Conversation } from '@/core/wire/social';
+import type { Conversation, DirectMessage } from '@/core/wire/social';
 import { ShareForwardDialog } from './ShareForwardDialog';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
 const person = (id: string) => ({ id, userName: id, displayName: id.toUpperCase() }) as PersonSummary;
 const channel = (id: string, type = 'Text') => ({ id, name: id, type }) as Channel;
@@ -15,7 +19,8 @@ const source = { content: 'Soup at eight', attachment: null, authorName: 'Lena',
 const sent: string[] = [];
 let refusedPlace: string | null;
 
-beforeEach(() => {
+beforeEach(async () => {
+  await fakeHub.start();
   sent.length = 0;
   refusedPlace = null;
   const post = (kind: string) => async (place: string, text: string) => {
@@ -30,6 +35,8 @@ beforeEach(() => {
     forwardDm: post('forward'),
   });
   useChatStore.setState({ send: post('send'), forward: post('forward') });
+  vi.spyOn(api, 'history').mockResolvedValue([]);
+  vi.spyOn(api, 'dmHistory').mockResolvedValue([]);
   vi.spyOn(api, 'serverChannels').mockResolvedValue([
     channel('plans'),
     channel('photos'),
@@ -67,6 +74,33 @@ it('sends a comment and the message to each place once, over a failure too', asy
     'send photos: Look',
     'forward photos: Soup at eight',
   ]);
+});
+
+it('waits to learn whether a message arrived that the connection broke under', async () => {
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  const said = (id: number) =>
+    ({ id, authorId: 'ada', content: source.content, attachmentUrl: null }) as DirectMessage;
+  const history = vi.mocked(api.dmHistory).mockResolvedValue([said(1)]);
+  const forwardDm = vi.fn(async () => {
+    fakeHub.lose();
+    throw new Error('closed');
+  });
+  useSocialStore.setState({ forwardDm });
+  const onClose = vi.fn();
+  render(<ShareForwardDialog source={source} onClose={onClose} />);
+  press(/^BEN/);
+  press('Send (1)');
+  await waitFor(() => expect(forwardDm).toHaveBeenCalled());
+  history.mockImplementation(async (_id, before) => ((before ?? 9) > 1 ? [said(1)] : []));
+  fakeHub.comeBack();
+  await screen.findByText('The connection was lost, and the message was not sent.');
+
+  press('Send (1)');
+  await waitFor(() => expect(forwardDm).toHaveBeenCalledTimes(2));
+  history.mockResolvedValue([said(1), said(2)]);
+  fakeHub.comeBack();
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(forwardDm).toHaveBeenCalledTimes(2);
 });
 
 it('shares with a friend in a conversation that it opens first', async () => {

@@ -1,3 +1,6 @@
+/** What is said once it is known that it did not. */
+export const NOT_ARRIVED = 'The connection was lost, and the message was not sent.';
+
 /** The connection broke while a message was on its way: only later will it show whether it arrived. */
 export class UnsureDelivery extends Error {
   constructor(

@@ -3,9 +3,8 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub';
 import { wait } from '@/core/state/wait';
 import type { Attachment, MessageRecord } from '@/core/wire/messages';
-import { newestId } from './messageLists';
-
-import { UnsureDelivery } from './UnsureDelivery';
+import { mergeMessagePage, newestId } from './messageLists';
+import { NOT_ARRIVED, UnsureDelivery } from './UnsureDelivery';
 
 const ASK_AGAIN_AFTER_MS = 2000;
 
@@ -34,9 +33,25 @@ export function assuredDelivery(source: MessageSource, post: Deliver): Deliver {
       if (isConnected()) throw error;
       const isThis = (message: MessageRecord) =>
         message.authorId === useAuthStore.getState().user?.id &&
-        message.content === content &&
+        (message.poll?.question ?? message.content) === content &&
         message.attachmentUrl === (attachment?.url ?? null);
       throw new UnsureDelivery(error, hasArrived(source, newest, isThis));
+    }
+  };
+}
+
+/**
+ * The same for windows, which stay until they know: it settles only when it is clear whether the message arrived. They
+ * also post to places of which nothing is loaded, where something older may say the same.
+ */
+export function settledDelivery(source: MessageSource, post: Deliver): Deliver {
+  return async (...message) => {
+    const loaded = source.loaded() ?? mergeMessagePage(undefined, await source.fetchPage().catch(() => []));
+    try {
+      await assuredDelivery({ ...source, loaded: () => loaded }, post)(...message);
+    } catch (error) {
+      if (!(error instanceof UnsureDelivery)) throw error;
+      if (!(await error.arrived)) throw new Error(NOT_ARRIVED, { cause: error });
     }
   };
 }

@@ -2,14 +2,17 @@ import { api } from '@/core/api/api';
 import { assuredDelivery, type Deliver } from '@/core/messages/assuredDelivery';
 import { useSocialStore } from './socialStore';
 
-/** Sends to a conversation. */
-export function directDelivery(conversationId: string): Deliver {
-  const social = useSocialStore.getState;
-  return assuredDelivery(
+/** Sends to a conversation: an ordinary message, unless `post` makes another. */
+export function directDelivery(
+  conversationId: string,
+  assure = assuredDelivery,
+  post: Deliver = (...message) => useSocialStore.getState().sendDm(conversationId, ...message),
+): Deliver {
+  return assure(
     {
-      loaded: () => social().dmMessages[conversationId],
+      loaded: () => useSocialStore.getState().dmMessages[conversationId],
       fetchPage: (before) => api.dmHistory(conversationId, before),
     },
-    (...message) => social().sendDm(conversationId, ...message),
+    post,
   );
 }

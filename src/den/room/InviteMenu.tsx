@@ -2,6 +2,8 @@ import { UserPlus } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { roomLink } from '@/core/links/roomLink';
+import { settledDelivery } from '@/core/messages/assuredDelivery';
+import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -26,7 +28,7 @@ export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }:
     try {
       const { id } = await api.openDm(friendId);
       const card = { url: `den:${ownerId}`, name: `${ownerName}'s room`, type: DEN_INVITE_MIME, size: 0 };
-      await useSocialStore.getState().sendDm(id, '', card);
+      await directDelivery(id, settledDelivery)('', card, null);
       onNotice(`Invite sent to ${usersById.get(friendId)?.displayName ?? 'your friend'}.`);
     } catch {
       onNotice('Could not send the invite.');

@@ -1,6 +1,6 @@
 import { SendHorizontal } from 'lucide-react';
 import type { FormEvent } from 'react';
-import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
+import { settledDelivery } from '@/core/messages/assuredDelivery';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useKeptText } from '@/core/state/useKeptText';
@@ -21,11 +21,6 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
   const [text, setText] = useKeptText(`profile message ${userId}`);
   const { busy, error, setError, run } = useAction();
 
-  function done() {
-    setText('');
-    onSent();
-  }
-
   function send(event: FormEvent) {
     event.preventDefault();
     const content = text.trim();
@@ -34,13 +29,12 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
       async () => {
         const conversationId = await useSocialStore.getState().openDm(userId);
         if (!conversationId) return setError('Could not open the conversation.');
-        await directDelivery(conversationId)(content, null, null);
-        done();
+        await directDelivery(conversationId, settledDelivery)(content, null, null);
+        setText('');
+        onSent();
       },
       (reason) => {
         console.warn('[profile] Could not send a message', reason);
-        // Else trying again would send it twice.
-        if (reason instanceof UnsureDelivery) void reason.arrived.then((arrived) => arrived && done());
         return 'Could not send the message. Please try again.';
       },
     );

@@ -1,5 +1,6 @@
 import { useShallow } from 'zustand/shallow';
 import type { ConversationSource } from '@/chat/conversation/ConversationSource';
+import { settledDelivery } from '@/core/messages/assuredDelivery';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { DirectMessage } from '@/core/wire/social';
@@ -22,7 +23,8 @@ export function directSource(id: string): ConversationSource<DirectMessage> {
     scheduleTarget: { conversationId: id },
     deliver: directDelivery(id),
     notifyTyping: () => social().notifyDmTyping(id),
-    createPoll: (...poll) => social().createDmPoll(id, ...poll),
+    createPoll: (...poll) =>
+      directDelivery(id, settledDelivery, () => social().createDmPoll(id, ...poll))(poll[0], null, null),
     pollActions: { vote: social().voteDmPoll, addOption: social().addDmPollOption, end: social().endDmPoll },
     edit: social().editDm,
     remove: (messageId) => social().deleteDm(id, messageId),
