@@ -206,6 +206,25 @@ test('a connection that breaks while sending loses nothing and repeats nothing',
   await expect.poll(posted).toEqual(['Hello', 'Heard', 'Unheard']);
 });
 
+test('half a sentence goes to nobody else when its channel is gone', async ({ page, server, signIn }) => {
+  const { id, serverId } = channelNamed(server, 'photos');
+  const benId = [...server.world.users.values()].find(({ userName }) => userName === 'ben')?.id;
+  await signIn(page, 'ben');
+  for (const [name, method, path] of [
+    ['photos', 'DELETE', `/api/servers/${serverId}/channels/${id}`],
+    ['memes', 'POST', `/api/users/${benId}/kick`],
+  ] as const) {
+    // Whoever goes somewhere can write there at once.
+    await openChannel(page, name);
+    await expect(field(page)).toBeFocused();
+    await page.keyboard.type('Just between ');
+    await server.call('ada', method, path, { serverId });
+    await expect(page.getByRole('main')).toBeFocused();
+    await page.keyboard.type('us');
+    await expect(field(page)).toHaveValue('');
+  }
+});
+
 test('words written to a message outlive it', async ({ page, server, signIn }) => {
   const { id } = channelNamed(server, 'photos');
   await signIn(page, 'ada');

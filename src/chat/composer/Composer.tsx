@@ -160,7 +160,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   useEffect(() => {
     if (!matchMedia(HAS_KEYBOARD).matches) return;
     const isTakenElsewhere = document.activeElement?.closest('input, textarea, [data-layer]');
-    if (!isTakenElsewhere) input.current?.focus({ preventScroll: true });
+    // Whoever was writing in a channel that is gone may still be typing.
+    const isUnasked = input.current?.closest('[data-moved-on]');
+    if (!isTakenElsewhere && !isUnasked) input.current?.focus({ preventScroll: true });
   }, []);
 
   const placeholder = hasFiles

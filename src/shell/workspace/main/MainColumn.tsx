@@ -1,8 +1,9 @@
+import { useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { ChannelView } from '@/chat/feature';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
-import { useChannels } from '@/core/servers/serverLists';
+import { isKnownWithout, useChannels } from '@/core/servers/serverLists';
 import { useMembersById } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
@@ -24,14 +25,27 @@ const WorkspaceEmptyState = lazyPanel(() =>
 
 const openVoiceUserMenu = (target: Overlays['voiceUserMenu']) => openOverlay('voiceUserMenu', target);
 
+const isGone = ({ id, serverId }: Channel) =>
+  isKnownWithout(serverId, id) || !useServersStore.getState().servers.some((one) => one.id === serverId);
+
+/** Whether the program has moved on to this channel by itself, as the one that was open is gone. */
+function useMovedOn(channel: Channel | undefined): boolean {
+  const [shown, setShown] = useState({ channel, movedOn: false });
+  if (channel && channel.id !== shown.channel?.id) {
+    setShown({ channel, movedOn: !!shown.channel && isGone(shown.channel) });
+  }
+  return shown.movedOn;
+}
+
 /** The selected channel, or what to do without one. */
 export function MainColumn() {
   const channel = useSelectedChannel();
+  const movedOn = useMovedOn(channel);
   const user = useAuthStore((state) => state.user);
   const serverId = useServersStore((state) => state.currentId);
   const channels = useChannels();
   return (
-    <main className="panel main">
+    <main className="panel main" data-moved-on={movedOn || undefined}>
       <ChannelHeader channel={channel} />
       {serverId && <CallElsewhereGate serverId={serverId} channels={channels} />}
       {!channel && <WorkspaceEmptyState />}
