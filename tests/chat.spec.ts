@@ -225,6 +225,18 @@ test('half a sentence goes to nobody else when its channel is gone', async ({ pa
   }
 });
 
+test('one writes on after a press on "Send"', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  const send = page.getByRole('button', { name: 'Send', exact: true });
+  await field(page).fill('Hello');
+  await send.click();
+  await row(page, 'Hello').waitFor();
+  await expect(send).toBeDisabled();
+  await page.keyboard.type('again');
+  await expect(field(page)).toHaveValue('again');
+});
+
 test('words written to a message outlive it', async ({ page, server, signIn }) => {
   const { id } = channelNamed(server, 'photos');
   await signIn(page, 'ada');

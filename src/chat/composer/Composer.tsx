@@ -1,6 +1,7 @@
 import { ChartNoAxesColumn, Paperclip, Reply, SendHorizontal, Smile, X } from 'lucide-react';
 import {
   type KeyboardEvent,
+  type MouseEvent,
   memo,
   type ReactNode,
   useEffect,
@@ -36,6 +37,11 @@ const NARROW_PX = 480;
 const HAS_KEYBOARD = '(pointer: fine)';
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
+
+const isFocusTaken = () => !!document.activeElement?.closest('input, textarea, [data-layer]');
+
+/** Leaves it with the field, if that has it: a touch keyboard would go down with every message. */
+const keepFocus = (event: MouseEvent) => event.preventDefault();
 
 export interface ComposerHandle {
   /** With the caret at the end. */
@@ -85,6 +91,10 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       input.current?.setSelectionRange(at, at);
     });
   const focus = () => placeCaret(Number.MAX_SAFE_INTEGER);
+  /** So that one can write on. */
+  const takeFocus = () => {
+    if (matchMedia(HAS_KEYBOARD).matches) input.current?.focus({ preventScroll: true });
+  };
   useImperativeHandle(props.ref, () => ({ focus }));
 
   /** At the caret, which the field keeps while the focus is elsewhere. */
@@ -139,6 +149,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     if (!text.trim() && !hasFiles) return;
     setPickerOpen(false);
     props.onSend();
+    takeFocus();
     completion.close();
     void draft.send(deliver);
   };
@@ -158,11 +169,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   };
 
   useEffect(() => {
-    if (!matchMedia(HAS_KEYBOARD).matches) return;
-    const isTakenElsewhere = document.activeElement?.closest('input, textarea, [data-layer]');
     // Whoever was writing in a channel that is gone may still be typing.
     const isUnasked = input.current?.closest('[data-moved-on]');
-    if (!isTakenElsewhere && !isUnasked) input.current?.focus({ preventScroll: true });
+    if (!isFocusTaken() && !isUnasked) takeFocus();
   }, []);
 
   const placeholder = hasFiles
@@ -263,6 +272,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
               onKeep={draft.keepVoice}
               onSend={(recording) => {
                 props.onSend();
+                // A long one goes out by itself, while the person may be doing something else.
+                if (!isFocusTaken()) takeFocus();
                 void draft.sendVoice(recording, deliver);
               }}
             />
@@ -279,7 +290,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             }}
           />
           {hasFiles ? (
-            <button type="button" className="btn primary" onClick={send}>
+            <button type="button" className="btn primary" onMouseDown={keepFocus} onClick={send}>
               Send
             </button>
           ) : (
@@ -288,6 +299,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
               label="Send"
               icon={<SendHorizontal />}
               disabled={!text.trim()}
+              onMouseDown={keepFocus}
               onClick={send}
             />
           )}
@@ -303,6 +315,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           onSendMedia={(url, type, name) => {
             setPickerOpen(false);
             props.onSend();
+            takeFocus();
             void draft.sendMedia({ url, type, name }, deliver);
           }}
           onClose={() => setPickerOpen(false)}

@@ -138,7 +138,13 @@ function ReplyBox({ field, channelId, rootId, author }: ReplyBoxProps) {
           }}
         />
       </span>
-      <Button type="submit" variant="primary" disabled={!text.trim()}>
+      <Button
+        type="submit"
+        variant="primary"
+        disabled={!text.trim()}
+        // The field keeps the focus, and one writes on.
+        onMouseDown={(event) => event.preventDefault()}
+      >
         Send
       </Button>
     </form>
