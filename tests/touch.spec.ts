@@ -34,3 +34,15 @@ test('a menu opened by a resting finger stays when the finger lifts', async ({ p
   await mute.tap();
   await expect(page.getByRole('button', { name: 'Unmute channel' })).toBeAttached();
 });
+
+test('the keyboard stays up after a tap on "Send"', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await page.getByRole('button', { name: /^Theo/ }).tap();
+  const field = page.getByRole('textbox', { name: 'Message', exact: true });
+  const send = page.getByRole('button', { name: 'Send', exact: true });
+  await field.tap();
+  await field.pressSequentially('Hello');
+  await send.tap();
+  await expect(send).toBeDisabled();
+  await expect(field).toBeFocused();
+});

@@ -23,7 +23,7 @@ export async function unlessRefused(channelId: string, act: () => Promise<void>)
   if (call.refusal) throw new Error(call.refusal);
 }
 
-/** Sends to a channel: an ordinary message, unless `post` makes another. */
+/** Sends to a channel: an ordinary message, unless `post` makes another. Windows give `settledDelivery`. */
 export function channelDelivery(
   channelId: string,
   assure = assuredDelivery,

@@ -1,4 +1,4 @@
-/** What is said once it is known that it did not. */
+/** Said once it is known that a message was lost with the connection. */
 export const NOT_ARRIVED = 'The connection was lost, and the message was not sent.';
 
 /** The connection broke while a message was on its way: only later will it show whether it arrived. */

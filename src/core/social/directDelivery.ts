@@ -2,7 +2,7 @@ import { api } from '@/core/api/api';
 import { assuredDelivery, type Deliver } from '@/core/messages/assuredDelivery';
 import { useSocialStore } from './socialStore';
 
-/** Sends to a conversation: an ordinary message, unless `post` makes another. */
+/** Sends to a conversation: an ordinary message, unless `post` makes another. Windows give `settledDelivery`. */
 export function directDelivery(
   conversationId: string,
   assure = assuredDelivery,

@@ -28,7 +28,10 @@ const openVoiceUserMenu = (target: Overlays['voiceUserMenu']) => openOverlay('vo
 const isGone = ({ id, serverId }: Channel) =>
   isKnownWithout(serverId, id) || !useServersStore.getState().servers.some((one) => one.id === serverId);
 
-/** Whether the program has moved on to this channel by itself, as the one that was open is gone. */
+/**
+ * Whether the program has moved on to this channel by itself, as the one that was open is gone. The message field then
+ * takes no focus.
+ */
 function useMovedOn(channel: Channel | undefined): boolean {
   const [shown, setShown] = useState({ channel, movedOn: false });
   if (channel && channel.id !== shown.channel?.id) {
