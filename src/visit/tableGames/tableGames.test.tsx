@@ -3,6 +3,7 @@ import { PerspectiveCamera, Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
+import { TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
 import { TableReplica } from '@/core/tableGames/tableReplica';
 import type { GameTable, TableMoveRecord, TableResult } from '@/core/wire/lounge';
 import { captureSignal, moveCue, resultCue } from './tableCues';
@@ -10,6 +11,7 @@ import { tableFocus } from './tableFocus';
 import { tableResultSummary } from './tableResultSummary';
 import { timeoutDue } from './timeoutDue';
 import { useOwnMove } from './useOwnMove';
+import { useTableSounds } from './useTableSounds';
 
 const STARTED = '2026-01-01T00:00:00Z';
 
@@ -90,6 +92,26 @@ describe('a table', () => {
     expect(replica.view).toEqual(view);
     // The same object: the board would let go of the next piece otherwise.
     expect(result.current.view).toBe(view);
+  });
+
+  const changes = TABLE_GAME_ORDER.flatMap((before) =>
+    TABLE_GAME_ORDER.filter((next) => next !== before).map((next) => [before, next] as const),
+  );
+  it.each(changes)('shows nothing of the %s that was played while %s is set up', async (before, next) => {
+    let replica = chess('ada', { game: before, players: 4 });
+    const { result, rerender } = renderHook(() => {
+      const own = useOwnMove(replica, async () => true);
+      useTableSounds(null, replica, own);
+      return own;
+    });
+    const [move] = replica.engine?.legalMoves(replica.state) ?? [];
+    await act(async () => result.current.play(move as TableMoveRecord));
+    expect(result.current.applied).toBe(1);
+
+    // The seed stays until the next game begins.
+    replica = chess('ada', { game: next, status: 'waiting' });
+    rerender();
+    expect(result.current).toMatchObject({ view: null, canMove: false });
   });
 
   it.each([

@@ -32,7 +32,9 @@ export function useOwnMove(
   latest.current = replica;
   const sent = useRef<Promise<unknown>>(Promise.resolve());
   // It also holds when the server has sent all back: another view would drop what the player has picked up since.
-  const isAhead = !!replica && played?.seed === replica.table.seed && replica.applied <= played.applied;
+  // A table that is set up anew keeps the seed of its last game, but has no state.
+  const isAhead =
+    !!replica?.state && played?.seed === replica.table.seed && replica.applied <= played.applied;
   const ahead = isAhead ? played : null;
   const applied = ahead?.applied ?? replica?.applied ?? 0;
 
