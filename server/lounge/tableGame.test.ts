@@ -35,6 +35,17 @@ test('nobody wins by claiming a turn before its player’s page could act on it'
   expect(table.record.result).toMatchObject({ kind: 'abandoned', loser: 0 });
 });
 
+test.each([
+  ['ada', 14_999, 'Resigned'],
+  ['ada', 15_000, 'Ran out of time'],
+  ['ben', 15_000, 'Resigned'],
+])('%s resigns %i ms after Ada’s turn of 15 seconds began: %s', (userId, passed, reason) => {
+  const table = startGame('chess');
+  vi.advanceTimersByTime(passed);
+  table.resign(userId);
+  expect(table.record.result).toMatchObject({ reason });
+});
+
 test('a game plays on for who has lost their line, until they have been away for too long', () => {
   const table = startGame('okey');
   for (const [moves, nextSeat] of [

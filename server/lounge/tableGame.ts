@@ -153,7 +153,10 @@ export class TableGame {
   }
 
   resign(userId: string): void {
-    this.abandon(this.playerNow(userId), 'Resigned');
+    const player = this.playerNow(userId);
+    // Some games can't be played on for whoever runs out of time: then their page resigns.
+    const isLate = player === this.table.nextSeat && this.overdueMs() >= 0;
+    this.abandon(player, isLate ? 'Ran out of time' : 'Resigned');
   }
 
   /** Only once the player had the time to act, and only for the turn that it was asked for. */
