@@ -172,10 +172,10 @@ test('a folder of an earlier version is taken over, and what follows is kept', a
     join(folder, 'state.json'),
     JSON.stringify({ version: 1, keys, users: [user], messages: [message] }),
   );
-  const first = openStorage(folder);
+  const first = await openStorage(folder);
   first.world.users.get('u1')?.savedMessageIds.push(8);
   await first.close();
-  const { world, fresh, close } = openStorage(folder);
+  const { world, fresh, close } = await openStorage(folder);
   expect(fresh).toBe(false);
   expect(world.keys).toMatchObject(keys);
   expect([...world.users.values()]).toEqual([{ ...user, savedMessageIds: [7, 8] }]);
@@ -185,7 +185,7 @@ test('a folder of an earlier version is taken over, and what follows is kept', a
   await close();
 
   // Pages that are still open know the deleted message by its id.
-  const third = openStorage(folder);
+  const third = await openStorage(folder);
   const draft = { placeId: 'c1', direct: false, authorId: 'u1', content: 'New', createdAt: now() };
   expect(third.world.messages.add(draft).id).toBe(8);
   await third.close();

@@ -75,7 +75,7 @@ export async function createApp(options: AppOptions): Promise<App> {
   const { demoPassword, pageFolder, servePage, announce = () => undefined } = options;
   const dataFolder = resolve(options.dataFolder);
   const uploadFolder = join(dataFolder, 'uploads');
-  const { world, fresh, afterSave, close } = openStorage(dataFolder);
+  const { world, fresh, afterSave, close } = await openStorage(dataFolder);
   const server = Fastify({
     bodyLimit: SMALL_BODY_BYTES,
     forceCloseConnections: true,

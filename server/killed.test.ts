@@ -1,9 +1,10 @@
 // @vitest-environment node
-import { spawn } from 'node:child_process';
+import { execFile, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { readdirSync } from 'node:fs';
 import { request as openRequest } from 'node:http';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { defaultDen } from '@/core/den/presets';
 import { ROOM_LAYOUTS } from '@/core/rooms/roomLayouts';
@@ -13,10 +14,18 @@ import type { OwnGame } from '@/core/wire/rooms';
 import type { Channel } from '@/core/wire/servers';
 import { client, firstChannel, next, PASSWORD, type Person, temporaryFolder } from './testServer';
 
+const START = ['--import', 'tsx', 'server/main.ts'];
+const settings = (dataFolder: string, port = '0') => ({
+  ...process.env,
+  PORT: port,
+  VELMORA_DATA: dataFolder,
+  VELMORA_DEMO_PASSWORD: PASSWORD,
+});
+
 /** A server in a process of its own, which can be killed without a warning. */
-async function startProcess(dataFolder: string, port = '0') {
-  const running = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts'], {
-    env: { ...process.env, PORT: port, VELMORA_DATA: dataFolder, VELMORA_DEMO_PASSWORD: PASSWORD },
+async function startProcess(dataFolder: string, port?: string) {
+  const running = spawn(process.execPath, START, {
+    env: settings(dataFolder, port),
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   const kill = async () => {
@@ -110,4 +119,11 @@ test('a server killed in the midst of things goes on where it was', { timeout: 1
   await blackAgain.hub.invoke('TableMove', 0, 1, { from: 52, to: 36 }, 0, null);
   const [table] = await whiteAgain.hub.invoke<GameTable[]>('GetTables');
   expect(table).toMatchObject({ status: 'playing', ranked: true, nextSeat: 0, moves: [{}, {}] });
+});
+
+test('a second server leaves a folder alone that is in use', { timeout: 120_000 }, async () => {
+  const dataFolder = temporaryFolder();
+  await startProcess(dataFolder);
+  const second = promisify(execFile)(process.execPath, START, { env: settings(dataFolder), timeout: 60_000 });
+  await expect(second).rejects.toMatchObject({ code: 1, stderr: expect.stringContaining('VELMORA_DATA') });
 });

@@ -5,13 +5,14 @@ import { iceServersIn } from './voice/iceServers';
 /** Anything that is no size leaves the default. */
 const storageBytesIn = (gigabytes?: string) => Number(gigabytes) * 1024 ** 3 || undefined;
 
+const dataFolder = process.env.VELMORA_DATA || '.data';
 const host = process.env.HOST || '127.0.0.1';
 const port = Number(process.env.PORT || 4600);
 const development = process.argv.includes('--dev');
 
 let servePage: Parameters<typeof createApp>[0]['servePage'];
 const { server, demo } = await createApp({
-  dataFolder: process.env.VELMORA_DATA || '.data',
+  dataFolder,
   demoPassword: process.env.VELMORA_DEMO_PASSWORD || undefined,
   pageFolder: development ? undefined : 'dist',
   storageBytes: storageBytesIn(process.env.VELMORA_STORAGE_GB),
@@ -21,6 +22,12 @@ const { server, demo } = await createApp({
   servePage: development ? (request, response) => servePage?.(request, response) : undefined,
   trustedProxy: process.env.VELMORA_TRUSTED_PROXY || undefined,
   announce: (line) => console.log(`\n${line}`),
+}).catch((error: NodeJS.ErrnoException) => {
+  if (error.code !== 'EBUSY') throw error;
+  console.error(
+    `The data folder ${dataFolder} is in use. Stop the server that runs with it, or choose another with VELMORA_DATA=…`,
+  );
+  process.exit(1);
 });
 
 if (development) {

@@ -22,7 +22,7 @@ vi.mock('lmdb', async (load) => {
 test('nobody hears of what a full disk did not take, and all of it is stored once there is room', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
   const folder = temporaryFolder();
-  const { world, afterSave, close } = openStorage(folder);
+  const { world, afterSave, close } = await openStorage(folder);
   full.times = 1;
   const told = vi.fn();
   world.denFame.add({ id: 'ada', likedBy: [], visits: 1 });
@@ -37,7 +37,7 @@ test('nobody hears of what a full disk did not take, and all of it is stored onc
   world.denFame.add({ id: 'broken', likedBy: circle as string[], visits: 1 });
   world.denFame.add({ id: 'ben', likedBy: [], visits: 1 });
   await close();
-  const again = openStorage(folder);
+  const again = await openStorage(folder);
   expect([...again.world.denFame.keys()]).toEqual(['ada', 'ben']);
   await again.close();
 });

@@ -7,6 +7,7 @@ import { chmodSync, existsSync, mkdirSync, readFileSync, renameSync } from 'node
 import { join } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
 import { open } from 'lmdb';
+import { lockFolder } from './folderLock';
 import { safely } from './safely';
 import { createWorld, type World } from './state';
 import { keyAt, type Store } from './table';
@@ -25,8 +26,10 @@ interface Storage {
   close(): Promise<void>;
 }
 
-export function openStorage(folder: string): Storage {
+export async function openStorage(folder: string): Promise<Storage> {
   mkdirSync(folder, { recursive: true, mode: 0o700 });
+  // Each server knows the world by heart: of two, one would overwrite what the other has stored.
+  const release = await lockFolder(folder);
   const file = join(folder, 'world.mdb');
   const database = open<object, string>({
     path: file,
@@ -111,6 +114,7 @@ export function openStorage(folder: string): Storage {
       await new Promise<void>(afterSave);
       isClosed = true;
       await database.close();
+      await release();
     },
   };
 }

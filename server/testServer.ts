@@ -46,7 +46,7 @@ export async function startServer(cleanUp: CleanUp = onTestFinished, options: Pa
 
 /** Finds changes that were made past the tables' own records: a restart would undo them. */
 async function expectAllSaved(world: World, dataFolder: string): Promise<void> {
-  const { world: stored, close } = openStorage(dataFolder);
+  const { world: stored, close } = await openStorage(dataFolder);
   const contents = ({ messages, ...tables }: World) =>
     JSON.parse(
       JSON.stringify({ ...tables, messages: messages.all() }, (_, value) =>
