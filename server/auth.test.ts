@@ -2,7 +2,7 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { AuthSession, MfaChallenge, PendingRegistration } from '@/core/wire/account';
 import { authenticatorCode } from './mfa';
-import { PASSWORD, startServer } from './testServer';
+import { PASSWORD, type Person, startServer } from './testServer';
 
 const { app, base, mails, request, signIn } = await startServer(afterAll, { trustedProxy: '127.0.0.1' });
 
@@ -75,6 +75,56 @@ test('the second factor, a trusted device and a recovery code', async () => {
   expect(status).toBe(200);
   expect((await again((body as AuthSession).trustedDeviceToken)).accessToken).toBeTruthy();
   expect(await ben.call('GET', '/api/me/mfa')).toEqual({ enabled: true, recoveryCodesRemaining: 9 });
+});
+
+const NEW_PASSWORD = 'another long one';
+
+test.each<[string, string, (owner: Person, knower: Person) => Promise<unknown>]>([
+  [
+    'change',
+    'cleo',
+    (owner) =>
+      owner.call('POST', '/api/me/password', { currentPassword: PASSWORD, newPassword: NEW_PASSWORD }),
+  ],
+  [
+    'reset',
+    'dan',
+    async (_, knower) => {
+      await request('POST', '/api/auth/forgot', { userName: 'dan' });
+      const form = { userName: 'dan', code: lastCode(), newPassword: NEW_PASSWORD };
+      const reset = request('POST', '/api/auth/reset-otp', form);
+      const passwords = { currentPassword: PASSWORD, newPassword: PASSWORD };
+      await knower.call('POST', '/api/me/password', passwords).catch(() => undefined);
+      return reset;
+    },
+  ],
+])('nobody outlives the %s of a password by what the old one still opened', async (_, userName, replace) => {
+  const owner = await signIn(userName);
+  const user = app.world.users.get(owner.user.id);
+  Object.assign(user ?? {}, { email: `${userName}@home.example`, emailVerified: true });
+  const knower = await signIn(userName);
+  const { secret } = await owner.call<{ secret: string }>('POST', '/api/me/mfa/setup');
+  const code = authenticatorCode(secret);
+  const { recoveryCodes } = await owner.call<{ recoveryCodes: string[] }>(
+    'POST',
+    '/api/me/mfa/setup/verify',
+    {
+      code,
+    },
+  );
+  const logIn = (password: string) => request('POST', '/api/auth/login', { userName, password });
+
+  const before = await logIn(PASSWORD);
+  const replaced = replace(owner, knower);
+  // Passwords are checked one at a time, so one of these is still waiting when the new one is stored.
+  const meanwhile = await Promise.all([logIn(PASSWORD), logIn(PASSWORD)]);
+  await replaced;
+  for (const { body } of [before, ...meanwhile]) {
+    const { challengeToken = '' } = body as MfaChallenge;
+    const answer = { challengeToken, code: recoveryCodes.pop(), trustDevice: true };
+    expect((await request('POST', '/api/auth/mfa/verify', answer)).status).toBe(400);
+  }
+  expect((await logIn(NEW_PASSWORD)).status).toBe(200);
 });
 
 test('registration and reset with mailed codes', async () => {

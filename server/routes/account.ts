@@ -9,6 +9,7 @@ import { requireFreeEmail } from '../people';
 import { unreadCount } from '../reads';
 import { badRequest } from '../refusal';
 import { checkPassword, hashPassword } from '../secrets';
+import { bearerToken } from '../sessions';
 import type { UserRecord } from '../state';
 import { currentUser } from '../views';
 
@@ -67,7 +68,10 @@ export function accountRoutes({ handle, world, hub, presence, sessions, mail }: 
     });
     if (!isRight) throw badRequest('The current password is wrong.');
     passwords.clear(user.id);
-    user.passwordHash = await hashPassword(body.newPassword, { from });
+    const passwordHash = await hashPassword(body.newPassword, { from });
+    // Meanwhile another change or a reset may have signed this device out.
+    sessions.check(bearerToken(request.headers.authorization));
+    user.passwordHash = passwordHash;
     user.trustedDevices = [];
     // This device signs itself out, so that it can take its push subscription with it.
     for (const session of [...world.sessions.values()]) {

@@ -23,18 +23,21 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
   const secondFactors = new Attempts(10);
   const registrations = new Attempts(5);
   /** Sign-ins that wait for their second factor. */
-  const challenges = new Map<string, { userId: string; expiresAt: number }>();
+  const challenges = new Map<string, { userId: string; passwordHash: string | null; expiresAt: number }>();
 
   handlePublic('login', async ({ body, request }) => {
     const { userName: name, password } = body;
     const from = addressOf(request);
     const key = `${from} ${name.toLowerCase()}`;
     const user = findByName(world, name);
-    const isRight = await checkPassword(password, user?.passwordHash, {
+    const passwordHash = user?.passwordHash;
+    const isRight = await checkPassword(password, passwordHash, {
       from,
       begin: () => passwords.count(key),
     });
-    if (!isRight || !user) throw new Refusal(401, 'Wrong username or password.');
+    // While it was checked, a new password may have taken its place.
+    if (!isRight || !user || user.passwordHash !== passwordHash)
+      throw new Refusal(401, 'Wrong username or password.');
     passwords.clear(key);
     const device = body.trustedDeviceToken === null ? null : digest(body.trustedDeviceToken);
     const trusted = user.trustedDevices.some(
@@ -44,7 +47,8 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     for (const [token, { expiresAt }] of challenges)
       if (expiresAt < performance.now()) challenges.delete(token);
     const challengeToken = newSecret();
-    challenges.set(challengeToken, { userId: user.id, expiresAt: performance.now() + CHALLENGE_MS });
+    const expiresAt = performance.now() + CHALLENGE_MS;
+    challenges.set(challengeToken, { userId: user.id, passwordHash: user.passwordHash, expiresAt });
     return { mfaRequired: true, challengeToken };
   });
 
@@ -52,7 +56,13 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     const { challengeToken: token, code } = body;
     const challenge = challenges.get(token);
     const user = challenge && world.users.get(challenge.userId);
-    if (!challenge || !user?.mfa || challenge.expiresAt < performance.now()) {
+    if (
+      !challenge ||
+      !user?.mfa ||
+      challenge.expiresAt < performance.now() ||
+      // The first factor was a password that is no longer good.
+      challenge.passwordHash !== user.passwordHash
+    ) {
       throw badRequest('This sign-in took too long. Please start again.');
     }
     secondFactors.count(user.id);
