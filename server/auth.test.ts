@@ -102,6 +102,7 @@ test.each<[string, string, (owner: Person, knower: Person) => Promise<unknown>]>
   const owner = await signIn(userName);
   const user = app.world.users.get(owner.user.id);
   Object.assign(user ?? {}, { email: `${userName}@home.example`, emailVerified: true });
+  await owner.call('POST', '/api/me/push-tokens', { platform: 'android', token: `phone of ${userName}` });
   const knower = await signIn(userName);
   const { secret } = await owner.call<{ secret: string }>('POST', '/api/me/mfa/setup');
   const code = authenticatorCode(secret);
@@ -125,6 +126,7 @@ test.each<[string, string, (owner: Person, knower: Person) => Promise<unknown>]>
     expect((await request('POST', '/api/auth/mfa/verify', answer)).status).toBe(400);
   }
   expect((await logIn(NEW_PASSWORD)).status).toBe(200);
+  expect(user?.pushTokens).toEqual([]);
 });
 
 test('registration and reset with mailed codes', async () => {

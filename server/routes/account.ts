@@ -73,6 +73,7 @@ export function accountRoutes({ handle, world, hub, presence, sessions, mail }: 
     sessions.check(bearerToken(request.headers.authorization));
     user.passwordHash = passwordHash;
     user.trustedDevices = [];
+    user.pushTokens = [];
     // This device signs itself out, so that it can take its push subscription with it.
     for (const session of [...world.sessions.values()]) {
       if (session.userId === user.id && session.id !== sessionId) sessions.end(session.id);

@@ -154,6 +154,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
     if (!user) return;
     user.passwordHash = passwordHash;
     user.trustedDevices = [];
+    user.pushTokens = [];
     sessions.endAll(user.id);
   });
 

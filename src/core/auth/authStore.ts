@@ -6,6 +6,7 @@ import { isNativeApp } from '@/core/api/platform';
 import { onSessionExpired } from '@/core/api/refresh';
 import { reloadPage } from '@/core/api/reloadPage';
 import { clearRefreshToken, setAccessToken } from '@/core/api/tokens';
+import { isWebPushPossible } from '@/core/push/serviceWorker';
 import { atMost } from '@/core/state/atMost';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame } from '@/core/state/records';
@@ -197,8 +198,10 @@ async function resumeSession(): Promise<CurrentUser | null> {
 
 // Push is loaded when it is needed: the sign-in screen never is its place.
 function registerPush(): void {
-  if (!isNativeApp) return;
-  import('@/core/push/androidPush').then((push) => push.registerAndroidPush()).catch(() => undefined);
+  if (isNativeApp)
+    import('@/core/push/androidPush').then((push) => push.registerAndroidPush()).catch(() => undefined);
+  else if (isWebPushPossible())
+    import('@/core/push/webPush').then((push) => push.renewWebPush()).catch(() => undefined);
 }
 
 async function unregisterPush(): Promise<void> {

@@ -100,6 +100,9 @@ test('web push is subscribed with the server key, reported, and taken back', asy
   const token = JSON.stringify({ e: 'https://push.example/1', p: 'p', a: 'a' });
   expect(api.registerPushToken).toHaveBeenCalledWith(token, 'web');
   expect(await push.webPushStatus()).toBe('on');
+  api.registerPushToken.mockClear();
+  await push.renewWebPush();
+  expect(api.registerPushToken).toHaveBeenCalledWith(token, 'web');
 
   api.removePushToken.mockRejectedValueOnce(new Error('offline'));
   await push.disableWebPush();

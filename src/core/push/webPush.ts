@@ -46,6 +46,12 @@ export async function enableWebPush(): Promise<'on' | 'denied' | 'off'> {
   return 'on';
 }
 
+/** The server forgets the devices that a new password signs out, while their browsers stay subscribed. */
+export async function renewWebPush(): Promise<void> {
+  const subscription = await currentSubscription();
+  if (subscription) await api.registerPushToken(webPushToken(subscription), 'web');
+}
+
 export async function disableWebPush(): Promise<void> {
   if (!isWebPushPossible()) return;
   const subscription = await currentSubscription().catch(() => null);
