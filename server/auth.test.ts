@@ -14,6 +14,10 @@ const refresh = async (refreshToken: string) => {
   const { status, body } = await request('POST', '/api/auth/refresh', { refreshToken });
   return { status, session: body as AuthSession };
 };
+const requestFrom = async (address: string, path: string, form: object) => {
+  const headers = { 'Content-Type': 'application/json', 'X-Forwarded-For': `made.up, ${address}` };
+  return (await fetch(base + path, { method: 'POST', headers, body: JSON.stringify(form) })).status;
+};
 const lastCode = () => /code is (\d{6})/.exec(mails.at(-1) ?? '')?.[1] ?? '';
 
 test('refresh tokens rotate, survive a lost answer, and betray a copy', async () => {
@@ -35,11 +39,8 @@ test('refresh tokens rotate, survive a lost answer, and betray a copy', async ()
 });
 
 test('guesses made all at once are counted too, for each address behind the proxy', async () => {
-  const guessFrom = async (address: string) => {
-    const headers = { 'Content-Type': 'application/json', 'X-Forwarded-For': `made.up, ${address}` };
-    const body = JSON.stringify({ userName: 'nobody', password: 'a guess' });
-    return (await fetch(`${base}/api/auth/login`, { method: 'POST', headers, body })).status;
-  };
+  const guessFrom = (address: string) =>
+    requestFrom(address, '/api/auth/login', { userName: 'nobody', password: 'a guess' });
   const answers = await Promise.all(Array.from({ length: 12 }, () => guessFrom('10.0.0.1')));
   expect(answers.filter((status) => status === 429)).toHaveLength(2);
   expect(await guessFrom('10.0.0.2')).toBe(401);
@@ -155,13 +156,11 @@ test('registration and reset with mailed codes', async () => {
   expect((await logIn(form.password)).status).toBe(401);
   expect((await logIn(newPassword)).status).toBe(200);
 
-  // Guessing a code uses up its attempts.
+  // Guessing uses up the attempts of an address, and of nobody else.
   await request('POST', '/api/auth/forgot', { userName: 'nia' });
-  const good = lastCode();
-  for (let guess = 0; guess < 5; guess += 1) {
-    await request('POST', '/api/auth/reset-otp', { userName: 'nia', code: 'x', newPassword });
-  }
-  expect(
-    (await request('POST', '/api/auth/reset-otp', { userName: 'nia', code: good, newPassword })).status,
-  ).toBe(400);
+  const reset = (address: string, code: string) =>
+    requestFrom(address, '/api/auth/reset-otp', { userName: 'nia', code, newPassword });
+  for (let guess = 0; guess < 5; guess += 1) expect(await reset('10.0.0.1', 'x')).toBe(400);
+  expect(await reset('10.0.0.1', lastCode())).toBe(429);
+  expect(await reset('10.0.0.2', lastCode())).toBe(204);
 });

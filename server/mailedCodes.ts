@@ -2,16 +2,23 @@
 import { createHmac } from 'node:crypto';
 import type { Mailer } from './mail';
 import { badRequest, Refusal } from './refusal';
-import { sixDigits } from './secrets';
+import { newSecret } from './secrets';
 import type { MailedCodeRecord, World } from './state';
 
 const HOUR_MS = 3600_000;
 const VALID_MS = 15 * 60_000;
-const ATTEMPTS = 5;
-/** With the attempts above, this keeps guessing hopeless. */
+/** With the attempts below, this keeps guessing hopeless. */
 const MAX_PER_HOUR = 10;
 
 type CodePurpose = 'registration' | 'reset' | 'verify' | 'email-change';
+
+const ATTEMPTS: Record<CodePurpose, number> = {
+  registration: 5,
+  verify: 5,
+  'email-change': 5,
+  // Anybody can guess at these. Each address has a few tries of its own, and this is for all of them together.
+  reset: 50,
+};
 
 interface Letter {
   email: string;
@@ -25,25 +32,30 @@ export class MailedCodes {
     private readonly mail: Mailer,
   ) {}
 
-  /** Replaces the earlier code for the same purpose and subject. */
+  /** Mails the same code again while it is good: with a new one, a stranger could spoil what the owner has at hand. */
   async send(purpose: CodePurpose, whom: string, { email, subject, registration }: Letter): Promise<void> {
     const id = `${purpose}:${whom}`;
     const time = Date.now();
     this.forgetOld(time - HOUR_MS);
-    const sentAt = (this.world.mailedCodes.get(id)?.sentAt ?? []).filter((at) => time - at < HOUR_MS);
-    if (sentAt.length >= MAX_PER_HOUR)
+    const former = this.world.mailedCodes.get(id);
+    const sentAt = (former?.sentAt ?? []).filter((at) => time - at < HOUR_MS);
+    const isCurrent = former !== undefined && former.expiresAt > time;
+    // Only while a code waits in the mailbox: else strangers could ask until the owner gets none for an hour.
+    if (isCurrent && sentAt.length >= MAX_PER_HOUR)
       throw new Refusal(429, 'Too many codes were sent. Try again in an hour.');
-    const code = sixDigits();
-    this.world.mailedCodes.set(id, {
+    const isGood = isCurrent && former.attemptsLeft > 0 && former.email === email;
+    const { seed, attemptsLeft } = isGood ? former : { seed: newSecret(), attemptsLeft: ATTEMPTS[purpose] };
+    const record: MailedCodeRecord = {
       id,
-      hash: this.hash(id, code),
+      seed,
       expiresAt: time + VALID_MS,
-      attemptsLeft: ATTEMPTS,
+      attemptsLeft,
       sentAt: [...sentAt, time],
       email,
       registration,
-    });
-    await this.mail.send(email, subject, `Your code is ${code}. It is good for 15 minutes.`);
+    };
+    this.world.mailedCodes.set(id, record);
+    await this.mail.send(email, subject, `Your code is ${this.codeOf(record)}. It is good for 15 minutes.`);
   }
 
   /** What a code was sent for, as long as it can still be typed in or sent again. */
@@ -56,7 +68,7 @@ export class MailedCodes {
     const id = `${purpose}:${whom}`;
     const record = this.world.mailedCodes.get(id);
     const usable = record && record.attemptsLeft > 0 && record.expiresAt > Date.now();
-    if (!usable || this.hash(id, code) !== record.hash) {
+    if (!usable || code !== this.codeOf(record)) {
       if (record) record.attemptsLeft -= 1;
       throw badRequest('Invalid or expired code.');
     }
@@ -71,7 +83,9 @@ export class MailedCodes {
     }
   }
 
-  private hash(id: string, code: string): string {
-    return createHmac('sha256', this.world.keys.tokenSecret).update(`${id}:${code}`).digest('base64url');
+  /** Worked out each time, so that no code is stored. */
+  private codeOf({ id, seed }: MailedCodeRecord): string {
+    const mac = createHmac('sha256', this.world.keys.tokenSecret).update(`${id}:${seed}`).digest();
+    return String(mac.readUInt32BE() % 1_000_000).padStart(6, '0');
   }
 }

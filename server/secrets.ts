@@ -48,8 +48,6 @@ export const digest = (token: string): string => createHash('sha256').update(tok
 
 export const newSecret = (): string => randomBytes(32).toString('base64url');
 
-export const sixDigits = (): string => String(randomInt(1_000_000)).padStart(6, '0');
-
 /** Easy to read aloud: no letters that look like digits. */
 export function readableCode(groups: number, groupLength = 4): string {
   const letters = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';

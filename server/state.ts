@@ -307,7 +307,8 @@ export interface ReminderRecord {
 export interface MailedCodeRecord {
   /** `{purpose}:{whom it concerns}` */
   id: string;
-  hash: string;
+  /** The code follows from it and the server's secret. */
+  seed: string;
   expiresAt: number;
   attemptsLeft: number;
   /** When codes for this were mailed lately. */

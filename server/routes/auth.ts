@@ -22,6 +22,7 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
   const passwords = new Attempts(10);
   const secondFactors = new Attempts(10);
   const registrations = new Attempts(5);
+  const resets = new Attempts(5);
   /** Sign-ins that wait for their second factor. */
   const challenges = new Map<string, { userId: string; passwordHash: string | null; expiresAt: number }>();
 
@@ -147,9 +148,13 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
 
   handlePublic('resetWithOtp', async ({ body, request }) => {
     const user = findByName(world, body.userName);
+    const from = addressOf(request);
     const passwordHash = await hashPassword(body.newPassword, {
-      from: addressOf(request),
-      begin: () => void codes.redeem('reset', user?.id ?? '', body.code),
+      from,
+      begin() {
+        resets.count(`${from} ${body.userName.toLowerCase()}`);
+        codes.redeem('reset', user?.id ?? '', body.code);
+      },
     });
     if (!user) return;
     user.passwordHash = passwordHash;
