@@ -106,14 +106,8 @@ test.each<[string, string, (owner: Person, knower: Person) => Promise<unknown>]>
   await owner.call('POST', '/api/me/push-tokens', { platform: 'android', token: `phone of ${userName}` });
   const knower = await signIn(userName);
   const { secret } = await owner.call<{ secret: string }>('POST', '/api/me/mfa/setup');
-  const code = authenticatorCode(secret);
-  const { recoveryCodes } = await owner.call<{ recoveryCodes: string[] }>(
-    'POST',
-    '/api/me/mfa/setup/verify',
-    {
-      code,
-    },
-  );
+  const proof = { code: authenticatorCode(secret) };
+  const verified = await owner.call<{ recoveryCodes: string[] }>('POST', '/api/me/mfa/setup/verify', proof);
   const logIn = (password: string) => request('POST', '/api/auth/login', { userName, password });
 
   const before = await logIn(PASSWORD);
@@ -123,7 +117,7 @@ test.each<[string, string, (owner: Person, knower: Person) => Promise<unknown>]>
   await replaced;
   for (const { body } of [before, ...meanwhile]) {
     const { challengeToken = '' } = body as MfaChallenge;
-    const answer = { challengeToken, code: recoveryCodes.pop(), trustDevice: true };
+    const answer = { challengeToken, code: verified.recoveryCodes.pop(), trustDevice: true };
     expect((await request('POST', '/api/auth/mfa/verify', answer)).status).toBe(400);
   }
   expect((await logIn(NEW_PASSWORD)).status).toBe(200);
