@@ -26,7 +26,7 @@ export interface VisitState {
   isSeated: boolean;
   isFirstPerson: boolean;
   /** What is open over the room, one at a time. */
-  menu: 'people' | 'emotes' | 'keys' | null;
+  menu: 'people' | 'emotes' | 'keys' | 'invite' | null;
   hint: string;
   prompt: SeatPrompt | null;
   soundsOn: boolean;

@@ -1,5 +1,4 @@
 import { UserPlus } from 'lucide-react';
-import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { roomLink } from '@/core/links/roomLink';
 import { settledDelivery } from '@/core/messages/assuredDelivery';
@@ -9,7 +8,11 @@ import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { DEN_INVITE_MIME } from '@/core/wire/messages';
 import type { PersonSummary } from '@/core/wire/people';
+import { toggleMenu } from '@/visit/controls/toggleMenu';
+import { useVisitStore } from '@/visit/visitStore';
 import styles from './InviteMenu.module.css';
+
+const toggle = () => toggleMenu('invite');
 
 export interface InviteMenuProps {
   ownerId: string;
@@ -20,11 +23,11 @@ export interface InviteMenuProps {
 }
 
 export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }: InviteMenuProps) {
-  const [isOpen, setOpen] = useState(false);
+  const isOpen = useVisitStore((state) => state.menu === 'invite');
   const friends = useSocialStore((state) => state.friends).filter(({ id }) => id !== ownerId);
 
   async function invite(friendId: string) {
-    setOpen(false);
+    toggle();
     try {
       const { id } = await api.openDm(friendId);
       const card = { url: `den:${ownerId}`, name: `${ownerName}'s room`, type: DEN_INVITE_MIME, size: 0 };
@@ -35,7 +38,7 @@ export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }:
     }
   }
   async function copyLink() {
-    setOpen(false);
+    toggle();
     try {
       const { token } = await api.denInviteLink();
       await navigator.clipboard.writeText(roomLink(token));
@@ -46,18 +49,12 @@ export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }:
   }
   return (
     <div className={styles.invite}>
-      <Button
-        variant="quiet"
-        size="s"
-        aria-label="Invite"
-        aria-expanded={isOpen}
-        onClick={() => setOpen(!isOpen)}
-      >
+      <Button variant="quiet" size="s" aria-label="Invite" aria-expanded={isOpen} onClick={toggle}>
         <UserPlus aria-hidden />
         <span className={styles.word}>Invite</span>
       </Button>
       {isOpen && (
-        <section className={styles.menu} aria-label="Invite a friend" data-keeps-controls>
+        <section className={styles.menu} aria-label="Invite a friend" data-keeps-keys>
           {isOwner && (
             <button type="button" onClick={() => void copyLink()}>
               🔗 Copy room link

@@ -5,18 +5,20 @@ import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
 
 const GAME_GOES_ON = 'Your game goes on. To leave it all the same, close the room at the top right.';
+const PANELS = 'section, [data-keeps-keys]';
 
 /** Escape steps back, out of the room in the end, but never out of a game; Tab stays within the room. */
 export function useOverlayKeys(onClose: () => void) {
   const overlay = useRef<HTMLDivElement>(null);
 
   function stepBack(event: KeyboardEvent) {
-    const { menu, scene, session } = useVisitStore.getState();
+    const { menu, tvFocused, scene, session } = useVisitStore.getState();
     event.preventDefault();
     event.stopPropagation();
-    // Nobody means to leave a game, or the room, by closing a list or a text field.
+    // Nobody means to leave a game, or the room, by closing a list or by leaving a text field or a panel.
     if (menu) useVisitStore.setState({ menu: null });
-    else if (!isTypingTarget(event.target) && !(event.target as Element).closest('form')) {
+    else if (tvFocused) scene?.setScreenFocus(false);
+    else if (!isTypingTarget(event.target) && !(event.target as Element).closest(PANELS)) {
       if (!session?.games.isPlaying) return onClose();
       useVisitStore.setState({ status: GAME_GOES_ON });
     }

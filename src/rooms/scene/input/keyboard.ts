@@ -14,6 +14,10 @@ const WALK_KEYS = new Set([
   'ArrowRight',
 ]);
 
+/** Whether it is the button of a list over the room, which Escape then closes before anything else. */
+const hasOpened = (target: EventTarget | null): boolean =>
+  target instanceof Element && target.matches('[aria-expanded="true"]');
+
 interface Actions {
   wake(): void;
   leaveScreen(): void;
@@ -59,7 +63,7 @@ export function listenToKeys(state: SceneState, look: MouseLook, actions: Action
         stop(event);
         state.cursorFreed = false;
         look.release();
-      } else if (state.screenFocus) {
+      } else if (state.screenFocus && !hasOpened(target)) {
         stop(event);
         actions.leaveScreen();
       }
