@@ -151,6 +151,7 @@ export function startVisit(options: VisitOptions): Visit {
     async setTheme(next) {
       if (next === theme) return;
       theme = next;
+      session.forgetPlace();
       const create = get().scene && (await loadScene(() => ended));
       if (!create || theme !== next) return;
       try {

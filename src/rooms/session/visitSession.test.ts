@@ -123,6 +123,19 @@ it.each([
   },
 );
 
+it('lets people in at the door of a room that was rebuilt while their line was lost', async () => {
+  const { session } = visit();
+  await session.start();
+  const sofa = { x: 4, z: 2, heading: 1, seat: 7 };
+  seatAnswer = avatar('fake', sofa);
+  await session.move(sofa);
+  fakeHub.lose();
+  session.forgetPlace();
+  fakeHub.comeBack();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(session.self).toMatchObject({ x: 0, seat: null });
+});
+
 it('tries to come back until the server has said no for a while, and ends once', async () => {
   const { session, told } = visit();
   await session.start();

@@ -151,6 +151,12 @@ export class VisitSession implements SceneSession {
     await this.hub.close();
   }
 
+  /** The room has been built anew: where somebody was before means nothing in it. */
+  forgetPlace(): void {
+    this.lastPosition = null;
+    this.formerPosition = null;
+  }
+
   /** Sends the local avatar's place, as often as others can make use of it. */
   async move(pose: AvatarPose): Promise<RoomAvatar | null | 'notSent'> {
     const now = performance.now();
