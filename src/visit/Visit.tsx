@@ -53,7 +53,8 @@ export function Visit(props: VisitProps) {
   const visit = useRunningVisit(stage, tvControls, props);
   const isBlocked = useIsBlocked();
   const hasMenu = useVisitStore((state) => state.menu !== null);
-  const isIdle = useIdleHide(!isBlocked && !hasMenu, KEEPS_CONTROLS);
+  const isDrawn = useVisitStore((state) => state.isDrawn);
+  const isIdle = useIdleHide(isDrawn && !isBlocked && !hasMenu, KEEPS_CONTROLS);
   const { ref: overlay, onKeyDown } = useOverlayKeys(onClose);
   useRoomShortcuts(overlay, isBlocked);
   useSceneSwitches(isBlocked, den);
