@@ -53,13 +53,16 @@ const television = (page: Page) =>
 /** The controls are away until somebody moves, and behind a veil until the room is drawn. */
 async function press(button: Locator): Promise<void> {
   await expect(button.page().getByText('Opening your room...')).toHaveCount(0, { timeout: 60_000 });
-  await button.page().mouse.move(WINDOW.width / 2, WINDOW.height / 2);
-  await button.page().mouse.move(WINDOW.width / 2, WINDOW.height / 2 + 5);
-  await button.click();
+  // On a busy machine they may be away again before the press.
+  await expect(async () => {
+    await button.page().mouse.move(WINDOW.width / 2, WINDOW.height / 2);
+    await button.page().mouse.move(WINDOW.width / 2, WINDOW.height / 2 + 5);
+    await button.click({ timeout: 5000 });
+  }).toPass();
 }
 
 test('two people talk and watch videos in step', async ({ browser, server, signIn }) => {
-  test.setTimeout(180_000);
+  test.setTimeout(240_000);
   const { id: roomId } = channelNamed(server, 'Living room');
   const [cleo] = [...server.world.users.values()].filter(({ userName }) => userName === 'cleo');
   for (let id = 1; id <= 120; id++) {
@@ -79,8 +82,10 @@ test('two people talk and watch videos in step', async ({ browser, server, signI
   }
 
   const field = ada.getByRole('textbox', { name: 'Say something to the room' });
-  await field.fill('Who took the last biscuit?');
-  await field.press('Enter');
+  await field.fill('Who took the last ');
+  await press(ada.getByRole('button', { name: 'React 👍' }));
+  await ada.keyboard.type('biscuit?');
+  await ada.keyboard.press('Enter');
   await press(ben.getByRole('button', { name: 'Room chat', exact: true }));
   const log = ben.getByRole('log', { name: 'Room messages' });
   await expect(log.getByText('Who took the last biscuit?')).toBeInViewport();
@@ -93,6 +98,17 @@ test('two people talk and watch videos in step', async ({ browser, server, signI
   await log.getByRole('button', { name: 'Load older messages' }).dispatchEvent('click');
   await expect(log.getByText('Line 22', { exact: true })).toBeAttached();
   expect(Math.abs(((await oldest.boundingBox())?.y ?? 0) - (before?.y ?? 0))).toBeLessThan(3);
+
+  // Escape goes one step back: from the film to the seat, then from the chat to the room.
+  const film = ben.getByRole('button', { name: 'Focus room TV' });
+  await press(film);
+  await press(ben.getByRole('button', { name: 'Room chat', exact: true }));
+  for (const _ of ['film', 'chat']) {
+    await log.click();
+    await ben.keyboard.press('Escape');
+    await expect(film).toHaveAttribute('aria-pressed', 'false');
+    await expect(ben.locator('canvas[data-environment]')).toBeFocused();
+  }
 
   for (const page of [ada, ben]) await press(page.getByRole('button', { name: 'Focus room TV' }));
   await press(ada.getByRole('button', { name: 'YouTube / load video' }));

@@ -14,7 +14,7 @@ const WALK_KEYS = new Set([
   'ArrowRight',
 ]);
 
-/** Whether it is the button of a list over the room, which Escape then closes before anything else. */
+/** Whether it is the button of something open over the film, which Escape may be meant for. */
 const hasOpened = (target: EventTarget | null): boolean =>
   target instanceof Element && target.matches('[aria-expanded="true"]');
 
