@@ -5,7 +5,6 @@ import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
 
 const GAME_GOES_ON = 'Your game goes on. To leave it all the same, close the room at the top right.';
-const PANELS = 'section, [data-keeps-keys]';
 
 /** Escape steps back, out of the room in the end, but never out of a game; Tab stays within the room. */
 export function useOverlayKeys(onClose: () => void) {
@@ -18,9 +17,10 @@ export function useOverlayKeys(onClose: () => void) {
     // Nobody means to leave a game, or the room, by closing a list or by leaving a text field or a panel.
     if (menu) useVisitStore.setState({ menu: null });
     else if (tvFocused) scene?.setScreenFocus(false);
-    else if (!isTypingTarget(event.target) && !(event.target as Element).closest(PANELS)) {
-      if (!session?.games.isPlaying) return onClose();
-      useVisitStore.setState({ status: GAME_GOES_ON });
+    else if (!isTypingTarget(event.target)) {
+      const isInPanel = (event.target as Element).closest('section, [data-keeps-keys]');
+      if (session?.games.isPlaying) useVisitStore.setState({ status: GAME_GOES_ON });
+      else if (!isInPanel) return onClose();
     }
     if (scene) scene.focus();
     else overlay.current?.focus();
