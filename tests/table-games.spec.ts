@@ -110,6 +110,18 @@ test('two people play chess to mate, again with the sides changed, and through a
   await expect(moves(ben).locator('b').last()).toHaveText('e5');
   await play(ben, 'white', 'd2', 'd4', 'd4');
 
+  const turn = ada.getByRole('region', { name: 'Your game' });
+  await expect(turn).toBeHidden();
+  await ada.getByTestId('table-panel-toggle').click();
+  await expect(turn).toContainText('Your turn');
+  await ada.locator('canvas[data-environment]').focus();
+  await ada.keyboard.press('e');
+  await expect(ada.getByText('Your game goes on.')).toBeVisible();
+  // Who walks about has the mouse for looking round.
+  await ada.keyboard.press('Escape');
+  await turn.getByRole('button', { name: 'Back to table' }).click();
+  await expect(turn).toBeHidden();
+
   await ada.getByTestId('resign').click();
   await ada.getByRole('button', { name: 'Confirm resign' }).click();
   await expect(ben.getByTestId('table-status')).toContainText('Ada left the game');

@@ -35,11 +35,15 @@ export class RoomTables {
     });
   }
 
-  /** The person has a running game. */
-  get isPlaying(): boolean {
-    return [...this.tables.values()].some(
+  /** The running game that the person plays in. */
+  get ownGame(): TableReplica | undefined {
+    return [...this.tables.values()].find(
       ({ table, myPlayerIndex }) => table.status === 'playing' && myPlayerIndex !== null,
     );
+  }
+
+  get isPlaying(): boolean {
+    return !!this.ownGame;
   }
 
   receiveTable(table: GameTable): void {

@@ -4,7 +4,7 @@ import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
 
-const GAME_GOES_ON = 'Your game goes on. To leave it all the same, close the room at the top right.';
+export const GAME_GOES_ON = 'Your game goes on. To leave it all the same, close the room at the top right.';
 
 /** Escape steps back, out of the room in the end, but never out of a game; Tab stays within the room. */
 export function useOverlayKeys(onClose: () => void) {

@@ -10,6 +10,7 @@ import { FloatingLabel } from './FloatingLabel';
 import { isTileGame } from './okey/okeyViews';
 import styles from './SeatedTable.module.css';
 import { TablePanel } from './TablePanel';
+import { TurnNote } from './TurnNote';
 import { tablePlayers } from './tablePlayers';
 import { useBoard } from './useBoard';
 import { useOwnMove } from './useOwnMove';
@@ -46,66 +47,75 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
   useTableSounds(scene, replica, own);
   useTimeouts(games, tableId, actions);
 
+  const isTurnShown = !isInRoom && !tvFocused && (hasPanel || hasTiles);
+  const turnNote = replica && !isTurnShown && <TurnNote games={games} replica={replica} players={players} />;
+
   if (isInRoom) {
-    if (tvFocused) return null;
+    if (tvFocused) return turnNote;
     const goBack = () => {
       setInRoom(false);
       setHasPanel(true);
     };
     return (
-      <FloatingLabel
-        scene={scene}
-        layout={layout}
-        table={replica?.table}
-        number={tableId + 1}
-        onBack={goBack}
-      />
+      <>
+        {turnNote}
+        <FloatingLabel
+          scene={scene}
+          layout={layout}
+          table={replica?.table}
+          number={tableId + 1}
+          onBack={goBack}
+        />
+      </>
     );
   }
   return (
-    // Away while the person watches television, with all that they have begun.
-    <Activity mode={tvFocused ? 'hidden' : 'visible'}>
-      {hasTiles && <OkeyGame key={replica.table.seed} {...{ games, replica, own, players, hasPanel }} />}
-      {hasPanel ? (
-        <TablePanel
-          games={games}
-          replica={replica}
-          number={tableId + 1}
-          layout={layout}
-          players={players}
-          usersById={usersById}
-          actions={actions}
-          onTakeSeat={(wanted) => scene?.changeSeat(wanted)}
-          onLeave={() => scene?.sitOrStand()}
-          onHide={() => setHasPanel(false)}
-        />
-      ) : (
-        actions.error && <ErrorNote className={styles.error}>{actions.error}</ErrorNote>
-      )}
-      <div className={styles.views}>
-        <Button
-          size="s"
-          variant="quiet"
-          title="Back to room"
-          data-testid="back-to-room"
-          onClick={() => setInRoom(true)}
-        >
-          <Armchair className="s" aria-hidden />
-          <span>Back to room</span>
-        </Button>
-        <Button
-          size="s"
-          variant="quiet"
-          className={hasPanel ? styles.on : undefined}
-          title="Table panel"
-          aria-pressed={hasPanel}
-          data-testid="table-panel-toggle"
-          onClick={() => setHasPanel(!hasPanel)}
-        >
-          <PanelLeft className="s" aria-hidden />
-          <span>Table panel</span>
-        </Button>
-      </div>
-    </Activity>
+    <>
+      {turnNote}
+      {/* Away while the person watches television, with all that they have begun. */}
+      <Activity mode={tvFocused ? 'hidden' : 'visible'}>
+        {hasTiles && <OkeyGame key={replica.table.seed} {...{ games, replica, own, players, hasPanel }} />}
+        {hasPanel ? (
+          <TablePanel
+            games={games}
+            replica={replica}
+            number={tableId + 1}
+            layout={layout}
+            players={players}
+            usersById={usersById}
+            actions={actions}
+            onTakeSeat={(wanted) => scene?.changeSeat(wanted)}
+            onLeave={() => scene?.sitOrStand()}
+            onHide={() => setHasPanel(false)}
+          />
+        ) : (
+          actions.error && <ErrorNote className={styles.error}>{actions.error}</ErrorNote>
+        )}
+        <div className={styles.views}>
+          <Button
+            size="s"
+            variant="quiet"
+            title="Back to room"
+            data-testid="back-to-room"
+            onClick={() => setInRoom(true)}
+          >
+            <Armchair className="s" aria-hidden />
+            <span>Back to room</span>
+          </Button>
+          <Button
+            size="s"
+            variant="quiet"
+            className={hasPanel ? styles.on : undefined}
+            title="Table panel"
+            aria-pressed={hasPanel}
+            data-testid="table-panel-toggle"
+            onClick={() => setHasPanel(!hasPanel)}
+          >
+            <PanelLeft className="s" aria-hidden />
+            <span>Table panel</span>
+          </Button>
+        </div>
+      </Activity>
+    </>
   );
 }

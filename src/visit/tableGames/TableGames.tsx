@@ -1,7 +1,11 @@
+import { useEffect } from 'react';
 import { tableOfSeat } from '@/core/rooms/tableLayouts';
-import type { TableGamesProps } from '../panels';
+import type { TableGamesProps, VisitPanelProps } from '../panels';
+import { GAME_GOES_ON } from '../stage/useOverlayKeys';
 import { useVisitStore } from '../visitStore';
 import { SeatedTable } from './SeatedTable';
+import { TurnNote } from './TurnNote';
+import { tablePlayers } from './tablePlayers';
 
 /** The games of a room with tables: whoever sits down at one sees its board, and the panel that it is run from. */
 export function TableGames({ tables, ...shared }: TableGamesProps) {
@@ -10,6 +14,28 @@ export function TableGames({ tables, ...shared }: TableGamesProps) {
   const seat = shared.session.self?.seat ?? null;
   const tableId = tableOfSeat(tables, seat);
   const layout = tableId === null ? undefined : tables[tableId];
-  if (tableId === null || seat === null || !layout) return null;
+  if (tableId === null || seat === null || !layout) return <LeftGame {...shared} />;
   return <SeatedTable key={tableId} {...shared} layout={layout} tableId={tableId} seat={seat} />;
+}
+
+/** The person's game, which goes on after they have got up from it. */
+function LeftGame({ session, scene, usersById }: VisitPanelProps) {
+  useVisitStore((state) => state.tablesVersion);
+  const { games, self, userId } = session;
+  // Without them in the room, nobody knows yet where they sit.
+  const replica = self && games.ownGame;
+  const isLeft = !!replica;
+  useEffect(() => {
+    if (isLeft) useVisitStore.setState({ status: GAME_GOES_ON });
+  }, [isLeft]);
+
+  if (!replica) return null;
+  const chair = replica.table.playerSeats[replica.myPlayerIndex ?? -1];
+  function goBack() {
+    scene?.setScreenFocus(false);
+    if (chair !== undefined) scene?.walkToSeat(chair);
+    scene?.focus();
+  }
+  const players = tablePlayers(replica, usersById, userId);
+  return <TurnNote games={games} replica={replica} players={players} onBack={goBack} />;
 }
