@@ -4,6 +4,7 @@ import type { TableReplica } from '@/core/tableGames/tableReplica';
 import { createBoardForGame } from '@/rooms/boards/createBoardForGame';
 import type { BoardController } from '@/rooms/boards/kit/boardController';
 import type { VisitScene } from '@/rooms/scene/visitScene';
+import { useVisitStore } from '../visitStore';
 import type { AnyOkeyState } from './okey/okeyMoves';
 import { viewOnTable } from './okey/okeyViews';
 import { useLetGo } from './useLetGo';
@@ -68,8 +69,9 @@ export function useBoard({ scene, layout, replica, own, isCovered }: BoardOption
       const { canMove, play } = latest.current;
       if (!canMove) return false;
       if (kind === 'hover') return board.hover(ray);
-      const move = board.click(ray);
+      const { move, refusal } = board.click(ray);
       if (move) play(move);
+      else if (refusal) useVisitStore.setState({ status: refusal });
       return true;
     });
     return () => scene.setTablePointer(null);

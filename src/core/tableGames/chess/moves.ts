@@ -54,7 +54,7 @@ const CASTLING: Record<number, CastlingWay[]> = {
 };
 
 /** The side to move's, before asking whether its king would be taken. */
-function pseudoLegalMoves(position: ChessPosition, from: number): ChessMove[] {
+export function pseudoLegalMoves(position: ChessPosition, from: number): ChessMove[] {
   const { board, side } = position;
   const piece = board[from];
   if (!piece || isWhite(piece) !== (side === 0)) return [];

@@ -123,7 +123,7 @@ export function createDraughtsEngine(rules: DraughtsRules) {
   };
   return {
     engine,
-    legalMovesFrom: (state: DraughtsState, square: number): DraughtsMove[] =>
-      legalMoves(state).filter(({ path }) => path[0] === square),
+    legalMovesFrom: ({ board, turn, result }: DraughtsState, square: number): DraughtsTurn[] =>
+      result ? [] : rules.turns(board, turn).filter(({ path }) => path[0] === square),
   };
 }

@@ -1,5 +1,5 @@
 import { type BackgammonState, backgammonMovesFrom } from '@/core/tableGames/backgammon/backgammon';
-import type { BackgammonMove, CheckerFrom } from '@/core/tableGames/backgammon/checkers';
+import { type BackgammonMove, type CheckerFrom, movesForDie } from '@/core/tableGames/backgammon/checkers';
 import type { PickTag } from '@/rooms/three/pick';
 import type { Click } from '../kit/boardController';
 
@@ -25,5 +25,8 @@ export function backgammonPick(
   if (!holds) return undefined;
   const from = tag as CheckerFrom;
   const moves = backgammonMovesFrom(view, from);
-  return moves.length ? { sel: { from, moves } } : undefined;
+  if (moves.length) return { sel: { from, moves } };
+  if (view.bar[player as 0 | 1]) return { refusal: 'Your checker on the bar comes first' };
+  const fitsDie = view.dice.some((die) => movesForDie(view, player, die).some((one) => one.from === from));
+  return fitsDie ? { refusal: 'You must use as many dice as you can' } : undefined;
 }

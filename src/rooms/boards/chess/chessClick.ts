@@ -1,5 +1,5 @@
 import { type ChessState, chessMovesFrom } from '@/core/tableGames/chess/chess';
-import type { ChessMove } from '@/core/tableGames/chess/moves';
+import { type ChessMove, pseudoLegalMoves } from '@/core/tableGames/chess/moves';
 import type { PickTag } from '@/rooms/three/pick';
 import type { Click } from '../kit/boardController';
 
@@ -27,5 +27,7 @@ export function chessClick(
   const piece = view.board[tag];
   if (!piece || (piece === piece.toUpperCase() ? 0 : 1) !== player) return undefined;
   const moves = chessMovesFrom(view, tag);
-  return moves.length ? { sel: { from: tag, moves } } : undefined;
+  if (moves.length) return { sel: { from: tag, moves } };
+  if (!pseudoLegalMoves(view, tag).length) return undefined;
+  return { refusal: view.check ? 'You are in check' : 'Your king would be in check' };
 }

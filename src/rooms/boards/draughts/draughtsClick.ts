@@ -2,7 +2,10 @@ import { type DraughtsMove, type DraughtsState, pieceOwner } from '@/core/tableG
 import type { PickTag } from '@/rooms/three/pick';
 import type { Click } from '../kit/boardController';
 
-export type DraughtsMovesFrom = (state: DraughtsState, square: number) => DraughtsMove[];
+export type DraughtsMovesFrom = (
+  state: DraughtsState,
+  square: number,
+) => (DraughtsMove & { capture?: boolean })[];
 
 export interface DraughtsSelection {
   paths: readonly (readonly number[])[];
@@ -33,7 +36,12 @@ export function draughtsClick(
     if (next.length) return { sel: { paths: next, step: step + 1 } };
     if (ending.length) return { sel };
   }
-  if (pieceOwner(view.board[tag] ?? 0) !== player) return undefined;
+  const isOwn = (piece = 0) => pieceOwner(piece) === player;
+  if (!isOwn(view.board[tag])) return undefined;
   const paths = movesFrom(view, tag).map(({ path }) => path);
-  return paths.length ? { sel: { paths, step: 0 } } : undefined;
+  if (paths.length) return { sel: { paths, step: 0 } };
+  const [other] = view.board.flatMap((piece, from) => (isOwn(piece) ? movesFrom(view, from) : []));
+  if (!other?.capture) return undefined;
+  // Where another takes several, this one may well be able to take fewer.
+  return { refusal: other.path.length > 2 ? 'You must capture with another piece' : 'You must capture' };
 }

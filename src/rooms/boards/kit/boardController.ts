@@ -10,6 +10,8 @@ import type { PieceSet } from './pieceSet';
 export interface Click<Selection, Move> {
   sel?: Selection;
   move?: Move;
+  /** Why the rules keep the player's piece where it is. */
+  refusal?: string;
 }
 
 export interface BoardDefinition<View, Selection, Move> {
@@ -37,8 +39,8 @@ export interface BoardController {
   group: Group;
   /** Shows a position; the selection is dropped when it is another. */
   sync(view: unknown, player: number | null): void;
-  /** Answers the move that the click completes. */
-  click(ray: Raycaster): TableMoveRecord | null;
+  /** Answers the move that the click completes, or why there can be none. */
+  click(ray: Raycaster): Pick<Click<unknown, TableMoveRecord>, 'move' | 'refusal'>;
   /** Tells whether anything was selected. */
   clearSelection(): boolean;
   /** Whether a click there would select or move something. */
@@ -89,11 +91,11 @@ export function createBoardController<View, Selection, Move extends TableMoveRec
       redraw();
     },
     click(ray) {
-      if (view === null || player === null) return null;
-      const { sel: next, move } = answer(ray) ?? {};
+      if (view === null || player === null) return {};
+      const { sel: next, move, refusal } = answer(ray) ?? {};
       sel = move === undefined ? next : undefined;
       redraw();
-      return move ?? null;
+      return { move, refusal };
     },
     clearSelection() {
       if (sel === undefined) return false;
@@ -101,7 +103,10 @@ export function createBoardController<View, Selection, Move extends TableMoveRec
       redraw();
       return true;
     },
-    hover: (ray) => answer(ray) !== undefined,
+    hover(ray) {
+      const { sel: next, move } = answer(ray) ?? {};
+      return next !== undefined || move !== undefined;
+    },
     dispose() {
       stop();
       fixed.clear();
