@@ -63,7 +63,6 @@ interface EditorView {
   /** Why a piece, a wall or a window could not go there. */
   status: string;
   uploadError: string;
-  sizeError: string;
   isHelpShown: boolean;
   /** The question before all pieces are deleted. */
   asksDeleteAll: boolean;
@@ -150,7 +149,6 @@ const openingView = (): EditorView => ({
   uploading: false,
   status: '',
   uploadError: '',
-  sizeError: '',
   isHelpShown: deviceValues.read(HELP_KEY) !== 'hidden',
   asksDeleteAll: false,
   leaving: null,

@@ -38,13 +38,17 @@ it('finds pieces by label, group and kind, whatever tab is open', () => {
   expect(screen.getByRole('button', { name: 'Potted plant' })).toBeTruthy();
 });
 
-it('names what keeps a room from shrinking, up to four kinds', () => {
+it('names what keeps a room from shrinking, up to four kinds, until it has moved', () => {
   const kinds = ['sofa', 'sofa', 'armchair', 'beanbag', 'globe', 'vase'] as const;
   const store = open({ size: 16, items: kinds.map((type) => makeItem(type, 7, 0)) });
   press('Room style', 'tab');
   press('12');
   expect(screen.getByText('Move or delete these first: Sofa, Armchair, Beanbag, Globe.')).toBeTruthy();
   expect(store.getState().den.size).toBe(16);
+  act(() => store.getState().edit({ ...store.getState().den, items: [makeItem('globe', 7, 0)] }));
+  expect(screen.getByText('Move or delete these first: Globe.')).toBeTruthy();
+  act(() => store.getState().edit({ ...store.getState().den, items: [] }));
+  expect(screen.queryByText(/Move or delete/)).toBeNull();
 });
 
 it('keeps size, walls and windows under another theme', () => {

@@ -1,3 +1,4 @@
+import { useEffect, useRef, useState } from 'react';
 import { DEFAULT_PENDANT, DEN_SIZES, denHalfSize, denPendant } from '@/core/den/denParts';
 import { DEN_PRESETS } from '@/core/den/presets';
 import { resizeDen } from '@/core/den/resizeDen';
@@ -55,16 +56,25 @@ const WEATHER_CHOICES = { '': { label: 'Follow the view' }, ...DEN_WEATHER };
 
 function RoomSize({ den }: { den: DenLayout }) {
   const store = useDenEditorStore();
-  const error = useDenEditor((state) => state.sizeError);
+  /** Another object for every press, so that its answer comes into view again. */
+  const [refused, setRefused] = useState<{ size: number } | null>(null);
+  const answer = useRef<HTMLParagraphElement>(null);
   const side = 2 * denHalfSize(den);
+
+  const attempt = refused && resizeDen(den, refused.size);
+  const blocked = attempt && 'blocked' in attempt ? attempt.blocked : [];
+  const names = [...new Set(blocked)].slice(0, MAX_BLOCKING_NAMES);
+  // What was in the way may come back later, when nobody asks for that size any more.
+  if (refused && !names.length) setRefused(null);
+  useEffect(() => {
+    if (refused) answer.current?.scrollIntoView?.({ block: 'nearest' });
+  }, [refused]);
 
   function resize(size: number) {
     const resized = resizeDen(den, size);
-    if ('blocked' in resized) {
-      const names = [...new Set(resized.blocked)].slice(0, MAX_BLOCKING_NAMES);
-      return store.setState({ sizeError: `Move or delete these first: ${names.join(', ')}.` });
-    }
-    store.setState({ sizeError: '', selection: null });
+    if ('blocked' in resized) return setRefused({ size });
+    setRefused(null);
+    store.setState({ selection: null });
     store.getState().edit(resized.data);
   }
 
@@ -86,8 +96,8 @@ function RoomSize({ den }: { den: DenLayout }) {
         value={side}
         onChoose={resize}
       />
-      <p role="status" className={styles.error}>
-        {error}
+      <p ref={answer} role="status" className={styles.error}>
+        {names.length > 0 && `Move or delete these first: ${names.join(', ')}.`}
       </p>
     </section>
   );
@@ -182,6 +192,7 @@ export function StyleTab() {
           store.getState().edit(applyPreset(den, DEN_PRESETS[name]));
         }}
       />
+      <p className={styles.hint}>A theme replaces all your furniture.</p>
       <RoomLook den={den} />
     </div>
   );
