@@ -11,6 +11,10 @@ const [sofa, chair, chair2, plant] = [
   makeItem('plant', 3, 3),
 ];
 const at = (item: DenItem, x: number): DenItem => ({ ...item, x });
+const board = (...photos: string[]): DenItem => ({
+  ...makeItem('photoBoard', 0, 3),
+  pins: photos.map((imageUrl) => ({ imageUrl, caption: '' })),
+});
 const den = (items: DenItem[], more: Partial<DenLayout> = {}): DenLayout => ({
   ...defaultDen(),
   items,
@@ -18,7 +22,7 @@ const den = (items: DenItem[], more: Partial<DenLayout> = {}): DenLayout => ({
 });
 const before = [sofa, chair, chair2];
 
-test.each<[string, { work: DenItem[]; now: DenItem[]; merged: DenItem[] }]>([
+test.each<[string, { before?: DenItem[]; work: DenItem[]; now: DenItem[]; merged: DenItem[] }]>([
   [
     'each moved another of two chairs',
     {
@@ -51,8 +55,21 @@ test.each<[string, { work: DenItem[]; now: DenItem[]; merged: DenItem[] }]>([
       merged: [sofa, chair, chair2, plant],
     },
   ],
-])('an owner furnishes in two places: %s', (_, { work, now, merged }) => {
-  expect(mergeDen(den(work), den(before), den(now)).items).toEqual(merged);
+  [
+    'one put a photo on the board that the other took away',
+    {
+      before: [board('a'), sofa],
+      work: [board('a', 'b'), sofa],
+      now: [sofa],
+      merged: [board('a', 'b'), sofa],
+    },
+  ],
+  [
+    'one took away the board that the other only left',
+    { before: [board('a'), sofa], work: [board('a'), at(sofa, 1)], now: [sofa], merged: [at(sofa, 1)] },
+  ],
+])('an owner furnishes in two places: %s', (_, { before: old = before, work, now, merged }) => {
+  expect(mergeDen(den(work), den(old), den(now)).items).toEqual(merged);
 });
 
 test('what one window chose for the room stays beside what the other chose, as far as both go together', () => {

@@ -10,12 +10,24 @@ import { textOf } from './textOf';
 /** Photos come and go by themselves. */
 const pieceText = ({ pins: _, ...piece }: DenItem) => textOf(piece);
 
-const mergeItems = (work: DenItem[], before: DenItem[], now: DenItem[]) =>
-  mergeList(work, before, now, {
+const photosOn = ({ pins }: DenItem) => (pins ?? []).map(({ imageUrl }) => imageUrl);
+
+function mergeItems(work: DenItem[], before: DenItem[], now: DenItem[]) {
+  /** Boards that were taken away elsewhere, while the work put photos on them. */
+  const kept: DenItem[] = [];
+  const items = mergeList(work, before, now, {
     text: pieceText,
     isKin: (one, other) => one.type === other.type,
     takeOver: (theirs, mine) => ({ ...theirs, ...(mine.pins && { pins: mine.pins }) }),
+    isKept(mine, board) {
+      const old = photosOn(board);
+      const isFuller = photosOn(mine).some((photo) => !old.includes(photo));
+      if (isFuller) kept.push(board);
+      return isFuller;
+    },
   });
+  return { items, kept };
+}
 
 /** Walls are painted and get doors, but never move. */
 const mergeWalls = (work: DenWall[], before: DenWall[], now: DenWall[]) =>
@@ -45,10 +57,11 @@ export function mergeDen(work: DenLayout, before: DenLayout, now: DenLayout): De
   const changed = fields.filter((field) => textOf(work[field]) !== textOf(before[field]));
   const half = denHalfSize(changed.includes('size') ? work : now);
   const walls = [work, before, now].map((den) => den.walls ?? []) as [DenWall[], DenWall[], DenWall[]];
+  const { items, kept } = mergeItems(work.items, before.items, now.items);
   const together: DenLayout = {
     ...now,
     ...Object.fromEntries(changed.map((field) => [field, work[field]])),
-    items: mergeItems(work.items, before.items, now.items),
+    items,
     ...(changed.includes('windows') && { windows: mergeWindows(work, before, now, half) }),
     walls: walls.flat(),
   };
@@ -56,5 +69,6 @@ export function mergeDen(work: DenLayout, before: DenLayout, now: DenLayout): De
   const merged = replaceInnerWalls(together, mergeWalls(...walls));
   const fits = merged.items.length <= Math.max(MAX_ITEMS, now.items.length) && !validateDen(merged).length;
   // Where both don't go into one room, such as a smaller one and a sofa at its old wall, the newer work stands.
-  return carryPins(fits ? merged : work, before, now);
+  // Nobody took single photos off a board that is kept.
+  return carryPins(fits ? merged : work, before, { ...now, items: [...now.items, ...kept] });
 }

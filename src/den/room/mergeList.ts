@@ -5,6 +5,8 @@ interface Kind<T> {
   isKin: (one: T, other: T) => boolean;
   /** One that was only changed elsewhere, and what the work adds to it. */
   takeOver?: (theirs: T, mine: T) => T;
+  /** Whether one that is gone elsewhere stays for what the work did to it since `before`. */
+  isKept?: (mine: T, before: T) => boolean;
 }
 
 /** What became of each one, in its order (undefined when it is gone), and what is new. */
@@ -34,12 +36,12 @@ export function mergeList<T>(
   now: readonly T[],
   kind: Kind<T>,
 ): T[] {
-  const { text, takeOver = (theirs) => theirs } = kind;
+  const { text, takeOver = (theirs) => theirs, isKept } = kind;
   const [own, theirs] = [follow(before, work, kind), follow(before, now, kind)];
   const kept = before.flatMap((one, index): T[] => {
     const [mine, other] = [own.fates[index], theirs.fates[index]];
     if (!mine) return [];
-    if (text(mine) !== text(one)) return [mine];
+    if ((!other && isKept?.(mine, one)) || text(mine) !== text(one)) return [mine];
     return other ? [takeOver(other, mine)] : [];
   });
   // Work that arrived although its answer was lost comes back as somebody else's.
