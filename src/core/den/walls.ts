@@ -5,6 +5,7 @@ import { kindOf } from './itemCatalog';
 export const DEN_GRID = 0.5;
 /** From the middle of an inner wall to the back of what hangs on it or stands against it. */
 export const INNER_WALL_GAP = 0.09;
+export const DOOR_HEIGHT = 2.15;
 
 /** To the nearest multiple of the grid, halves upwards. */
 export const toGrid = (value: number): number => Math.round(value / DEN_GRID) * DEN_GRID;

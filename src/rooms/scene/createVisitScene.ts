@@ -92,6 +92,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     halfSize: 6,
     blocks: [],
     crowns: [],
+    walls: [],
     disposed: false,
     inputEnabled: true,
     view: 'follow',

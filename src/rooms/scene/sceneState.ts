@@ -1,4 +1,4 @@
-import type { PerspectiveCamera, Scene, Sphere } from 'three';
+import type { Box3, PerspectiveCamera, Scene, Sphere } from 'three';
 import type { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { isWorldTheme } from '@/core/rooms/roomLayouts';
 import type { SeatLayout } from '@/core/rooms/seatLayout';
@@ -32,6 +32,8 @@ export interface SceneState {
   blocks: FloorBlock[];
   /** The camera stays in front of these. */
   crowns: readonly Sphere[];
+  /** The camera stays before these too: a Den's inner walls, without the doors that stand open. */
+  walls: readonly Box3[];
   disposed: boolean;
   inputEnabled: boolean;
   view: RoomView;

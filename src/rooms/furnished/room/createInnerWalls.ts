@@ -1,5 +1,6 @@
 import { Box3, Group, type Object3D, Vector3 } from 'three';
 import { isDoorWall, wallLength } from '@/core/den/denParts';
+import { DOOR_HEIGHT } from '@/core/den/walls';
 import { blend, shade } from '@/core/three/colour';
 import type { DenWall } from '@/core/wire/den';
 import { FULL_HEIGHT } from '../painters/walls';
@@ -11,8 +12,6 @@ import { createPickBoxes } from './pickBoxes';
 import type { DenPlan } from './plan';
 import { createStillLayer } from './stillLayer';
 import { boardsUnder, type Rail, TRIM, WALL_HEIGHT, wainscot } from './wainscot';
-
-const DOOR_HEIGHT = 2.15;
 
 /** What of the room a wall depends on. */
 interface Surroundings {

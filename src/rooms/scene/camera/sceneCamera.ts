@@ -4,6 +4,7 @@ import { isReducedMotion } from '@/core/presence/quietMotion';
 import { groundAt, type SceneState, seatOf, throughOwnEyes } from '../sceneState';
 import type { Television } from '../television/television';
 import type { RoomView } from '../visitScene';
+import { distanceToWall } from './beforeWalls';
 import { type CameraPreset, cameraPresetFor, FOLLOW_CAMERA, overviewOf } from './cameraPresets';
 import { eyeLens, gazeInDen } from './eyes';
 import { clearDistance } from './holdBack';
@@ -27,6 +28,10 @@ const SEATED_TILTS = [0.12, 1.45] as const;
 /** Nearer below a roof, its beams would hide the person. */
 const BELOW_ROOF = 0.75;
 const TRANSITION_MS = 450;
+/** A wall that begins or ends behind the person changes the free distance by more than this at once. */
+const WALL_END_METRES = 0.4;
+/** How fast the camera then follows, as for `damp`. An opening that one only passes hardly moves it. */
+const GLIDE = { forward: 12, back: 0.4 };
 /** Steps and hills lift the eye within about 120 ms, not at once. */
 const STEP_SECONDS = 0.04;
 
@@ -54,6 +59,9 @@ export function createSceneCamera(state: SceneState, tv: Television) {
   let floor: number | null = null;
   /** How many times as far off the camera would stand without the leaves that hold it back. */
   let heldBack = 1;
+  /** How far off inner walls let it stand, and what it still has to glide to get there. */
+  let wallDistance = Number.NaN;
+  let glide = 0;
 
   const heading = () => {
     const seat = state.self && seatOf(state, state.self);
@@ -126,6 +134,8 @@ export function createSceneCamera(state: SceneState, tv: Television) {
   function placeBehind() {
     const h = heading();
     floor = ground();
+    wallDistance = Number.NaN;
+    glide = 0;
     if (throughOwnEyes(state)) {
       camera.position.copy(ownEye());
       const gaze = state.theme === 'Den' && !state.seated ? gazeInDen(camera.aspect) : 0;
@@ -167,7 +177,11 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     const [back, rise] = layout.lying?.(seat) ? [-2.2, 2.6] : [3, 3];
     const highest = (layout.roof?.(seat) ?? Number.POSITIVE_INFINITY) - BELOW_ROOF;
     to.set(x - Math.sin(h) * back, Math.min(ground() + rise, highest), z - Math.cos(h) * back);
-    return preset.bounds?.clampPoint(to, to) ?? to;
+    preset.bounds?.clampPoint(to, to);
+    sight.origin.set(x, to.y, z);
+    sight.lookAt(to);
+    const far = sight.origin.distanceTo(to);
+    return sight.at(Math.min(far, distanceToWall(state.walls, sight)), to);
   }
 
   function placeAtSeat(seat: number) {
@@ -184,8 +198,9 @@ export function createSceneCamera(state: SceneState, tv: Television) {
 
   /** Moves softly to where somebody looks from who just sat down or got up. */
   function frameSeat() {
-    settle();
+    // As it is seen now: the new limits may already move it, through a wall.
     const from = { position: camera.position.clone(), target: controls.target.clone(), shift: shift.clone() };
+    settle();
     const seat = state.self && seatOf(state, state.self);
     if (state.tableFocus && seat !== null) {
       controls.target.set(...state.tableFocus.target);
@@ -193,6 +208,7 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     } else if (seat === null || throughOwnEyes(state)) placeBehind();
     else placeAtSeat(seat);
     if (seat !== null && state.self) lookPastLeaves(state.self);
+    if (seat === null && preset.bounds && !throughOwnEyes(state)) stayInside(preset.bounds, 0);
     stayBeforeLeaves();
     if (isReducedMotion()) return;
     transition = {
@@ -218,14 +234,23 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     settle();
   }
 
-  /** Walls push the camera towards the person, so that it never looks in from outside. */
-  function stayInside(bounds: NonNullable<CameraPreset['bounds']>) {
+  /** How far off the camera may stand along `sight`, without a jump where an inner wall begins or ends. */
+  function beforeInnerWalls(dt: number) {
+    const free = Math.min(FOLLOW_CAMERA.distances[1], distanceToWall(state.walls, sight));
+    if (Math.abs(free - wallDistance) > WALL_END_METRES) glide += wallDistance - free;
+    wallDistance = free;
+    glide = MathUtils.damp(glide, 0, glide > 0 ? GLIDE.forward : GLIDE.back, dt);
+    return free + glide;
+  }
+
+  /** Walls push the camera towards the person, so that it never looks in from outside or from the next room. */
+  function stayInside(bounds: NonNullable<CameraPreset['bounds']>, dt: number) {
     sight.origin.copy(controls.target);
     sight.direction.copy(camera.position).sub(controls.target);
     const far = sight.direction.length();
     sight.direction.normalize();
     if (!sight.intersectBox(bounds, look)) return;
-    const room = look.distanceTo(controls.target) - 0.18;
+    const room = Math.min(look.distanceTo(controls.target), beforeInnerWalls(dt)) - 0.18;
     if (room < far)
       camera.position.copy(controls.target).addScaledVector(sight.direction, Math.max(0.2, room));
   }
@@ -310,7 +335,9 @@ export function createSceneCamera(state: SceneState, tv: Television) {
       floor = floor === null ? level : MathUtils.damp(floor, level, 1 / STEP_SECONDS, dt);
       if (transition) {
         transition.start ??= time;
-        return moveOn(transition, time, transition.start);
+        moveOn(transition, time, transition.start);
+        // Its end is a frame like any other: the controls have just moved the camera off from the person.
+        if (transition) return;
       }
       if (throughOwnEyes(state) && self) {
         look.copy(camera.position).sub(controls.target);
@@ -330,7 +357,7 @@ export function createSceneCamera(state: SceneState, tv: Television) {
         controls.update();
         stayBeforeLeaves();
       }
-      if (standing && preset.bounds && !throughOwnEyes(state)) stayInside(preset.bounds);
+      if (standing && preset.bounds && !throughOwnEyes(state)) stayInside(preset.bounds, dt);
       shiftLens();
     },
   };

@@ -74,6 +74,7 @@ function sitDown({ theme, layout, screen }: Place, [width, height]: readonly [nu
     canvas: { clientWidth: width, clientHeight: height },
     halfSize: 6,
     crowns: [],
+    walls: [],
     view: 'follow',
     inputEnabled: true,
   } as unknown as SceneState;

@@ -6,6 +6,7 @@ import { defaultDen } from '@/core/den/presets';
 import { isWallBetween, sightWalls } from '@/core/den/walls';
 import { wait } from '@/core/state/wait';
 import type { DenWall } from '@/core/wire/den';
+import { wallBoxes } from '../camera/beforeWalls';
 import type { MouseLook } from '../input/mouseLook';
 import type { DenRoomObject, DenTags } from '../roomObject';
 import type { SceneState } from '../sceneState';
@@ -49,7 +50,9 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     if (!isDraft) session.setDoor(door, !closedDoors().has(door));
   }
   function closeView() {
-    barriers = sightWalls(shown.layout.walls, closedDoors());
+    const closed = closedDoors();
+    barriers = sightWalls(shown.layout.walls, closed);
+    state.walls = wallBoxes(shown.layout.walls, closed);
   }
   const labelOf = ({ door, label }: DenUse) =>
     door === undefined ? label : closedDoors().has(door) ? '🚪 Open door' : '🚪 Close door';
