@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { watchHubLine } from './support/hubLine';
+import { openRoomPage } from './support/openRoomPage';
 import { expect as expectSoon, type TestServer, test } from './support/test';
 
 // A busy machine takes its time to draw a room without graphics hardware.
@@ -51,4 +52,30 @@ test('a friend follows a room link, is refused, is let in, loses the line, and l
   await room.getByRole('button', { name: 'Close lounge' }).click();
   await visit.click();
   await expect(door).toContainText('Waiting for the owner');
+});
+
+test('whoever knocks can be answered beside an open panel, and the panel closed', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  test.setTimeout(240_000);
+  const ada = await openRoomPage(browser, { width: 1100, height: 600 });
+  await signIn(ada, 'ada', { roomQuality: 'low' });
+  await ada.getByRole('button', { name: 'My Room' }).first().click();
+  const room = ada.getByRole('dialog', { name: '3D Lounge in My Room' });
+  await room.getByRole('button', { name: 'Music' }).click();
+
+  const owner = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
+  const ben = await server.openHub('ben');
+  await ben.invoke('RequestDenEntry', owner?.id);
+  const knocks = ada.getByRole('region', { name: 'Room entry requests' });
+  const close = ada.getByRole('button', { name: 'Close music' });
+  await expect(knocks).toContainText('Ben wants to enter your room.');
+  await close.click({ trial: true });
+  await knocks.getByRole('button', { name: 'Deny' }).click();
+  await expect(knocks).toBeHidden();
+  await close.click();
+  await expect(close).toBeHidden();
+  await ben.stop();
 });
