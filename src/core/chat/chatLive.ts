@@ -1,6 +1,7 @@
 import type { StoreApi } from 'zustand';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import type { MessageCore } from '@/core/messages/messageCore';
+import { useServersStore } from '@/core/servers/serversStore';
 import type { ChatMessage } from '@/core/wire/messages';
 import { attachChannelEvents } from './channelEvents';
 import type { ChatStore } from './chatStore';
@@ -15,9 +16,22 @@ export function keepChatLive(store: StoreApi<ChatStore>, core: MessageCore<ChatM
     set({ connected: false });
   };
 
+  /**
+   * Whoever loses sight of channels is taken off them, and has to join anew once they are back. The open server's list
+   * tells that, but nobody looks at the others' meanwhile.
+   */
+  const rightsChanged = () => {
+    void rejoinChannels();
+    const { currentId } = useServersStore.getState();
+    for (const [id, serverId] of Object.entries(get().channelServer)) {
+      if (serverId !== currentId) core.history.leftBehind(id);
+    }
+  };
+
   addLiveFeature({
     attach: (hub) => {
       attachChannelEvents(store, core);
+      hub.on('RolesChanged', rightsChanged);
       hub.onreconnecting(connectionLost);
       hub.onclose(connectionLost);
     },

@@ -212,6 +212,19 @@ describe('once connected', () => {
     expect(fakeHub.calls).toContainEqual(['JoinChannel', 'general']);
     expect(idsIn('general')).toEqual([1, 2]);
   });
+
+  it('joins its channels again when rights change, and reads those of other servers anew once opened', async () => {
+    chat().registerChannels('other', ['news']);
+    await chat().join('news');
+    pages.news = [message(1, { channelId: 'news' })];
+    await chat().loadHistory('news');
+    fakeHub.calls = [];
+    pages.news = [...pages.news, message(2, { channelId: 'news' })];
+    fakeHub.push('RolesChanged');
+    expect(fakeHub.calls).toContainEqual(['JoinChannel', 'news']);
+    await chat().loadHistory('news');
+    expect(idsIn('news')).toEqual([1, 2]);
+  });
 });
 
 describe('watchdog', () => {
