@@ -1,5 +1,6 @@
 import { Download, Maximize, Pause, Play, Volume2, VolumeX } from 'lucide-react';
-import { type KeyboardEvent, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { onLineBack } from '@/core/hub/onLineBack';
 import { cx } from '@/core/ui/cx';
 import { Slider } from '@/core/ui/Slider';
 import { formatClock } from './formatClock';
@@ -32,6 +33,8 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
   const [started, setStarted] = useState(false);
   /** The address of which the browser can play nothing. */
   const [unplayable, setUnplayable] = useState<string>();
+  // A lost line fails it alike.
+  useEffect(() => (unplayable ? onLineBack(() => setUnplayable(undefined)) : undefined), [unplayable]);
   const [sound, setSound] = useState({ muted: false, volume: 1 });
   const { playing, currentTime, duration, percent } = clock;
   const silent = sound.muted || sound.volume === 0;

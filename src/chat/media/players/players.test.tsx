@@ -1,5 +1,6 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { followFeatures } from '@/core/hub/liveFeatures';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { formatClock } from './formatClock';
 import { GifStillImage } from './GifStillImage';
@@ -76,6 +77,12 @@ describe('players', () => {
     fireEvent.error(original);
     expect(screen.getByText('This video can’t be played here')).toBeTruthy();
     expect(screen.getByText('Download').getAttribute('href')).toBe(`${UPLOAD}.mov`);
+
+    // It may have been the line.
+    act(() => {
+      for (const feature of followFeatures(() => undefined)) feature.connectionChanged?.(true);
+    });
+    expect(container.querySelector('video')).toBeTruthy();
   });
 
   it('mutes at volume 0', () => {
