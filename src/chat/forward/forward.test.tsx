@@ -103,6 +103,15 @@ it('waits to learn whether a message arrived that the connection broke under', a
   expect(forwardDm).toHaveBeenCalledTimes(2);
 });
 
+it('sends nothing on a dead line, after which something older could pass for it', async () => {
+  vi.mocked(api.dmHistory).mockRejectedValue(new TypeError('Failed to fetch'));
+  render(<ShareForwardDialog source={source} onClose={vi.fn()} />);
+  press(/^BEN/);
+  press('Send (1)');
+  await screen.findByText('Cannot reach the Velmora server.');
+  expect(sent).toEqual([]);
+});
+
 it('shares with a friend in a conversation that it opens first', async () => {
   const openDm = vi.spyOn(api, 'openDm').mockResolvedValue({ id: 'with-cleo' } as Conversation);
   const onShare = vi.fn().mockResolvedValue(undefined);

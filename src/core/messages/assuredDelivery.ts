@@ -46,7 +46,7 @@ export function assuredDelivery(source: MessageSource, post: Deliver): Deliver {
  */
 export function settledDelivery(source: MessageSource, post: Deliver): Deliver {
   return async (...message) => {
-    const loaded = source.loaded() ?? mergeMessagePage(undefined, await source.fetchPage().catch(() => []));
+    const loaded = source.loaded() ?? mergeMessagePage(undefined, await newestPage(source));
     try {
       await assuredDelivery({ ...source, loaded: () => loaded }, post)(...message);
     } catch (error) {
@@ -55,6 +55,13 @@ export function settledDelivery(source: MessageSource, post: Deliver): Deliver {
     }
   };
 }
+
+/** Nothing when the server refuses, as where somebody may write but not read. */
+const newestPage = ({ fetchPage }: MessageSource) =>
+  fetchPage().catch((error) => {
+    if (error instanceof ApiError) return [];
+    throw error;
+  });
 
 const isConnected = () => getHubConnection().state === HubLinkState.Connected;
 
