@@ -4,6 +4,7 @@
  */
 
 import { isNewsTo } from '@/core/messages/callLines';
+import { plainWords } from '@/core/messages/marks';
 import { mentionedNames } from '@/core/messages/mentions';
 import { type Attachment, DEN_INVITE_MIME, type Poll, type RoleMention } from '@/core/wire/messages';
 import { Permission, type PermissionBit } from '@/core/wire/permissions';
@@ -300,7 +301,7 @@ export class Chat {
       if (other && isNewsTo(other.id, entry) && !other.mutedIds.includes(place.id)) {
         this.push.notifyAbsent(other, {
           title: author.displayName,
-          body: preview(entry),
+          body: plainWords(preview(entry)),
           urgent: false,
           data: { type: 'dm', conversationId: place.id },
         });
@@ -326,7 +327,7 @@ export class Chat {
       if (!user || !(toAll || byRole.has(id) || mentioned.has(user.userName.toLowerCase()))) continue;
       this.push.notifyAbsent(user, {
         title: `${author.displayName} mentioned you`,
-        body: preview(entry),
+        body: plainWords(preview(entry)),
         urgent: false,
         data: { type: 'channel', serverId, channelId },
       });

@@ -13,12 +13,14 @@ export const MARKS = {
 };
 
 const COVER = '▇▇▇▇';
+/** Also one whose end was cut off with the rest of a long message. */
+const SPOILER = /\|\|.+?(\|\||…$)/gs;
 
 /** The words of a message where there is no room for formatting or cards. What a spoiler hides stays hidden. */
 export function plainWords(text: string): string {
-  const { code, spoiler, ...marks } = MARKS;
+  const { code, spoiler: _, ...marks } = MARKS;
   // First, because an address takes the marks that touch it away with it.
-  const covered = text.replace(spoiler, COVER);
+  const covered = text.replace(SPOILER, COVER);
   const addresses = covered.split(/\s+/);
   const words = withoutCardAddresses(covered, addresses);
   if (!words) return addresses.map(cardName).find(Boolean) ?? '';

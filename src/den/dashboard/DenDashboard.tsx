@@ -1,5 +1,6 @@
 import { MessageCircle, Mic, Radar, Users, X, Zap } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { plainWords } from '@/core/messages/marks';
 import { Avatar } from '@/core/ui/Avatar';
 import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
@@ -173,7 +174,7 @@ function Conversations({ data: { conversations, unread } }: { data: DenDashboard
             <Avatar name={user.displayName} url={user.avatarUrl} color={user.accentColor} />
             <span>
               <b>{user.displayName}</b>
-              <small className="cut">{lastMessage || 'No messages yet'}</small>
+              <small className="cut">{plainWords(lastMessage) || 'No messages yet'}</small>
             </span>
             {lastAt && <time dateTime={lastAt}>{formatDayTime(lastAt)}</time>}
             {count > 0 && (
