@@ -25,8 +25,11 @@ const WorkspaceEmptyState = lazyPanel(() =>
 
 const openVoiceUserMenu = (target: Overlays['voiceUserMenu']) => openOverlay('voiceUserMenu', target);
 
-const isGone = ({ id, serverId }: Channel) =>
-  isKnownWithout(serverId, id) || !useServersStore.getState().servers.some((one) => one.id === serverId);
+/** Away from a server that is still there, only the person leads. */
+const isGone = ({ id, serverId }: Channel, next: Channel) =>
+  serverId === next.serverId
+    ? isKnownWithout(serverId, id)
+    : !useServersStore.getState().servers.some((one) => one.id === serverId);
 
 /**
  * Whether the program has moved on to this channel by itself, as the one that was open is gone. The message field then
@@ -35,7 +38,7 @@ const isGone = ({ id, serverId }: Channel) =>
 function useMovedOn(channel: Channel | undefined): boolean {
   const [shown, setShown] = useState({ channel, movedOn: false });
   if (channel && channel.id !== shown.channel?.id) {
-    setShown({ channel, movedOn: !!shown.channel && isGone(shown.channel) });
+    setShown({ channel, movedOn: !!shown.channel && isGone(shown.channel, channel) });
   }
   return shown.movedOn;
 }
