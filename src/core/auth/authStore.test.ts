@@ -92,6 +92,20 @@ test('a Google address without an account brings an invitation, not an error', a
   expect(auth()).toMatchObject({ user: null, error: null });
 });
 
+test('a status outlasts what the server said of the person before', async () => {
+  const answers = { '/api/auth/login': [200, session], '/api/me': [200, ada] } as Parameters<
+    typeof server
+  >[0];
+  server(answers);
+  const { auth } = await openPage();
+  await auth().login('ada', 'secret');
+  const refreshed = auth().refreshUser();
+  answers['/api/me'] = [200, { ...ada, status: 'dnd' }];
+  auth().setStatusLocal('dnd');
+  await refreshed;
+  expect(auth().user?.status).toBe('dnd');
+});
+
 test('signing out without a server still clears the session and reloads', async () => {
   server({ '/api/auth/login': [200, { ...session, trustedDeviceToken: 'known' }] });
   const { auth } = await openPage();

@@ -177,7 +177,10 @@ export const useAuthStore = create<AuthState>()((set, get) => {
 
     clearError: () => set({ error: null }),
 
-    setStatusLocal: (status) => set((state) => (state.user ? { user: { ...state.user, status } } : state)),
+    setStatusLocal: (status) => {
+      me.changedHere();
+      set((state) => (state.user ? { user: { ...state.user, status } } : state));
+    },
 
     async refreshUser() {
       // After a failure the user as last seen stays.
