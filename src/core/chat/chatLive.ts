@@ -18,10 +18,11 @@ export function keepChatLive(store: StoreApi<ChatStore>, core: MessageCore<ChatM
 
   /**
    * Whoever loses sight of channels is taken off them, and has to join anew once they are back. The open server's list
-   * tells that, but nobody looks at the others' meanwhile.
+   * tells that, but nobody looks at the others' meanwhile. What they missed waits for them.
    */
   const rightsChanged = () => {
     void rejoinChannels();
+    void get().seedUnread();
     const { currentId } = useServersStore.getState();
     for (const [id, serverId] of Object.entries(get().channelServer)) {
       if (serverId !== currentId) core.history.leftBehind(id);

@@ -220,8 +220,11 @@ describe('once connected', () => {
     await chat().loadHistory('news');
     fakeHub.calls = [];
     pages.news = [...pages.news, message(2, { channelId: 'news' })];
+    counts = { channels: { news: 1 } };
     fakeHub.push('RolesChanged');
     expect(fakeHub.calls).toContainEqual(['JoinChannel', 'news']);
+    await wait(0);
+    expect(chat().unread).toEqual({ news: 1 });
     await chat().loadHistory('news');
     expect(idsIn('news')).toEqual([1, 2]);
   });
