@@ -19,6 +19,8 @@ async function expireAccess(page: Page) {
   await page.route(/\/api\/(?!auth\/|uploads\/)/, (route) => {
     const token = route.request().headers().authorization;
     const { pathname } = new URL(route.request().url());
+    // Pictures need none.
+    if (!token) return route.continue();
     old ??= token;
     if (token !== old) {
       repeated.push(pathname);
