@@ -74,7 +74,7 @@ export function accountRoutes({ handle, world, hub, presence, sessions, mail }: 
     user.passwordHash = passwordHash;
     user.trustedDevices = [];
     user.pushTokens = [];
-    // This device signs itself out, so that it can take its push subscription with it.
+    // This device signs itself out: told by the server, it would call the session expired.
     for (const session of [...world.sessions.values()]) {
       if (session.userId === user.id && session.id !== sessionId) sessions.end(session.id);
     }

@@ -48,7 +48,8 @@ interface AuthState {
   /** `invite` is set when no account uses the address yet. */
   googleComplete(state: string, code: string): Promise<{ ok: boolean; invite?: GoogleNeedsInvite }>;
   googleSignup(state: string, inviteCode: string, userName: string, displayName?: string): Promise<boolean>;
-  logout(): Promise<void>;
+  /** A browser that stays subscribed gets its notifications back with the next sign-in. */
+  logout(staysSubscribed?: boolean): Promise<void>;
   updateProfile(patch: BodyOf<'updateProfile'>): Promise<boolean>;
   clearError(): void;
   setStatusLocal(status: UserStatus): void;
@@ -150,10 +151,10 @@ export const useAuthStore = create<AuthState>()((set, get) => {
 
     googleSignup: (...details) => signInWith(() => api.googleSignup(...details)),
 
-    async logout() {
+    async logout(staysSubscribed) {
       signingOut = true;
       try {
-        await unregisterPush();
+        await unregisterPush(staysSubscribed);
         await api.logout();
       } finally {
         setAccessToken(null);
@@ -207,8 +208,8 @@ function registerPush(): void {
     import('@/core/push/webPush').then((push) => push.renewWebPush()).catch(() => undefined);
 }
 
-async function unregisterPush(): Promise<void> {
-  const cleanup = import('@/core/push/unregisterPush').then((push) => push.unregisterPush());
+async function unregisterPush(staysSubscribed?: boolean): Promise<void> {
+  const cleanup = import('@/core/push/unregisterPush').then((push) => push.unregisterPush(staysSubscribed));
   await atMost(PUSH_CLEANUP_LIMIT_MS, cleanup);
 }
 

@@ -104,6 +104,10 @@ test('web push is subscribed with the server key, reported, and taken back', asy
   await push.renewWebPush();
   expect(api.registerPushToken).toHaveBeenCalledWith(token, 'web');
 
+  await push.disableWebPush(true);
+  expect(api.removePushToken).toHaveBeenCalledWith(token);
+  expect(subscription.unsubscribe).not.toHaveBeenCalled();
+
   api.removePushToken.mockRejectedValueOnce(new Error('offline'));
   await push.disableWebPush();
   expect(api.removePushToken).toHaveBeenCalledWith(token);

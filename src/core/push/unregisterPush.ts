@@ -3,6 +3,6 @@ import { unregisterPhonePush } from './androidPush';
 import { disableWebPush } from './webPush';
 
 /** Ends this device's pushes before its session ends; never fails. */
-export async function unregisterPush(): Promise<void> {
-  await (isNativeApp ? unregisterPhonePush() : disableWebPush());
+export async function unregisterPush(staysSubscribed?: boolean): Promise<void> {
+  await (isNativeApp ? unregisterPhonePush() : disableWebPush(staysSubscribed));
 }

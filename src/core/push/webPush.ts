@@ -52,12 +52,13 @@ export async function renewWebPush(): Promise<void> {
   if (subscription) await api.registerPushToken(webPushToken(subscription), 'web');
 }
 
-export async function disableWebPush(): Promise<void> {
+/** While the browser stays subscribed, the next sign-in turns notifications on again. */
+export async function disableWebPush(staysSubscribed = false): Promise<void> {
   if (!isWebPushPossible()) return;
   const subscription = await currentSubscription().catch(() => null);
   if (!subscription) return;
   await api.removePushToken(webPushToken(subscription)).catch(() => undefined);
-  await subscription.unsubscribe().catch(() => undefined);
+  if (!staysSubscribed) await subscription.unsubscribe().catch(() => undefined);
 }
 
 /** Asks for the registration itself: waiting until it is ready would never end without a worker. */
