@@ -42,7 +42,7 @@ export class MailedCodes {
     const isCurrent = former !== undefined && former.expiresAt > time;
     // Only while a code waits in the mailbox: else strangers could ask until the owner gets none for an hour.
     if (isCurrent && sentAt.length >= MAX_PER_HOUR)
-      throw new Refusal(429, 'Too many codes were sent. Try again in an hour.');
+      throw new Refusal(429, 'Too many codes were sent. Try again in 15 minutes.');
     const isGood = isCurrent && former.attemptsLeft > 0 && former.email === email;
     const { seed, attemptsLeft } = isGood ? former : { seed: newSecret(), attemptsLeft: ATTEMPTS[purpose] };
     const record: MailedCodeRecord = {
