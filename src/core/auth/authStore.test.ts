@@ -116,6 +116,17 @@ test('signing out without a server still clears the session and reloads', async 
   await vi.waitFor(() => expect(reloadPage).toHaveBeenCalledOnce());
 });
 
+test('an address given on another device is taken over here once it is proven', async () => {
+  server({ '/api/auth/login': [200, { ...session, user: { ...ada, email: null, emailVerified: false } }] });
+  const { auth } = await openPage();
+  await auth().login('ada', 'secret');
+  for (const emailVerified of [false, true]) {
+    server({ '/api/me': [200, { ...ada, displayName: 'Ada L', email: 'a@b.c', emailVerified }] });
+    await auth().refreshUser();
+    expect(auth().user).toMatchObject({ displayName: 'Ada L', email: emailVerified ? 'a@b.c' : null });
+  }
+});
+
 test('an ended session is explained once on the page that follows', async () => {
   server({ '/api/auth/login': [200, session], '/api/auth/refresh': [401] });
   const first = await openPage();

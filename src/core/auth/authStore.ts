@@ -65,6 +65,8 @@ export function friendlyErrorText(error: unknown, wordless = UNKNOWN_FAILURE): s
   return isForPeople ? failureText(error, wordless) : UNKNOWN_FAILURE;
 }
 
+const isProven = ({ email, emailVerified }: CurrentUser) => !email || emailVerified;
+
 const SIGNED_OUT = { status: 'unauthenticated', user: null } as const;
 let signingOut = false;
 
@@ -91,8 +93,14 @@ export const useAuthStore = create<AuthState>()((set, get) => {
 
   const me = createListLoader(
     () => api.me(),
-    // Nobody is signed in again by a late answer.
-    (found) => set(({ user }) => ({ user: user && keepSame(user, found) })),
+    (found) =>
+      set(({ user }) => {
+        // Nobody is signed in again by a late answer.
+        if (!user) return {};
+        // A new address is proven where it was given. It must not shut this page, where its owner may be in a call.
+        const { email, emailVerified } = isProven(user) && !isProven(found) ? user : found;
+        return { user: keepSame(user, { ...found, email, emailVerified }) };
+      }),
   );
 
   return {
