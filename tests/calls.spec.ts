@@ -134,6 +134,36 @@ test('on a lost line, a declined call stays declined, and every other rings', as
   await expect.poll(isUp).toBe(true);
   await expect.poll(() => status(ben)).toBe('incoming');
   expect(await notice(ben)).toBeNull();
+
+  // The line breaks once more while the page asks what became of the call, and the next one ends meanwhile.
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await ben.route(`**/api/dms/${id}/messages*`, async (route) => {
+    await answered;
+    await route.continue();
+  });
+  line?.cut();
+  await expect.poll(isUp).toBe(false);
+  await act(ben, 'declineIncoming');
+  await ada.invoke('CancelCall', id);
+  await ada.invoke('StartCall', id, false);
+  const asked = ben.waitForRequest(`**/api/dms/${id}/messages*`);
+  await line?.mend();
+  await asked;
+  // Whatever the server sent before this answer has arrived with it.
+  await ben.evaluate(() => lab.hub().invoke('GetActiveCall'));
+  line?.cut();
+  await expect.poll(isUp).toBe(false);
+  await ada.invoke('CancelCall', id);
+  await line?.mend();
+  await expect.poll(isUp).toBe(true);
+  const heard = ben.waitForResponse(`**/api/dms/${id}/messages*`);
+  answer();
+  await (await heard).finished();
+  await ben.evaluate(() => lab.hub().invoke('GetActiveCall'));
+  expect(await status(ben)).toBe('idle');
 });
 
 test('whoever hangs up before they are in leaves nobody waiting', async ({ browser, server }) => {

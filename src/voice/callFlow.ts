@@ -55,6 +55,10 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   let next: Attempt | undefined;
   /** Declined on a lost line. The server may ring again before it hears of that; what it rings is held back here. */
   let unheard: { conversationId: string; rings?: IncomingCall } | undefined;
+  // With each return of the line, the server rings anew what has not ended meanwhile.
+  onHubReconnected(() => {
+    if (unheard) unheard.rings = undefined;
+  });
 
   const otherName = (missing: string) => get().other?.displayName ?? missing;
   const isWaiting = (conversationId: string) => get().waiting?.conversationId === conversationId;
