@@ -7,7 +7,9 @@ import { notifyDesktop } from '@/core/notifications/notify';
 import { useSocialStore } from '@/core/social/socialStore';
 import { startRinging } from '@/core/sounds/ringing';
 import { uiSounds } from '@/core/sounds/uiSounds';
+import { atMost } from '@/core/state/atMost';
 import type { PersonSummary } from '@/core/wire/people';
+import type { DirectMessage } from '@/core/wire/social';
 import type { VoiceEvents } from '@/core/wire/voice';
 import type { CallFlowEvent, CallStore } from './callState';
 import { type CallStay, createCallStay } from './callStay';
@@ -19,6 +21,8 @@ import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
 import { useVoiceStore } from './voiceStore';
 
 const RING_OUT_MS = 45_000;
+/** Nobody rings through while the page asks what became of a call that it declined. */
+const ASK_LIMIT_MS = 10_000;
 const BACKGROUND_FAILED =
   'Android could not keep the microphone active in the background. Keep Velmora open during this call.';
 
@@ -356,7 +360,11 @@ const lastWordIn = (conversationId: string): string | null | undefined =>
 /** A call's end leaves a line in its conversation, and nothing else tells it from the next call there. */
 async function hasEnded(conversationId: string, last: string | null | undefined): Promise<boolean> {
   if (last === undefined) return false;
-  const messages = await api.dmHistory(conversationId).catch(() => []);
+  let messages: readonly DirectMessage[] = [];
+  const asked = api.dmHistory(conversationId).then((newest) => {
+    messages = newest;
+  });
+  await atMost(ASK_LIMIT_MS, asked);
   return messages.some((message) => callOutcome(message) && message.createdAt > (last ?? ''));
 }
 
