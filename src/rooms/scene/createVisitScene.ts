@@ -408,7 +408,8 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
       if (on === state.firstPerson) return;
       state.firstPerson = on;
       if (state.view !== 'follow' || state.screenFocus) return;
-      if (state.seated) sceneCamera.frameSeat();
+      // Whoever is just getting up moves on to the new place, not first to the old one.
+      if (state.seated || sceneCamera.moving) sceneCamera.frameSeat();
       else sceneCamera.placeBehind();
       sceneCamera.applyLimits();
       if (!state.seated) sceneCamera.settle();

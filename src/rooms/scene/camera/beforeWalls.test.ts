@@ -12,6 +12,7 @@ const WALLS = [
   { x1: -7, z1: 1, x2: -1, z2: 1 },
   { x1: -1, z1: 1, x2: 0.5, z2: 1, door: true },
   { x1: 0.5, z1: 1, x2: 7, z2: 1 },
+  { x1: -7, z1: 5, x2: 7, z2: 5 },
 ];
 
 /** Somebody who stands a metre before the wall, their back to it. */
@@ -50,4 +51,12 @@ test('the camera never jumps while one walks past an opening, and ends before th
     far = now;
   }
   expect(far).toBeLessThan(0.9);
+});
+
+test('who walks backwards through an opening, away from a wall, keeps the camera off their head', () => {
+  const { self, next } = standAt(-3);
+  next();
+  self.x = -0.25;
+  for (let frame = 0; frame < 60; frame++) next();
+  for (; self.z < 3; self.z += 3 * FRAME_SECONDS) expect(next() - self.z).toBeGreaterThan(0.9);
 });

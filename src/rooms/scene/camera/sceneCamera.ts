@@ -237,7 +237,8 @@ export function createSceneCamera(state: SceneState, tv: Television) {
   /** How far off the camera may stand along `sight`, without a jump where an inner wall begins or ends. */
   function beforeInnerWalls(dt: number) {
     const free = Math.min(FOLLOW_CAMERA.distances[1], distanceToWall(state.walls, sight));
-    if (Math.abs(free - wallDistance) > WALL_END_METRES) glide += wallDistance - free;
+    const nearer = wallDistance - free;
+    if (Math.abs(nearer) > WALL_END_METRES || (nearer > 0 && glide < 0)) glide += nearer;
     wallDistance = free;
     glide = MathUtils.damp(glide, 0, glide > 0 ? GLIDE.forward : GLIDE.back, dt);
     return free + glide;
@@ -296,7 +297,12 @@ export function createSceneCamera(state: SceneState, tv: Television) {
     get moving() {
       return transition !== null;
     },
+    /** Whoever watches a film comes back to where the move led, not to a place on its way. */
     stopMoving() {
+      if (transition) {
+        camera.position.copy(transition.to.position);
+        controls.target.copy(transition.to.target);
+      }
       transition = null;
     },
 
