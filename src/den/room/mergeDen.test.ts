@@ -65,6 +65,15 @@ test.each<[string, { before?: DenItem[]; work: DenItem[]; now: DenItem[]; merged
     },
   ],
   [
+    'one moved the board that the other took away',
+    {
+      before: [board('a'), sofa],
+      work: [at(board('a'), 1), sofa],
+      now: [sofa],
+      merged: [at(board('a'), 1), sofa],
+    },
+  ],
+  [
     'one took away the board that the other only left',
     { before: [board('a'), sofa], work: [board('a'), at(sofa, 1)], now: [sofa], merged: [at(sofa, 1)] },
   ],

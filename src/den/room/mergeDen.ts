@@ -13,7 +13,7 @@ const pieceText = ({ pins: _, ...piece }: DenItem) => textOf(piece);
 const photosOn = ({ pins }: DenItem) => (pins ?? []).map(({ imageUrl }) => imageUrl);
 
 function mergeItems(work: DenItem[], before: DenItem[], now: DenItem[]) {
-  /** Boards that were taken away elsewhere, while the work put photos on them. */
+  /** Boards that were taken away elsewhere, while the work moved them or put photos on them. */
   const kept: DenItem[] = [];
   const items = mergeList(work, before, now, {
     text: pieceText,
@@ -21,9 +21,10 @@ function mergeItems(work: DenItem[], before: DenItem[], now: DenItem[]) {
     takeOver: (theirs, mine) => ({ ...theirs, ...(mine.pins && { pins: mine.pins }) }),
     isKept(mine, board) {
       const old = photosOn(board);
-      const isFuller = photosOn(mine).some((photo) => !old.includes(photo));
-      if (isFuller) kept.push(board);
-      return isFuller;
+      const isWork =
+        pieceText(mine) !== pieceText(board) || photosOn(mine).some((photo) => !old.includes(photo));
+      if (isWork) kept.push(board);
+      return isWork;
     },
   });
   return { items, kept };
