@@ -14,22 +14,35 @@ export function TableGames({ tables, ...shared }: TableGamesProps) {
   const seat = shared.session.self?.seat ?? null;
   const tableId = tableOfSeat(tables, seat);
   const layout = tableId === null ? undefined : tables[tableId];
-  if (tableId === null || seat === null || !layout) return <LeftGame {...shared} />;
-  return <SeatedTable key={tableId} {...shared} layout={layout} tableId={tableId} seat={seat} />;
+  return (
+    <>
+      {tableId !== null && seat !== null && layout && (
+        <SeatedTable key={tableId} {...shared} layout={layout} tableId={tableId} seat={seat} />
+      )}
+      <LeftGame {...shared} tableId={tableId} />
+    </>
+  );
+}
+
+interface LeftGameProps extends VisitPanelProps {
+  /** Where the person sits now; it may be at another table. */
+  tableId: number | null;
 }
 
 /** The person's game, which goes on after they have got up from it. */
-function LeftGame({ session, scene, usersById }: VisitPanelProps) {
+function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
   useVisitStore((state) => state.tablesVersion);
   const { games, self, userId } = session;
   // Without them in the room, nobody knows yet where they sit.
   const replica = self && games.ownGame;
-  const isLeft = !!replica;
+  const isLeft = !!replica && replica.table.tableId !== tableId;
   useEffect(() => {
-    if (isLeft) useVisitStore.setState({ status: GAME_GOES_ON });
+    if (!isLeft) return;
+    useVisitStore.setState({ status: GAME_GOES_ON });
+    return () => useVisitStore.setState(({ status }) => (status === GAME_GOES_ON ? { status: '' } : {}));
   }, [isLeft]);
 
-  if (!replica) return null;
+  if (!isLeft) return null;
   const chair = replica.table.playerSeats[replica.myPlayerIndex ?? -1];
   function goBack() {
     scene?.setScreenFocus(false);

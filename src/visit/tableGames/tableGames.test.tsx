@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react';
+import { act, render, renderHook, screen } from '@testing-library/react';
 import { PerspectiveCamera, Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
@@ -6,6 +6,8 @@ import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
 import { TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
 import { TableReplica } from '@/core/tableGames/tableReplica';
 import type { GameTable, TableMoveRecord, TableResult } from '@/core/wire/lounge';
+import type { VisitSession } from '@/rooms/session/visitSession';
+import { TableGames } from './TableGames';
 import { captureSignal, moveCue, resultCue } from './tableCues';
 import { tableFocus } from './tableFocus';
 import { tableResultSummary } from './tableResultSummary';
@@ -112,6 +114,22 @@ describe('a table', () => {
     replica = chess('ada', { game: next, status: 'waiting' });
     rerender();
     expect(result.current).toMatchObject({ view: null, canMove: false });
+  });
+
+  it.each([
+    ['on a sofa', 0, 1],
+    ['at another table', 12, 1],
+    ['at the game’s own table', 6, 0],
+  ])('leads back to whoever has left their game for a seat %s', (_, seat, ways) => {
+    const [ownGame, free] = [chess('ada'), chess('ada', { tableId: 1, status: 'idle', playerUserIds: [] })];
+    const games = { ownGame, tables: new Map([ownGame, free].entries()), clockOffset: 0 };
+    const session = { userId: 'ada', self: { seat }, games } as unknown as VisitSession;
+    const tables = tableLayoutsForTheme('GameRoom');
+    const { unmount } = render(
+      <TableGames session={session} scene={null} usersById={new Map()} tables={tables} />,
+    );
+    expect(screen.queryAllByRole('button', { name: 'Back to table' })).toHaveLength(ways);
+    unmount();
   });
 
   it.each([
