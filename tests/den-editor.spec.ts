@@ -35,16 +35,17 @@ test('an owner moves a sofa, adds a plant, and finds both there after saving', a
   await page.getByRole('button', { name: 'Tall plant' }).first().click();
   await plan.press('Enter');
   await plan.press('Escape');
+  // With nothing left to let go of, it leads out of the room.
+  const question = page.getByRole('alertdialog', { name: 'Unsaved changes' });
+  await plan.press('Escape');
+  await question.getByRole('button', { name: 'Keep editing' }).click();
 
   const ada = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
   const imageUrl = `/api/uploads/${'a'.repeat(32)}.jpg`;
   await server.call('ada', 'POST', `/api/dens/${ada?.id}/photos`, { imageUrl, caption: 'Meanwhile' });
 
   await room.getByRole('button', { name: 'Close lounge' }).click();
-  await page
-    .getByRole('alertdialog', { name: 'Unsaved changes' })
-    .getByRole('button', { name: 'Save room' })
-    .click();
+  await question.getByRole('button', { name: 'Save room' }).click();
   await expect(plan).toBeHidden();
   await expect(room).toBeVisible();
 

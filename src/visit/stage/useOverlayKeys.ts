@@ -18,7 +18,9 @@ export function useOverlayKeys(onClose: () => void) {
     if (menu) useVisitStore.setState({ menu: null });
     else if (tvFocused) scene?.setScreenFocus(false);
     else if (!isTypingTarget(event.target)) {
-      const isInPanel = (event.target as Element).closest('section, [data-keeps-keys]');
+      // The editor is no panel over the room: nothing else would hear its keys.
+      const isInPanel =
+        !session?.decorating && (event.target as Element).closest('section, [data-keeps-keys]');
       if (session?.games.isPlaying) useVisitStore.setState({ status: GAME_GOES_ON });
       else if (!isInPanel) return onClose();
     }
