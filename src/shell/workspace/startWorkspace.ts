@@ -4,7 +4,6 @@ import '@/core/settings/mutedChannels';
 import { ChannelView, startChat } from '@/chat/feature';
 import { startAwayTracker } from '@/core/presence/awayTracker';
 import { startReloadingBrokenMedia } from '@/core/ui/reloadBrokenMedia';
-import { useDenVisitStore } from '@/den/denVisitStore';
 import { startMedia } from '@/media/feature';
 import { ProfileOverlay } from '@/people/profilePieces';
 import { EventsModal, ServerSettings } from '@/servers/feature';
@@ -31,17 +30,11 @@ function preloadWindows(): () => void {
   // The next thing most people open.
   ChannelView.preload();
   MembersPanel.preload();
-  const preload = () => {
+  const timer = setTimeout(() => {
     for (const window of [SwitcherDialog, ProfileOverlay, Prompt, SettingsModal, ServerSettings, EventsModal])
       window.preload();
-  };
-  const timer = setTimeout(preload, PRELOAD_AFTER_MS);
-  // Their styles make the browser go over the whole page: in a furnished Den, that would hold up the hand.
-  const stopWaiting = useDenVisitStore.subscribe(({ open }) => open && preload());
-  return () => {
-    clearTimeout(timer);
-    stopWaiting();
-  };
+  }, PRELOAD_AFTER_MS);
+  return () => clearTimeout(timer);
 }
 
 /** Everything that runs while the workspace is there. The returned function ends it. */
