@@ -77,5 +77,11 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   await expect(knocks).toBeHidden();
   await close.click();
   await expect(close).toBeHidden();
+
+  const back = ada.getByRole('button', { name: 'Back to room' });
+  await ada.keyboard.press('q');
+  await expect(back).toBeVisible();
+  await ada.keyboard.press('Escape');
+  await expect(back).toBeHidden();
   await ben.stop();
 });
