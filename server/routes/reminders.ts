@@ -1,4 +1,5 @@
 /** Messages that people want to be shown again later. */
+import { plainWords } from '@/core/messages/marks';
 import type { Area } from '../area';
 import { badRequest, notFound } from '../refusal';
 import { safely } from '../safely';
@@ -36,7 +37,7 @@ export function reminderRoutes({ handle, every, world, hub, chat, push }: Area):
       record.pushed = true;
       push.notifyAbsent(user, {
         title: 'Reminder',
-        body: preview(entry),
+        body: plainWords(preview(entry)),
         urgent: false,
         data: { type: 'channel', serverId: place.channel.serverId, channelId: place.id },
       });
