@@ -56,6 +56,8 @@ test('every ring ends on both sides, and lets go of the microphone', async ({ br
   const ring = async () => {
     await call();
     await expect.poll(() => status(ben)).toBe('incoming');
+    // Nothing that was said of the call before.
+    expect(await notice(ada)).toBeNull();
   };
   const isOver = async (text: string | null) => {
     for (const page of [ada, ben]) await expect.poll(() => status(page)).toBe('idle');

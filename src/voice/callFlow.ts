@@ -201,7 +201,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       clearTimeout(ringOut);
       stopRing?.();
     };
-    set({ status: 'outgoing', conversationId, other, video });
+    set({ status: 'outgoing', conversationId, other, video, endNotice: null });
     try {
       await startHub();
       await hub.invoke('StartCall', conversationId, video);
