@@ -49,7 +49,7 @@ test('two people become friends and write to each other', async ({ page: ben, br
   await expect(ben.getByText('Dan is typing')).toBeVisible();
   await dan.keyboard.type(' big pot');
   await dan.keyboard.press('Enter');
-  await expect(messages(ben).getByText('Bring the big pot')).toBeVisible();
+  for (const page of [ben, dan]) await expect(messages(page).getByText('Bring the big pot')).toBeVisible();
 
   // The last message is changed in place, for both.
   await dan.keyboard.press('ArrowUp');
