@@ -265,6 +265,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
 
     async sendMedia(media, deliver) {
       if (unsure > 0) return;
+      set({ error: null });
       try {
         await deliver('', { ...media, size: 0 }, null);
       } catch (error) {
