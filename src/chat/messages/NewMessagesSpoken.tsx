@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { plainWords } from '@/core/messages/marks';
 import { newestId, positionOf } from '@/core/messages/messageLists';
 import type { MessageRecord } from '@/core/wire/messages';
 
@@ -26,7 +27,7 @@ export function NewMessagesSpoken({ messages, selfId }: { messages: MessageRecor
       lastSpoken.current = newestId(latest.current);
       const [only] = arrived;
       if (!only) return false;
-      const words = only.content || only.attachmentName || only.poll?.question || '';
+      const words = plainWords(only.content) || only.attachmentName || only.poll?.question || '';
       setSpoken(
         arrived.length === 1
           ? `${only.authorDisplayName}: ${words.slice(0, MAX_LENGTH)}`
