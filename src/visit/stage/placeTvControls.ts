@@ -14,6 +14,8 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
   const room = controls.parentElement;
   if (!room) return;
   const { style } = controls;
+  // Hidden, they would lose the keyboard to the page, where Escape does nothing.
+  if (!visible && controls.contains(document.activeElement)) room.focus({ preventScroll: true });
   style.visibility = visible ? '' : 'hidden';
   if (!visible) return;
   const { clientWidth: width, clientHeight: height } = room;

@@ -2,6 +2,7 @@ import { renderHook } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { resetVisit, useVisitStore } from '../visitStore';
+import { placeTvControls } from './placeTvControls';
 import { crowdGain, musicGain } from './proximityVoice';
 import { followRoomScreens } from './roomScreens';
 import { useSceneFeeds } from './useSceneFeeds';
@@ -87,4 +88,12 @@ test('other people’s pictures are sent for as long as the room shows them', ()
   unmount();
   // What the person sends to others is none of the room's business.
   expect([camera.enabled, screen.enabled, own.enabled]).toEqual([false, false, true]);
+});
+
+test('the keyboard stays with the room when the television’s controls are hidden', () => {
+  document.body.innerHTML = '<div tabindex="-1"><div><button>Pause</button></div></div>';
+  const [room, controls, button] = ['div', 'div div', 'button'].map((one) => document.querySelector(one));
+  (button as HTMLElement).focus();
+  placeTvControls(controls as HTMLElement, { x: 0, y: 0, visible: false }, false);
+  expect(document.activeElement).toBe(room);
 });
