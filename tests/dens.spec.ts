@@ -75,7 +75,8 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   await close.click({ trial: true });
   await knocks.getByRole('button', { name: 'Deny' }).click();
   await expect(knocks).toBeHidden();
-  await close.click();
+  // The answer has not taken the keyboard from the panel.
+  await ada.keyboard.press('Escape');
   await expect(close).toBeHidden();
 
   const back = ada.getByRole('button', { name: 'Back to room' });

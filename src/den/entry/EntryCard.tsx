@@ -1,5 +1,5 @@
 import { DoorOpen } from 'lucide-react';
-import { useState, useSyncExternalStore } from 'react';
+import { type MouseEvent, useState, useSyncExternalStore } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -13,6 +13,9 @@ function followMouse(hear: () => void) {
   document.addEventListener('pointerlockchange', hear);
   return () => document.removeEventListener('pointerlockchange', hear);
 }
+
+/** The card goes with its last answer. With the focus in it, the keys of the room behind would go nowhere. */
+const keepFocus = (event: MouseEvent) => event.preventDefault();
 
 /** Slides in beside whatever the owner is doing, and leaves the focus there. */
 export function EntryCard({ requests, error, answering, answer, retry }: EntryRequests) {
@@ -47,6 +50,7 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
                 variant="quiet"
                 size="s"
                 disabled={answering}
+                onMouseDown={keepFocus}
                 onClick={() => void answer(request, false)}
               >
                 Deny
@@ -55,6 +59,7 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
                 variant="primary"
                 size="s"
                 disabled={answering}
+                onMouseDown={keepFocus}
                 onClick={() => void answer(request, true)}
               >
                 Approve visit
