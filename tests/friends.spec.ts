@@ -59,9 +59,13 @@ test('two people become friends and write to each other', async ({ page: ben, br
   await expect(messages(ben).getByText('Bring both pots')).toBeVisible();
   await expect(messages(ben).getByText('Bring the big pot')).toBeHidden();
 
+  const half = dan.getByRole('textbox', { name: 'Message', exact: true });
+  await half.pressSequentially('And ');
   await ben.getByRole('button', { name: /^Buzz/ }).click();
   await expect(dan.getByText('Ben buzzed you!')).toBeVisible();
   await dan.getByRole('button', { name: /Buzz back/ }).click();
+  await dan.keyboard.type('spoons');
+  await expect(half).toHaveValue('And spoons');
   await expect(messages(ben).getByText('Dan buzzed you')).toBeVisible();
 });
 

@@ -6,6 +6,7 @@ import { desktopBridge } from '@/core/api/desktopBridge';
 import { PUBLIC_WEB_URL } from '@/core/config';
 import { parseWatchLink } from '@/core/links/watchLink';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { keepFocus } from '@/core/ui/keepFocus';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { DenHost } from '@/den/feature';
 import { GameDetailsModal, WatchDialog } from '@/media/feature';
@@ -65,7 +66,7 @@ export function SignedInLayer() {
       {isInvited && <VoiceInviteToast />}
       {game && <GameDetailsModal {...{ game, appId, image }} onClose={closeGame} />}
       {target && <WatchDialog target={target} onClose={closeTarget} />}
-      <section className={styles.toasts} aria-label="Friend activity notifications">
+      <section className={styles.toasts} aria-label="Friend activity notifications" onMouseDown={keepFocus}>
         <DueReminders />
         {hasNotices && <PageNotices />}
         <BuzzToast />

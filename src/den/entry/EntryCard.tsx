@@ -1,9 +1,10 @@
 import { DoorOpen } from 'lucide-react';
-import { type MouseEvent, useState, useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { keepFocus } from '@/core/ui/keepFocus';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import styles from './EntryCard.module.css';
 import type { EntryRequests } from './useEntryRequests';
@@ -13,9 +14,6 @@ function followMouse(hear: () => void) {
   document.addEventListener('pointerlockchange', hear);
   return () => document.removeEventListener('pointerlockchange', hear);
 }
-
-/** The card goes with its last answer. With the focus in it, the keys of the room behind would go nowhere. */
-const keepFocus = (event: MouseEvent) => event.preventDefault();
 
 /** Slides in beside whatever the owner is doing, and leaves the focus there. */
 export function EntryCard({ requests, error, answering, answer, retry }: EntryRequests) {

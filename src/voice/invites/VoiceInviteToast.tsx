@@ -2,6 +2,7 @@ import { Volume2 } from 'lucide-react';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { keepFocus } from '@/core/ui/keepFocus';
 import { useVoiceInviteStore } from '../voiceInviteStore';
 import styles from './VoiceInviteToast.module.css';
 
@@ -12,7 +13,12 @@ export function VoiceInviteToast() {
   const { from, channelName } = invite;
   const { dismiss, accept } = useVoiceInviteStore.getState();
   return (
-    <section className={cx('float', styles.toast)} role="status" aria-label="Voice invite">
+    <section
+      className={cx('float', styles.toast)}
+      role="status"
+      aria-label="Voice invite"
+      onMouseDown={keepFocus}
+    >
       <Avatar name={from.displayName} url={from.avatarUrl} color={from.accentColor} size={42} />
       <div className="grow">
         <p>
