@@ -1,4 +1,5 @@
 /** The wording and grouping of everything that server channels announce. */
+import { plainWords } from '@/core/messages/marks';
 import { isFreeGamesBot } from '@/core/notifications/freeGamesBot';
 import type { AppNotification } from '@/core/notifications/notify';
 import { previewText } from '@/core/notifications/previewText';
@@ -85,7 +86,7 @@ export function reactionNotification(
 ): AppNotification {
   return {
     title: withServer(`${reaction.reactorName} reacted ${reaction.emoji}`, place),
-    body: reaction.preview || 'Reacted to your message',
+    body: reaction.preview ? plainWords(reaction.preview) : 'Reacted to your message',
     kind: 'notify',
     target: channelTarget(reaction.channelId, place),
   };

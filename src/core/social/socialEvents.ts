@@ -1,5 +1,6 @@
 import type { StoreApi } from 'zustand';
 import { getHubConnection } from '@/core/hub/hub';
+import { plainWords } from '@/core/messages/marks';
 import type { MessageCore } from '@/core/messages/messageCore';
 import { notify } from '@/core/notifications/notify';
 import type { DirectMessage } from '@/core/wire/social';
@@ -38,7 +39,7 @@ export function attachSocialEvents(store: StoreApi<SocialStore>, core: MessageCo
   hub.on('DirectMessageReactionNotification', ({ conversationId, reactorName, emoji, preview }) =>
     core.reacted(conversationId, {
       title: `${reactorName} reacted ${emoji}`,
-      body: preview || 'Reacted to your message',
+      body: preview ? plainWords(preview) : 'Reacted to your message',
       kind: 'notify',
       target: dmTarget(conversationId),
     }),
