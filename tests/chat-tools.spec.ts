@@ -147,7 +147,10 @@ test('a due reminder stays in sight until it leads to its message', async ({ pag
   const notice = page.getByRole('status').filter({ hasText: 'Reminder from Ada' });
   await expect(notice).toContainText('Water the plants');
   await page.reload();
+  await openChannel(page, 'memes');
+  await page.getByRole('textbox', { name: 'Find a channel' }).click();
   await notice.getByRole('button', { name: 'Open message' }).click();
   await expect(row(page, 'Water the plants')).toBeVisible();
+  await expect(page.getByPlaceholder('Message #plans')).toBeFocused();
   await expect(notice).toHaveCount(0);
 });

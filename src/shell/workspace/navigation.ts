@@ -32,16 +32,25 @@ async function openChannelOf(channelId: string, serverId?: string): Promise<void
   openChannel(channelId, isElsewhere ? ((await findServerOf(channelId)) ?? serverId) : serverId);
 }
 
+/** The search beside a conversation stays, and with the focus in it the new message field would get none. */
+function leaveSearch(): void {
+  const { activeElement } = document;
+  const isSearching = activeElement?.matches('.search input:not([data-layer] *)');
+  if (isSearching) (activeElement as HTMLElement).blur();
+}
+
 /** Turns a target into a place on screen. */
 export function openNavigationTarget(target: NavigationTarget): void {
   // Inside a 3D room the workspace is shown on the personal tablet.
   useRoomStore.getState().openTablet();
   switch (target.type) {
     case 'channel':
+      leaveSearch();
       if (target.channelId) void openChannelOf(target.channelId, target.serverId);
       else openServer(target.serverId);
       break;
     case 'dm':
+      leaveSearch();
       openConversation(target.conversationId);
       break;
     case 'events':
