@@ -1,7 +1,6 @@
 import { ChartNoAxesColumn, Paperclip, Reply, SendHorizontal, Smile, X } from 'lucide-react';
 import {
   type KeyboardEvent,
-  type MouseEvent,
   memo,
   type ReactNode,
   useEffect,
@@ -14,6 +13,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
+import { keepFocus } from '@/core/ui/keepFocus';
 import type { ConversationPlace } from '../conversation/ConversationPlace';
 import type { WritingTarget } from '../conversation/ConversationSource';
 import { CreatePollDialog, MediaPicker } from '../lazyPieces';
@@ -39,9 +39,6 @@ const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
 
 const isFocusTaken = () => !!document.activeElement?.closest('input, textarea, [data-layer]');
-
-/** Leaves it with the field, if that has it: a touch keyboard would go down with every message. */
-const keepFocus = (event: MouseEvent) => event.preventDefault();
 
 export interface ComposerHandle {
   /** With the caret at the end. */

@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react';
 
 /**
- * For notices that go once they are answered: their buttons leave the focus where it is, or it would go with them, and
- * the person's next words and the keys of a room would reach nothing.
+ * For buttons that people press in the middle of writing or walking, or what holds them. The focus stays where it is:
+ * it would go with a notice that is answered, and a touch keyboard would go down with every message.
  */
 export function keepFocus(event: MouseEvent): void {
   if ((event.target as Element).closest('button')) event.preventDefault();

@@ -22,7 +22,7 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
   const [hasHint, setHasHint] = useState(isLooking);
   if (isLooking && !hasHint) setHasHint(true);
   return (
-    <section className={styles.card} aria-label="Room entry requests" data-keeps-keys>
+    <section className={styles.card} aria-label="Room entry requests" data-keeps-keys onMouseDown={keepFocus}>
       <header>
         <DoorOpen aria-hidden />
         <div>
@@ -48,7 +48,6 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
                 variant="quiet"
                 size="s"
                 disabled={answering}
-                onMouseDown={keepFocus}
                 onClick={() => void answer(request, false)}
               >
                 Deny
@@ -57,7 +56,6 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
                 variant="primary"
                 size="s"
                 disabled={answering}
-                onMouseDown={keepFocus}
                 onClick={() => void answer(request, true)}
               >
                 Approve visit
