@@ -13,7 +13,6 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
-import { keepFocus } from '@/core/ui/keepFocus';
 import type { ConversationPlace } from '../conversation/ConversationPlace';
 import type { WritingTarget } from '../conversation/ConversationSource';
 import { CreatePollDialog, MediaPicker } from '../lazyPieces';
@@ -189,7 +188,17 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           focus();
         }}
       />
-      <div className={cx('composer', styles.composer)} data-narrow={narrow || undefined} ref={narrowRef}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: its buttons have their own keys. */}
+      <div
+        className={cx('composer', styles.composer)}
+        data-narrow={narrow || undefined}
+        ref={narrowRef}
+        // Its buttons belong to what is written. What they open is drawn elsewhere, yet its presses come by here.
+        onMouseDown={({ target, currentTarget }) => {
+          const button = (target as Element).closest('button');
+          if (button && currentTarget.contains(button)) takeFocus();
+        }}
+      >
         {replyTo && (
           <div className={styles.replying}>
             <Reply className="s" aria-hidden />
@@ -287,7 +296,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             }}
           />
           {hasFiles ? (
-            <button type="button" className="btn primary" onMouseDown={keepFocus} onClick={send}>
+            <button type="button" className="btn primary" onClick={send}>
               Send
             </button>
           ) : (
@@ -296,7 +305,6 @@ export const Composer = memo(function Composer(props: ComposerProps) {
               label="Send"
               icon={<SendHorizontal />}
               disabled={!text.trim()}
-              onMouseDown={keepFocus}
               onClick={send}
             />
           )}

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { isTextField } from './keepFocus';
 import { playLeaving } from './playLeaving';
 
 /** For each open layer, and for controls that took over, the elements to which focus may return, nearest first. */
@@ -117,6 +118,8 @@ function focusFirst(path: HTMLElement[]): void {
     if (target !== element) letFocus(target);
     target.focus({ preventScroll: true });
     if (document.activeElement === target) return;
+    // Behind a window that is still open, keys would work what nobody sees.
+    if (isOff(element) && element.closest('[data-layer]')) break;
   }
   // Such as the button for a call, until that one is quite over.
   const later = path.find((element) => element.isConnected && isOff(element));
@@ -157,6 +160,8 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
  */
 export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
   const [path] = useState(currentPath);
+  /** Whoever was writing goes on with that, even if the layer belongs to a button. */
+  const pathBack = () => (trigger?.current && !isTextField(path[0]) ? [trigger.current, ...path] : path);
 
   const layer = useRef<HTMLElement>(null);
 
@@ -167,14 +172,14 @@ export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
         playLeaving(layer.current);
       }
       layer.current = element;
-      if (element) returnPaths.set(element, trigger?.current ? [trigger.current, ...path] : path);
+      if (element) returnPaths.set(element, pathBack());
     },
     [path, trigger],
   );
 
   function onCloseAutoFocus(event: Event) {
     event.preventDefault();
-    giveBack(trigger?.current ? [trigger.current, ...path] : path);
+    giveBack(pathBack());
   }
 
   return { layer, layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };
