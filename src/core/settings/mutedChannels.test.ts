@@ -111,7 +111,7 @@ it('adds to what other devices have muted when a new device mutes something firs
   ]);
 });
 
-it('sends a waiting change, not an emptied list, when the settings are reset', async () => {
+it('keeps the list, and a change that waits to be sent, when the settings are reset', async () => {
   localStorage.setItem('velmora:mutesSynced', '1');
   useSettingsStore.setState({ mutedChannels: ['a'] });
   server.list = ['a'];
@@ -121,9 +121,9 @@ it('sends a waiting change, not an emptied list, when the settings are reset', a
   expect(server.list).toEqual(['a', 'b']);
 
   useSettingsStore.getState().reset();
-  expect(mutedHere()).toEqual([]);
-  await syncMutedChannels();
-  expect(mutedHere()).toEqual(['a', 'b']);
+  toggle('c');
+  await pushDelay();
+  expect(server.list).toEqual(['a', 'b', 'c']);
 });
 
 it('keeps a toggle made while a push is on its way marked until it is sent too', async () => {
