@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createCharacterPreview } from '@/characters/stage/createCharacterPreview';
 import { api } from '@/core/api/api';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
-import { onPageEvent } from '@/core/pageEvents';
+import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { CharacterPanel } from './CharacterPanel';
 
@@ -87,6 +87,24 @@ test('a look is changed, saved, undone and brought back', async () => {
   press(button('Redo'));
   await waitFor(() => expect(stage.setAppearance).toHaveBeenLastCalledWith(CROWNED));
   stopListening();
+});
+
+test('what another device saves meanwhile stays, whatever is undone and saved here', async () => {
+  const save = vi.spyOn(api, 'saveCharacter').mockImplementation(async (look) => look);
+  await openEditor();
+  open('Wear');
+  pick('Crown');
+  vi.mocked(api.character).mockResolvedValue({ pet: 1 });
+  act(() => sendPageEvent('velmora:character-refresh'));
+  await waitFor(() => expect(stage.setAppearance).toHaveBeenLastCalledWith({ ...CROWNED, pet: 1 }));
+  press(button('Undo'));
+  await waitFor(() => expect(stage.setAppearance).toHaveBeenLastCalledWith(normaliseAppearance({ pet: 1 })));
+  press(button('Redo'));
+
+  // Nobody told this page of the scarf.
+  vi.mocked(api.character).mockResolvedValue({ pet: 1, backItem: 2 });
+  await act(async () => press(button('Save character')));
+  expect(save).toHaveBeenCalledExactlyOnceWith({ ...CROWNED, pet: 1, backItem: 2 });
 });
 
 test('a thing brings its own colour, and takes it along, but not one that was picked', async () => {
