@@ -29,7 +29,7 @@ interface PageEvents {
   'velmora:call-pip': { active: boolean };
   /** The person went back to the call from that window. */
   'velmora:call-pip-return': undefined;
-  /** The signed-in person's 3D character has changed. */
+  /** The signed-in person's 3D character has changed, or may have. */
   'velmora:character-refresh': undefined;
   /** The same, as it was just saved on this page. */
   'velmora:character-saved': Appearance;
