@@ -14,6 +14,7 @@ import { EntryCard } from '../kit/EntryCard';
 import { LibraryFilterBar } from '../kit/LibraryFilterBar';
 import { WatchGenreGroups } from '../kit/WatchGenreGroups';
 import { WatchShareDialog } from '../kit/WatchShareDialog';
+import { saveProgress } from '../tracker/saveProgress';
 import { WatchProgressTracker } from '../tracker/WatchProgressTracker';
 import { useFresh } from '../useFresh';
 import { watchApi, watchErrorText } from '../watchApi';
@@ -87,7 +88,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
     if (!collection) return;
     if (action === 'track') open({ what: 'track', entry });
     else if (action === 'finish')
-      void write(async () => put(await watchApi.progress(id, { ...entry, status: 'finished' })), entry.id);
+      void write(async () => put(await saveProgress(id, { ...entry, status: 'finished' }, entry)), entry.id);
     else
       confirm({
         title: 'Remove title?',
