@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { onPageEvent } from '@/core/pageEvents';
 import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
+import { saveCollection } from './collections/saveCollection';
 import { FIRST_WISHES, withCategory, withKind } from './discover/browseWishes';
 import {
   defaultWatchFilters,
@@ -114,6 +115,14 @@ test('a series keeps what another device has meanwhile saved of its episodes, no
   expect(sent).toHaveBeenLastCalledWith('c', { ...now, notes: 'Tea' });
   await saveProgress('c', withMarks(before, marks(1, 3)), before);
   expect(sent).toHaveBeenLastCalledWith('c', { ...now, watchedEpisodes: marks(5, 3) });
+});
+
+test('a renamed collection keeps the text and link that another device has given it', async () => {
+  const now = { name: 'Cosy', description: 'For rain', shared: true } as WatchCollection;
+  vi.spyOn(watchApi, 'list').mockResolvedValue(now);
+  const sent = vi.spyOn(watchApi, 'update').mockResolvedValue(now);
+  await saveCollection('c', { name: 'Cosier' });
+  expect(sent).toHaveBeenCalledWith('c', 'Cosier', 'For rain', true);
 });
 
 test('categories of series bring series with them, and films leave such a category', () => {

@@ -23,6 +23,7 @@ import { AddTitleDialog } from './AddTitleDialog';
 import { CollectionEditor } from './CollectionEditor';
 import { CollectionHead } from './CollectionHead';
 import styles from './CollectionPage.module.css';
+import { saveCollection } from './saveCollection';
 
 interface CollectionPageProps {
   id: string;
@@ -139,8 +140,8 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
     );
   }
 
-  const { name, description, shared, shareToken, entries } = collection;
-  const update = (next: boolean) => async () => put(await watchApi.update(id, name, description, next));
+  const { name, shareToken, entries } = collection;
+  const update = (next: boolean) => async () => put(await saveCollection(id, { shared: next }));
   const actions = {
     add: () => open({ what: 'add' }),
     discover: onDiscover,
@@ -229,7 +230,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
       )}
       {opened?.what === 'edit' && (
         <CollectionEditor
-          collection={{ ...collection, shared }}
+          collection={collection}
           onSaved={(next) => {
             put(next);
             close();
