@@ -111,6 +111,18 @@ it('adds to what other devices have muted when a new device mutes something firs
   ]);
 });
 
+it('leaves what other devices have muted and unmuted since the last synchronisation', async () => {
+  server.list = ['a', 'b'];
+  await syncMutedChannels();
+  server.list = ['b', 'c'];
+  toggle('d');
+  await pushDelay();
+  expect([server.list, mutedHere()]).toEqual([
+    ['c', 'b', 'd'],
+    ['c', 'b', 'd'],
+  ]);
+});
+
 it('keeps the list, and a change that waits to be sent, when the settings are reset', async () => {
   localStorage.setItem('velmora:mutesSynced', '1');
   useSettingsStore.setState({ mutedChannels: ['a'] });
