@@ -34,7 +34,7 @@ it('mutes once when the view has the same single key, though the view listened f
   const { keybinds, update } = useSettingsStore.getState();
   update({ keybinds: { ...keybinds, toggleMute: 'KeyM' } });
   useVoiceStore.setState({ channelId: 'living-room' });
-  renderHook(() => useCallShortcuts(true, { m: () => useVoiceStore.getState().toggleMute() }));
+  renderHook(() => useCallShortcuts({ current: document.body }, true, { m: () => useVoiceStore.getState().toggleMute() }));
   render(<VoiceKeybinds />);
   fireEvent.keyDown(document.body, { key: 'm', code: 'KeyM' });
   expect(voice.toggleMute).toHaveBeenCalledOnce();
