@@ -145,7 +145,11 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await ada.getByRole('button', { name: 'Invite Ben' }).click();
   await expect(ada.getByRole('button', { name: 'Invited Ben' })).toBeDisabled();
   await ben.getByRole('status', { name: 'Voice invite' }).getByRole('button', { name: 'Join' }).click();
-  await expect(ben.getByRole('toolbar', { name: 'Voice controls' })).toBeVisible();
+  const mute = ben.getByRole('toolbar', { name: 'Voice controls' }).getByRole('button', { name: 'Mute (M)' });
+  await expect(mute).toBeVisible();
+  // Whoever answers in the middle of a sentence may still be typing.
+  await ben.keyboard.press('m');
+  await expect(mute).toBeVisible();
 
   // In two talks at once, one reads it from the ring on, and mutes either by itself.
   await ada.keyboard.press('Escape');

@@ -18,6 +18,8 @@ interface VoiceInviteStore {
   /** The newest invitation, until it is answered. */
   incoming: VoiceInvite | null;
   pendingJoin: PendingVoiceJoin | null;
+  /** The channel that a notice leads to, until its view has opened. */
+  invitedTo: string | null;
   /** Rejects with a text for the person when the server does not pass the invitation on. */
   invite(channelId: string, userId: string): Promise<void>;
   accept(): void;
@@ -30,13 +32,14 @@ interface VoiceInviteStore {
 export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   incoming: null,
   pendingJoin: null,
+  invitedTo: null,
 
   invite: (channelId, userId) => getHubConnection().invoke('InviteToVoice', channelId, userId),
 
   accept() {
     const { incoming, go } = get();
     if (!incoming) return;
-    set({ incoming: null });
+    set({ incoming: null, invitedTo: incoming.channelId });
     go(incoming.serverId, incoming.channelId);
   },
   dismiss: () => set({ incoming: null }),

@@ -76,13 +76,19 @@ const isNowhere = () => !document.activeElement || document.activeElement === do
  */
 let orphaned: HTMLElement[] | null = null;
 
-/** Where the focus was returned to, until a key or the pointer is pressed: what takes over may have yet to load. */
+/**
+ * Where the focus was returned to, until something is pressed or the focus moves on: what takes over may have yet to
+ * load.
+ */
 let untouched: HTMLElement[] | null = null;
-for (const press of ['keydown', 'pointerdown']) {
+/** The last press worked a control by keyboard. It was neither the pointer's nor a letter that somebody wrote. */
+let isWorkedByKeys = false;
+for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
   document.addEventListener(
-    press,
-    () => {
+    event,
+    ({ type, detail }) => {
       untouched = null;
+      if (type !== 'focusin') isWorkedByKeys = type === 'click' && detail === 0;
     },
     true,
   );
@@ -101,8 +107,8 @@ function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void
 /** Focus that has already moved on is left alone. */
 function giveBack(path: HTMLElement[]): void {
   if (!isNowhere()) return;
-  untouched = path;
   focusFirst(path);
+  untouched = path;
 }
 
 /**
@@ -137,22 +143,28 @@ function letFocus(place: HTMLElement): void {
 }
 
 /**
- * For controls that come in place of others, such as a call's in place of the ring's. If those had the focus, these get
- * it, and when they go it returns to where it was before.
+ * For controls that come in place of others, such as a call's in place of the ring's. Who works by keyboard is led from
+ * those to these, and when they go, back to where the focus was before. For everybody else it returns there at once:
+ * whoever writes must not work a call.
  */
 export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void {
   useLayoutEffect(() => {
     const element = controls.current;
     if (!element) return;
-    const lost = orphaned ?? untouched;
+    const lost = (isNowhere() && orphaned) || untouched;
     const path = lost ?? currentPath();
     returnPaths.set(element, path);
-    if (lost) element.focus({ preventScroll: true });
-    orphaned = null;
-    untouched = null;
-    return () => orphan(element, path, () => giveBack(path));
+    if (lost && isWorkedByKeys && !path.some(isInWindow)) {
+      element.focus({ preventScroll: true });
+      orphaned = null;
+    }
+    // With what belongs to them, such as the pictures of a call.
+    const view = element.closest<HTMLElement>('section, aside') ?? element;
+    return () => orphan(view, path, () => view.isConnected || giveBack(path));
   }, [controls]);
 }
+
+const isInWindow = (element: HTMLElement) => element.isConnected && !!element.closest('[data-layer]');
 
 /**
  * Gives focus back when a layer closes. The element that had it may be gone by then, such as the menu item that
