@@ -117,6 +117,35 @@ test('texts go on beside an upload, which ends when its file is taken out', asyn
   expect(draft.getState().files.map(({ name }) => name)).toEqual(['later']);
 });
 
+test('files and a voice message go out side by side, each once and with its own words', async () => {
+  const draft = createDraft();
+  const deliver = vi.fn<Deliver>(async () => undefined);
+  const finish = new Map<string, () => void>();
+  vi.mocked(api.upload).mockImplementation(
+    ({ name, type, size }) =>
+      new Promise((resolve) => finish.set(name, () => resolve({ url: `/up/${name}`, name, type, size }))),
+  );
+  const voice = ['', 'Voice message', null];
+  draft.addFiles([file('a')]);
+  const sendingFile = draft.send(deliver);
+  const sendingVoice = draft.sendVoice(file('first'), deliver);
+  finish.get('first')?.();
+  await sendingVoice;
+  draft.write('Meanwhile');
+  void draft.send(deliver);
+  expect(sent(deliver)).toEqual([voice, ['Meanwhile', undefined, null]]);
+  finish.get('a')?.();
+  await sendingFile;
+  expect(sent(deliver).slice(2)).toEqual([['', 'a', null]]);
+
+  void draft.sendVoice(file('second'), deliver);
+  draft.addFiles([file('b')]);
+  draft.write('Look');
+  void draft.send(deliver);
+  finish.get('b')?.();
+  await vi.waitFor(() => expect(sent(deliver).slice(3)).toEqual([['Look', 'b', null]]));
+});
+
 test('refused texts come back in their order, before anything newer', async () => {
   const draft = createDraft();
   const refuse: ((error: Error) => void)[] = [];

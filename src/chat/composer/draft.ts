@@ -19,8 +19,9 @@ interface DraftState {
   replyTo: MessageRecord | null;
   files: readonly PendingAttachment[];
   unsentVoice: UnsentVoice | null;
-  /** Files or a voice message are on their way. */
+  /** Files are on their way. */
   uploading: boolean;
+  sendingVoice: boolean;
   /** How many texts are on their way. */
   sending: number;
   error: string | null;
@@ -49,6 +50,7 @@ const EMPTY: DraftState = {
   files: [],
   unsentVoice: null,
   uploading: false,
+  sendingVoice: false,
   sending: 0,
   error: null,
 };
@@ -242,7 +244,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
     async sendVoice(recording, deliver) {
       if (recording === unsureRecording) return;
       const { replyTo } = get();
-      set({ uploading: true, unsentVoice: null });
+      set({ sendingVoice: true, unsentVoice: null });
       try {
         const { url, type, size } = await api.upload(recording);
         const attachment = { url, name: VOICE_MESSAGE_NAME, type: type || recording.type, size };
@@ -258,7 +260,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
           });
         }
       } finally {
-        set({ uploading: false });
+        set({ sendingVoice: false });
       }
     },
     keepVoice: (unsentVoice) => set({ unsentVoice }),
