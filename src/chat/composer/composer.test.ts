@@ -169,7 +169,7 @@ test.each([
     false,
     { text: 'Hello\nand more', error: 'The connection was lost, and the message was not sent.' },
   ],
-])('a message that %s, and until then nothing is sent', async (_name, hasArrived, left) => {
+])('a message that %s, and until then nothing else is sent', async (_name, hasArrived, left) => {
   const draft = createDraft();
   let tell: (arrived: boolean) => void = () => undefined;
   const arrived = new Promise<boolean>((resolve) => {
@@ -180,11 +180,13 @@ test.each([
   draft.write('Hello\nand more');
   const deliver = vi.fn<Deliver>(async () => undefined);
   await draft.send(deliver);
+  void draft.sendMedia({ url: '/gif', type: 'image/gif', name: 'clap' }, deliver);
   expect(deliver).not.toHaveBeenCalled();
   tell(hasArrived);
-  await vi.waitFor(() => expect(draft.getState()).toMatchObject(left));
+  await vi.waitFor(() => expect(sent(deliver)).toEqual([['', 'clap', null]]));
+  expect(draft.getState()).toMatchObject(left);
   await draft.send(deliver);
-  expect(sent(deliver)).toEqual([[left.text, undefined, null]]);
+  expect(sent(deliver).slice(1)).toEqual([[left.text, undefined, null]]);
 });
 
 test('a text that is too long is not even tried', async () => {
