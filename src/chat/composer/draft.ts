@@ -12,6 +12,8 @@ import { tooLong } from './tooLong';
 export interface UnsentVoice {
   recording: File;
   reason: string;
+  /** It ended by itself, and nobody has sent it yet. */
+  isUntried?: boolean;
 }
 
 interface DraftState {
