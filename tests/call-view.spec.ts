@@ -117,6 +117,8 @@ test('a call moves to another device, and an invitation leads into a voice chann
   const ada = await arrive(browser, server, signIn, 'ada');
   const ben = await arrive(browser, server, signIn, 'ben');
   await openConversation(ada, 'Ben');
+  await button(ada, 'Record a voice message').click();
+  await expect(ada.getByRole('timer')).toBeVisible();
   await button(ada, 'Start voice call').click();
   const ring = ben.getByRole('dialog', { name: 'Ada is calling' });
   await expect(ring).toBeVisible();
@@ -125,6 +127,8 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await expect(ring).toBeVisible();
   await button(ben, 'Accept').click();
   await expect(call(ada, 'Ben')).toBeVisible();
+  // What is said in a call belongs to no voice message.
+  await expect(ada.getByText('Stopped as your call began')).toBeVisible();
 
   const bensPhone = await arrive(browser, server, signIn, 'ben');
   const banner = bensPhone.getByRole('region', { name: 'Active call with Ada' });

@@ -69,7 +69,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const { draft, people, notice, currentUserId, place } = props;
   const { deliver, scheduleTarget, notifyTyping, createPoll } = props.target;
   const { serverId, rights } = place;
-  const { text, replyTo, files, unsentVoice, uploading, sending, error } = useStore(draft);
+  const { text, replyTo, files, unsentVoice, uploading, sendingVoice, sending, error } = useStore(draft);
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
@@ -80,6 +80,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const scheduled = useScheduledMessages(scheduleTarget);
   /** Files go out one after another. Until the last is on its way, only texts are sent beside them. */
   const hasFiles = files.length > 0 && !uploading;
+  const isBusy = uploading || sendingVoice;
 
   const placeCaret = (at: number) =>
     requestAnimationFrame(() => {
@@ -223,7 +224,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           <IconButton
             label="Create a poll"
             icon={<ChartNoAxesColumn />}
-            disabled={uploading}
+            disabled={isBusy}
             onClick={() => setPollOpen(true)}
           />
           <input
@@ -273,7 +274,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           />
           {rights.canSendVoiceMessages && (
             <VoiceRecorderButton
-              disabled={uploading}
+              disabled={isBusy}
               unsent={unsentVoice}
               onKeep={draft.keepVoice}
               onSend={(recording) => {
