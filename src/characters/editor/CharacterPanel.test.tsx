@@ -157,6 +157,14 @@ test('the look stays when saving it fails', async () => {
   expect([status(), button('Save character').disabled]).toEqual(['Unsaved changes', false]);
 });
 
+test('the keyboard goes on to the tab that a choice opens', async () => {
+  await openEditor();
+  const anime = screen.getByRole('radio', { name: /^Anime/ });
+  anime.focus();
+  press(anime);
+  expect(document.activeElement).toBe(screen.getByRole('tab', { name: 'Body & outfit' }));
+});
+
 test('a tab that a family lacks comes back with the family', async () => {
   vi.mocked(api.character).mockResolvedValue({ family: 'studio', pet: 1 });
   await openEditor();

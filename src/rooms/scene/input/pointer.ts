@@ -85,7 +85,8 @@ export function listenToPointer(state: SceneState, targets: Targets) {
     const seat = dots.under(x, y, hit?.distance ?? Number.POSITIVE_INFINITY);
     if (seat !== null) return clickSeat(seat);
     if (isTelevision) return targets.watchTelevision();
-    if (!event.altKey && !state.cursorFreed && hasFinePointer()) void look.capture();
+    // Whoever furnishes needs the mouse for the plan.
+    if (!den.isDraft && !event.altKey && !state.cursorFreed && hasFinePointer()) void look.capture();
   }
 
   function hide() {
