@@ -212,15 +212,31 @@ test('half a sentence goes to nobody else when its channel is gone', async ({ pa
   const { id, serverId } = channelNamed(server, 'photos');
   const benId = [...server.world.users.values()].find(({ userName }) => userName === 'ben')?.id;
   await signIn(page, 'ben');
-  for (const [name, method, path] of [
-    ['photos', 'DELETE', `/api/servers/${serverId}/channels/${id}`],
-    ['memes', 'POST', `/api/users/${benId}/kick`],
+  const roles = [...server.world.roles.values()]
+    .filter((role) => role.serverId === serverId)
+    .map((role) => ({ ...role }));
+  const showChannels = async (areShown: boolean) => {
+    for (const { id: roleId, permissions } of roles) {
+      const body = { permissions: areShown ? permissions : 0 };
+      await server.call('ada', 'PATCH', `/api/servers/${serverId}/roles/${roleId}`, body);
+    }
+  };
+  const hideBriefly = async () => {
+    await showChannels(false);
+    await page.getByText('No channels yet').waitFor();
+    await showChannels(true);
+    await list(page).waitFor();
+  };
+  for (const [name, takeAway] of [
+    ['photos', hideBriefly],
+    ['photos', () => server.call('ada', 'DELETE', `/api/servers/${serverId}/channels/${id}`)],
+    ['memes', () => server.call('ada', 'POST', `/api/users/${benId}/kick`, { serverId })],
   ] as const) {
     // Whoever goes somewhere can write there at once.
     await openChannel(page, name);
     await expect(field(page)).toBeFocused();
     await page.keyboard.type('Just between ');
-    await server.call('ada', method, path, { serverId });
+    await takeAway();
     await expect(page.getByRole('main')).toBeFocused();
     await page.keyboard.type('us');
     await expect(field(page)).toHaveValue('');

@@ -27,6 +27,12 @@ test('an event is planned by one, wanted by another, goes live and comes round a
   await expect(wizard.getByRole('alert')).toHaveText('Give your event a name.');
   await wizard.getByLabel('Event Topic').fill('Soup night');
   await wizard.getByLabel('Event Frequency').selectOption('Weekly');
+  // The picture's own window closes just as the upload begins, and what has the focus then gets the next key.
+  const cover = wizard.getByRole('button', { name: /^Upload/ });
+  await cover.focus();
+  await wizard.locator('input[type=file]').setInputFiles('public/icon-192.png');
+  await ada.getByRole('button', { name: 'Apply' }).press('Enter');
+  await expect(wizard.getByRole('button', { name: 'Change Cover Image' })).toBeFocused();
   // What was typed is not lost by a key.
   await ada.keyboard.press('Escape');
   await wizard.getByLabel('Start Date').fill('2020-01-01');

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { PersonSummary } from '@/core/wire/people';
+import { OpenProfile } from './OpenProfile';
 import { ProfileTrigger } from './ProfileTrigger';
 import { ProfileCardBody, ProfileOverlay } from './profilePieces';
 
@@ -63,21 +64,27 @@ test('the card comes to a pointer that rests, and goes with it', () => {
   expect(glance()).toBeNull();
 });
 
-test('a click opens the profile and stays with the name', () => {
+test('a click opens the profile, which neither presses the row nor goes with it', () => {
   const onRow = vi.fn();
-  render(
-    // biome-ignore lint/a11y: stands for a row that does something of its own when pressed.
-    <div onClick={onRow}>
-      <ProfileTrigger person={ADA as PersonSummary} isSelf={false}>
-        Ada
-      </ProfileTrigger>
-    </div>,
+  const list = (row: string) => (
+    <>
+      {/* biome-ignore lint/a11y: stands for a row that does something of its own when pressed. */}
+      <div key={row} onClick={onRow}>
+        <ProfileTrigger person={ADA as PersonSummary} isSelf={false}>
+          Ada
+        </ProfileTrigger>
+      </div>
+      <OpenProfile />
+    </>
   );
+  const { rerender } = render(list('online'));
   const name = screen.getByRole('button', { name: 'Ada' });
   pointAt(name);
   fireEvent.click(name);
   wait(1000);
-  expect(screen.getByRole('dialog', { name: 'Profile of Ada' })).toBeTruthy();
+  const profile = screen.getByRole('dialog', { name: 'Profile of Ada' });
   expect(glance()).toBeNull();
   expect(onRow).not.toHaveBeenCalled();
+  rerender(list('offline'));
+  expect(profile.isConnected).toBe(true);
 });

@@ -2,10 +2,11 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { cx } from '@/core/ui/cx';
 import { useArrival } from '@/core/ui/hooks/useArrival';
+import { isProfileOpen, openProfile } from './OpenProfile';
 import styles from './ProfileTrigger.module.css';
 import type { ProfilePerson } from './profile/ProfileCardBody';
 import { placeBeside } from './profile/placeBeside';
-import { ProfileCardBody, ProfileOverlay } from './profilePieces';
+import { ProfileCardBody } from './profilePieces';
 
 const REST_MS = 350;
 const GAP_PX = 10;
@@ -25,9 +26,8 @@ interface ProfileTriggerProps {
 
 /** Makes a person's avatar, name or row show their profile: a glance while the pointer rests, all of it on a click. */
 export function ProfileTrigger(props: ProfileTriggerProps) {
-  const { person, className, children } = props;
+  const { person, isSelf, onEdit, onMessage } = props;
   const [glance, setGlance] = useState<{ left: number; top: number }>();
-  const [anchor, setAnchor] = useState<DOMRect>();
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   function leave() {
@@ -43,6 +43,7 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
     // The card's code arrives while the pointer rests.
     ProfileCardBody.preload();
     timer.current = setTimeout(() => {
+      if (isProfileOpen()) return;
       const view = { width: innerWidth, height: innerHeight };
       setGlance(placeBeside(currentTarget.getBoundingClientRect(), CARD, GAP_PX, view));
     }, REST_MS);
@@ -52,7 +53,7 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
     <>
       <button
         type="button"
-        className={className}
+        className={props.className}
         aria-label={props.label}
         aria-haspopup="dialog"
         {...arrival}
@@ -60,21 +61,20 @@ export function ProfileTrigger(props: ProfileTriggerProps) {
         onClick={(event) => {
           event.stopPropagation();
           leave();
-          setAnchor(event.currentTarget.getBoundingClientRect());
+          const anchorRect = event.currentTarget.getBoundingClientRect();
+          openProfile({ person, isSelf, onEdit, onMessage, anchorRect });
         }}
       >
-        {children}
+        {props.children}
       </button>
       {glance &&
-        !anchor &&
         createPortal(
           // The same is a click away, so screen readers are spared a card that comes and goes.
           <div className={cx('float', styles.glance)} style={glance} aria-hidden>
-            <ProfileCardBody person={person} isSelf={props.isSelf} interactive={false} />
+            <ProfileCardBody person={person} isSelf={isSelf} interactive={false} />
           </div>,
           document.body,
         )}
-      {anchor && <ProfileOverlay {...props} anchorRect={anchor} onClose={() => setAnchor(undefined)} />}
     </>
   );
 }

@@ -20,12 +20,13 @@ const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 test('only a drop that lasts covers the window, and gives the keyboard back', () => {
   render(
     <div className="app-root">
-      <input aria-label="Message" />
+      <input aria-label="Message" defaultValue="Book cl" />
       <ReconnectingOverlay />
     </div>,
   );
-  const message = screen.getByLabelText('Message');
+  const message = screen.getByLabelText<HTMLInputElement>('Message');
   message.focus();
+  message.setSelectionRange(7, 7);
 
   connect(false);
   pass(2000);
@@ -36,9 +37,12 @@ test('only a drop that lasts covers the window, and gives the keyboard back', ()
   expect(screen.queryByRole('alertdialog')).toBeNull();
   pass(100);
   expect(document.activeElement).toBe(screen.getByRole('alertdialog'));
+  // As the dialog around it does.
+  message.select();
   connect(true);
   expect(screen.queryByRole('alertdialog')).toBeNull();
   expect(document.activeElement).toBe(message);
+  expect(message.selectionStart).toBe(7);
 });
 
 test('a call goes on under a banner, which tells when nobody can hear the person any more', () => {

@@ -73,6 +73,8 @@ export function ReconnectingOverlay() {
  */
 function coverWindow(layer: HTMLDivElement) {
   const focused = document.activeElement;
+  const field = focused instanceof HTMLInputElement ? focused : null;
+  const selection = [field?.selectionStart ?? null, field?.selectionEnd ?? null] as const;
   const covered = document.querySelectorAll<HTMLElement>('.app-root > :not(.titlebar), body > :not(#root)');
   const madeInert = [...covered].filter((element) => element !== layer && !element.inert);
   for (const element of madeInert) element.inert = true;
@@ -80,5 +82,7 @@ function coverWindow(layer: HTMLDivElement) {
   return () => {
     for (const element of madeInert) element.inert = false;
     if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
+    // A dialog that loses the focus selects all that is in its field, and the next letter would replace it.
+    if (selection[0] !== null) field?.setSelectionRange(...selection);
   };
 }

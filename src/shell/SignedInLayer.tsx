@@ -11,6 +11,7 @@ import { lazyPanel } from '@/core/ui/lazyPanel';
 import { DenHost } from '@/den/feature';
 import { GameDetailsModal, WatchDialog } from '@/media/feature';
 import { useWatchTargetStore } from '@/media/watchTarget';
+import { OpenProfile } from '@/people/OpenProfile';
 import { BuzzToast, CallChat, GamePingToast } from '@/social/feature';
 import { RoomSwitchDialog } from '@/visit/feature';
 import type { CallChatProps } from '@/voice/call/CallView';
@@ -64,6 +65,7 @@ export function SignedInLayer() {
       <DenHost />
       <RoomSwitchDialog />
       {isInvited && <VoiceInviteToast />}
+      <OpenProfile />
       {game && <GameDetailsModal {...{ game, appId, image }} onClose={closeGame} />}
       {target && <WatchDialog target={target} onClose={closeTarget} />}
       <section className={styles.toasts} aria-label="Friend activity notifications" onMouseDown={keepFocus}>

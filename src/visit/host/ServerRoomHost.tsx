@@ -2,6 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { createPortal } from 'react-dom';
 import { useAuthStore } from '@/core/auth/authStore';
 import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/core/rooms/roomStore';
+import { useMembersById } from '@/core/servers/serverRights';
 import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
 import { fetchRoom } from '@/rooms/fetchRoom';
@@ -48,13 +49,16 @@ export function ServerRoomHost(props: ServerRoomHostProps) {
 function ServerRoom({ launched, onRequestLeave, usersById }: ServerRoomHostProps & { launched: RoomLaunch }) {
   const roomTheme = useVoiceStore((state) => state.roomTheme);
   const channelName = useVoiceStore((state) => state.channelName);
+  const serverId = useVoiceStore((state) => state.serverId);
+  // One can enter from Home and from other servers.
+  const members = useMembersById(serverId ?? undefined);
 
   useEffect(() => fetchRoom(roomTheme), [roomTheme]);
 
   // Whoever was known on entering keeps a name while another server is looked at.
   const people = useMemo(
-    () => new Map([...launched.usersById, ...usersById]),
-    [launched.usersById, usersById],
+    () => new Map([...launched.usersById, ...usersById, ...members]),
+    [launched.usersById, usersById, members],
   );
   return (
     <RoomErrorBoundary>

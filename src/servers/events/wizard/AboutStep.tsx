@@ -112,7 +112,8 @@ function CoverChoice({ url, upload: { busy, error, run }, onChange }: CoverChoic
         )}
         <div>
           {chooser.input}
-          <Button disabled={busy} onClick={chooser.open}>
+          {/* Not switched off: it gets the focus back from the picture's window just as the upload begins. */}
+          <Button aria-disabled={busy} onClick={() => busy || chooser.open()}>
             <ImagePlus className="s" aria-hidden />
             {busy ? 'Uploading…' : url ? 'Change Cover Image' : 'Upload Cover Image'}
           </Button>

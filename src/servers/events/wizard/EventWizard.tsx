@@ -41,7 +41,7 @@ interface EventWizardProps {
 
 /** Plans an event in three steps. */
 export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }: EventWizardProps) {
-  const [first] = useState(() => draftOf(event));
+  const [first] = useState(() => draftOf(event, voiceChannels));
   const [draft, setDraft] = useState(first);
   const [step, setStep] = useState(0);
   const { busy, error, setError, run } = useAction();
@@ -65,11 +65,14 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
 
   function proceed() {
     // Time has passed since the last look, and a channel chosen earlier may be gone.
-    const found = PROBLEMS.slice(step < LAST_STEP ? step : 0, step + 1)
-      .map((check) => check(draft, voiceChannels))
-      .find(Boolean);
-    if (found) setError(found);
-    else if (step < LAST_STEP) goTo(step + 1);
+    const from = step < LAST_STEP ? step : 0;
+    const found = PROBLEMS.slice(from, step + 1).map((check) => check(draft, voiceChannels));
+    const wrong = found.findIndex(Boolean);
+    if (wrong >= 0) {
+      // To where it can be put right.
+      setStep(from + wrong);
+      setError(found[wrong] ?? null);
+    } else if (step < LAST_STEP) goTo(step + 1);
     else {
       const plan = planOf(draft, voiceChannels);
       const { create, update } = useEventsStore.getState();

@@ -26,10 +26,10 @@ export interface VoiceChannel {
   name: string;
 }
 
-export function draftOf(event?: ServerEvent): EventDraft {
+export function draftOf(event: ServerEvent | undefined, channels: VoiceChannel[]): EventDraft {
   return {
     locationType: event?.locationType ?? 'Voice',
-    channelId: event?.channelId ?? '',
+    channelId: (event ? event.channelId : channels[0]?.id) ?? '',
     externalLocation: event?.externalLocation ?? '',
     name: event?.name ?? '',
     ...(event ? toLocalFields(new Date(event.startTime)) : defaultEventStart()),
@@ -39,17 +39,21 @@ export function draftOf(event?: ServerEvent): EventDraft {
   };
 }
 
-/** The chosen channel; the first one while none is chosen, or when that is gone. */
+/** The chosen channel, unless it is gone by now. */
 export const channelOf = (draft: EventDraft, channels: VoiceChannel[]): VoiceChannel | undefined =>
-  channels.find(({ id }) => id === draft.channelId) ?? channels[0];
+  channels.find(({ id }) => id === draft.channelId);
 
 export const startOf = ({ date, time }: EventDraft) => toEventIso(date, time);
 
 /** What keeps each step from being left, worded for people. */
 export const PROBLEMS: readonly ((draft: EventDraft, channels: VoiceChannel[]) => string | null)[] = [
   (draft, channels) => {
-    if (draft.locationType === 'Voice')
-      return channelOf(draft, channels) ? null : 'Select a voice channel for this event.';
+    if (draft.locationType === 'Voice') {
+      if (channelOf(draft, channels)) return null;
+      return draft.channelId
+        ? 'The voice channel of this event is gone. Select another one.'
+        : 'Select a voice channel for this event.';
+    }
     return draft.externalLocation.trim() ? null : 'Enter a location, link or something.';
   },
   (draft) => {

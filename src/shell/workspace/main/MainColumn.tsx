@@ -25,22 +25,28 @@ const WorkspaceEmptyState = lazyPanel(() =>
 
 const openVoiceUserMenu = (target: Overlays['voiceUserMenu']) => openOverlay('voiceUserMenu', target);
 
+const isGone = ({ id, serverId }: Channel) => isKnownWithout(serverId, id);
+
 /** Away from a server that is still there, only the person leads. */
-const isGone = ({ id, serverId }: Channel, next: Channel) =>
-  serverId === next.serverId
-    ? isKnownWithout(serverId, id)
-    : !useServersStore.getState().servers.some((one) => one.id === serverId);
+const isServerGone = ({ serverId }: Channel) =>
+  !useServersStore.getState().servers.some(({ id }) => id === serverId);
 
 /**
  * Whether the program has moved on to this channel by itself, as the one that was open is gone. The message field then
  * takes no focus.
  */
 function useMovedOn(channel: Channel | undefined): boolean {
-  const [shown, setShown] = useState({ channel, movedOn: false });
-  if (channel && channel.id !== shown.channel?.id) {
-    setShown({ channel, movedOn: !!shown.channel && isGone(shown.channel, channel) });
-  }
-  return shown.movedOn;
+  const [last, setLast] = useState({ channel, wasGone: false, movedOn: false });
+  // While none shows, as it may be back before the next one does.
+  const wasGone = !channel && !!last.channel && (last.wasGone || isGone(last.channel));
+  if (channel && channel.id !== last.channel?.id) {
+    const movedOn =
+      last.channel?.serverId === channel.serverId
+        ? last.wasGone || isGone(last.channel)
+        : !!last.channel && isServerGone(last.channel);
+    setLast({ channel, wasGone, movedOn });
+  } else if (wasGone !== last.wasGone) setLast({ ...last, wasGone });
+  return last.movedOn;
 }
 
 /** The selected channel, or what to do without one. */

@@ -1,0 +1,35 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { ServerEvent } from '@/core/wire/events';
+import { useEventsStore } from '../eventsStore';
+import { EventWizard } from './EventWizard';
+
+afterEach(cleanup);
+
+test('a channel that is gone by the time an event is saved has to be chosen anew', () => {
+  const update = vi.fn(async () => ({}) as ServerEvent);
+  useEventsStore.setState({ update });
+  const event = { id: 'e', name: 'Soup night', locationType: 'Voice', channelId: 'attic' };
+  const wizard = (...ids: string[]) => (
+    <EventWizard
+      serverId="s"
+      event={{ ...event, startTime: '2999-01-01T20:00:00Z' } as ServerEvent}
+      voiceChannels={ids.map((id) => ({ id, name: id }))}
+      onClose={() => {}}
+      onSaved={() => {}}
+    />
+  );
+  const { rerender } = render(wizard('cellar', 'attic'));
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+  press('Next');
+  press('Next');
+  rerender(wizard('cellar'));
+  press('Save Event');
+  expect(update).not.toHaveBeenCalled();
+  expect(screen.getByRole('alert').textContent).toContain('Select another one.');
+  fireEvent.click(screen.getByLabelText('cellar'));
+  press('Next');
+  press('Next');
+  press('Save Event');
+  expect(update).toHaveBeenCalledWith('e', expect.objectContaining({ channelId: 'cellar' }));
+});
