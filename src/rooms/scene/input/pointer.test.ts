@@ -79,3 +79,18 @@ test.each<[string, SceneTheme, (screen: Vector3) => Vector3, string]>([
 ])('a click on %s', (_, theme, point, does) => {
   expect(clickOn(theme, point)).toEqual([does]);
 });
+
+test.each([
+  ['Nice m', true],
+  ['', false],
+])('a move on the board while the chat says "%s" leaves the keyboard there: %s', (value, isLeft) => {
+  const [canvas, container] = [document.createElement('canvas'), document.createElement('div')];
+  const state = { canvas, container, tableFocus: {}, options: {} } as unknown as SceneState;
+  listenToPointer(state, {} as Parameters<typeof listenToPointer>[1]);
+  const field = document.createElement('input');
+  field.value = value;
+  document.body.append(field);
+  field.focus();
+  expect(canvas.dispatchEvent(new MouseEvent('mousedown', { cancelable: true }))).toBe(!isLeft);
+  field.remove();
+});

@@ -1,4 +1,5 @@
 import { type Intersection, type Mesh, type Object3D, Raycaster, Vector2 } from 'three';
+import { isTextField } from '@/core/ui/keepFocus';
 import type { Den } from '../den/den';
 import { type SceneState, seatOf } from '../sceneState';
 import type { SeatDots } from '../seats/seatDots';
@@ -116,6 +117,15 @@ export function listenToPointer(state: SceneState, targets: Targets) {
       look.toggle();
     },
     { signal, capture: true },
+  );
+  canvas.addEventListener(
+    'mousedown',
+    (event) => {
+      const { activeElement: field } = document;
+      // Whoever makes a move in mid-sentence writes on: in the room, the next letters would get them up from the game.
+      if (state.tableFocus && isTextField(field) && (field as HTMLInputElement).value) event.preventDefault();
+    },
+    { signal },
   );
   canvas.addEventListener('click', click, { signal });
   canvas.addEventListener(
