@@ -14,6 +14,7 @@ import { joinChannel } from '@/voice/joinChannel';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { follow } from './follow';
+import { dockFullCall } from './navigation';
 import { closeOverlay, openOverlay, useOverlaysStore } from './overlaysStore';
 import {
   closeDrawers,
@@ -151,6 +152,7 @@ export function startVoicePlaces(): () => void {
       const channel = known.find(({ id }) => id === pending.channelId);
       if (currentId() !== pending.serverId || !channel) return;
       useRoomStore.getState().openTablet();
+      dockFullCall();
       openChannel(channel.id);
       useVoiceInviteStore.getState().clearPending();
       if (!pending.activeOnly) joinChannel(channel);
