@@ -1,3 +1,4 @@
+import { enterConversation } from '@/chat/composer/enterConversation';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
@@ -21,6 +22,7 @@ function openConversation(conversationId?: string): void {
   if (conversationId) void useSocialStore.getState().selectConvo(conversationId);
   set({ homeShown: true, homeDetail: true });
   closeDrawers();
+  enterConversation();
 }
 
 export function openHomeSection(homeSection: HomeSection): void {
@@ -33,6 +35,7 @@ export function openHomeSection(homeSection: HomeSection): void {
 async function openChannelOf(channelId: string, serverId?: string): Promise<void> {
   const isElsewhere = isKnownWithout(serverId ?? useServersStore.getState().currentId, channelId);
   openChannel(channelId, isElsewhere ? ((await findServerOf(channelId)) ?? serverId) : serverId);
+  enterConversation();
 }
 
 /** The search beside a conversation stays, and with the focus in it the new message field would get none. */

@@ -1,3 +1,4 @@
+import { enterConversation } from '@/chat/composer/enterConversation';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { onPageEvent } from '@/core/pageEvents';
@@ -30,6 +31,7 @@ const channels = () => serverLayout.get(currentId()).value.channels;
 /** Opens a channel of the current server that the person picked: whoever picks a voice channel is in it. */
 export function pickChannel(channelId: string): void {
   openChannel(channelId);
+  enterConversation();
   const channel = channels().find(({ id }) => id === channelId);
   if (channel?.type === 'Voice') joinChannel(channel);
 }
