@@ -89,11 +89,10 @@ export async function createApp(options: AppOptions): Promise<App> {
   acceptEmptyJson(server);
   allowOtherOrigins(server);
   answerErrors(server, servePage);
-  const storageBytes = options.storageBytes ?? DEFAULT_STORAGE_BYTES;
   const uploads = {
     world,
     folder: uploadFolder,
-    room: new UploadRoom(world, uploadFolder, storageBytes),
+    room: new UploadRoom(world, uploadFolder, options.storageBytes ?? DEFAULT_STORAGE_BYTES),
     silenceMs: options.uploadSilenceMs ?? UPLOAD_SILENCE_MS,
   };
   await serveUploads(server, uploads);
@@ -159,7 +158,7 @@ export async function createApp(options: AppOptions): Promise<App> {
     push,
     uploadFolder,
     receiveUpload: (request, ownerId, rule) => receiveUpload(uploads, request, ownerId, rule),
-    storageBytes,
+    uploadRoom: uploads.room,
     roomsInPlay: new Set(),
     iceServers: options.iceServers ?? [],
     watchCatalog: options.watchCatalog ?? true,

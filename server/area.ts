@@ -17,6 +17,7 @@ import type { Mailer } from './mail';
 import type { Push } from './push';
 import type { Sessions } from './sessions';
 import type { UserRecord, World } from './state';
+import type { UploadRoom } from './uploadRoom';
 import type { UploadRule } from './uploads';
 import type { TalkTimes } from './voice/talkTimes';
 
@@ -57,8 +58,7 @@ export interface Area {
   uploadFolder: string;
   /** Takes the one file of a request in, for its owner. */
   receiveUpload(request: FastifyRequest, ownerId: string, rule?: UploadRule): Promise<UploadedFile>;
-  /** How many bytes of uploads the platform has room for. */
-  storageBytes: number;
+  uploadRoom: UploadRoom;
   /** Rooms with a running game: whoever changed or removed one would wipe out a game that somebody is losing. */
   roomsInPlay: Set<string>;
   /** Whether films and series can be looked up. */

@@ -150,10 +150,15 @@ test('registration and reset with mailed codes', async () => {
   expect((await logIn(form.password)).status).toBe(401);
   expect((await logIn(newPassword)).status).toBe(200);
 
-  // Guessing uses up the attempts of an address, and of nobody else.
-  await request('POST', '/api/auth/forgot', { userName: 'nia' });
   const reset = (address: string, code: string) =>
     requestFrom(address, '/api/auth/reset-otp', { userName: 'nia', code, newPassword });
+  const nia = [...app.world.users.values()].find(({ userName }) => userName === 'nia');
+  await request('POST', '/api/auth/forgot', { userName: 'nia' });
+  Object.assign(nia ?? {}, { email: 'nia@work.example' });
+  expect(await reset('10.0.0.3', lastCode()), 'a code in the former mailbox').toBe(400);
+
+  // Guessing uses up the attempts of an address, and of nobody else.
+  await request('POST', '/api/auth/forgot', { userName: 'nia' });
   for (let guess = 0; guess < 5; guess += 1) expect(await reset('10.0.0.1', 'x')).toBe(400);
   expect(await reset('10.0.0.1', lastCode())).toBe(429);
   expect(await reset('10.0.0.2', lastCode())).toBe(204);

@@ -48,6 +48,27 @@ test.each<[string, boolean, (box: Mailbox) => unknown]>([
   else expect(() => box.use(code)).toThrow('Invalid');
 });
 
+test('the guesses of an hour count for the next codes too, but never shut the owner out', async () => {
+  const box = mailbox();
+  await box.ask();
+  guess(box, 50);
+  await box.ask();
+  guess(box, 5);
+  expect(() => box.use(box.newest())).toThrow('Invalid');
+  await box.ask();
+  expect(box.use(box.newest()).email).toBe(EMAIL);
+
+  // As many as one address may make, for three hours.
+  for (let quarter = 0; quarter < 12; quarter += 1) {
+    await box.ask();
+    guess(box, 5);
+    vi.advanceTimersByTime(14 * MINUTE_MS);
+  }
+  await box.ask();
+  guess(box, 5);
+  expect(box.use(box.newest()).email).toBe(EMAIL);
+});
+
 test('whoever asks all the time keeps nobody from a code later on', async () => {
   const box = mailbox();
   for (let asked = 0; asked < 10; asked += 1) await box.ask();

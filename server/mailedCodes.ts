@@ -12,6 +12,7 @@ const MAX_PER_HOUR = 10;
 
 type CodePurpose = 'registration' | 'reset' | 'verify' | 'email-change';
 
+/** In an hour, whether the code is replaced or not. */
 const ATTEMPTS: Record<CodePurpose, number> = {
   registration: 5,
   verify: 5,
@@ -19,6 +20,8 @@ const ATTEMPTS: Record<CodePurpose, number> = {
   // Anybody can guess at these. Each address has a few tries of its own, and this is for all of them together.
   reset: 50,
 };
+/** With every mail there are these again, or strangers who guess could keep the owner out for an hour. */
+const ATTEMPTS_AT_LEAST = 5;
 
 interface Letter {
   email: string;
@@ -44,12 +47,13 @@ export class MailedCodes {
     if (isCurrent && sentAt.length >= MAX_PER_HOUR)
       throw new Refusal(429, 'Too many codes were sent. Try again in 15 minutes.');
     const isGood = isCurrent && former.attemptsLeft > 0 && former.email === email;
-    const { seed, attemptsLeft } = isGood ? former : { seed: newSecret(), attemptsLeft: ATTEMPTS[purpose] };
+    const isCounted = former !== undefined && former.countedUntil > time;
     const record: MailedCodeRecord = {
       id,
-      seed,
+      seed: isGood ? former.seed : newSecret(),
       expiresAt: time + VALID_MS,
-      attemptsLeft,
+      attemptsLeft: isCounted ? Math.max(ATTEMPTS_AT_LEAST, former.attemptsLeft) : ATTEMPTS[purpose],
+      countedUntil: isCounted ? former.countedUntil : time + HOUR_MS,
       sentAt: [...sentAt, time],
       email,
       registration,

@@ -311,6 +311,8 @@ export interface MailedCodeRecord {
   seed: string;
   expiresAt: number;
   attemptsLeft: number;
+  /** Until then, the attempts at a code count for the next one too. */
+  countedUntil: number;
   /** When codes for this were mailed lately. */
   sentAt: number[];
   email: string;

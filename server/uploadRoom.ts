@@ -67,14 +67,22 @@ export class UploadRoom {
     }
   }
 
+  /** What is taken of the room that there is for all together. */
+  async status(): Promise<{ usedBytes: number; maxBytes: number }> {
+    await this.lookAtDisk();
+    const { used, room } = this.measure(null);
+    return { usedBytes: used, maxBytes: room };
+  }
+
   private async lookAtDisk(): Promise<void> {
     if (performance.now() - this.lookedAt < LOOK_EVERY_MS) return;
     const { bavail, blocks, bsize } = await statfs(this.folder);
-    this.freeOnDisk = bavail * bsize - Math.min(MAX_KEPT_FREE_BYTES, blocks * bsize * SHARE_KEPT_FREE);
+    const keptFree = Math.min(MAX_KEPT_FREE_BYTES, blocks * bsize * SHARE_KEPT_FREE);
+    this.freeOnDisk = Math.max(0, bavail * bsize - keptFree);
     this.lookedAt = performance.now();
   }
 
-  private check(ownerId: string, bytes: number): void {
+  private measure(ownerId: string | null): { used: number; usedByOwner: number; room: number } {
     this.stored ??= this.sumUp();
     let used = 0;
     for (const size of this.stored.values()) used += size;
@@ -83,9 +91,13 @@ export class UploadRoom {
       used += arrival.bytes;
       if (arrival.ownerId === ownerId) usedByOwner += arrival.bytes;
     }
-    // On a small disk, the share of one is that of the room there really is.
-    const room = Math.min(this.totalBytes, used + this.freeOnDisk);
+    return { used, usedByOwner, room: Math.min(this.totalBytes, used + this.freeOnDisk) };
+  }
+
+  private check(ownerId: string, bytes: number): void {
+    const { used, usedByOwner, room } = this.measure(ownerId);
     const forAll = room - used;
+    // On a small disk, the share of one is that of the room there really is.
     const forOwner = room * SHARE_OF_ONE - usedByOwner;
     if (bytes <= Math.min(forAll, forOwner)) return;
     throw new Refusal(

@@ -1,13 +1,26 @@
 // @vitest-environment node
 import { once } from 'node:events';
 import { readdirSync } from 'node:fs';
+import type * as files from 'node:fs/promises';
 import { request } from 'node:http';
 import { connect } from 'node:net';
 import { join } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import type { StorageStatus } from '@/core/wire/admin';
 import { firstChannel, type Person, startServer, temporaryFolder } from './testServer';
 
 const MB = 1024 ** 2;
+
+/** Stands in for the real disk when set. */
+const disk = vi.hoisted(() => ({ freeBytes: undefined as number | undefined }));
+vi.mock('node:fs/promises', async (load) => {
+  const real = await load<typeof files>();
+  const statfs = async (folder: string) =>
+    disk.freeBytes === undefined
+      ? real.statfs(folder)
+      : { bavail: disk.freeBytes, blocks: 100 * MB, bsize: 1 };
+  return { ...real, statfs };
+});
 
 async function upload(base: string, { accessToken }: Person, megabytes: number): Promise<string> {
   const body = new FormData();
@@ -33,6 +46,18 @@ test('uploads end at what one person and all together may store, and messages go
   expect(readdirSync(join(dataFolder, 'uploads'))).toHaveLength(before + 2);
   const { channel } = await firstChannel(ben);
   await (await ben.openHub()).invoke('SendMessage', channel.id, 'Full', null, null);
+});
+
+test('the storage page says that it is full when the disk is', async () => {
+  onTestFinished(() => {
+    disk.freeBytes = undefined;
+  });
+  disk.freeBytes = 10 * MB;
+  const { base, signIn } = await startServer();
+  const ada = await signIn('ada');
+  expect(await upload(base, ada, 1)).toBe('There is no room left for this file.');
+  const status = await ada.call<StorageStatus>('GET', '/api/admin/storage');
+  expect(status).toMatchObject({ maxBytes: status.usedBytes, percent: 100, level: 'critical' });
 });
 
 test('what is left of a refused upload is taken, or browsers would never read why', async () => {

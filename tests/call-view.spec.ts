@@ -117,6 +117,8 @@ test('a call moves to another device, and an invitation leads into a voice chann
   const ada = await arrive(browser, server, signIn, 'ada');
   const ben = await arrive(browser, server, signIn, 'ben');
   await openConversation(ada, 'Ben');
+  await button(ada, 'Record a voice message').click();
+  await expect(ada.getByRole('timer')).toBeVisible();
   await button(ada, 'Start voice call').click();
   const ring = ben.getByRole('dialog', { name: 'Ada is calling' });
   await expect(ring).toBeVisible();
@@ -125,6 +127,8 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await expect(ring).toBeVisible();
   await button(ben, 'Accept').click();
   await expect(call(ada, 'Ben')).toBeVisible();
+  // What is said in a call belongs to no voice message.
+  await expect(ada.getByText('Stopped as your call began')).toBeVisible();
 
   const bensPhone = await arrive(browser, server, signIn, 'ben');
   const banner = bensPhone.getByRole('region', { name: 'Active call with Ada' });
@@ -145,7 +149,11 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await ada.getByRole('button', { name: 'Invite Ben' }).click();
   await expect(ada.getByRole('button', { name: 'Invited Ben' })).toBeDisabled();
   await ben.getByRole('status', { name: 'Voice invite' }).getByRole('button', { name: 'Join' }).click();
-  await expect(ben.getByRole('toolbar', { name: 'Voice controls' })).toBeVisible();
+  const mute = ben.getByRole('toolbar', { name: 'Voice controls' }).getByRole('button', { name: 'Mute (M)' });
+  await expect(mute).toBeVisible();
+  // Whoever answers in the middle of a sentence may still be typing.
+  await ben.keyboard.press('m');
+  await expect(mute).toBeVisible();
 
   // In two talks at once, one reads it from the ring on, and mutes either by itself.
   await ada.keyboard.press('Escape');

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { expect, test } from './support/test';
 
 test.use({ viewport: { width: 1200, height: 640 } });
@@ -13,7 +14,11 @@ const loseGraphics = (page: Page, stage: string) =>
     return graphics;
   });
 
-test('people keep their own figure on Home, whatever happens to the graphics', async ({ page, signIn }) => {
+test('people keep their own figure on Home, whatever happens to the graphics', async ({
+  page,
+  server,
+  signIn,
+}) => {
   await signIn(page, 'ada', WITH_CHARACTERS);
   const character = page.getByRole('button', { name: 'Play with your character' });
   const picture = character.locator('img[src^="data:image/png"]');
@@ -25,6 +30,9 @@ test('people keep their own figure on Home, whatever happens to the graphics', a
     ),
   );
   await expect(character.locator('[data-appearance]')).toHaveAttribute('data-appearance', /"family":"cute"/);
+  // On another device
+  await server.call('ada', 'PUT', '/api/me/character', normaliseAppearance({ family: 'anime', pet: 1 }));
+  await expect(character.locator('[data-appearance]')).toHaveAttribute('data-appearance', /"family":"anime"/);
   await page.waitForFunction(() => localStorage.getItem('velmora.heroPicture'));
 
   const graphics = await loseGraphics(page, '[data-appearance]');

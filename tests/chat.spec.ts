@@ -155,7 +155,9 @@ test('what the server refuses comes back', async ({ page, server, signIn }) => {
   await expect(field(page)).toHaveValue('');
   await page.reload();
   await openChannel(page, 'photos');
-  await expect(field(page)).toHaveValue('Unheard');
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.type(', and unfinished');
+  await expect(field(page)).toHaveValue('Unheard, and unfinished');
   expect(server.world.messages.in(id).at(-1)?.content).toBe('Mine');
 });
 

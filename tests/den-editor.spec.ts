@@ -82,4 +82,9 @@ test('the photos of a board change places by their pictures, and nothing else in
 
   await page.getByRole('img', { name: 'Forest' }).dragTo(page.getByRole('img', { name: 'Sea', exact: true }));
   await expect(captions.first()).toHaveValue('Forest');
+
+  // The keyboard goes with the photo.
+  await page.getByRole('button', { name: 'Move photo 1 later' }).press('Enter');
+  await expect(captions.first()).toHaveValue('Sea');
+  await expect(page.getByRole('button', { name: 'Move photo 2 later' })).toBeFocused();
 });

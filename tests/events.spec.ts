@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { openChannel } from './support/channels';
+import { openChannel, openServer } from './support/channels';
 import { expect, test } from './support/test';
 
 async function openEvents(page: Page) {
@@ -94,6 +94,12 @@ test('whoever runs a live event may end it while leaving, and leaves in any case
   await controls.getByRole('button', { name: /Leave|Disconnect/ }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(controls).toBeVisible();
+
+  // From Home as well.
+  await page.getByRole('button', { name: /^Friends & Direct Messages/ }).click();
+  await page.getByTitle(/^Disconnect/).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await openServer(page);
 
   await page.route('**/end', (route) => route.fulfill({ status: 500, json: { error: 'Not now.' } }));
   await controls.getByRole('button', { name: /Leave|Disconnect/ }).click();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { openChannel } from './support/channels';
+import { openChannel, pressChannel } from './support/channels';
 import { expect, test } from './support/test';
 
 const button = (at: Page | Locator, name: string | RegExp) => at.getByRole('button', { name, exact: true });
@@ -90,4 +90,66 @@ test('what stood around something deleted takes over its focus', async ({ page, 
   await press(button(page, 'Remove title'));
   await expect(button(page, 'Remove')).toHaveCount(1);
   await expectFocusIn(page, page.getByRole('main'));
+});
+
+test('whoever presses something in the middle of a sentence writes on', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await pressChannel(page, 'Living room');
+  const dock = page.getByRole('region', { name: 'Voice', exact: true });
+  await expect(dock).toContainText('Voice Connected');
+  await openChannel(page, 'general');
+  const field = page.getByRole('textbox', { name: 'Message #general' });
+  const chat = page.getByRole('region', { name: 'Messages in #general' });
+  const poll = chat.getByRole('region', { name: 'Poll: Supper?' });
+  const message = chat.getByRole('article').filter({ hasText: 'who brings the soup' });
+
+  const presses: Record<string, () => Promise<unknown>> = {
+    'a microphone that is muted': () => button(page, 'Mute').click(),
+    'a camera that is started': () => dock.getByRole('button', { name: /^Start camera/ }).click(),
+    'a camera that is stopped': () => dock.getByRole('button', { name: /^Stop camera/ }).click(),
+    'a poll that is posted': async () => {
+      await button(page, 'Create a poll').click();
+      const dialog = page.getByRole('dialog', { name: 'Create a poll' });
+      await dialog.getByLabel('Question').fill('Supper?');
+      await dialog.getByLabel('Option 1').fill('Soup');
+      await dialog.getByLabel('Option 2').fill('Toast');
+      await dialog.getByRole('button', { name: 'Create poll' }).click();
+      await expect(dialog).toHaveCount(0);
+    },
+    'a vote': () => poll.getByRole('button', { name: /Soup/ }).click(),
+    'a reaction': async () => {
+      await message.hover();
+      await message.getByRole('button', { name: 'React 👍' }).click();
+    },
+    'a menu that is closed': async () => {
+      await message.hover();
+      await message.getByRole('button', { name: 'More' }).click();
+      await expect(page.getByRole('menu')).toBeVisible();
+      await page.keyboard.press('Escape');
+    },
+    'the emoji picker, and Escape': async () => {
+      await button(page, 'Emoji, GIFs & stickers').click();
+      await expect(page.getByRole('dialog')).toBeVisible();
+      await page.keyboard.press('Escape');
+    },
+    'a reply that is none after all': async () => {
+      await message.hover();
+      await message.getByRole('button', { name: 'Reply' }).click();
+      await button(page, 'Cancel reply').click();
+    },
+  };
+  await field.fill('who brings the soup');
+  await page.keyboard.press('Enter');
+  await expect(message).toBeVisible();
+  let written = '';
+  for (const [name, press] of Object.entries(presses)) {
+    await press();
+    await expect(field, name).toBeFocused();
+    await page.keyboard.type(' so on');
+    written += ' so on';
+    await expect(field, name).toHaveValue(written);
+  }
+  await expect(button(page, 'Unmute')).toBeVisible();
+  await expect(dock.getByRole('button', { name: /^Start camera/ })).toBeVisible();
+  await expect(poll.getByRole('button', { name: /Soup/ })).toHaveAttribute('aria-pressed', 'true');
 });

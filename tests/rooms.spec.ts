@@ -119,8 +119,25 @@ test('without 3D the room says so, and voice goes on', async ({ page, signIn }) 
   await signIn(page, 'ada');
   await enterRoom(page, 'Living room');
   await expect(roomOf(page)).toContainText('3D is unavailable on this device.');
+
+  // The keyboard goes along to the tablet, to what one writes there, and out of the room.
+  const back = page.getByRole('button', { name: 'Back to room' });
+  await page.keyboard.press('KeyQ');
+  await expect(back).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(back).toHaveCount(0);
+  await page.keyboard.press('Control+KeyK');
+  await page.keyboard.type('general');
+  await page.keyboard.press('Enter');
+  const field = page.getByRole('textbox', { name: /^Message/ });
+  await expect(field).toBeFocused();
+  await page.keyboard.type('I will bring ');
+  await page.keyboard.press('Escape');
+  await expect(back).toHaveCount(0);
   await page.keyboard.press('Escape');
   await expect(roomOf(page)).toHaveCount(0);
+  await page.keyboard.type('wine');
+  await expect(field).toHaveValue('I will bring wine');
   await expect(page.getByText('Voice Connected')).toBeVisible();
 
   // Nothing may lie over the words there either.

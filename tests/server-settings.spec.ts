@@ -4,6 +4,7 @@ import { expect, test } from './support/test';
 test('the owner makes a channel, files it and turns it into a table, which a member sees', async ({
   page: ada,
   browser,
+  server,
   signIn,
 }) => {
   const ben = await browser.newPage();
@@ -37,6 +38,17 @@ test('the owner makes a channel, files it and turns it into a table, which a mem
   await expect(row).toBeVisible();
   await openChannel(ben, 'packing-list');
   await expect(ben.getByPlaceholder('Message #packing-list')).toBeVisible();
+
+  // A name leaves the topic in place that was set on another device while it was typed.
+  await row.getByRole('button', { name: 'More for packing-list' }).click();
+  await ada.getByRole('menuitem', { name: 'Edit channel' }).click();
+  const channel = [...server.world.channels.values()].find(({ name }) => name === 'packing-list');
+  const path = `/api/servers/${channel?.serverId}/channels/${channel?.id}`;
+  await server.call('ada', 'PATCH', path, { topic: 'Tent first' });
+  await settings.getByLabel('Channel name').fill('packing');
+  await ada.keyboard.press('Enter');
+  await expect(plans.getByRole('listitem', { name: 'packing' })).toContainText('Tent first');
+  await server.call('ada', 'PATCH', path, { name: 'packing-list' });
 
   // A refused move goes back to the server's order.
   await ada.route('**/move', (route) => route.fulfill({ status: 500, json: { error: 'Not now.' } }));

@@ -8,12 +8,19 @@ test('whoever reads on while talking keeps the controls and the shortcuts', asyn
   await channels.getByRole('button', { name: 'Living room' }).first().click();
   const dock = page.getByRole('region', { name: 'Voice', exact: true });
   await expect(dock).toContainText('Voice Connected');
+  // The channel's view has the keyboard.
+  const unmute = page.getByRole('button', { name: 'Unmute', exact: true });
+  await page.keyboard.press('m');
+  await expect(unmute).toBeVisible();
+  await page.keyboard.press('m');
+  await expect(unmute).toBeHidden();
 
   await channels.getByRole('button', { name: 'general' }).first().click();
   await dock.getByRole('button', { name: 'Start camera (Ctrl+Shift+V)' }).click();
   await expect(dock).toContainText('Video Connected');
+  await page.getByRole('textbox', { name: 'Message #general' }).focus();
   await page.keyboard.press('Control+Shift+KeyM');
-  await expect(page.getByRole('button', { name: 'Unmute', exact: true })).toBeVisible();
+  await expect(unmute).toBeVisible();
 
   await dock.getByTitle('Open voice channel').click();
   await expect(page.getByRole('toolbar', { name: 'Voice controls' })).toBeVisible();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Permission, setPermissionBit } from '@/core/wire/permissions';
+import type { Conversation } from '@/core/wire/social';
 import { watchHubLine } from './support/hubLine';
 import { openTalker, voiceChannel, waitUntilAllHear } from './support/talkers';
 import type { TalkLab } from './support/talkLab';
@@ -258,4 +259,16 @@ test('nobody hears a person who may not speak, whatever their page sends', async
   await expect.poll(isBenSilent).toBe(false);
   await ben.evaluate(() => lab.voice.getState().toggleMute());
   expect(await ben.evaluate(() => lab.voice.getState().muted)).toBe(false);
+
+  // In a call between the two, Ben is heard there; once he has left it, in the channel again.
+  const adaId = [...server.world.users.values()].find(({ userName }) => userName === 'ada')?.id;
+  const { id, user } = (await server.call('ben', 'POST', '/api/dms', { userId: adaId })) as Conversation;
+  await ben.evaluate((given) => lab.call.getState().startCall(given.id, given.user, false), { id, user });
+  await expect.poll(() => ada.evaluate(() => lab.call.getState().status)).toBe('incoming');
+  await ada.evaluate(() => lab.call.getState().acceptIncoming());
+  const bensInCall = () => ada.evaluate(() => Object.keys(lab.call.getState().peers).length);
+  await expect.poll(bensInCall).toBe(1);
+  await ben.evaluate(() => lab.call.getState().endCall());
+  await expect.poll(bensInCall).toBe(0);
+  expect(await isBenSilent()).toBe(false);
 });

@@ -33,3 +33,10 @@ test.each([
   expect(seat).toBeNull();
   expect(Math.hypot(x - pose.x, z - pose.z)).toBeLessThan(1.5);
 });
+
+test('people leave a doorway that is taken out of its wall', () => {
+  const wall = { x1: -6, z1: standing.z, x2: 6, z2: standing.z };
+  const opened = { ...before, walls: [wall, { ...wall, x1: -2, x2: 0, door: true }] };
+  expect(stayInDen(opened, opened, standing, [])).toEqual(standing);
+  expect(stayInDen(opened, { ...before, walls: [wall] }, standing, [])?.z).not.toBe(standing.z);
+});

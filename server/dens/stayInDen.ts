@@ -1,6 +1,7 @@
 import { denRoomLayout } from '@/core/den/denRoomLayout';
 import { denPlaceNear, isFree } from '@/core/den/denStartingPlace';
 import { kindOf } from '@/core/den/itemCatalog';
+import { standingWalls } from '@/core/den/walls';
 import type { FloorPoint } from '@/core/rooms/seatLayout';
 import type { DenItem, DenLayout } from '@/core/wire/den';
 import type { Pose } from '../lounge/roomPlace';
@@ -10,6 +11,7 @@ const BODY_M = 0.15;
 
 const seatsIn = (items: readonly DenItem[]) =>
   items.flatMap((item) => (kindOf(item.type)?.seats ?? []).map((_, place) => ({ item, place })));
+const wallsOf = ({ walls }: DenLayout) => standingWalls(walls).map(({ wall }) => wall);
 const placeOf = ({ type, x, z, rot }: DenItem) => `${type} ${x} ${z} ${rot}`;
 
 /** What is in the list, but not in the other one. */
@@ -51,7 +53,7 @@ export function stayInDen(
   const news: DenLayout = {
     ...den,
     items: without(den.items, before.items, placeOf),
-    walls: without(den.walls ?? [], before.walls ?? [], (wall) => JSON.stringify(wall)),
+    walls: without(wallsOf(den), wallsOf(before), (wall) => JSON.stringify(wall)),
   };
   const stays = pose.seat === null ? isFree(news, pose, BODY_M) : isFree(den, pose);
   if (isInside && stays) return { x, z, heading, seat: null };

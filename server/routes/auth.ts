@@ -153,7 +153,9 @@ export function authRoutes({ handlePublic, world, sessions, mail, hub, chat, act
       from,
       begin() {
         resets.count(`${from} ${body.userName.toLowerCase()}`);
-        codes.redeem('reset', user?.id ?? '', body.code);
+        const sent = codes.redeem('reset', user?.id ?? '', body.code);
+        // Whoever reads the former mailbox may be somebody else.
+        if (sent.email !== user?.email) throw badRequest('Invalid or expired code.');
       },
     });
     if (!user) return;

@@ -7,12 +7,12 @@ import { forbidden } from '../refusal';
 const WARN_AT = 80;
 const CRITICAL_AT = 95;
 
-export function storageRoutes({ handle, world, storageBytes }: Area): void {
-  handle('storageStatus', ({ user }) => {
+export function storageRoutes({ handle, world, uploadRoom }: Area): void {
+  handle('storageStatus', async ({ user }) => {
     if (!isStaff(user)) throw forbidden();
-    const usedBytes = [...world.uploads.values()].reduce((sum, { size }) => sum + size, 0);
-    const percent = Math.round((usedBytes / storageBytes) * 1000) / 10;
+    const { usedBytes, maxBytes } = await uploadRoom.status();
+    const percent = maxBytes > 0 ? Math.round((usedBytes / maxBytes) * 1000) / 10 : 100;
     const level = percent >= CRITICAL_AT ? 'critical' : percent >= WARN_AT ? 'warn' : 'ok';
-    return { usedBytes, maxBytes: storageBytes, percent, level, fileCount: world.uploads.size };
+    return { usedBytes, maxBytes, percent, level, fileCount: world.uploads.size };
   });
 }

@@ -3,7 +3,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { findByName } from '../people';
 import { checkPassword, hashPassword, readableCode } from '../secrets';
-import type { World } from '../state';
+import type { UserRecord, World } from '../state';
 import { buildWorld } from './buildWorld';
 
 const DEMO_PEOPLE = ['ada', 'ben', 'cleo', 'dan'];
@@ -30,7 +30,7 @@ export async function prepareDemo({
   demoPassword,
 }: Given): Promise<DemoAccess> {
   if (fresh) buildWorld(world, uploadFolder);
-  const password = demoPassword ?? keptPassword(join(dataFolder, 'demo-password.txt'));
+  const password = demoPassword ?? keptPassword(join(dataFolder, 'demo-password.txt'), fresh);
   const people = DEMO_PEOPLE.flatMap((name) => findByName(world, name) ?? []);
   // A new password in the environment holds from the next start on; one that a person chose is left alone.
   const [first] = people;
@@ -42,16 +42,25 @@ export async function prepareDemo({
     const passwordHash = await hashPassword(password, { from: 'seed' });
     for (const user of people) user.passwordHash = passwordHash;
   }
+  const isGood = fresh || demoPassword || (await opensAny(password, people));
   const invite = [...world.invites.values()].find(({ reusable }) => reusable);
   return {
     userNames: people.map(({ userName }) => userName),
-    password,
+    password: isGood ? password : '(the one chosen earlier)',
     inviteCode: invite?.id ?? '(none left)',
   };
 }
 
-function keptPassword(file: string): string {
+/** A kept password is no longer good once the environment has given another, which is written down nowhere. */
+async function opensAny(password: string, people: UserRecord[]): Promise<boolean> {
+  for (const hash of new Set(people.map(({ passwordHash }) => passwordHash)))
+    if (await checkPassword(password, hash, { from: 'seed' })) return true;
+  return false;
+}
+
+function keptPassword(file: string, fresh: boolean): string {
   if (existsSync(file)) return readFileSync(file, 'utf8').trim();
+  if (!fresh) return '';
   const password = readableCode(3).toLowerCase();
   writeFileSync(file, `${password}\n`, { mode: 0o600 });
   return password;

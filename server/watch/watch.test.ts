@@ -92,6 +92,29 @@ test('friends hear of what was watched only while it is shared, and history outl
   expect(history?.entries.some(({ tmdbId }) => tmdbId === ELEVEN_DOORS)).toBe(true);
 });
 
+test('the history follows what is noted of a title later, and gets none back that was removed', async () => {
+  const { signIn } = await startServer();
+  const ada = await signIn('ada');
+  const watched = async () => {
+    const library = await ada.call<WatchCollection[]>('GET', '/api/watch/library');
+    return library.find(({ history }) => history)?.entries.find(({ tmdbId }) => tmdbId === ELEVEN_DOORS);
+  };
+  const { progress } = await withSeries(ada);
+  await progress({ status: 'finished' });
+  await progress({ status: 'finished', rating: 9, season: 2, episode: 4 });
+  expect(await watched()).toMatchObject({ rating: 9, season: 2, episode: 4 });
+  // Another collection that tells nothing of it takes nothing back.
+  const other = await withSeries(ada);
+  await other.progress({ status: 'finished', notes: 'Again?' });
+  expect(await watched()).toMatchObject({ rating: 9, season: 2, episode: 4, notes: '' });
+  await progress({ status: 'finished', rating: null, season: 2, episode: 4 });
+  expect(await watched()).toMatchObject({ rating: null, season: 2 });
+
+  await ada.call('DELETE', `/api/watch/history/${(await watched())?.id}`);
+  await progress({ status: 'finished', rating: 7 });
+  expect(await watched()).toBeUndefined();
+});
+
 test('every title of the catalogue has its poster, and every series its episodes', async () => {
   const { base, signIn } = await startServer();
   const ada = await signIn('ada');

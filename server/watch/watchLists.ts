@@ -1,10 +1,11 @@
 /** People's collections of films and series, and the history of what they have watched. */
 import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import type { NewWatchEntry, WatchCollection, WatchEntry, WatchKind } from '@/core/wire/watch';
 import { badRequest, notFound } from '../refusal';
 import { newId, now, type UserRecord, type WatchListRecord, type World } from '../state';
 import { posterPath, titleIn } from './catalogue/catalogue';
-import { noteWatched } from './watchedActivity';
+import { isSame, noteWatched } from './watchedActivity';
 
 const MAX_ENTRIES = 5000;
 const HISTORY_NAME = 'Watched';
@@ -77,19 +78,30 @@ export function addEntry(list: WatchListRecord, wanted: NewWatchEntry): void {
   list.entries.push(newEntry(wanted));
 }
 
+type Noted = Pick<WatchEntry, 'rating' | 'season' | 'episode' | 'genres'>;
+const NOTHING_NOTED: Noted = { rating: null, season: 0, episode: 0, genres: [] };
+const parts = ({ rating, season, episode, genres }: Noted) => [{ rating }, { season, episode }, { genres }];
+
+/**
+ * Brings what has changed since `before` to the title's place in the history: other collections may have told the
+ * rest. False when it has no place there, and a title that was removed gets none.
+ */
+export function updateWatched(world: World, user: UserRecord, watched: WatchEntry, before: Noted): boolean {
+  const history = listsOf(world, user).find((list) => list.history);
+  const known = history?.entries.find((entry) => isSame(entry, watched));
+  if (!known) return false;
+  const former = parts(before);
+  const changed = parts(watched).filter((part, index) => !isDeepStrictEqual(part, former[index]));
+  Object.assign(known, ...changed);
+  return true;
+}
+
 /** Adds to the history, where each title has one place. Deleting a collection leaves that alone. */
 export function markWatched(world: World, user: UserRecord, watched: WatchEntry, at = now()): void {
+  if (updateWatched(world, user, watched, NOTHING_NOTED)) return;
   const history =
     listsOf(world, user).find((list) => list.history) ??
     world.watchLists.add({ ...createList(world, user, HISTORY_NAME), history: true });
-  const { kind, tmdbId, title, rating } = watched;
-  const known = history.entries.find(
-    (entry) => entry.kind === kind && entry.tmdbId === tmdbId && (tmdbId !== null || entry.title === title),
-  );
-  if (known) {
-    known.rating = rating ?? known.rating;
-    return;
-  }
   history.entries.push({
     ...watched,
     id: newId(),

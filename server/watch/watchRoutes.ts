@@ -18,6 +18,7 @@ import {
   newEntry,
   setShared,
   sharedList,
+  updateWatched,
 } from './watchLists';
 
 const MAX_COLLECTIONS = 500;
@@ -116,11 +117,12 @@ export function watchRoutes({ handle, world, hub }: Area): void {
     const added = after.filter((one) => !had.has(markKey(one)));
     const removed = before.filter((one) => !has.has(markKey(one)));
 
-    const wasFinished = entry.status === 'finished';
+    const former = { ...entry };
     Object.assign(entry, changes, { updatedAt: now() });
     if (removed.length > 0) forgetWatched(world, user, entry, removed);
     if (added.length > 0) noteWatched(world, user, entry, added);
-    if (entry.status === 'finished' && !wasFinished) markWatched(world, user, entry);
+    updateWatched(world, user, entry, former);
+    if (entry.status === 'finished' && former.status !== 'finished') markWatched(world, user, entry);
     changed(user, collection);
     return collectionView(collection, originOf(request));
   });

@@ -10,7 +10,7 @@ type Watched = Pick<WatchEntry, 'kind' | 'tmdbId' | 'title'>;
 
 export const markKey = ({ season, episode }: WatchEpisodeMark) => `${season}:${episode}`;
 
-const isSame = (a: Watched, b: Watched) =>
+export const isSame = (a: Watched, b: Watched) =>
   a.kind === b.kind && a.tmdbId === b.tmdbId && (a.tmdbId !== null || a.title === b.title);
 
 const recordsOf = (world: World, user: UserRecord, watched: Watched) =>

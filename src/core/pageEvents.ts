@@ -21,6 +21,8 @@ interface PageEvents {
   'velmora:open-event': string;
   /** Asks the open channel to show a thread. */
   'velmora:open-thread': { channelId: string; messageId: number };
+  /** From now on the person is heard in a call or a voice channel. */
+  'velmora:talk-begins': 'call' | 'voice';
   /** The phone shell is in front again. */
   'velmora:native-wake': undefined;
   /** The signed-in person has marked something as watched, or changed what they had marked. */
@@ -29,7 +31,7 @@ interface PageEvents {
   'velmora:call-pip': { active: boolean };
   /** The person went back to the call from that window. */
   'velmora:call-pip-return': undefined;
-  /** The signed-in person's 3D character has changed. */
+  /** The signed-in person's 3D character has changed, or may have. */
   'velmora:character-refresh': undefined;
   /** The same, as it was just saved on this page. */
   'velmora:character-saved': Appearance;

@@ -33,6 +33,7 @@ function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
       return;
     }
     dismiss();
+    useVoiceInviteStore.setState({ invitedTo: channelId });
     useVoiceInviteStore.getState().go(serverId, channelId);
   }
 

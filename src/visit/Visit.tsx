@@ -60,14 +60,7 @@ export function Visit(props: VisitProps) {
   useSceneSwitches(isBlocked, den);
   useSceneFeeds(userId, usersById);
 
-  // A room that was left returns the keyboard to where it was.
-  useEffect(() => {
-    const before = document.activeElement;
-    overlay.current?.focus({ preventScroll: true });
-    return () => {
-      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
-    };
-  }, [overlay]);
+  useEffect(() => overlay.current?.focus({ preventScroll: true }), [overlay]);
 
   return createPortal(
     <div

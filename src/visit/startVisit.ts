@@ -45,6 +45,8 @@ export function startVisit(options: VisitOptions): Visit {
   const { channelId, userId } = options;
   let ended = false;
   let { theme } = options;
+  /** Takes away the still picture of the last room that could be seen. */
+  let letGo: (() => void) | null = null;
   resetVisit();
 
   /** Whatever comes late for a visit that is over changes nothing. */
@@ -92,7 +94,7 @@ export function startVisit(options: VisitOptions): Visit {
   function drawRoom(createVisitScene: (options: VisitSceneOptions) => VisitScene) {
     const former = get().scene;
     // The room that was stays to be seen until the next one has been drawn.
-    const letGo = former && freezePicture(options.container, former);
+    letGo ??= former && freezePicture(options.container, former);
     former?.dispose();
     set({ scene: null });
     const scene = createVisitScene({
@@ -104,6 +106,7 @@ export function startVisit(options: VisitOptions): Visit {
       onReady: live(() => {
         set({ isDrawn: true });
         letGo?.();
+        letGo = null;
       }),
     });
     const { view, tvFocused } = get();
@@ -152,7 +155,9 @@ export function startVisit(options: VisitOptions): Visit {
       if (next === theme) return;
       theme = next;
       session.forgetPlace();
-      const create = get().scene && (await loadScene(() => ended));
+      // The first room is still to be drawn, or can't be; one that failed later may be followed by one that doesn't.
+      const { scene, themeError } = get();
+      const create = (scene || themeError) && (await loadScene(() => ended));
       if (!create || theme !== next) return;
       try {
         drawRoom(create);

@@ -19,6 +19,8 @@ interface VoiceInviteStore {
   /** The newest invitation, until it is answered. */
   incoming: VoiceInvite | null;
   pendingJoin: PendingVoiceJoin | null;
+  /** The channel that a notice leads to, until its view has opened. */
+  invitedTo: string | null;
   /** Rejects with a text for the person when the server does not pass the invitation on. */
   invite(channelId: string, userId: string): Promise<void>;
   accept(): void;
@@ -31,6 +33,7 @@ interface VoiceInviteStore {
 export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   incoming: null,
   pendingJoin: null,
+  invitedTo: null,
 
   invite: (channelId, userId) => getHubConnection().invoke('InviteToVoice', channelId, userId),
 
@@ -38,7 +41,7 @@ export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
     const { incoming, go } = get();
     if (!incoming) return;
     leaveWindows(() => {
-      set({ incoming: null });
+      set({ incoming: null, invitedTo: incoming.channelId });
       go(incoming.serverId, incoming.channelId);
     });
   },

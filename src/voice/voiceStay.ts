@@ -10,6 +10,7 @@ import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
 import { proximityFactor } from './audio/proximity';
 import { playSoundboardSound } from './audio/soundboardSound';
 import { volumeCurve } from './audio/volumes';
+import type { CallState } from './callState';
 import { useCallStore } from './callStore';
 import { captureMicrophone } from './capture/captureMicrophone';
 import { micErrorText } from './capture/micErrorText';
@@ -26,6 +27,10 @@ const SOUND_FLASH_MS = 1200;
 
 const BACKGROUND_FAILED =
   'Android could not keep the microphone active in the background. Keep Velmora open during voice chat.';
+
+/** Whoever is in a call with me is heard there, and need not be heard twice. */
+const heardInCall = ({ status, other, peers }: CallState) =>
+  status === 'active' && Object.keys(peers).length > 0 ? other?.id : undefined;
 
 const flashTimer = createKeyedTimers(SOUND_FLASH_MS);
 
@@ -63,10 +68,7 @@ export function createVoiceStay(
     gaveUp: (peerId) => talk.mesh.reconnect(peerId),
     voiceGain: (userId, volume) => volumeCurve(volume) * proximityFactor(channelId, userId),
     screenGain: volumeCurve,
-    isVoiceSilenced: (userId) => {
-      const { status, other } = useCallStore.getState();
-      return status === 'active' && other?.id === userId;
-    },
+    isVoiceSilenced: (userId) => heardInCall(useCallStore.getState()) === userId,
     maySpeak: (userId) => !listenerIds.includes(userId),
     ownScreenHasSound: false,
   });
@@ -146,9 +148,8 @@ export function createVoiceStay(
         );
       },
     }),
-    // Whoever I am in a call with is heard there, and need not be heard twice.
-    useCallStore.subscribe(({ status, other }, before) => {
-      if (status !== before.status || other?.id !== before.other?.id) media.refresh();
+    useCallStore.subscribe((call, before) => {
+      if (heardInCall(call) !== heardInCall(before)) media.refresh();
     }),
   ];
 

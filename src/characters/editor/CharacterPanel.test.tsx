@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createCharacterPreview } from '@/characters/stage/createCharacterPreview';
 import { api } from '@/core/api/api';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
-import { onPageEvent } from '@/core/pageEvents';
+import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { CharacterPanel } from './CharacterPanel';
 
@@ -89,6 +89,24 @@ test('a look is changed, saved, undone and brought back', async () => {
   stopListening();
 });
 
+test('what another device saves meanwhile stays, whatever is undone and saved here', async () => {
+  const save = vi.spyOn(api, 'saveCharacter').mockImplementation(async (look) => look);
+  await openEditor();
+  open('Wear');
+  pick('Crown');
+  vi.mocked(api.character).mockResolvedValue({ pet: 1 });
+  act(() => sendPageEvent('velmora:character-refresh'));
+  await waitFor(() => expect(stage.setAppearance).toHaveBeenLastCalledWith({ ...CROWNED, pet: 1 }));
+  press(button('Undo'));
+  await waitFor(() => expect(stage.setAppearance).toHaveBeenLastCalledWith(normaliseAppearance({ pet: 1 })));
+  press(button('Redo'));
+
+  // Nobody told this page of the scarf.
+  vi.mocked(api.character).mockResolvedValue({ pet: 1, backItem: 2 });
+  await act(async () => press(button('Save character')));
+  expect(save).toHaveBeenCalledExactlyOnceWith({ ...CROWNED, pet: 1, backItem: 2 });
+});
+
 test('a thing brings its own colour, and takes it along, but not one that was picked', async () => {
   await openEditor();
   const colour = (hex: string) => screen.getByRole<HTMLElement>('radio', { name: `head colour ${hex}` });
@@ -137,6 +155,14 @@ test('the look stays when saving it fails', async () => {
   await act(async () => press(button('Save character')));
   expect(screen.getByRole('alert').textContent).toBe('The server is full');
   expect([status(), button('Save character').disabled]).toEqual(['Unsaved changes', false]);
+});
+
+test('the keyboard goes on to the tab that a choice opens', async () => {
+  await openEditor();
+  const anime = screen.getByRole('radio', { name: /^Anime/ });
+  anime.focus();
+  press(anime);
+  expect(document.activeElement).toBe(screen.getByRole('tab', { name: 'Body & outfit' }));
 });
 
 test('a tab that a family lacks comes back with the family', async () => {

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import { cx } from '@/core/ui/cx';
 import { moveByArrows } from '@/core/ui/moveByArrows';
 import styles from './TabRail.module.css';
@@ -12,8 +13,19 @@ interface TabRailProps {
 }
 
 export function TabRail({ tabs, shown, onSelect, panelId }: TabRailProps) {
+  const rail = useRef<HTMLDivElement>(null);
+  const last = useRef(shown);
+  useLayoutEffect(() => {
+    const isOther = last.current !== shown;
+    last.current = shown;
+    // What was chosen on the tab before led here, and went with it.
+    if (isOther && document.activeElement === document.body)
+      rail.current?.querySelector<HTMLElement>('[aria-selected="true"]')?.focus();
+  }, [shown]);
+
   return (
     <div
+      ref={rail}
       className={styles.rail}
       role="tablist"
       aria-label="Character editor"

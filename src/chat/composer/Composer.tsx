@@ -13,7 +13,6 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
-import { keepFocus } from '@/core/ui/keepFocus';
 import type { ConversationPlace } from '../conversation/ConversationPlace';
 import type { WritingTarget } from '../conversation/ConversationSource';
 import { CreatePollDialog, MediaPicker } from '../lazyPieces';
@@ -67,7 +66,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const { draft, people, notice, currentUserId, place } = props;
   const { deliver, scheduleTarget, notifyTyping, createPoll } = props.target;
   const { serverId, rights } = place;
-  const { text, replyTo, files, unsentVoice, uploading, sending, error } = useStore(draft);
+  const { text, replyTo, files, unsentVoice, uploading, sendingVoice, sending, error } = useStore(draft);
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
@@ -78,6 +77,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const scheduled = useScheduledMessages(scheduleTarget);
   /** Files go out one after another. Until the last is on its way, only texts are sent beside them. */
   const hasFiles = files.length > 0 && !uploading;
+  const isBusy = uploading || sendingVoice;
 
   const placeCaret = (at: number) =>
     requestAnimationFrame(() => {
@@ -186,7 +186,17 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           focus();
         }}
       />
-      <div className={cx('composer', styles.composer)} data-narrow={narrow || undefined} ref={narrowRef}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: its buttons have their own keys. */}
+      <div
+        className={cx('composer', styles.composer)}
+        data-narrow={narrow || undefined}
+        ref={narrowRef}
+        // Its buttons belong to what is written. What they open is drawn elsewhere, yet its presses come by here.
+        onMouseDown={({ target, currentTarget }) => {
+          const button = (target as Element).closest('button');
+          if (button && currentTarget.contains(button)) takeFocus();
+        }}
+      >
         {replyTo && (
           <div className={styles.replying}>
             <Reply className="s" aria-hidden />
@@ -211,7 +221,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           <IconButton
             label="Create a poll"
             icon={<ChartNoAxesColumn />}
-            disabled={uploading}
+            disabled={isBusy}
             onClick={() => setPollOpen(true)}
           />
           <input
@@ -261,7 +271,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           />
           {rights.canSendVoiceMessages && (
             <VoiceRecorderButton
-              disabled={uploading}
+              disabled={isBusy}
               unsent={unsentVoice}
               onKeep={draft.keepVoice}
               onSend={(recording) => {
@@ -284,7 +294,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             }}
           />
           {hasFiles ? (
-            <button type="button" className="btn primary" onMouseDown={keepFocus} onClick={send}>
+            <button type="button" className="btn primary" onClick={send}>
               Send
             </button>
           ) : (
@@ -293,7 +303,6 @@ export const Composer = memo(function Composer(props: ComposerProps) {
               label="Send"
               icon={<SendHorizontal />}
               disabled={!text.trim()}
-              onMouseDown={keepFocus}
               onClick={send}
             />
           )}

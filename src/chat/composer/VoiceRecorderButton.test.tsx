@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sendPageEvent } from '@/core/pageEvents';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
 
 // Finding the length of a recording takes real bytes, and longer than a test waits.
@@ -8,6 +9,8 @@ vi.mock('fix-webm-duration', () => ({ default: async (recorded: Blob) => recorde
 let supported: string;
 let stopTrack: ReturnType<typeof vi.fn>;
 let grant: () => void;
+/** What lies over the recorder. */
+let cover: Element | null;
 
 class FakeRecorder {
   static isTypeSupported = (type: string) => type === supported;
@@ -28,6 +31,8 @@ beforeEach(() => {
   vi.useFakeTimers();
   supported = 'audio/webm;codecs=opus';
   stopTrack = vi.fn();
+  cover = null;
+  document.elementFromPoint = () => cover ?? screen.queryByRole('timer');
   const stream = { getTracks: () => [{ stop: stopTrack }] };
   vi.stubGlobal('MediaRecorder', FakeRecorder);
   vi.stubGlobal('navigator', {
@@ -77,6 +82,27 @@ test('a recording ends and is sent by itself after five minutes', async () => {
   expect(onSend).toHaveBeenCalledOnce();
 });
 
+test.each([
+  ['a call', 'Stopped as your call began', () => sendPageEvent('velmora:talk-begins', 'call')],
+  ['a voice channel', 'Stopped as you joined voice', () => sendPageEvent('velmora:talk-begins', 'voice')],
+  [
+    'five minutes under something else',
+    'Stopped after 5 minutes',
+    () => {
+      cover = document.body;
+      return vi.advanceTimersByTimeAsync(301_000);
+    },
+  ],
+])('a recording ends with %s, and waits', async (_name, reason, happen) => {
+  const [onSend, onKeep] = [vi.fn(), vi.fn()];
+  const { unmount } = await record(onSend, onKeep);
+  await act(async () => happen());
+  unmount();
+  expect(stopTrack).toHaveBeenCalled();
+  expect(onKeep.mock.calls).toEqual([[expect.objectContaining({ reason })]]);
+  expect(onSend).not.toHaveBeenCalled();
+});
+
 test('a recording that is being sent goes out although its view has gone', async () => {
   const onSend = vi.fn();
   const { unmount } = await record(onSend);
@@ -92,11 +118,13 @@ test('cancelling and leaving send nothing and let go of the microphone', async (
   await press('Cancel');
   expect(stopTrack).toHaveBeenCalled();
 
-  await press('Record a voice message');
-  unmount();
-  stopTrack.mockClear();
-  // The permission comes when nobody is there any more.
-  await act(async () => grant());
-  expect(stopTrack).toHaveBeenCalled();
+  for (const leave of [() => sendPageEvent('velmora:talk-begins', 'call'), unmount]) {
+    await press('Record a voice message');
+    leave();
+    stopTrack.mockClear();
+    // The permission comes when nobody is there any more.
+    await act(async () => grant());
+    expect(stopTrack).toHaveBeenCalled();
+  }
   expect(onSend).not.toHaveBeenCalled();
 });

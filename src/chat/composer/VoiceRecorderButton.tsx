@@ -6,12 +6,12 @@ import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import type { UnsentVoice } from './draft';
 import { pickRecorderMimeType } from './recordVoice';
-import { NO_MICROPHONE, useVoiceRecorder } from './useVoiceRecorder';
+import { useVoiceRecorder } from './useVoiceRecorder';
 import styles from './VoiceRecorderButton.module.css';
 
 interface VoiceRecorderButtonProps {
   disabled: boolean;
-  /** An earlier recording that waits for another try. */
+  /** An earlier recording that waits to be sent. */
   unsent: UnsentVoice | null;
   /** Null lets go of it. */
   onKeep: (unsent: UnsentVoice | null) => void;
@@ -21,15 +21,15 @@ interface VoiceRecorderButtonProps {
 /** Records a voice message. Leaving the view ends and discards a recording under way. */
 export function VoiceRecorderButton({ disabled, unsent, onKeep, onSend }: VoiceRecorderButtonProps) {
   const [mimeType] = useState(pickRecorderMimeType);
-  const recorder = useVoiceRecorder(mimeType, onSend, (recording) =>
-    onKeep({ recording, reason: NO_MICROPHONE }),
+  const recorder = useVoiceRecorder(mimeType, onSend, (recording, reason) =>
+    onKeep({ recording, reason, isUntried: true }),
   );
   const { recording, seconds, error } = recorder;
   if (!mimeType) return null;
 
   if (recording) {
     return (
-      <div className={cx(styles.recorder, styles.recording)} role="status">
+      <div ref={recorder.bar} className={cx(styles.recorder, styles.recording)} role="status">
         <i className={styles.dot} aria-hidden />
         <span className="sr">Recording</span>
         <span className="num" role="timer">
@@ -51,7 +51,7 @@ export function VoiceRecorderButton({ disabled, unsent, onKeep, onSend }: VoiceR
           {unsent.reason}
         </span>
         <Button size="s" disabled={disabled} onClick={() => onSend(unsent.recording)}>
-          Try again
+          {unsent.isUntried ? 'Send' : 'Try again'}
         </Button>
         <IconButton
           size="s"

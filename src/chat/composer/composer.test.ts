@@ -117,6 +117,35 @@ test('texts go on beside an upload, which ends when its file is taken out', asyn
   expect(draft.getState().files.map(({ name }) => name)).toEqual(['later']);
 });
 
+test('files and a voice message go out side by side, each once and with its own words', async () => {
+  const draft = createDraft();
+  const deliver = vi.fn<Deliver>(async () => undefined);
+  const finish = new Map<string, () => void>();
+  vi.mocked(api.upload).mockImplementation(
+    ({ name, type, size }) =>
+      new Promise((resolve) => finish.set(name, () => resolve({ url: `/up/${name}`, name, type, size }))),
+  );
+  const voice = ['', 'Voice message', null];
+  draft.addFiles([file('a')]);
+  const sendingFile = draft.send(deliver);
+  const sendingVoice = draft.sendVoice(file('first'), deliver);
+  finish.get('first')?.();
+  await sendingVoice;
+  draft.write('Meanwhile');
+  void draft.send(deliver);
+  expect(sent(deliver)).toEqual([voice, ['Meanwhile', undefined, null]]);
+  finish.get('a')?.();
+  await sendingFile;
+  expect(sent(deliver).slice(2)).toEqual([['', 'a', null]]);
+
+  void draft.sendVoice(file('second'), deliver);
+  draft.addFiles([file('b')]);
+  draft.write('Look');
+  void draft.send(deliver);
+  finish.get('b')?.();
+  await vi.waitFor(() => expect(sent(deliver).slice(3)).toEqual([['Look', 'b', null]]));
+});
+
 test('refused texts come back in their order, before anything newer', async () => {
   const draft = createDraft();
   const refuse: ((error: Error) => void)[] = [];
@@ -140,7 +169,7 @@ test.each([
     false,
     { text: 'Hello\nand more', error: 'The connection was lost, and the message was not sent.' },
   ],
-])('a message that %s, and until then nothing is sent', async (_name, hasArrived, left) => {
+])('a message that %s, and until then nothing else is sent', async (_name, hasArrived, left) => {
   const draft = createDraft();
   let tell: (arrived: boolean) => void = () => undefined;
   const arrived = new Promise<boolean>((resolve) => {
@@ -151,11 +180,13 @@ test.each([
   draft.write('Hello\nand more');
   const deliver = vi.fn<Deliver>(async () => undefined);
   await draft.send(deliver);
+  void draft.sendMedia({ url: '/gif', type: 'image/gif', name: 'clap' }, deliver);
   expect(deliver).not.toHaveBeenCalled();
   tell(hasArrived);
-  await vi.waitFor(() => expect(draft.getState()).toMatchObject(left));
+  await vi.waitFor(() => expect(sent(deliver)).toEqual([['', 'clap', null]]));
+  expect(draft.getState()).toMatchObject(left);
   await draft.send(deliver);
-  expect(sent(deliver)).toEqual([[left.text, undefined, null]]);
+  expect(sent(deliver).slice(1)).toEqual([[left.text, undefined, null]]);
 });
 
 test('a text that is too long is not even tried', async () => {

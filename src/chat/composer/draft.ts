@@ -12,6 +12,8 @@ import { tooLong } from './tooLong';
 export interface UnsentVoice {
   recording: File;
   reason: string;
+  /** It ended by itself, and nobody has sent it yet. */
+  isUntried?: boolean;
 }
 
 interface DraftState {
@@ -19,8 +21,9 @@ interface DraftState {
   replyTo: MessageRecord | null;
   files: readonly PendingAttachment[];
   unsentVoice: UnsentVoice | null;
-  /** Files or a voice message are on their way. */
+  /** Files are on their way. */
   uploading: boolean;
+  sendingVoice: boolean;
   /** How many texts are on their way. */
   sending: number;
   error: string | null;
@@ -49,6 +52,7 @@ const EMPTY: DraftState = {
   files: [],
   unsentVoice: null,
   uploading: false,
+  sendingVoice: false,
   sending: 0,
   error: null,
 };
@@ -75,8 +79,8 @@ export function createDraft(refusesEmptyFiles = false): Draft {
   const { getState: get, setState: set } = store;
   /** Refused texts, with which the field begins until they are edited or sent. */
   let returned: string[] = [];
-  /** Messages of which it is not known whether they have arrived. */
-  let unsure = 0;
+  /** Of each message that may have been lost, whether it has arrived. */
+  const unsure = new Set<Promise<boolean>>();
   /** The same of a recording, which must not be sent twice. */
   let unsureRecording: File | null = null;
   /** Ends an upload under way, by file. */
@@ -120,10 +124,10 @@ export function createDraft(refusesEmptyFiles = false): Draft {
     content: string,
     replyTo: MessageRecord | null,
   ): Promise<void> {
-    unsure++;
+    unsure.add(arrived);
     const hasArrived = await arrived;
-    unsure--;
-    const error = unsure > 0 ? get().error : null;
+    unsure.delete(arrived);
+    const error = unsure.size > 0 ? get().error : null;
     if (!hasArrived) {
       set({ error: error ?? NOT_ARRIVED });
       return;
@@ -222,7 +226,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
 
     async send(deliver) {
       const { text, replyTo, files, uploading } = get();
-      if (unsure > 0) return;
+      if (unsure.size > 0) return;
       const content = text.trim();
       const refusal = tooLong(content);
       if (refusal) return set({ error: refusal });
@@ -242,7 +246,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
     async sendVoice(recording, deliver) {
       if (recording === unsureRecording) return;
       const { replyTo } = get();
-      set({ uploading: true, unsentVoice: null });
+      set({ sendingVoice: true, unsentVoice: null });
       try {
         const { url, type, size } = await api.upload(recording);
         const attachment = { url, name: VOICE_MESSAGE_NAME, type: type || recording.type, size };
@@ -258,19 +262,23 @@ export function createDraft(refusesEmptyFiles = false): Draft {
           });
         }
       } finally {
-        set({ uploading: false });
+        set({ sendingVoice: false });
       }
     },
     keepVoice: (unsentVoice) => set({ unsentVoice }),
 
     async sendMedia(media, deliver) {
-      if (unsure > 0) return;
-      set({ error: null });
+      // What is said of the message before it stays to be read.
+      if (unsure.size === 0) set({ error: null });
+      set(({ sending }) => ({ sending: sending + 1 }));
       try {
+        while (unsure.size > 0) await Promise.all(unsure);
         await deliver('', { ...media, size: 0 }, null);
       } catch (error) {
         set({ error: failureText(error, 'It was not sent.') });
         if (error instanceof UnsureDelivery) void findOut(error, '', null);
+      } finally {
+        set(({ sending }) => ({ sending: sending - 1 }));
       }
     },
   };

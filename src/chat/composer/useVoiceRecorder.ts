@@ -1,38 +1,52 @@
 import { useEffect, useRef, useState } from 'react';
+import { onPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { recordVoice, type VoiceRecording } from './recordVoice';
 
 export const VOICE_MESSAGE_MAX_SECONDS = 300;
-export const NO_MICROPHONE = 'Microphone not available';
 const CLOCK_MS = 250;
+
+/** Why a recording ended that nobody ended. */
+const INTERRUPTIONS = {
+  microphone: 'Microphone not available',
+  call: 'Stopped as your call began',
+  voice: 'Stopped as you joined voice',
+  length: 'Stopped after 5 minutes',
+};
+type End = 'send' | 'discard' | keyof typeof INTERRUPTIONS;
 
 /** Takes one voice message at a time. */
 export function useVoiceRecorder(
   mimeType: string | undefined,
   onSend: (recording: File) => void,
-  /** It ended by itself, as when the microphone was unplugged. */
-  onInterrupted: (recording: File) => void,
+  /** It ended by itself, and waits for the person to send or discard it. */
+  onInterrupted: (recording: File, reason: string) => void,
 ) {
   const [recording, setRecording] = useState(false);
   const [seconds, setSeconds] = useState(0);
   const [error, setError] = useState('');
   const current = useRef<VoiceRecording | null>(null);
-  /** What becomes of the recording when it stops. */
-  const purpose = useRef<'interrupted' | 'send' | 'discard'>('interrupted');
-  const mounted = useRef(false);
+  /** Why the recording stops: unless anyone has said so, the microphone has gone. */
+  const end = useRef<End>('microphone');
   const asking = useRef(false);
+  /** False when it was stopped before it could begin. */
+  const wanted = useRef(false);
+  /** Where the running recording is shown. */
+  const bar = useRef<HTMLDivElement>(null);
 
-  const stop = (next: 'send' | 'discard') => {
-    // What is being sent goes out, wherever the person is by then.
-    if (!current.current || purpose.current === 'send') return;
-    purpose.current = next;
+  const stop = (why: End) => {
+    wanted.current = false;
+    // The first word counts: what is being sent goes out, wherever the person is by then.
+    if (!current.current || end.current !== 'microphone') return;
+    end.current = why;
     current.current.stop();
   };
 
   useEffect(() => {
-    mounted.current = true;
+    // What is said from then on is meant for others.
+    const stopListening = onPageEvent('velmora:talk-begins', stop);
     return () => {
-      mounted.current = false;
+      stopListening();
       stop('discard');
     };
   }, []);
@@ -43,7 +57,8 @@ export function useVoiceRecorder(
     const clock = setInterval(() => {
       const elapsed = Math.floor((Date.now() - start) / 1000);
       setSeconds(Math.min(elapsed, VOICE_MESSAGE_MAX_SECONDS));
-      if (elapsed >= VOICE_MESSAGE_MAX_SECONDS) stop('send');
+      // Whoever can't see it may have forgotten that it runs.
+      if (elapsed >= VOICE_MESSAGE_MAX_SECONDS) stop(isCovered(bar.current) ? 'length' : 'send');
     }, CLOCK_MS);
     return () => clearInterval(clock);
   }, [recording]);
@@ -51,12 +66,13 @@ export function useVoiceRecorder(
   async function start() {
     if (!mimeType || asking.current) return;
     asking.current = true;
+    wanted.current = true;
     setError('');
     try {
       const { inputDeviceId } = useSettingsStore.getState();
-      current.current = await recordVoice(mimeType, inputDeviceId, () => mounted.current);
+      current.current = await recordVoice(mimeType, inputDeviceId, () => wanted.current);
     } catch {
-      setError(NO_MICROPHONE);
+      setError(INTERRUPTIONS.microphone);
       return;
     } finally {
       asking.current = false;
@@ -64,13 +80,20 @@ export function useVoiceRecorder(
     setSeconds(0);
     setRecording(true);
     const file = await current.current.file;
-    const why = purpose.current;
+    const why = end.current;
     current.current = null;
-    purpose.current = 'interrupted';
+    end.current = 'microphone';
     if (file && why === 'send') onSend(file);
-    if (file && why === 'interrupted') onInterrupted(file);
+    else if (file && why !== 'send' && why !== 'discard') onInterrupted(file, INTERRUPTIONS[why]);
     setRecording(false);
   }
 
-  return { recording, seconds, error, start, send: () => stop('send'), cancel: () => stop('discard') };
+  return { bar, recording, seconds, error, start, send: () => stop('send'), cancel: () => stop('discard') };
+}
+
+/** Whatever lies over an element, or hides it, is found in its place. */
+function isCovered(element: HTMLElement | null): boolean {
+  if (!element) return true;
+  const { left, top, width, height } = element.getBoundingClientRect();
+  return !element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
 }

@@ -5,12 +5,10 @@ import type { RoleMention } from '@/core/wire/messages';
 import { ProfileTrigger } from '@/people/ProfileTrigger';
 import { MessageLink } from '../embeds/MessageLink';
 import { replaceEmoticons } from '../text/emoticons';
-import { trimUrlTrailing } from '../text/links';
+import { ADDRESS, trimUrlTrailing } from '../text/links';
 import { renderRichText } from '../text/richText';
 import type { PeopleByName } from './chatPerson';
 import styles from './messageText.module.css';
-
-const ADDRESS = /(https?:\/\/[^\s<]+)/;
 
 /**
  * The text of a message with its links, marks, mentions and emoticons drawn. Quotes become block elements,
@@ -34,13 +32,15 @@ export function linkText(
   text: string,
   leaf: (plain: string, key: string) => ReactNode[] = (plain) => [replaceEmoticons(plain)],
 ): ReactNode[] {
-  // Splitting at a group keeps what it matched, so that every second run is an address.
-  return text.split(ADDRESS).flatMap((run, index): ReactNode[] => {
-    if (!run) return [];
-    if (index % 2 === 0) return renderRichText(run, leaf, `t${index}`);
-    const { url, trailing } = trimUrlTrailing(run);
-    return [<MessageLink key={`l${index}`} url={url} />, trailing];
-  });
+  return renderRichText(text, (plain, key) =>
+    // Splitting at a group keeps what it matched, so that every second run is an address.
+    plain.split(ADDRESS).flatMap((run, index): ReactNode[] => {
+      if (!run) return [];
+      if (index % 2 === 0) return leaf(run, `${key}t${index}`);
+      const { url, trailing } = trimUrlTrailing(run);
+      return [<MessageLink key={`${key}l${index}`} url={url} />, trailing];
+    }),
+  );
 }
 
 /** A run of plain text with its mentions marked and its emoticons shown as emoji. */

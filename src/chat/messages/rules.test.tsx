@@ -3,11 +3,12 @@ import { expect, test } from 'vitest';
 import type { MessageRecord } from '@/core/wire/messages';
 import type { ServerMember } from '@/core/wire/servers';
 import { formatBytes } from '../composer/formatBytes';
+import { extractUrls } from '../text/links';
 import { peopleByName } from './chatPerson';
 import { countDeals, dealTabs, passesFilter } from './dealKinds';
 import { daySeparatorLabel, shouldGroupMessages } from './grouping';
 import { RowHeights } from './list/rowHeights';
-import { linkifyText } from './messageText';
+import { linkifyText, linkText } from './messageText';
 import { reactionTooltip } from './reactionTooltip';
 import { repliedWords } from './repliedWords';
 
@@ -70,6 +71,13 @@ test.each([
   ['@night choir and @night, sing', '@night choir and @night, sing', ['@night choir', '@night'], []],
   ['see https://x.example/a_b_c.', 'see https://x.example/a_b_c.', [], ['https://x.example/a_b_c']],
   [
+    '**https://x.example/*a*_(b)** _and https://x.example/c_(d)_',
+    'https://x.example/*a*_(b) and https://x.example/c_(d)',
+    [],
+    ['https://x.example/*a*_(b)', 'https://x.example/c_(d)'],
+  ],
+  ['`curl https://x.example`', 'curl https://x.example', [], []],
+  [
     '<img src=x onerror=alert(1)> javascript:alert(1)',
     '<img src=x onerror=alert(1)> javascript:alert(1)',
     [],
@@ -84,6 +92,14 @@ test.each([
   );
   expect([...container.querySelectorAll('a')].map((one) => one.getAttribute('href'))).toEqual(links);
   expect(container.querySelector('img')).toBeNull();
+});
+
+test('a spoiler covers its links with its words, and nothing tells of them', () => {
+  const text = '||the butler did it https://x.example/x||, see https://x.example/y||https://x.example/z||';
+  const { container } = render(<div>{linkText(text)}</div>);
+  for (const hidden of container.querySelectorAll('[inert]')) hidden.remove();
+  expect(container.textContent).toBe(', see https://x.example/y');
+  expect(extractUrls(text)).toEqual(['https://x.example/y']);
 });
 
 test('deals are sorted into tabs, and people are heard in all of them', () => {

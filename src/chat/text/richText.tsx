@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { MARKS } from '@/core/messages/marks';
+import { coverAddresses } from './links';
 import styles from './richText.module.css';
 import { SpoilerText } from './SpoilerText';
 
@@ -50,16 +51,22 @@ function matchFrom(rule: RichTextRule, text: string, from: number): RegExpExecAr
  * Renders the marks of one block. Each rule's next match is kept until the text before it is used up,
  * so that a long text of nothing but delimiters stays quick to draw.
  */
-export function renderInlineMarks(text: string, leaf: LeafRenderer, keyPrefix: string): ReactNode[] {
+export function renderInlineMarks(
+  text: string,
+  leaf: LeafRenderer,
+  keyPrefix: string,
+  /** The same text, in which the marks are looked for. */
+  marked = coverAddresses(text),
+): ReactNode[] {
   const nodes: ReactNode[] = [];
-  const upcoming = RICH_TEXT_RULES.map((rule) => ({ rule, match: matchFrom(rule, text, 0) }));
+  const upcoming = RICH_TEXT_RULES.map((rule) => ({ rule, match: matchFrom(rule, marked, 0) }));
   let at = 0;
   for (let part = 0; at < text.length; part++) {
     const key = part ? `${keyPrefix}a${part}` : keyPrefix;
     let rule: RichTextRule | undefined;
     let match: RegExpExecArray | undefined;
     for (const next of upcoming) {
-      if (next.match && next.match.index < at) next.match = matchFrom(next.rule, text, at);
+      if (next.match && next.match.index < at) next.match = matchFrom(next.rule, marked, at);
       if (next.match && (!match || next.match.index < match.index))
         ({ rule, match } = { ...next, match: next.match });
     }
@@ -68,17 +75,21 @@ export function renderInlineMarks(text: string, leaf: LeafRenderer, keyPrefix: s
       break;
     }
     if (match.index > at) nodes.push(...leaf(text.slice(at, match.index), `${key}b`));
-    const content = match[1] ?? '';
-    const shown = rule.literal ? content : renderInlineMarks(content, leaf, `${key}c`);
+    const [{ length }, { length: inner } = ''] = match;
+    const start = match.index + (length - inner) / 2;
+    const content = text.slice(start, start + inner);
+    const shown = rule.literal
+      ? content
+      : renderInlineMarks(content, leaf, `${key}c`, marked.slice(start, start + inner));
     nodes.push(rule.element(`${key}w`, shown, content));
-    at = match.index + match[0].length;
+    at = match.index + length;
   }
   return nodes;
 }
 
 const QUOTE_LINE = /^>\s/;
 
-/** Renders a text without links: quotes line by line, and the marks inside and between them. */
+/** Renders a text: quotes line by line, and the marks inside and between them. */
 export function renderRichText(text: string, leaf: LeafRenderer, keyPrefix = 'r'): ReactNode[] {
   if (!text.startsWith('> ') && !text.includes('\n> ')) return renderInlineMarks(text, leaf, keyPrefix);
 

@@ -32,6 +32,7 @@ describe('links', () => {
     ['https://a.example/b_(c)).', 'https://a.example/b_(c))', '.'],
     ['https://a.example/?q=1&x=2!?"\'', 'https://a.example/?q=1&x=2', '!?"\''],
     ['https://a.example/x||', 'https://a.example/x||', ''],
+    ['https://a.example/x**.', 'https://a.example/x', '**.'],
   ])('trims %s', (candidate, url, trailing) => {
     expect(trimUrlTrailing(candidate)).toEqual({ url, trailing });
   });

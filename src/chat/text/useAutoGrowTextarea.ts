@@ -30,6 +30,8 @@ export function useAutoGrowTextarea(ref: RefObject<HTMLTextAreaElement | null>, 
   useLayoutEffect(() => {
     const input = ref.current;
     if (!input) return;
+    // Whoever comes back to half a sentence goes on behind it.
+    input.setSelectionRange(input.value.length, input.value.length);
     let width = input.offsetWidth;
     const observer = new ResizeObserver(() => {
       if (input.offsetWidth === width) return;

@@ -7,7 +7,6 @@ import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
-import { keepFocus } from '@/core/ui/keepFocus';
 import type { ChatMessage } from '@/core/wire/messages';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
@@ -139,7 +138,7 @@ function ReplyBox({ field, channelId, rootId, author }: ReplyBoxProps) {
           }}
         />
       </span>
-      <Button type="submit" variant="primary" disabled={!text.trim()} onMouseDown={keepFocus}>
+      <Button type="submit" variant="primary" disabled={!text.trim()}>
         Send
       </Button>
     </form>

@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { expect, it } from 'vitest';
+import type { DenWall } from '../wire/den';
 import { denRoomLayout } from './denRoomLayout';
 import { makeItem } from './presets';
-import { isWallBetween } from './walls';
+import { isWallBetween, sightWalls } from './walls';
 
 it('seats turn with the furniture, and pets find a place on the sofa but none on chairs', () => {
   const items = [makeItem('floorLamp', 0, 0), makeItem('sofa', 2, 1, 1), makeItem('gameTable', -2, 0)];
@@ -18,7 +19,9 @@ it('seats turn with the furniture, and pets find a place on the sofa but none on
 
 it('hides what stands behind a wall, and not what is seen through a doorway or past its end', () => {
   const wall = { x1: -2, z1: 0, x2: 2, z2: 0 };
-  const seen = (x: number, door = false) =>
-    isWallBetween({ walls: [{ ...wall, door }] }, { x, z: -3 }, { x, z: 3 });
-  expect([seen(0), seen(0, true), seen(2.5)]).toEqual([true, false, false]);
+  const hides = (x: number, ...doorways: DenWall[]) =>
+    isWallBetween({ walls: sightWalls([wall, ...doorways], new Set()) }, { x, z: -3 }, { x, z: 3 });
+  const doorway = { x1: -1, z1: 0, x2: 1, z2: 0, door: true };
+  expect([hides(0), hides(2.5)]).toEqual([true, false]);
+  expect([hides(0, doorway), hides(1.5, doorway)]).toEqual([false, true]);
 });

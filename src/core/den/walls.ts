@@ -15,6 +15,38 @@ export const toMillimetre = (value: number): number => Math.round(value * 1000) 
 export const isSameWall = (a: DenWall, b: DenWall): boolean =>
   a.x1 === b.x1 && a.z1 === b.z1 && a.x2 === b.x2 && a.z2 === b.z2;
 
+const spanOf = ({ x1, z1, x2, z2 }: DenWall) => {
+  const ends = x1 === x2 ? [z1, z2] : [x1, x2];
+  return { line: x1 === x2 ? x1 : z1, from: Math.min(...ends), to: Math.max(...ends) };
+};
+
+/** What a doorway leaves of a wall. */
+function besideDoorway(wall: DenWall, doorway: DenWall): DenWall[] {
+  const upright = wall.x1 === wall.x2;
+  const [{ line, from, to }, gap] = [spanOf(wall), spanOf(doorway)];
+  const isInWall = upright === (doorway.x1 === doorway.x2) && gap.line === line;
+  if (!isInWall || gap.to <= from || gap.from >= to) return [wall];
+  const part = (start: number, end: number): DenWall[] =>
+    start < end ? [{ ...wall, ...(upright ? { z1: start, z2: end } : { x1: start, x2: end }) }] : [];
+  return [...part(from, gap.from), ...part(gap.to, to)];
+}
+
+/**
+ * The inner walls as they stand, with their places in the list. A doorway leads through the walls in which it lies:
+ * none, one or several parts of each are left, until the doorway is taken away.
+ */
+export function standingWalls(
+  walls: readonly DenWall[] | null | undefined,
+): { wall: DenWall; index: number }[] {
+  const doorways = walls?.filter(({ door }) => door) ?? [];
+  return (walls ?? []).flatMap((whole, index) => {
+    let parts = [whole];
+    if (!whole.door)
+      for (const doorway of doorways) parts = parts.flatMap((part) => besideDoorway(part, doorway));
+    return parts.map((wall) => ({ wall, index }));
+  });
+}
+
 /** One side of a solid inner wall. */
 export interface WallFace {
   /** Place of the wall among the Den's walls. */
@@ -44,9 +76,8 @@ export function wallFaces(walls: readonly DenWall[] | null | undefined): readonl
 }
 
 function facesOf(walls: readonly DenWall[]): WallFace[] {
-  return walls.flatMap((segment, wall): WallFace[] => {
-    if (!segment || segment.door) return [];
-    const { x1, z1, x2, z2 } = segment;
+  return standingWalls(walls).flatMap(({ wall: { x1, z1, x2, z2, door }, index: wall }): WallFace[] => {
+    if (door) return [];
     const horizontal = z1 === z2;
     const [from, to] = horizontal ? [x1, x2] : [z1, z2];
     const side = (faceRot: number, sign: -1 | 1): WallFace => ({
@@ -68,18 +99,24 @@ export const besideFace = (
   { x, z }: FloorPoint,
 ): { along: number; across: number } => (horizontal ? { along: x, across: z } : { along: z, across: x });
 
-/** The inner wall on which something hangs, or -1. */
-export function mountedWallIndex(item: DenItem, walls: readonly DenWall[] | null | undefined): number {
+/** The side of an inner wall on which something hangs. */
+export function mountedFace(
+  item: DenItem,
+  walls: readonly DenWall[] | null | undefined,
+): WallFace | undefined {
   const kind = kindOf(item.type);
-  if (!kind?.wall) return -1;
-  const face = wallFaces(walls).find((one) => {
+  if (!kind?.wall) return undefined;
+  return wallFaces(walls).find((one) => {
     const { along, across } = besideFace(one, item);
     const expected = one.plane + one.sign * (INNER_WALL_GAP + kind.d / 2);
     const isOn = along >= one.min - 0.01 && along <= one.max + 0.01;
     return one.faceRot === item.rot && isOn && Math.abs(across - expected) < 0.02;
   });
-  return face?.wall ?? -1;
 }
+
+/** The inner wall on which something hangs, or -1. */
+export const mountedWallIndex = (item: DenItem, walls: readonly DenWall[] | null | undefined): number =>
+  mountedFace(item, walls)?.wall ?? -1;
 
 /** The room's point for a place on an outer wall, or on a line beside it. */
 export function windowToRoom(wall: WallSide, along: number, across: number): FloorPoint {
@@ -106,9 +143,9 @@ export const sightWalls = (
   walls: readonly DenWall[] | null | undefined,
   closed: ReadonlySet<number>,
 ): DenWall[] =>
-  (walls ?? [])
-    .filter(({ door, style }, index) => !door || (closed.has(index) && style !== 'glass'))
-    .map((wall) => ({ ...wall, door: false }));
+  standingWalls(walls)
+    .filter(({ wall: { door, style }, index }) => !door || (closed.has(index) && style !== 'glass'))
+    .map(({ wall }) => ({ ...wall, door: false }));
 
 /** Whether an inner wall stands between two points of the floor. Ways through hide nothing. */
 export function isWallBetween({ walls }: Pick<DenLayout, 'walls'>, a: FloorPoint, b: FloorPoint): boolean {

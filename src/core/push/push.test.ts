@@ -10,6 +10,8 @@ const api = vi.hoisted(() => ({
 vi.mock('@/core/api/platform', () => platform);
 vi.mock('@/core/api/phoneShell', () => ({ phonePlugins: { push: async () => phone } }));
 vi.mock('@/core/api/api', () => ({ api }));
+const signedIn = vi.hoisted(() => ({ user: { id: 'ada' } }));
+vi.mock('@/core/auth/authStore', () => ({ useAuthStore: { getState: () => signedIn } }));
 vi.mock('./serviceWorker', () => ({
   isWebPushPossible: () => !platform.isNativeApp,
   installWorker: async () => undefined,
@@ -23,6 +25,8 @@ let registration: object | undefined;
 beforeEach(() => {
   vi.resetModules();
   Object.assign(platform, { isNativeApp: false, isNativeAndroid: false, isIos: false });
+  signedIn.user = { id: 'ada' };
+  localStorage.clear();
   opened = [];
   window.addEventListener('velmora:push-nav', remember);
   registration = undefined;
@@ -111,6 +115,19 @@ test('web push is subscribed with the server key, reported, and taken back', asy
   api.removePushToken.mockRejectedValueOnce(new Error('offline'));
   await push.disableWebPush();
   expect(api.removePushToken).toHaveBeenCalledWith(token);
+  expect(subscription.unsubscribe).toHaveBeenCalled();
+});
+
+test('notifications that one person turned on are not turned on for the next who signs in', async () => {
+  const subscription = { toJSON: () => ({ endpoint: 'https://push.example/1' }), unsubscribe: vi.fn() };
+  registration = { pushManager: { getSubscription: async () => subscription } };
+  vi.stubGlobal('Notification', { requestPermission: async () => 'granted' });
+  const push = await import('./webPush');
+  await push.enableWebPush();
+  api.registerPushToken.mockClear();
+  signedIn.user = { id: 'ben' };
+  await push.renewWebPush();
+  expect(api.registerPushToken).not.toHaveBeenCalled();
   expect(subscription.unsubscribe).toHaveBeenCalled();
 });
 

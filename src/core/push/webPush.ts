@@ -1,6 +1,11 @@
 import { api } from '@/core/api/api';
 import { isIos } from '@/core/api/platform';
+import { useAuthStore } from '@/core/auth/authStore';
+import { deviceValues } from '@/core/state/storedValues';
 import { installWorker, isWebPushPossible } from './serviceWorker';
+
+/** The id of the person who turned notifications on: whoever signs in here next may be somebody else. */
+const PERSON_KEY = 'velmora:webPushOf';
 
 export type WebPushStatus =
   /** This browser has no web push, or the page runs in a shell with its own. */
@@ -42,14 +47,24 @@ export async function enableWebPush(): Promise<'on' | 'denied' | 'off'> {
       userVisibleOnly: true,
       applicationServerKey: bytesFromBase64Url(publicKey),
     }));
-  await api.registerPushToken(webPushToken(subscription), 'web');
+  await register(subscription);
   return 'on';
 }
 
 /** The server forgets the devices that a new password signs out, while their browsers stay subscribed. */
 export async function renewWebPush(): Promise<void> {
   const subscription = await currentSubscription();
-  if (subscription) await api.registerPushToken(webPushToken(subscription), 'web');
+  if (!subscription) return;
+  const person = deviceValues.read(PERSON_KEY);
+  if (person === null || person === signedInId()) await register(subscription);
+  else await subscription.unsubscribe();
+}
+
+const signedInId = () => useAuthStore.getState().user?.id ?? null;
+
+async function register(subscription: PushSubscription): Promise<void> {
+  await api.registerPushToken(webPushToken(subscription), 'web');
+  deviceValues.write(PERSON_KEY, signedInId());
 }
 
 /** While the browser stays subscribed, the next sign-in turns notifications on again. */

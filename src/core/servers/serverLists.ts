@@ -64,6 +64,7 @@ addLiveFeature({
   },
   catchUp: () => {
     for (const data of [serverLayout, serverMembers, serverRoles]) data.outdate();
+    sendPageEvent('velmora:character-refresh');
   },
 });
 

@@ -111,7 +111,19 @@ it('adds to what other devices have muted when a new device mutes something firs
   ]);
 });
 
-it('sends a waiting change, not an emptied list, when the settings are reset', async () => {
+it('leaves what other devices have muted and unmuted since the last synchronisation', async () => {
+  server.list = ['a', 'b'];
+  await syncMutedChannels();
+  server.list = ['b', 'c'];
+  toggle('d');
+  await pushDelay();
+  expect([server.list, mutedHere()]).toEqual([
+    ['c', 'b', 'd'],
+    ['c', 'b', 'd'],
+  ]);
+});
+
+it('keeps the list, and a change that waits to be sent, when the settings are reset', async () => {
   localStorage.setItem('velmora:mutesSynced', '1');
   useSettingsStore.setState({ mutedChannels: ['a'] });
   server.list = ['a'];
@@ -121,9 +133,9 @@ it('sends a waiting change, not an emptied list, when the settings are reset', a
   expect(server.list).toEqual(['a', 'b']);
 
   useSettingsStore.getState().reset();
-  expect(mutedHere()).toEqual([]);
-  await syncMutedChannels();
-  expect(mutedHere()).toEqual(['a', 'b']);
+  toggle('c');
+  await pushDelay();
+  expect(server.list).toEqual(['a', 'b', 'c']);
 });
 
 it('keeps a toggle made while a push is on its way marked until it is sent too', async () => {

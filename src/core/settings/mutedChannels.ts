@@ -2,7 +2,7 @@ import { api } from '@/core/api/api';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { deviceValues } from '@/core/state/storedValues';
 import { onMuteToggled, replaceMutedChannels, useSettingsStore } from './settingsStore';
-import { hasUnsentMutes, setUnsentMutes } from './unsentMutes';
+import { addUnsentMute, forgetUnsentMutes, hasUnsentMutes, unsentMutes } from './unsentMutes';
 
 /** "1" once this device has taken part in one synchronisation. */
 const SYNCED_KEY = 'velmora:mutesSynced';
@@ -23,44 +23,38 @@ function inTurn(task: () => Promise<void>): Promise<void> {
   return run;
 }
 
-/** Sends this device's whole list; rejects when the server does not take it. */
+/** Sends what was changed on this device; rejects when the server does not take it. */
 export function pushMutedChannels(): Promise<void> {
   return inTurn(push);
 }
 
 async function push(): Promise<void> {
-  if (!deviceValues.read(SYNCED_KEY)) await addServersMutes();
-  const sent = mutedHere();
+  const here = mutedHere();
+  const toggled = unsentMutes();
+  const sent = toggled ? withToggles(await api.muted(), here, toggled) : here;
   await api.setMuted(sent);
   setSynced();
   // A toggle made meanwhile has its own push coming, and must stay marked until then.
-  if (mutedHere() === sent) setUnsentMutes(false);
+  if (mutedHere() !== here) return;
+  forgetUnsentMutes();
+  if (!sameIds(sent, here)) replaceMutedChannels(sent);
 }
 
-/** What was unmuted since the page opened: the one thing that a device's first list does not tell. */
-const unmutedHere = new Set<string>();
-
-/** A new device knows nothing yet of what was muted elsewhere, so its list alone would unmute all that. */
-async function addServersMutes(): Promise<void> {
-  const onServer = await api.muted();
-  const now = mutedHere();
-  const missing = onServer.filter((id) => !now.includes(id) && !unmutedHere.has(id));
-  if (missing.length > 0) replaceMutedChannels([...missing, ...now]);
+/** The server's list with the changes made here: the rest of it may have been changed on other devices. */
+function withToggles(onServer: string[], here: string[], toggled: string[]): string[] {
+  // Before its first synchronisation, a device has mutes that the server was never told of.
+  const isNew = !deviceValues.read(SYNCED_KEY);
+  const kept = here.filter((id) => isNew || toggled.includes(id) || onServer.includes(id));
+  return [...onServer.filter((id) => !here.includes(id) && !toggled.includes(id)), ...kept];
 }
 
 let pushTimer: ReturnType<typeof setTimeout> | undefined;
 
-export function markMutesDirty(): void {
-  setUnsentMutes(true);
+onMuteToggled((id) => {
+  addUnsentMute(id);
   clearTimeout(pushTimer);
   // A change that does not arrive stays marked, and the next synchronisation sends it.
   pushTimer = setTimeout(() => void pushMutedChannels().catch(() => undefined), PUSH_DELAY_MS);
-}
-
-onMuteToggled((id) => {
-  if (mutedHere().includes(id)) unmutedHere.delete(id);
-  else unmutedHere.add(id);
-  markMutesDirty();
 });
 
 addLiveFeature({ catchUp: () => syncMutedChannels() });
@@ -99,7 +93,4 @@ function sameIds(a: string[], b: string[]): boolean {
   return a.length === b.length && a.every((id) => b.includes(id));
 }
 
-function setSynced(): void {
-  unmutedHere.clear();
-  deviceValues.write(SYNCED_KEY, '1');
-}
+const setSynced = () => deviceValues.write(SYNCED_KEY, '1');

@@ -1,7 +1,6 @@
 import { create } from 'zustand';
 import { applyAppearance } from './appearance';
 import { changesFromRecord, loadSettings, SETTINGS_KEY, saveSettings } from './settingsRecord';
-import { hasUnsentMutes } from './unsentMutes';
 import { DEFAULT_SETTINGS, type UserSettings } from './userSettings';
 
 const KNOWN_ACTIVITIES_MAX = 50;
@@ -55,11 +54,8 @@ export const useSettingsStore = create<SettingsStore>()((set, get) => {
       if (knownActivities.includes(name)) return;
       save({ knownActivities: [name, ...knownActivities].slice(0, KNOWN_ACTIVITIES_MAX) });
     },
-    reset: () => {
-      // The next synchronisation brings the muted list back, unless this device is about to send its own.
-      const { mutedChannels } = hasUnsentMutes() ? get() : DEFAULT_SETTINGS;
-      saveAndApply({ ...DEFAULT_SETTINGS, mutedChannels });
-    },
+    // All devices share the muted list: emptied here, the next change would empty it everywhere.
+    reset: () => saveAndApply({ ...DEFAULT_SETTINGS, mutedChannels: get().mutedChannels }),
     apply: () => applyAppearance(get()),
   };
 });

@@ -1,11 +1,19 @@
 import { deviceValues } from '@/core/state/storedValues';
 
-/** "1" while a change of the muted list made on this device has not reached the server. */
+/** A list of the channels that were muted or unmuted on this device while the server doesn't know of it. */
 const DIRTY_KEY = 'velmora:mutesDirty';
 
 export const hasUnsentMutes = (): boolean => deviceValues.read(DIRTY_KEY) !== null;
 
-/** Where the mark cannot be kept, the list is still sent now, only not again after a failure. */
-export function setUnsentMutes(unsent: boolean): void {
-  deviceValues.write(DIRTY_KEY, unsent ? '1' : null);
+/** Null where it is not known which: the list can't be kept, or an earlier version only left a mark. */
+export function unsentMutes(): string[] | null {
+  const stored: unknown = JSON.parse(deviceValues.read(DIRTY_KEY) ?? 'null');
+  return Array.isArray(stored) ? stored : null;
 }
+
+export function addUnsentMute(id: string): void {
+  const known = hasUnsentMutes() ? unsentMutes() : [];
+  if (known) deviceValues.write(DIRTY_KEY, JSON.stringify([...known, id]));
+}
+
+export const forgetUnsentMutes = (): boolean => deviceValues.write(DIRTY_KEY, null);

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { isTextField } from './keepFocus';
 import { playLeaving } from './playLeaving';
 
 /** For each open layer, and for controls that took over, the elements to which focus may return, nearest first. */
@@ -75,13 +76,19 @@ const isNowhere = () => !document.activeElement || document.activeElement === do
  */
 let orphaned: HTMLElement[] | null = null;
 
-/** Where the focus was returned to, until a key or the pointer is pressed: what takes over may have yet to load. */
+/**
+ * Where the focus was returned to, until something is pressed or the focus moves on: what takes over may have yet to
+ * load.
+ */
 let untouched: HTMLElement[] | null = null;
-for (const press of ['keydown', 'pointerdown']) {
+/** The last press worked a control by keyboard. It was neither the pointer's nor a letter that somebody wrote. */
+let isWorkedByKeys = false;
+for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
   document.addEventListener(
-    press,
-    () => {
+    event,
+    ({ type, detail }) => {
       untouched = null;
+      if (type !== 'focusin') isWorkedByKeys = type === 'click' && detail === 0;
     },
     true,
   );
@@ -100,8 +107,8 @@ function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void
 /** Focus that has already moved on is left alone. */
 function giveBack(path: HTMLElement[]): void {
   if (!isNowhere()) return;
-  untouched = path;
   focusFirst(path);
+  untouched = path;
 }
 
 /**
@@ -117,6 +124,8 @@ function focusFirst(path: HTMLElement[]): void {
     if (target !== element) letFocus(target);
     target.focus({ preventScroll: true });
     if (document.activeElement === target) return;
+    // Behind a window that is still open, keys would work what nobody sees.
+    if (isOff(element) && element.closest('[data-layer]')) break;
   }
   // Such as the button for a call, until that one is quite over.
   const later = path.find((element) => element.isConnected && isOff(element));
@@ -134,22 +143,28 @@ function letFocus(place: HTMLElement): void {
 }
 
 /**
- * For controls that come in place of others, such as a call's in place of the ring's. If those had the focus, these get
- * it, and when they go it returns to where it was before.
+ * For controls that come in place of others, such as a call's in place of the ring's. Who works by keyboard is led from
+ * those to these, and when they go, back to where the focus was before. For everybody else it returns there at once:
+ * whoever writes must not work a call.
  */
 export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void {
   useLayoutEffect(() => {
     const element = controls.current;
     if (!element) return;
-    const lost = orphaned ?? untouched;
+    const lost = (isNowhere() && orphaned) || untouched;
     const path = lost ?? currentPath();
     returnPaths.set(element, path);
-    if (lost) element.focus({ preventScroll: true });
-    orphaned = null;
-    untouched = null;
-    return () => orphan(element, path, () => giveBack(path));
+    if (lost && isWorkedByKeys && !path.some(isInWindow)) {
+      element.focus({ preventScroll: true });
+      orphaned = null;
+    }
+    // With what belongs to them, such as the pictures of a call.
+    const view = element.closest<HTMLElement>('section, aside') ?? element;
+    return () => orphan(view, path, () => view.isConnected || giveBack(path));
   }, [controls]);
 }
+
+const isInWindow = (element: HTMLElement) => element.isConnected && !!element.closest('[data-layer]');
 
 /**
  * Gives focus back when a layer closes. The element that had it may be gone by then, such as the menu item that
@@ -157,6 +172,8 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
  */
 export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
   const [path] = useState(currentPath);
+  /** Whoever was writing goes on with that, even if the layer belongs to a button. */
+  const pathBack = () => (trigger?.current && !isTextField(path[0]) ? [trigger.current, ...path] : path);
 
   const layer = useRef<HTMLElement>(null);
 
@@ -167,14 +184,14 @@ export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
         playLeaving(layer.current);
       }
       layer.current = element;
-      if (element) returnPaths.set(element, trigger?.current ? [trigger.current, ...path] : path);
+      if (element) returnPaths.set(element, pathBack());
     },
     [path, trigger],
   );
 
   function onCloseAutoFocus(event: Event) {
     event.preventDefault();
-    giveBack(trigger?.current ? [trigger.current, ...path] : path);
+    giveBack(pathBack());
   }
 
   return { layer, layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };

@@ -1,8 +1,39 @@
 import type { MouseEvent } from 'react';
 
+const TEXT_FIELD =
+  'textarea, [contenteditable="true"], input:not([type="range"], [type="checkbox"], [type="radio"], [type="color"])';
+const BUTTON = 'button, a[href], summary, [role="button"]';
+/** These need the focus while they are held. */
+const HELD = 'input[type="range"], video, audio, [draggable="true"]';
+
+export const isTextField = (element: Element | null | undefined): element is HTMLElement =>
+  !!element?.matches(TEXT_FIELD);
+
 /**
- * For buttons that people press in the middle of writing or walking, or what holds them. The focus stays where it is:
- * it would go with a notice that is answered, and a touch keyboard would go down with every message.
+ * Whoever writes and presses a button by mouse or finger goes on writing: with the focus on the button, the next space
+ * would press it again, and unmute a microphone. What opens a window or a menu gives those the focus itself.
+ */
+document.addEventListener('mousedown', (event) => {
+  const { activeElement: field } = document;
+  const { target } = event;
+  if (event.defaultPrevented || !isTextField(field) || !(target instanceof Element)) return;
+  if (target.closest(`${TEXT_FIELD}, select`)) return;
+  if (target.closest(HELD)) returnOnceLetGo(field);
+  else if (target.closest(BUTTON)) event.preventDefault();
+});
+
+function returnOnceLetGo(field: HTMLElement): void {
+  const waiting = new AbortController();
+  const letGo = () => {
+    waiting.abort();
+    field.focus({ preventScroll: true });
+  };
+  for (const end of ['mouseup', 'dragend']) addEventListener(end, letGo, { signal: waiting.signal });
+}
+
+/**
+ * For notices, which people also answer while they walk in a room: the focus stays where it is, whatever has it, as it
+ * would go with the notice.
  */
 export function keepFocus(event: MouseEvent): void {
   if ((event.target as Element).closest('button')) event.preventDefault();

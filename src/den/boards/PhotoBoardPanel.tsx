@@ -9,6 +9,7 @@ import { PhotoViewer } from '@/visit/PhotoViewer';
 import { SidePanel } from '@/visit/SidePanel';
 import styles from './boards.module.css';
 import { PinnedPhotoThumb } from './PinnedPhotoThumb';
+import { photoKey } from './photoKey';
 import { useReordering } from './useReordering';
 
 const PHOTO_PIXELS = 228;
@@ -61,7 +62,7 @@ export function PhotoBoardPanel({ pins, owner, onClose, onMove }: PhotoBoardPane
         ) : (
           pins.map((pin, index) => (
             <figure
-              key={`${pin.imageUrl} ${index}`}
+              key={photoKey(pins, index)}
               className={styles.polaroid}
               style={{ rotate: `${TILTS[index % TILTS.length]}deg` }}
               {...dragging(index).handle}

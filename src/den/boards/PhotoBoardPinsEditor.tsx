@@ -10,6 +10,7 @@ import styles from './boards.module.css';
 import { DenImageCropEditor } from './DenImageCropEditor';
 import { moveEntry } from './moveEntry';
 import { PinnedPhotoThumb } from './PinnedPhotoThumb';
+import { photoKey } from './photoKey';
 import { useReordering } from './useReordering';
 
 const PICTURES = '.jpg,.jpeg,.png,.webp,image/jpeg,image/png,image/webp';
@@ -74,7 +75,7 @@ export function PhotoBoardPinsEditor({ item, uploading, onUpload, onChange }: Ph
           const n = index + 1;
           const { handle, place } = dragging(index);
           return (
-            <li key={`${pin.imageUrl} ${index}`} {...place}>
+            <li key={photoKey(pins, index)} {...place}>
               <div className={styles.row}>
                 <span className={styles.handle} {...handle}>
                   <PinnedPhotoThumb pin={pin} size={64} />

@@ -74,6 +74,18 @@ it('moves, turns and deletes with keys, and undoes it', () => {
   expect(shown.den.items).toEqual(den.items);
 });
 
+it('undoes by keys from a slider as well, and leaves texts to the browser', () => {
+  const shown = open();
+  const undo = { key: 'z', ctrlKey: true };
+  fireEvent.pointerDown(plan().querySelector('[data-piece="lamp"]') as Element, pointer(60));
+  const slider = screen.getByRole('slider');
+  fireEvent.change(slider, { target: { value: '2' } });
+  expect(fireEvent.keyDown(screen.getByRole('textbox'), undo)).toBe(true);
+  expect(shown.den.pendant?.brightness).toBe(2);
+  expect(fireEvent.keyDown(slider, undo)).toBe(false);
+  expect(shown.den).toEqual(den);
+});
+
 it('closes the Den by Escape only when nothing else is left to end', () => {
   const shown = open();
   pressSofa();

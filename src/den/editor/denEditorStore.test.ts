@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { denWindows } from '@/core/den/denParts';
+import { placeDenItem } from '@/core/den/placement';
 import { makeItem } from '@/core/den/presets';
 import type { DenItem, DenLayout, DenWall } from '@/core/wire/den';
 import { createDenEditorStore } from './denEditorStore';
@@ -199,6 +200,23 @@ describe('walls', () => {
     expect(editor.getState().den).toMatchObject({ walls: null, items: [{ type: 'sofa' }] });
     editor.getState().undo();
     expect(editor.getState().den).toMatchObject({ walls: [{}], items: [{}, { type: 'wallShelf' }] });
+  });
+
+  it('keep only what hangs beside a doorway that is put into them', () => {
+    const shelves = [0, 3].map((x) => placeDenItem('wallShelf', x, 0.2, 0, 6, [wall(-4, 0, 4, 0)]));
+    const editor = open(emptyDen(shelves, { walls: [wall(-4, 0, 4, 0)] }));
+    const { toggleWallTool, pressFloor, select, nudge, undo } = editor.getState();
+    toggleWallTool('door');
+    pressFloor({ x: -1, z: 0 });
+    pressFloor({ x: 1, z: 0 });
+    expect(editor.getState().den.items).toEqual([shelves[1]]);
+    pause(700);
+    select({ kind: 'item', index: 0 });
+    for (let step = 0; step < 40; step++) nudge('wall', -1);
+    expect(editor.at(0)?.x).toBeCloseTo(1.65);
+    undo();
+    undo();
+    expect(editor.getState().den).toMatchObject({ walls: [{}], items: shelves });
   });
 });
 

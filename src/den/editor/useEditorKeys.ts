@@ -5,6 +5,9 @@ import type { DenEditorState } from './denEditorStore';
 import type { NudgeAxis } from './edits/items';
 import { useDenEditorStore } from './useDenEditor';
 
+/** What one sets without writing: there, the browser would undo what was last written elsewhere. */
+const SET_BY_HAND = 'select, [type="range"], [type="color"], [type="file"]';
+
 type Nudge = [axis: NudgeAxis, direction: -1 | 1];
 
 const ON_FLOOR: Readonly<Record<string, Nudge>> = {
@@ -40,7 +43,9 @@ export function useEditorKeys(root: RefObject<HTMLElement | null>, isLocked: boo
     if (isLocked) return event.stopPropagation();
     if (event.defaultPrevented) return;
 
-    if (isTypingTarget(target)) {
+    const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;
+    const isText = isTypingTarget(target) && !(isCommand && (target as HTMLElement).matches(SET_BY_HAND));
+    if (isText) {
       // It would go on to close the Den.
       if (key !== 'Escape') return;
       event.stopPropagation();
@@ -48,7 +53,7 @@ export function useEditorKeys(root: RefObject<HTMLElement | null>, isLocked: boo
     }
 
     const editor = store.getState();
-    if ((event.ctrlKey || event.metaKey) && !event.altKey) {
+    if (isCommand) {
       const run = command(event, editor);
       if (run) event.preventDefault();
       return run?.();

@@ -124,7 +124,7 @@ export function DenRoomView(props: DenRoomProps) {
           musicPlaying: !!track,
           decorating: !!editor,
           onSession,
-          onBoard: (index) => setPanel(index < 0 ? null : index),
+          onBoard: (index) => editor || setPanel(index < 0 ? null : index),
           onMusic: () => editor || setPanel('music'),
           onAction,
           onMemories: (memories) => showPhotos(memories.photos),

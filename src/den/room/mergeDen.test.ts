@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest';
+import { placeDenItem } from '@/core/den/placement';
 import { defaultDen, makeItem } from '@/core/den/presets';
 import type { DenItem, DenLayout } from '@/core/wire/den';
 import { mergeDen } from './mergeDen';
@@ -108,6 +109,16 @@ test('walls and windows of both places stay, and of one that both changed the ne
   const merged = mergeDen(work, old, now);
   expect(merged.walls).toEqual([wall(0, '#aa0000'), wall(2), wall(3)]);
   expect(merged.windows).toEqual([window(-3, 1.2), window(0, 1.2), window(3)]);
+});
+
+test('what was hung on a wall goes where a doorway was put into it elsewhere', () => {
+  const wall = { x1: -4, z1: 0, x2: 4, z2: 0 };
+  const shelves = [0, 3].map((x) => placeDenItem('wallShelf', x, 0.2, 0, 6, [wall]));
+  const now = den([], { walls: [wall, { ...wall, x1: -1, x2: 1, door: true }] });
+  expect(mergeDen(den(shelves, { walls: [wall] }), den([], { walls: [wall] }), now)).toMatchObject({
+    walls: now.walls,
+    items: [{ x: 3 }],
+  });
 });
 
 test('a window from elsewhere stays where only the Den that was enlarged there has room for it', () => {

@@ -64,7 +64,8 @@ export function mergeDen(work: DenLayout, before: DenLayout, now: DenLayout): De
     ...Object.fromEntries(changed.map((field) => [field, work[field]])),
     items,
     ...(changed.includes('windows') && { windows: mergeWindows(work, before, now, half) }),
-    walls: walls.flat(),
+    // Also those parts into which one of the two put a doorway
+    walls: walls.flat().filter(({ door }) => !door),
   };
   // What one hung on a wall that the other took away goes with it.
   const merged = replaceInnerWalls(together, mergeWalls(...walls));

@@ -5,7 +5,8 @@ import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
 import styles from './ContinueCard.module.css';
 import { PosterGlow } from './kit/PosterGlow';
 import { WatchPoster } from './kit/WatchPoster';
-import { watchApi, watchErrorText } from './watchApi';
+import { saveProgress } from './tracker/saveProgress';
+import { watchErrorText } from './watchApi';
 
 interface Pick {
   entry: WatchEntry;
@@ -41,7 +42,7 @@ export function ContinueCard({ pick, reload, onTrack }: ContinueCardProps) {
   const { busy, error, run } = useAction();
   const finish = () =>
     run(async () => {
-      await watchApi.progress(collection.id, { ...entry, status: 'finished' });
+      await saveProgress(collection.id, { ...entry, status: 'finished' }, entry);
       await reload();
     }, watchErrorText);
   return (

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { onPageEvent } from '@/core/pageEvents';
-import type { WatchEntry } from '@/core/wire/watch';
+import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
+import { saveCollection } from './collections/saveCollection';
 import { FIRST_WISHES, withCategory, withKind } from './discover/browseWishes';
 import {
   defaultWatchFilters,
@@ -11,6 +12,7 @@ import {
   type WatchLibraryFilter,
 } from './filterWatchLibrary';
 import { changeMarks, withMarks } from './tracker/episodeMarks';
+import { saveProgress } from './tracker/saveProgress';
 import { watchApi } from './watchApi';
 
 afterEach(() => vi.restoreAllMocks());
@@ -100,6 +102,27 @@ test.each([
     season: 1,
     episode: 9,
   });
+});
+
+test('a series keeps what another device has meanwhile saved of its episodes, notes and rating', async () => {
+  const marks = (...episodes: number[]) => episodes.map((episode) => ({ season: 1, episode }));
+  const before = entry('Cove', { status: 'watching', episode: 2, season: 1, watchedEpisodes: marks(1, 2) });
+  const now = { ...before, rating: 9, notes: 'Rain', episode: 5, watchedEpisodes: marks(2, 5) };
+  vi.spyOn(watchApi, 'list').mockResolvedValue({ entries: [now] } as WatchCollection);
+  const sent = vi.spyOn(watchApi, 'progress').mockResolvedValue({} as WatchCollection);
+
+  await saveProgress('c', { ...before, notes: 'Tea' }, before);
+  expect(sent).toHaveBeenLastCalledWith('c', { ...now, notes: 'Tea' });
+  await saveProgress('c', withMarks(before, marks(1, 3)), before);
+  expect(sent).toHaveBeenLastCalledWith('c', { ...now, watchedEpisodes: marks(5, 3) });
+});
+
+test('a renamed collection keeps the text and link that another device has given it', async () => {
+  const now = { name: 'Cosy', description: 'For rain', shared: true } as WatchCollection;
+  vi.spyOn(watchApi, 'list').mockResolvedValue(now);
+  const sent = vi.spyOn(watchApi, 'update').mockResolvedValue(now);
+  await saveCollection('c', { name: 'Cosier' });
+  expect(sent).toHaveBeenCalledWith('c', 'Cosier', 'For rain', true);
 });
 
 test('categories of series bring series with them, and films leave such a category', () => {

@@ -104,6 +104,38 @@ it('blocks the way behind closed doors only', async () => {
   room.dispose();
 });
 
+it('leads through every wall into which a doorway was put', async () => {
+  const walls = [
+    { x1: 6, z1: 0, x2: -6, z2: 0 },
+    { x1: -1, z1: 0, x2: 1, z2: 0, door: true },
+    { x1: 3, z1: 2, x2: 3, z2: 6 },
+    { x1: 3, z1: 6, x2: 3, z2: 4.5, door: true },
+    { x1: -3, z1: 2, x2: -3, z2: 4 },
+    { x1: -3, z1: 2, x2: -3, z2: 4, door: true },
+  ];
+  const { room, colliders } = await build(denWith([], { walls }));
+  colliders.updateMatrixWorld(true);
+  const isOpen = (x: number, z: number) => {
+    const way = z ? new Vector3(1, 0, 0) : new Vector3(0, 0, 1);
+    const ray = new Raycaster(new Vector3(x, 1, z).addScaledVector(way, -0.5), way, 0, 1);
+    return !ray.intersectObject(colliders).length;
+  };
+  const ways: [number, number][] = [
+    [0, 0],
+    [3, 5.2],
+    [-3, 3],
+  ];
+  const solid: [number, number][] = [
+    [-1.2, 0],
+    [1.2, 0],
+    [5, 0],
+    [3, 4.3],
+  ];
+  expect(ways.map((place) => isOpen(...place))).toEqual([true, true, true]);
+  expect(solid.map((place) => isOpen(...place))).toEqual([false, false, false, false]);
+  room.dispose();
+});
+
 it('loads pictures once while the owner decorates, and only those of this server', async () => {
   const imageUrl = '/api/uploads/0123456789abcdef0123456789abcdef.png';
   const pins = [{ imageUrl }, { imageUrl: 'https://elsewhere.example/who-looks.png' }];

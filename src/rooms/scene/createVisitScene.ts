@@ -1,4 +1,4 @@
-import { Box3, Group, MOUSE, PerspectiveCamera } from 'three';
+import { Group, MOUSE, type Object3D, PerspectiveCamera } from 'three';
 import { OrbitControls } from 'three/addons/controls/OrbitControls.js';
 import { createCharacterArt } from '@/characters/figure/createCharacterArt';
 import { setPetObstacles } from '@/characters/pets/petObstacles';
@@ -38,7 +38,7 @@ import { createTelevision } from './television/television';
 import { createTvPicture } from './television/tvPicture';
 import { createTvReports } from './television/tvReports';
 import type { GameActivityGroup, VisitScene, VisitSceneOptions } from './visitScene';
-import { floorBlocks } from './walking/floorBlocks';
+import { boxAround, floorBlocks } from './walking/floorBlocks';
 import { createOwnAvatar } from './walking/ownAvatar';
 import { createWalking } from './walking/walking';
 import { createRehearsal, warmUp } from './warmUp';
@@ -122,8 +122,7 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
     tv,
     onFurnished(colliders, furnished) {
       room = furnished;
-      state.blocks = [...seatBlocks(state.layout), ...floorBlocks(colliders)];
-      setPetObstacles(colliders.children.map((child) => new Box3().setFromObject(child)));
+      blockFloor(colliders);
       dots.rebuild();
       picture.align();
       // The camera follows the size of the room.
@@ -191,13 +190,20 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
 
   // The room: built over several frames, shown when its light is there.
 
+  /** People and pets go round what stands there. */
+  function blockFloor(colliders: Object3D) {
+    const { layout } = state;
+    state.blocks = [...seatBlocks(layout), ...floorBlocks(colliders)];
+    setPetObstacles(state.blocks.map((block) => boxAround(block, layout.bounds)));
+  }
+
   async function build() {
     if (theme === 'Den') return den.open(await loadDenMaker());
     const colliders = new Group();
     const { serverName: name, serverIconUrl: iconUrl, serverBannerUrl: bannerUrl } = options;
     const buildRoom = theme === 'Plain' ? buildUnknownRoom : WORLD_ROOMS[theme];
     const built = await buildRoom(scene, colliders, { name, iconUrl, bannerUrl });
-    state.blocks = [...seatBlocks(state.layout), ...floorBlocks(colliders)];
+    blockFloor(colliders);
     state.crowns = built.crowns ?? [];
     return built;
   }

@@ -11,7 +11,7 @@ const event = (id: string, changes: Partial<ServerEvent> = {}) =>
     isInterested: false,
     ...changes,
   }) as ServerEvent;
-const { load, toggleInterest, end } = useEventsStore.getState();
+const { load, toggleInterest, end, update } = useEventsStore.getState();
 const list = () => useEventsStore.getState().events;
 
 /** Answers that the test gives in its own order. */
@@ -64,4 +64,12 @@ test('what belongs to the server from before never reaches the one that is open'
   ended(event('a', { status: 'Active' }));
   await Promise.all([old, opened, ending]);
   expect(list().map(({ id }) => id)).toEqual(['c']);
+});
+
+test('an event keeps the time that somebody else has given it while its name is edited', async () => {
+  const startTime = '2026-03-06T20:00:00Z';
+  vi.spyOn(api, 'getEvent').mockResolvedValue(event('a', { name: 'Soup', startTime }));
+  const sent = vi.spyOn(api, 'updateEvent').mockResolvedValue(event('a'));
+  await update('a', { name: 'Stew' });
+  expect(sent).toHaveBeenCalledWith('a', { name: 'Stew', startTime });
 });

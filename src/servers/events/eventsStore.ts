@@ -26,7 +26,7 @@ interface EventsState {
 
   /** These reject when the server refuses, and then change nothing. */
   create(serverId: string, plan: EventPlan): Promise<ServerEvent>;
-  update(eventId: string, plan: EventPlan): Promise<ServerEvent>;
+  update(eventId: string, changes: Partial<EventPlan>): Promise<ServerEvent>;
   remove(eventId: string): Promise<void>;
   toggleInterest(eventId: string, interested: boolean): Promise<ServerEvent>;
   start(eventId: string): Promise<ServerEvent>;
@@ -82,7 +82,7 @@ export const useEventsStore = create<EventsState>()((set, get) => {
       change(api.createEvent(serverId, plan), (events, created) =>
         serverId === get().serverId ? withChanged(events, created) : events,
       ),
-    update: (eventId, plan) => change(api.updateEvent(eventId, plan), withChanged),
+    update: (eventId, changes) => change(saveChanges(eventId, changes), withChanged),
     remove: (eventId) =>
       change(api.deleteEvent(eventId), (events) => events.filter(({ id }) => id !== eventId)),
     toggleInterest: (eventId, interested) => change(api.setEventInterest(eventId, interested), withChanged),
@@ -90,6 +90,22 @@ export const useEventsStore = create<EventsState>()((set, get) => {
     end: (eventId) => change(api.endEvent(eventId), withChanged),
   };
 });
+
+/** Whole plans are sent, and somebody else may have changed the rest of this one. */
+async function saveChanges(eventId: string, changes: Partial<EventPlan>): Promise<ServerEvent> {
+  const now = await api.getEvent(eventId);
+  const plan: EventPlan = {
+    name: now.name,
+    description: now.description,
+    locationType: now.locationType,
+    channelId: now.channelId,
+    externalLocation: now.externalLocation,
+    startTime: now.startTime,
+    frequency: now.frequency,
+    coverImageUrl: now.coverImageUrl,
+  };
+  return api.updateEvent(eventId, { ...plan, ...changes });
+}
 
 const openServerId = () => useEventsStore.getState().serverId;
 

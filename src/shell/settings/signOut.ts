@@ -1,10 +1,18 @@
 import { useAuthStore } from '@/core/auth/authStore';
+import { useCallStore } from '@/voice/callStore';
+import { useVoiceStore } from '@/voice/voiceStore';
 
 /** Signs out on this device; the sign-in screen then takes the place of the settings. */
-export function signOut(): void {
+export const signOut = (): void => endSession();
+
+/** The same, for a browser that may stay subscribed to notifications. */
+export function endSession(staysSubscribed?: boolean): void {
+  // While the server can still be told: others would wait for somebody who only dropped out.
+  void useVoiceStore.getState().leave();
+  void useCallStore.getState().endCall();
   // The device forgets its session also when the server cannot be told.
   useAuthStore
     .getState()
-    .logout()
+    .logout(staysSubscribed)
     .catch(() => undefined);
 }

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
+import { isTextField } from '@/core/ui/keepFocus';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
 import styles from './DrawerBackdrop.module.css';
 import { useMembersInDrawer } from './useMembersShown';
@@ -23,6 +24,16 @@ export function DrawerBackdrop() {
     }
     window.addEventListener('keydown', closeOnEscape);
     return () => window.removeEventListener('keydown', closeOnEscape);
+  }, [isOpen]);
+
+  useEffect(() => {
+    const field = document.activeElement;
+    if (!isOpen || !isTextField(field)) return;
+    // The touch keyboard of a half-written message would cover half of the drawer.
+    field.blur();
+    return () => {
+      if (matchMedia('(pointer: fine)').matches) field.focus({ preventScroll: true });
+    };
   }, [isOpen]);
 
   return isOpen && <div className={styles.backdrop} onClick={closeDrawers} aria-hidden />;

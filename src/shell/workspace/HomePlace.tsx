@@ -7,7 +7,7 @@ import { openSettings } from './homeActions';
 import { openOverlay } from './overlaysStore';
 import { offerInviteCode } from './serverActions';
 import { UserPanel } from './sidebar/UserPanel';
-import { openChannelAnywhere } from './voicePlaces';
+import { openChannelAnywhere, requestLeaveVoice } from './voicePlaces';
 import { openServer, useWorkspaceStore } from './workspaceStore';
 
 const HUB = {
@@ -21,7 +21,7 @@ const HUB = {
 const openNav = () => useWorkspaceStore.setState({ navOpen: true });
 const sidebarFoot = (
   <>
-    <VoiceDock onOpen={openChannelAnywhere} />
+    <VoiceDock onOpen={openChannelAnywhere} onRequestLeave={requestLeaveVoice} />
     <DirectCallDock />
     <UserPanel />
   </>

@@ -23,6 +23,7 @@ import {
   openChannel,
   selectChannel,
   selectedChannelId,
+  useWorkspaceStore,
 } from './workspaceStore';
 
 const currentId = () => useServersStore.getState().currentId;
@@ -49,7 +50,8 @@ export function afterLeavingVoice(): void {
   const selected = selectedChannelId();
   const channel = channels().find(({ id }) => id === selected);
   if (selected && channel?.type !== 'Voice') return;
-  selectChannel(firstTextChannel(channels())?.id ?? null);
+  // From Home, nothing is to be seen of it.
+  if (!useWorkspaceStore.getState().homeShown) selectChannel(firstTextChannel(channels())?.id ?? null);
   closeDrawers();
 }
 

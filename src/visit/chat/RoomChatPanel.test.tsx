@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { resetVisit, useVisitStore } from '../visitStore';
 import { RoomChatPanel } from './RoomChatPanel';
@@ -66,6 +67,24 @@ test('older messages can be asked for again after a failure, and only one’s ow
   chat.chatHistoryComplete = true;
   await act(async () => fireEvent.click(screen.getByText('Retry loading history')));
   expect(screen.getByText('Beginning of room history')).toBeTruthy();
+});
+
+test('the open chat has the keyboard, and gives it back to the room unless something is half written', () => {
+  const { field, write } = open();
+  write('');
+  const scene = { focus: vi.fn() };
+  act(() => useVisitStore.setState({ scene: scene as unknown as VisitScene }));
+  const toggle = screen.getByRole('button', { name: 'Room chat' });
+  fireEvent.click(toggle);
+  expect(document.activeElement).toBe(field);
+  fireEvent.click(toggle);
+  expect(scene.focus).toHaveBeenCalledOnce();
+
+  fireEvent.click(toggle);
+  write('Wait for ');
+  fireEvent.click(toggle);
+  expect(scene.focus).toHaveBeenCalledOnce();
+  expect(document.activeElement).toBe(field);
 });
 
 test('words from out of sight show for a moment, unless the chat is open', () => {

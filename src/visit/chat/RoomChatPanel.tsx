@@ -21,6 +21,18 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
     if (isAside) setOpen(false);
   }, [isAside]);
 
+  // Whoever opens the chat writes next, and their letters would work the room: E gets up from a game. Whoever closes it
+  // without having begun is back in the room.
+  useEffect(() => {
+    if (!isOpen) return;
+    field.current?.focus();
+    return () => {
+      const { activeElement } = document;
+      if (activeElement && activeElement === field.current && !field.current.value)
+        useVisitStore.getState().scene?.focus();
+    };
+  }, [isOpen]);
+
   return (
     <section
       className={cx(

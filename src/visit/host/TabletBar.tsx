@@ -60,7 +60,7 @@ export function TabletBar({ frame, onHome, onServers, onSettings }: TabletBarPro
   }, [frame]);
 
   return (
-    <header ref={bar} className={styles.bar}>
+    <header ref={bar} className={styles.bar} data-tablet-bar>
       <Tablet aria-hidden />
       <p className="grow">
         <b>My tablet</b>

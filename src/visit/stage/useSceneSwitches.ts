@@ -22,8 +22,9 @@ export function useSceneSwitches(isBlocked: boolean, den?: DenVisit): void {
     const hasClosed = wasOpen.current && !tabletOpen;
     wasOpen.current = tabletOpen;
     // Whoever furnishes needs the mouse for the plan.
-    if (!hasClosed || !scene || decorating) return;
+    if (!hasClosed || decorating) return;
     document.querySelector<HTMLElement>('[data-room-tablet-launcher]')?.focus({ preventScroll: true });
+    if (!scene) return;
     // The browser gives the mouse only to what can be reached, which the room is from the next turn on.
     const timer = setTimeout(() => scene.resumeMouseLook());
     return () => clearTimeout(timer);

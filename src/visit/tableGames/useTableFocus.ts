@@ -31,6 +31,11 @@ export function useTableFocus({ scene, layout, seat, hasPanel }: FocusOptions): 
 
   useEffect(() => {
     if (!scene) return;
-    return () => scene.setTableFocus(null);
+    // From some seats it hangs right before the board.
+    scene.setNamedVisible('hanging-lamp', false);
+    return () => {
+      scene.setTableFocus(null);
+      scene.setNamedVisible('hanging-lamp', true);
+    };
   }, [scene]);
 }

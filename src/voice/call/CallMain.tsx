@@ -1,8 +1,10 @@
 import { Maximize, Maximize2, Minimize, PanelBottom } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { canShareScreen } from '@/core/api/platform';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
+import { keepsKeys } from '@/core/ui/window/keepsKeys';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { EnableSoundButton } from '../controls/EnableSoundButton';
@@ -39,8 +41,19 @@ interface CallMainProps {
   onFocus: (focus: Focus) => void;
 }
 
+/** Over the whole window, the call has the keyboard, unless half a sentence is covered: its rest may be on the way. */
+function useFocusOverWindow(view: RefObject<HTMLElement | null>, fillsWindow: boolean): void {
+  useLayoutEffect(() => {
+    const { activeElement: active } = document;
+    const isWriting = isTypingTarget(active) && !!(active as HTMLInputElement).value;
+    if (fillsWindow && !isWriting && !keepsKeys(active) && !view.current?.contains(active))
+      view.current?.focus({ preventScroll: true });
+  }, [view, fillsWindow]);
+}
+
 /** The call at its full size, docked or over the whole window. */
 export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: CallMainProps) {
+  const view = useRef<HTMLElement>(null);
   const [isImmersive, setImmersive] = useState(false);
   const [menu, setMenu] = useState<{ x: number; y: number }>();
   const [hint, showHint] = useHint();
@@ -55,7 +68,8 @@ export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: Ca
   const { toggleMute, toggleCamera, toggleScreen, setDocked } = useCallStore.getState();
 
   useHideSystemBar(isPhone && !isDocked && (isIdle || isImmersive));
-  useCallShortcuts(true, {
+  useFocusOverWindow(view, !isDocked);
+  useCallShortcuts(view, true, {
     m: toggleMute,
     v: () => void toggleCamera(),
     s: canShareScreen ? () => void toggleScreen() : undefined,
@@ -82,6 +96,8 @@ export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: Ca
 
   return (
     <section
+      ref={view}
+      tabIndex={-1}
       className={cx(
         'cv-main',
         isDocked ? styles.docked : cx('cv-full panel main', styles.full),

@@ -1,5 +1,6 @@
-import { act, fireEvent, render, renderHook, screen } from '@testing-library/react';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
+import { useRef } from 'react';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { useMusicStore } from '../musicStore';
 import type { VoicePeer } from '../session/talkState';
 import { pinPipTracks, setTrackInView } from '../trackInView';
@@ -94,35 +95,52 @@ it('takes the black pictures of a track that is off for none, so that the face s
 
 describe('useCallShortcuts', () => {
   const mute = vi.fn();
-  beforeEach(() => mute.mockClear());
+  const leaveImmersive = vi.fn();
+  /** A call's view in a page with other places for the keyboard. */
+  function CallAmongOthers() {
+    const view = useRef<HTMLElement>(null);
+    useCallShortcuts(view, true, { m: mute, Escape: leaveImmersive });
+    return (
+      <>
+        <section ref={view} data-testid="view" tabIndex={-1}>
+          <button type="button">a control</button>
+          <input aria-label="a field" />
+          <div contentEditable suppressContentEditableWarning>
+            <b>a text</b>
+          </div>
+          <p data-layer>a menu</p>
+        </section>
+        <p data-testid="message">a message</p>
+      </>
+    );
+  }
+  beforeEach(() => {
+    vi.clearAllMocks();
+    render(<CallAmongOthers />);
+  });
+  afterEach(cleanup);
 
-  it.each<[string, KeyboardEventInit, number]>([
-    ['runs with Shift held', { key: 'M', shiftKey: true }, 1],
-    ['leaves other combinations alone', { key: 'm', ctrlKey: true }, 0],
-    ['ignores the repeats of a held key', { key: 'm', repeat: true }, 0],
-  ])('%s', (_, press, times) => {
-    renderHook(() => useCallShortcuts(true, { m: mute }));
-    fireEvent.keyDown(document.body, press);
+  it.each<[string, () => Element, KeyboardEventInit, number]>([
+    ['runs with Shift held', () => screen.getByTestId('view'), { key: 'M', shiftKey: true }, 1],
+    ['runs from a control', () => screen.getByText('a control'), { key: 'm' }, 1],
+    ['leaves other combinations alone', () => screen.getByTestId('view'), { key: 'm', ctrlKey: true }, 0],
+    ['ignores the repeats of a held key', () => screen.getByTestId('view'), { key: 'm', repeat: true }, 0],
+    ['leaves fields alone', () => screen.getByLabelText('a field'), { key: 'm' }, 0],
+    ['leaves edited texts alone', () => screen.getByText('a text'), { key: 'm' }, 0],
+    ['leaves menus and windows alone', () => screen.getByText('a menu'), { key: 'm' }, 0],
+    ['leaves what stands beside the call alone', () => screen.getByTestId('message'), { key: 'm' }, 0],
+    ['does nothing while the keyboard is nowhere', () => document.body, { key: 'm' }, 0],
+  ])('%s', (_, target, press, times) => {
+    fireEvent.keyDown(target(), press);
     expect(mute).toHaveBeenCalledTimes(times);
   });
 
-  it('leaves text fields, handled presses and open 3D rooms alone', () => {
-    renderHook(() => useCallShortcuts(true, { m: mute }));
-    const { container } = render(
-      <>
-        <input />
-        <div contentEditable suppressContentEditableWarning>
-          <b>words</b>
-        </div>
-      </>,
-    );
-    for (const field of container.querySelectorAll('input, b')) fireEvent.keyDown(field, { key: 'm' });
-    const handled = new KeyboardEvent('keydown', { key: 'm', cancelable: true });
+  it('hears what nobody writes from everywhere, and no press that was handled', () => {
+    fireEvent.keyDown(document.body, { key: 'Escape' });
+    const handled = new KeyboardEvent('keydown', { key: 'm', bubbles: true, cancelable: true });
     handled.preventDefault();
-    window.dispatchEvent(handled);
-    render(<div className="lounge-overlay" />);
-    fireEvent.keyDown(document.body, { key: 'm' });
-    expect(mute).not.toHaveBeenCalled();
+    screen.getByTestId('view').dispatchEvent(handled);
+    expect([leaveImmersive.mock.calls.length, mute.mock.calls.length]).toEqual([1, 0]);
   });
 });
 

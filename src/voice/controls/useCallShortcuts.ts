@@ -1,14 +1,16 @@
-import { useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
+import { keepsKeys } from '@/core/ui/window/keepsKeys';
 
 /** Keys in lower case, or by name ("Escape"), and what they do. */
 type CallShortcuts = Readonly<Record<string, (() => void) | undefined>>;
 
-/** An open 3D room hears the keys itself. */
-const OPEN_ROOM = '.lounge-overlay:not([inert])';
-
-/** Single keys that work a call while its view shows. */
-export function useCallShortcuts(enabled: boolean, shortcuts: CallShortcuts): void {
+/** Single keys that work a call. Letters do so only while the keyboard is in its view: elsewhere, they are written. */
+export function useCallShortcuts(
+  view: RefObject<HTMLElement | null>,
+  enabled: boolean,
+  shortcuts: CallShortcuts,
+): void {
   const latest = useRef(shortcuts);
   useEffect(() => {
     latest.current = shortcuts;
@@ -19,13 +21,15 @@ export function useCallShortcuts(enabled: boolean, shortcuts: CallShortcuts): vo
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
-      if (isTypingTarget(event.target) || document.querySelector(OPEN_ROOM)) return;
-      const action = latest.current[event.key.length === 1 ? event.key.toLowerCase() : event.key];
+      const isLetter = event.key.length === 1;
+      if (isTypingTarget(event.target) || keepsKeys(event.target)) return;
+      if (isLetter && !view.current?.contains(event.target as Node)) return;
+      const action = latest.current[isLetter ? event.key.toLowerCase() : event.key];
       if (!action) return;
       event.preventDefault();
       action();
     };
     window.addEventListener('keydown', onKeyDown);
     return () => window.removeEventListener('keydown', onKeyDown);
-  }, [enabled]);
+  }, [enabled, view]);
 }

@@ -34,22 +34,40 @@ it('mutes once when the view has the same single key, though the view listened f
   const { keybinds, update } = useSettingsStore.getState();
   update({ keybinds: { ...keybinds, toggleMute: 'KeyM' } });
   useVoiceStore.setState({ channelId: 'living-room' });
-  renderHook(() => useCallShortcuts(true, { m: () => useVoiceStore.getState().toggleMute() }));
+  renderHook(() =>
+    useCallShortcuts({ current: document.body }, true, { m: () => useVoiceStore.getState().toggleMute() }),
+  );
   render(<VoiceKeybinds />);
   fireEvent.keyDown(document.body, { key: 'm', code: 'KeyM' });
   expect(voice.toggleMute).toHaveBeenCalledOnce();
   update({ keybinds });
 });
 
-it('stays out of text fields, held keys and the recording of a new shortcut', () => {
+it.each<[string, string, KeyboardEventInit, number]>([
+  ['works with Ctrl', 'Ctrl+Shift+KeyM', MUTE, 1],
+  ['leaves letters', 'KeyM', { key: 'm', code: 'KeyM' }, 0],
+  ['leaves pasting', 'Ctrl+Shift+KeyV', { ...MUTE, key: 'V', code: 'KeyV' }, 0],
+  ['leaves marking on another layout', 'Ctrl+KeyQ', { key: 'a', code: 'KeyQ', ctrlKey: true }, 0],
+  ['leaves letters of AltGr', 'Ctrl+Alt+KeyM', { key: 'µ', code: 'KeyM', ctrlKey: true, altKey: true }, 0],
+])('in a text field, %s', (_, toggleMute, press, times) => {
+  const { keybinds, update } = useSettingsStore.getState();
+  update({ keybinds: { ...keybinds, toggleMute } });
   useVoiceStore.setState({ channelId: 'living-room' });
-  const { container } = render(
+  const { container, unmount } = render(
     <>
       <VoiceKeybinds />
       <textarea />
     </>,
   );
-  fireEvent.keyDown(container.querySelector('textarea') as Element, MUTE);
+  fireEvent.keyDown(container.querySelector('textarea') as Element, press);
+  expect(voice.toggleMute).toHaveBeenCalledTimes(times);
+  update({ keybinds });
+  unmount();
+});
+
+it('stays out of held keys and the recording of a new shortcut', () => {
+  useVoiceStore.setState({ channelId: 'living-room' });
+  render(<VoiceKeybinds />);
   fireEvent.keyDown(document.body, { ...MUTE, repeat: true });
   setKeybindRecording(true);
   fireEvent.keyDown(document.body, MUTE);

@@ -4,8 +4,16 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { runVoiceKeybind } from './runVoiceKeybind';
 
+/** With Ctrl or Cmd, these copy, paste, mark, undo and format, or move the caret. By key or place, for all layouts. */
+const EDITING = /\b(Key)?[ABCIUVXYZ]\b|Arrow|Home|End|Page|Backspace|Delete|Insert|Enter/i;
+
+/** Whether a text field has a use for the press. With Alt, keys write letters. */
+const isForField = ({ ctrlKey, metaKey, altKey, key, code }: KeyboardEvent) =>
+  !(ctrlKey || metaKey) || altKey || EDITING.test(`${key} ${code}`);
+
 function onKeyDown(event: KeyboardEvent): void {
-  if (isKeybindRecording() || event.repeat || isTypingTarget(event.target)) return;
+  if (isKeybindRecording() || event.repeat) return;
+  if (isTypingTarget(event.target) && isForField(event)) return;
   const { keybinds } = useSettingsStore.getState();
   const action = (Object.keys(keybinds) as KeybindAction[]).find((id) => matchesKeybind(event, keybinds[id]));
   if (!action || !runVoiceKeybind(action)) return;

@@ -1,6 +1,7 @@
 import { isNativeAndroid } from '@/core/api/platform';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
+import { sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createMicGate, type MicGate } from '../capture/micGate';
 import { tuneSender } from '../capture/tuneSender';
@@ -86,6 +87,7 @@ export function createTalk(rules: TalkRules): Talk {
     isOver: () => isOver,
 
     speakInto(microphone) {
+      sendPageEvent('velmora:talk-begins', rules.tag);
       gate = createMicGate(microphone, {
         muted: store.getState().muted,
         threshold: () => useSettingsStore.getState().micGateThreshold,

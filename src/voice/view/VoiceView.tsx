@@ -1,11 +1,11 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, type RefObject, useEffect, useRef } from 'react';
 import { canShareScreen } from '@/core/api/platform';
 import { cx } from '@/core/ui/cx';
 import { mediaUrl } from '@/core/ui/mediaUrl';
+import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
+import { keepsKeys } from '@/core/ui/window/keepsKeys';
 import type { PersonSummary } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
-import { useCallStore } from '../callStore';
-import { callFillsWindow } from '../controls/callFillsWindow';
 import { EnableSoundButton } from '../controls/EnableSoundButton';
 import { useIsFullscreen } from '../controls/fullscreen';
 import { CallHearsToo } from '../controls/OtherTalkLine';
@@ -14,6 +14,7 @@ import { useIdleHide } from '../controls/useIdleHide';
 import { joinChannel } from '../joinChannel';
 import { CallFocusSource } from '../pip/CallFocusSource';
 import type { UserMenuTarget } from '../userMenu/UserMenu';
+import { useVoiceInviteStore } from '../voiceInviteStore';
 import { useVoiceStore } from '../voiceStore';
 import { JoinControls, JoinPrompt } from './JoinPrompt';
 import { useStage } from './useStage';
@@ -37,6 +38,19 @@ interface VoiceViewProps {
   onMenu: (target: UserMenuTarget) => void;
 }
 
+/** The view takes the keyboard when its channel is opened, as a conversation's message field does. */
+function useFocusOnOpening(view: RefObject<HTMLElement | null>, channelId: string): void {
+  useEffect(() => {
+    const { invitedTo } = useVoiceInviteStore.getState();
+    useVoiceInviteStore.setState({ invitedTo: null });
+    const { activeElement } = document;
+    // Whoever was led here in the middle of a sentence may still be typing.
+    const isUnasked = invitedTo === channelId || view.current?.closest('[data-moved-on]');
+    if (!isUnasked && !isTypingTarget(activeElement) && !keepsKeys(activeElement))
+      view.current?.focus({ preventScroll: true });
+  }, [view, channelId]);
+}
+
 /**
  * A voice channel, for people in it and for those who may join. Drawing it never joins: one comes here also by going
  * back, by a notification, and after one's voice has moved to another device.
@@ -47,13 +61,14 @@ export function VoiceView(props: VoiceViewProps) {
     channelId !== channel.id ? 'outside' : connecting ? 'entering' : 'inside',
   );
   const stage = useStage({ channelId: channel.id, currentUser, usersById, botIds, onMenu });
-  const isCovered = useCallStore(callFillsWindow);
   const isFullscreen = useIsFullscreen();
   const isIdle = useIdleHide(stage.large?.kind === 'screen', '[data-tile] :focus-visible');
   const [status, showStatus] = useVoiceStatus();
   const { toggleMute, toggleCamera, toggleScreen } = useVoiceStore.getState();
 
-  useCallShortcuts(place === 'inside' && !isCovered, {
+  const view = useRef<HTMLElement>(null);
+  useFocusOnOpening(view, channel.id);
+  useCallShortcuts(view, place === 'inside', {
     m: toggleMute,
     v: () => void toggleCamera(),
     s: canShareScreen ? () => void toggleScreen() : undefined,
@@ -68,6 +83,8 @@ export function VoiceView(props: VoiceViewProps) {
   const picture = channel.backgroundUrl && `url("${mediaUrl(channel.backgroundUrl)}")`;
   return (
     <section
+      ref={view}
+      tabIndex={-1}
       className={cx(
         styles.view,
         picture && styles.pictured,

@@ -1,7 +1,8 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
-import { sendPageEvent } from '@/core/pageEvents';
+import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
+import { createListLoader } from '@/core/state/listLoader';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { Appearance } from '@/core/wire/characters';
 import {
@@ -9,6 +10,7 @@ import {
   isSameLook,
   type LookHistory,
   NO_HISTORY,
+  rebaseLooks,
   redoLook,
   type Stroke,
   undoLook,
@@ -51,7 +53,23 @@ interface LookEdits extends LookHistory {
 /** The look as it is being edited. It outlives looks at other settings pages, and ends with their window. */
 export const useLookEdits = windowStore<LookEdits>((set, get) => {
   let tryOnTimer: ReturnType<typeof setTimeout> | undefined;
-  let isLoading = false;
+
+  /** What is being edited stays, and everything else is as it was last saved. */
+  const own = createListLoader(
+    () => api.character(),
+    (found) => {
+      const now = normaliseAppearance(found);
+      set((state) => ({
+        ...(state.saved ? rebaseLooks(state, state.saved, now) : { working: now }),
+        saved: now,
+        loadError: null,
+      }));
+    },
+  );
+  const stopListening = onPageEvent(
+    'velmora:character-refresh',
+    () => void own.load().catch(() => undefined),
+  );
 
   return {
     ...NO_HISTORY,
@@ -65,16 +83,11 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
     changeCount: 0,
 
     async load() {
-      // What is being edited would be lost.
-      if (isLoading || get().working) return;
-      isLoading = true;
+      if (get().working) return;
       try {
-        const saved = normaliseAppearance(await api.character());
-        set({ working: saved, saved, loadError: null });
+        await own.load();
       } catch (error) {
         set({ loadError: failureText(error, 'Could not load your character.') });
-      } finally {
-        isLoading = false;
       }
     },
 
@@ -104,12 +117,15 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
     discard: () => set(({ saved }) => ({ working: saved, stroke: null, status: null, saveError: null })),
 
     async save() {
-      const { working, saving } = get();
-      if (!working || saving) return;
+      const { working: edited, saving } = get();
+      if (!edited || saving) return;
       get().tryOn(null);
       set({ saving: true, saveError: null, status: null, stroke: null });
       try {
-        const saved = normaliseAppearance(await api.saveCharacter(working));
+        // The whole look is sent, also what another device has just changed about it.
+        await own.load();
+        const saved = normaliseAppearance(await api.saveCharacter(get().working ?? edited));
+        own.changedHere();
         set({ saved, status: 'Character saved to your account.' });
         sendPageEvent('velmora:character-saved', saved);
       } catch (error) {
@@ -127,7 +143,10 @@ export const useLookEdits = windowStore<LookEdits>((set, get) => {
 
     say: (status) => set({ status }),
     isUnsaved: () => isDirty(get()),
-    onWindowClose: () => clearTimeout(tryOnTimer),
+    onWindowClose() {
+      clearTimeout(tryOnTimer);
+      stopListening();
+    },
   };
 });
 

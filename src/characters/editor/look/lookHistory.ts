@@ -1,4 +1,5 @@
 import { APPEARANCE_CODE_FIELDS, normaliseAppearance } from '@/core/characters/normaliseAppearance';
+import { ownChanges } from '@/core/state/ownChanges';
 import type { Appearance } from '@/core/wire/characters';
 
 const MAX_STEPS = 50;
@@ -59,4 +60,17 @@ export function redoLook(history: LookHistory): LookHistory {
   const [next, ...later] = redoable;
   if (!working || !next) return history;
   return { working: next, undoable: [...undoable, working], redoable: later, stroke: null };
+}
+
+/** The same steps, taken from the look `now` that another device has saved in place of `before`. */
+export function rebaseLooks(history: LookHistory, before: Appearance, now: Appearance): LookHistory {
+  if (isSameLook(before, now)) return history;
+  const rebase = (look: Appearance) =>
+    normaliseAppearance({ ...now, ...ownChanges(look, before, ['family', 'look']) });
+  return {
+    ...history,
+    working: history.working && rebase(history.working),
+    undoable: history.undoable.map(rebase),
+    redoable: history.redoable.map(rebase),
+  };
 }

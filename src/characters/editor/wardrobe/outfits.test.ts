@@ -1,5 +1,9 @@
+import { act, renderHook } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
+import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
+import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { loadWardrobe } from './outfits';
+import { useWardrobe } from './wardrobeState';
 
 afterEach(() => localStorage.clear());
 
@@ -14,4 +18,18 @@ test.each([
 ])('a stored wardrobe with %s', (_, stored, loaded) => {
   if (stored) localStorage.setItem('velmora.wardrobe', JSON.stringify(stored));
   expect(loadWardrobe()).toEqual(loaded);
+});
+
+test('two windows leave each other’s outfits in place', () => {
+  const openWindow = () =>
+    renderHook(() => useWardrobe((state) => state), { wrapper: WindowStoresProvider }).result;
+  const [one, other] = [openWindow(), openWindow()];
+  const keepIn = (window: typeof one, name: string) => {
+    act(() => window.current.setName(name));
+    act(() => window.current.keep(normaliseAppearance()));
+  };
+  keepIn(one, 'Work');
+  keepIn(other, 'Party');
+  act(() => one.current.outfits.forEach(one.current.remove));
+  expect(loadWardrobe().map(({ name }) => name)).toEqual(['Party']);
 });

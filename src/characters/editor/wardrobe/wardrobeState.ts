@@ -28,15 +28,20 @@ export const useWardrobe = windowStore<WardrobeState>((set, get) => {
     setCode: (code) => set({ code }),
 
     keep(look) {
-      const { outfits, name } = get();
-      if (outfits.length >= WARDROBE_SIZE) return;
-      const given = name.trim().slice(0, MAX_OUTFIT_NAME_LENGTH);
+      // Another window may have saved or deleted some.
+      const outfits = loadWardrobe();
+      if (outfits.length >= WARDROBE_SIZE) return set({ outfits });
+      const given = get().name.trim().slice(0, MAX_OUTFIT_NAME_LENGTH);
       store([
         ...outfits,
         { name: given || `Outfit ${outfits.length + 1}`, code: encodeAppearanceCode(look) },
       ]);
       set({ name: '' });
     },
-    remove: (outfit) => store(get().outfits.filter((entry) => entry !== outfit)),
+    remove({ name, code }) {
+      const outfits = loadWardrobe();
+      const place = outfits.findIndex((outfit) => outfit.name === name && outfit.code === code);
+      store(outfits.filter((_, index) => index !== place));
+    },
   };
 });

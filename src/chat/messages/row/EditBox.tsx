@@ -56,7 +56,12 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
           {edit.error}
         </p>
       )}
-      <small>enter to save • esc to cancel</small>
+      <small>
+        enter to save •{' '}
+        <button type="button" onClick={onCancel}>
+          esc to cancel
+        </button>
+      </small>
     </div>
   );
 }

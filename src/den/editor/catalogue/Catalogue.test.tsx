@@ -85,3 +85,22 @@ it('removes all walls only at the second press, and not much later', () => {
   expect(store.getState().den.walls).toBeNull();
   vi.useRealTimers();
 });
+
+it('leaves the keyboard with a window that is moved, along its wall and to another one', () => {
+  open({
+    windows: [
+      { x: -3, w: 1.2, wall: 'N' },
+      { x: 3, w: 1.2, wall: 'S' },
+    ],
+  });
+  press('Build rooms', 'tab');
+  press(/North · -3 m/);
+  const right = screen.getByRole('button', { name: 'Move window right' });
+  right.focus();
+  fireEvent.click(right);
+  expect(document.activeElement).toBe(right);
+  const wall = () => screen.getByRole('combobox', { name: 'Window wall' });
+  wall().focus();
+  fireEvent.change(wall(), { target: { value: 'W' } });
+  expect(document.activeElement).toBe(wall());
+});

@@ -1,4 +1,6 @@
 import { ArrowDown, ArrowLeft, ArrowRight, ArrowUp, Plus, Trash2 } from 'lucide-react';
+import { useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { denWindows, type PlacedWindow } from '@/core/den/denParts';
 import { WALL_SIDES } from '@/core/den/styles';
 import { MAX_WINDOWS, WINDOW_WIDTHS } from '@/core/den/validateDen';
@@ -27,7 +29,14 @@ const WAYS = {
   W: { ...UPRIGHT, step: DEN_GRID },
 } as const;
 
-function WindowControls({ window, index }: { window: PlacedWindow; index: number }) {
+interface WindowControlsProps {
+  window: PlacedWindow;
+  index: number;
+  /** The window went to another wall, and to another place in the list. */
+  onWall: () => void;
+}
+
+function WindowControls({ window, index, onWall }: WindowControlsProps) {
   const change = useDenEditor((state) => state.changeWindow);
   const remove = useDenEditor((state) => state.deleteWindow);
   const { first, last, step } = WAYS[window.wall];
@@ -51,7 +60,10 @@ function WindowControls({ window, index }: { window: PlacedWindow; index: number
         label="Window wall"
         options={SIDES}
         value={window.wall}
-        onChange={(wall) => change(index, { wall })}
+        onChange={(wall) => {
+          flushSync(() => change(index, { wall }));
+          onWall();
+        }}
       />
       <SelectBox
         label="Window width"
@@ -67,13 +79,15 @@ function WindowControls({ window, index }: { window: PlacedWindow; index: number
 function WindowList({ windows }: { windows: readonly PlacedWindow[] }) {
   const store = useDenEditorStore();
   const selected = useDenEditor((state) => state.selectedWindow);
+  const list = useRef<HTMLUListElement>(null);
   return (
-    <ul className={styles.windows}>
+    <ul ref={list} className={styles.windows}>
       {windows.map((window, index) => {
         const isSelected = index === selected;
         const { wall, x, w } = window;
         return (
-          <li key={`${wall} ${x}`} className={cx(isSelected && styles.on)}>
+          // Along its wall a window never passes another: it keeps its row, and the row the focus.
+          <li key={index} className={cx(isSelected && styles.on)}>
             <button
               type="button"
               aria-pressed={isSelected}
@@ -86,7 +100,13 @@ function WindowList({ windows }: { windows: readonly PlacedWindow[] }) {
                 {x} m
               </small>
             </button>
-            {isSelected && <WindowControls window={window} index={index} />}
+            {isSelected && (
+              <WindowControls
+                window={window}
+                index={index}
+                onWall={() => list.current?.querySelector('select')?.focus()}
+              />
+            )}
           </li>
         );
       })}

@@ -3,7 +3,7 @@ import { type DenItemType, kindOf } from '@/core/den/itemCatalog';
 import { DEFAULT_LABEL_TEXT, HEIGHT_OFFSET_RANGES } from '@/core/den/itemOptions';
 import { placeDenItem, wallAlongLimit, wallArtOverlaps } from '@/core/den/placement';
 import { MAX_ITEMS } from '@/core/den/validateDen';
-import { mountedWallIndex, toMillimetre, wallFaces } from '@/core/den/walls';
+import { mountedFace, toMillimetre } from '@/core/den/walls';
 import { clamp } from '@/core/numbers';
 import type { FloorPoint } from '@/core/rooms/seatLayout';
 import type { DenItem, DenLayout } from '@/core/wire/den';
@@ -84,8 +84,7 @@ function higher({ type, heightOffset }: DenItem, step: number): Partial<DenItem>
 function alongWall(den: DenLayout, item: DenItem, step: number): Partial<DenItem> {
   const { w = 0 } = kindOf(item.type) ?? {};
   const reach = wallAlongLimit(denHalfSize(den), w);
-  const wall = mountedWallIndex(item, den.walls);
-  const face = wallFaces(den.walls).find((one) => one.wall === wall && one.faceRot === item.rot);
+  const face = mountedFace(item, den.walls);
   const [min, max] = face ? [face.min + w / 2 + 0.05, face.max - w / 2 - 0.05] : [-reach, reach];
   if (min > max) return {};
   const axis = item.rot % 2 ? 'z' : 'x';

@@ -1,6 +1,7 @@
 import { useShallow } from 'zustand/react/shallow';
 import { denHalfSize, isDoorWall, wallLength } from '@/core/den/denParts';
 import { DOOR_COLORS } from '@/core/den/styles';
+import { standingWalls } from '@/core/den/walls';
 import type { DenWall } from '@/core/wire/den';
 import { shade } from '@/den/pieces/drawings/shapes';
 import { useDenEditor } from '../useDenEditor';
@@ -47,10 +48,10 @@ export function PlanWalls() {
   const half = denHalfSize(den);
   return (
     <g clipPath="url(#den-inside)">
-      {den.walls?.map((wall, index) => {
+      {standingWalls(den.walls).map(({ wall, index }, part) => {
         const path = wallPath(wall, half);
         return (
-          <g key={index} className={styles.wall} data-piece="wall" data-index={index}>
+          <g key={part} className={styles.wall} data-piece="wall" data-index={index}>
             <title>{`${wall.door ? 'Doorway' : 'Wall'} · ${wallLength(wall)} m`}</title>
             {wall.door ? (
               <Doorway wall={wall} path={path} />

@@ -1,4 +1,5 @@
 import { useId, useState } from 'react';
+import { ownChanges } from '@/core/state/ownChanges';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field, TextArea } from '@/core/ui/Field';
@@ -6,6 +7,7 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import type { WatchCollection } from '@/core/wire/watch';
 import { WatchModal } from '../kit/WatchModal';
 import { watchApi, watchErrorText } from '../watchApi';
+import { saveCollection } from './saveCollection';
 
 interface CollectionEditorProps {
   /** Without one, a new one is made. */
@@ -18,14 +20,15 @@ interface CollectionEditorProps {
 export function CollectionEditor({ collection, onSaved, onClose }: CollectionEditorProps) {
   const formId = useId();
   const { busy, error, run } = useAction();
-  const [name, setName] = useState(collection?.name ?? '');
-  const [description, setDescription] = useState(collection?.description ?? '');
-  const isChanged = name !== (collection?.name ?? '') || description !== (collection?.description ?? '');
+  const [first] = useState({ name: collection?.name ?? '', description: collection?.description ?? '' });
+  const [name, setName] = useState(first.name);
+  const [description, setDescription] = useState(first.description);
+  const changes = ownChanges({ name, description }, first);
 
   const save = () =>
     run(async () => {
       const saved = collection
-        ? await watchApi.update(collection.id, name, description, collection.shared)
+        ? await saveCollection(collection.id, changes)
         : await watchApi.create(name, description);
       onSaved(saved);
     }, watchErrorText);
@@ -35,7 +38,7 @@ export function CollectionEditor({ collection, onSaved, onClose }: CollectionEdi
       compact
       label={collection ? 'Edit collection' : 'New collection'}
       onClose={onClose}
-      unsaved={isChanged}
+      unsaved={Object.keys(changes).length > 0}
       foot={
         <Button type="submit" form={formId} variant="primary" aria-disabled={busy} disabled={!name.trim()}>
           {busy ? 'Saving...' : 'Save collection'}

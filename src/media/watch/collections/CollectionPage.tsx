@@ -14,6 +14,7 @@ import { EntryCard } from '../kit/EntryCard';
 import { LibraryFilterBar } from '../kit/LibraryFilterBar';
 import { WatchGenreGroups } from '../kit/WatchGenreGroups';
 import { WatchShareDialog } from '../kit/WatchShareDialog';
+import { saveProgress } from '../tracker/saveProgress';
 import { WatchProgressTracker } from '../tracker/WatchProgressTracker';
 import { useFresh } from '../useFresh';
 import { watchApi, watchErrorText } from '../watchApi';
@@ -22,6 +23,7 @@ import { AddTitleDialog } from './AddTitleDialog';
 import { CollectionEditor } from './CollectionEditor';
 import { CollectionHead } from './CollectionHead';
 import styles from './CollectionPage.module.css';
+import { saveCollection } from './saveCollection';
 
 interface CollectionPageProps {
   id: string;
@@ -87,7 +89,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
     if (!collection) return;
     if (action === 'track') open({ what: 'track', entry });
     else if (action === 'finish')
-      void write(async () => put(await watchApi.progress(id, { ...entry, status: 'finished' })), entry.id);
+      void write(async () => put(await saveProgress(id, { ...entry, status: 'finished' }, entry)), entry.id);
     else
       confirm({
         title: 'Remove title?',
@@ -138,8 +140,8 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
     );
   }
 
-  const { name, description, shared, shareToken, entries } = collection;
-  const update = (next: boolean) => async () => put(await watchApi.update(id, name, description, next));
+  const { name, shareToken, entries } = collection;
+  const update = (next: boolean) => async () => put(await saveCollection(id, { shared: next }));
   const actions = {
     add: () => open({ what: 'add' }),
     discover: onDiscover,
@@ -228,7 +230,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
       )}
       {opened?.what === 'edit' && (
         <CollectionEditor
-          collection={{ ...collection, shared }}
+          collection={collection}
           onSaved={(next) => {
             put(next);
             close();

@@ -5,10 +5,11 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { WatchCollection, WatchEntry, WatchEpisodeMark } from '@/core/wire/watch';
 import { WatchModal } from '../kit/WatchModal';
-import { watchApi, watchErrorText } from '../watchApi';
+import { watchErrorText } from '../watchApi';
 import { EpisodePicker } from './EpisodePicker';
 import { MAX_MARKS, withMarks } from './episodeMarks';
 import { ProgressFields } from './ProgressFields';
+import { saveProgress } from './saveProgress';
 import styles from './WatchProgressTracker.module.css';
 
 /** What was pressed shows it first: to send thousands of marks keeps the page busy for longer than that. */
@@ -42,7 +43,7 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
     setDone(false);
     await wait(FRAME_MS);
     try {
-      const collection = await watchApi.progress(collectionId, next);
+      const collection = await saveProgress(collectionId, next, saved);
       const fresh = collection.entries.find(({ id }) => id === entry.id);
       if (!fresh) {
         throw new Error('Saved progress could not be loaded. Close and reopen the tracker to check it.');

@@ -1,3 +1,4 @@
+import { ownChanges } from '@/core/state/ownChanges';
 import type { WatchEntry, WatchEpisode, WatchEpisodeMark } from '@/core/wire/watch';
 
 export const MAX_MARKS = 20_000;
@@ -34,6 +35,22 @@ export function withMarks(entry: WatchEntry, watchedEpisodes: WatchEpisodeMark[]
     episode: highest.episode,
     status: begins ? 'watching' : entry.status,
   };
+}
+
+const keyOf = ({ season, episode }: WatchEpisodeMark) => `${season} ${episode}`;
+
+/** The work on the entry `before`, with what another device has made of it by `now`; episodes count one by one. */
+export function mergeProgress(work: WatchEntry, before: WatchEntry, now: WatchEntry): WatchEntry {
+  const changes = ownChanges(work, before, ['season', 'episode']);
+  const merged = { ...now, ...changes };
+  if (!changes.watchedEpisodes) return merged;
+  const marksOf = ({ watchedEpisodes }: WatchEntry) =>
+    new Map(watchedEpisodes?.map((mark) => [keyOf(mark), mark]));
+  const [mine, old, theirs] = [marksOf(work), marksOf(before), marksOf(now)];
+  const marks = [...new Map([...theirs, ...mine])]
+    .filter(([key]) => (mine.has(key) === old.has(key) ? theirs : mine).has(key))
+    .map(([, mark]) => mark);
+  return withMarks(merged, marks);
 }
 
 /** Air dates are days of the same form. */

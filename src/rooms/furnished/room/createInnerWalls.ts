@@ -1,6 +1,6 @@
 import { Box3, Group, type Object3D, Vector3 } from 'three';
 import { isDoorWall, wallLength } from '@/core/den/denParts';
-import { DOOR_HEIGHT } from '@/core/den/walls';
+import { DOOR_HEIGHT, standingWalls } from '@/core/den/walls';
 import { blend, shade } from '@/core/three/colour';
 import type { DenWall } from '@/core/wire/den';
 import { FULL_HEIGHT } from '../painters/walls';
@@ -144,8 +144,7 @@ export function createInnerWalls(den: DenTools, colliders: Object3D, thinTrim: b
       // Each wall is compared with all others, which is no work for edits that touch none.
       if (meeting.walls !== walls || meeting.half !== half)
         meeting = { half, walls, looks: meetings(walls, half) };
-      for (const [index, wall] of walls.entries()) {
-        const { endings = [], hinge = 1 } = meeting.looks[index] ?? {};
+      for (const { wall, index, endings, hinge } of meeting.looks) {
         const looks = [wall, plan.wall, plan.wallStyle, wall.door && plan.floor, endings, hinge];
         const number = part(['inner wall', ...looks], () => build(wall, { plan, surface, endings, hinge }));
         number?.(index);
@@ -177,11 +176,16 @@ const ends = ({ x1, z1, x2, z2 }: DenWall) =>
       ] as const);
 
 /** How each wall meets the others. */
-const meetings = (walls: DenWall[], half: number) =>
-  walls.map((wall) => ({
+function meetings(list: DenWall[], half: number) {
+  const standing = standingWalls(list);
+  const walls = standing.map(({ wall }) => wall);
+  return standing.map(({ wall, index }) => ({
+    wall,
+    index,
     endings: wall.door ? [] : [-1, 1].map((side) => endOf(wall, side, walls, half)),
     hinge: isDoorWall(wall) ? hingeSide(wall, walls, half) : (1 as const),
   }));
+}
 
 const atOuterWall = ([x, z]: readonly [number, number], half: number) =>
   Math.max(Math.abs(x), Math.abs(z)) >= half - 0.01;

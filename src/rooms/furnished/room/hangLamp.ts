@@ -13,6 +13,7 @@ export function hangLamp(
   if (hidden) return undefined;
   const { cylinder, ellipsoid, halo, light, ownMaterial, settle, track } = den;
   const hung = settle(new Group(), ceiling);
+  hung.name = 'hanging-lamp';
   hung.position.set(x, 0, z);
   cylinder(0.007, 0.007, 0.9, [0, 2.95, 0], '#2a2018', hung);
   cylinder(0.06, 0.07, 0.03, [0, 3.385, 0], OLD_BRASS, hung);

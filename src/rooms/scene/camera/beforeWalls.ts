@@ -1,5 +1,5 @@
 import { Box3, type Ray, Vector3 } from 'three';
-import { DOOR_HEIGHT } from '@/core/den/walls';
+import { DOOR_HEIGHT, standingWalls } from '@/core/den/walls';
 import type { DenWall } from '@/core/wire/den';
 
 /** From the middle of a wall to where the camera stops, which sees a little to its sides. */
@@ -13,7 +13,7 @@ export const wallBoxes = (
   walls: readonly DenWall[] | null | undefined,
   closed: ReadonlySet<number>,
 ): Box3[] =>
-  (walls ?? []).map(({ x1, z1, x2, z2, door }, index) => {
+  standingWalls(walls).map(({ wall: { x1, z1, x2, z2, door }, index }) => {
     const [alongX, alongZ] = z1 === z2 ? [0, REACH] : [REACH, 0];
     const low = door && !closed.has(index) ? DOOR_HEIGHT : 0;
     return new Box3(

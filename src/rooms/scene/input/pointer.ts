@@ -46,6 +46,8 @@ export function listenToPointer(state: SceneState, targets: Targets) {
     const { clientWidth, clientHeight } = canvas;
     point.set((x / clientWidth) * 2 - 1, 1 - (y / clientHeight) * 2);
     caster.setFromCamera(point, camera);
+    // What is nearer isn't drawn, such as the lamp in which the camera stands.
+    caster.near = camera.near;
   }
 
   function pick(): Intersection | undefined {
@@ -56,7 +58,7 @@ export function listenToPointer(state: SceneState, targets: Targets) {
         : scene.children.filter((child) => child.visible && !targets.isPerson(child));
     return caster
       .intersectObjects(things, true)
-      .find(({ object }) => ((object as Mesh).isMesh || things.includes(object)) && isShown(object));
+      .find(({ object }) => ((object as Mesh).isMesh || den.targets.includes(object)) && isShown(object));
   }
 
   function clickSeat(seat: number) {
@@ -85,7 +87,8 @@ export function listenToPointer(state: SceneState, targets: Targets) {
     const seat = dots.under(x, y, hit?.distance ?? Number.POSITIVE_INFINITY);
     if (seat !== null) return clickSeat(seat);
     if (isTelevision) return targets.watchTelevision();
-    if (!event.altKey && !state.cursorFreed && hasFinePointer()) void look.capture();
+    // Whoever furnishes needs the mouse for the plan.
+    if (!den.isDraft && !event.altKey && !state.cursorFreed && hasFinePointer()) void look.capture();
   }
 
   function hide() {

@@ -27,6 +27,8 @@ const AROUND = { middle: 1.5, radius: 3.5 };
 /** New figures are drawn wherever they stand for a moment, or turning round would wait for their textures. */
 const FRESH_MS = 1000;
 const MOST_PEOPLE = 64;
+/** A camera nearer than this to the middle of a head sees little else. */
+const HEAD_METRES = 0.7;
 
 interface Parts {
   pulses: ReturnType<typeof createJoinPulses>;
@@ -122,9 +124,10 @@ export function createAvatars(state: SceneState, { pulses, feeds, pets, isHidden
 
   function showOverlay(view: AvatarView, avatar: RoomAvatar, own: boolean, time: number) {
     const { group, overlay, ring, rim, marks, decorating, body, lift } = view;
-    // At a game table the camera is close behind them, and their head would lie over the board.
+    // At a game table the camera is close behind them, and their head would lie over the board. A wall behind them may
+    // push it into their head.
     const inside = own
-      ? throughOwnEyes(state) || !!state.tableFocus
+      ? throughOwnEyes(state) || !!state.tableFocus || state.controls.getDistance() < HEAD_METRES
       : seatOf(state, avatar) === null && isBeforeBoard(state, group.position);
     const covered = !own && isHidden(group.position.x, group.position.z);
     overlay.visible = !inside && !covered;

@@ -9,14 +9,15 @@ export const SEAT_REACH = 2.2;
 const STANDING_RADIUS = 0.28;
 const ELBOW_ROOM = 0.55;
 const SEAT_RADIUS = 0.5;
+const BACKREST = 0.45;
 /** A guided walk ends this near the seat, and the person sits down. */
 const ARRIVED = 1.5;
 
 export type Seats = ReturnType<typeof createSeats>;
 
 /** People walk round seats, not through them. */
-export const seatBlocks = ({ seats }: SceneState['layout']): FloorBlock[] =>
-  seats.map(([x, z]) => disc(x, z, SEAT_RADIUS));
+export const seatBlocks = ({ seats, height }: SceneState['layout']): FloorBlock[] =>
+  seats.map(([x, z], seat) => disc(x, z, SEAT_RADIUS, height(seat) + BACKREST));
 
 /** Sitting down and getting up. Both are wishes until the server has agreed. */
 export function createSeats(state: SceneState, own: OwnAvatar, onStandUp: () => void) {

@@ -1,7 +1,8 @@
 // @vitest-environment node
-import { BoxGeometry, Group, Mesh } from 'three';
+import { BoxGeometry, Group, Mesh, Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
-import { disc, type FloorBlock, floorBlocks, isFree, rectangle, stepTo } from './floorBlocks';
+import { pushOutOfObstacles, setPetObstacles } from '@/characters/pets/petObstacles';
+import { boxAround, disc, type FloorBlock, floorBlocks, isFree, rectangle, stepTo } from './floorBlocks';
 
 const RADIUS = 0.25;
 
@@ -71,4 +72,16 @@ it('takes a room’s boxes as they stand, without those above people’s heads',
   expect(blocks).toHaveLength(1);
   expect(isFree(blocks, 3, -1.9, 0.05)).toBe(false);
   expect(isFree(blocks, 3.9, -1, 0.05)).toBe(true);
+});
+
+it('keeps pets out of chairs, and out of walls towards the room', () => {
+  const blocks = [disc(0, 0, 0.5), rectangle(-5, 0, 0.3, 10)];
+  setPetObstacles(blocks.map((block) => boxAround(block, { x: 4.6, z: 4.6 })));
+  const settle = (x: number) => {
+    const at = new Vector3(x, 0, 0);
+    pushOutOfObstacles(at);
+    return at.x;
+  };
+  expect(settle(0.2)).toBeCloseTo(0.8);
+  expect(settle(-5.1)).toBeCloseTo(-4.55);
 });

@@ -58,6 +58,21 @@ export function floorBlocks(colliders: Object3D): FloorBlock[] {
   return blocks;
 }
 
+/**
+ * The upright box round a block, for pets. One that reaches the edge of the room has no outer side: whoever is pushed out
+ * of it stays in the room.
+ */
+export function boxAround({ x, z, width, depth, radius, cos, sin, top }: FloorBlock, bounds: FloorPoint) {
+  const wide = radius + Math.abs(cos) * width + Math.abs(sin) * depth;
+  const deep = radius + Math.abs(sin) * width + Math.abs(cos) * depth;
+  const from = (value: number, edge: number) => (value < -edge ? -Infinity : value);
+  const to = (value: number, edge: number) => (value > edge ? Infinity : value);
+  return {
+    min: { x: from(x - wide, bounds.x), y: 0, z: from(z - deep, bounds.z) },
+    max: { x: to(x + wide, bounds.x), y: top, z: to(z + deep, bounds.z) },
+  };
+}
+
 /** The shortest way out of a block for somebody this wide, or nothing when they don't touch it. */
 function wayOut(block: FloorBlock, x: number, z: number, radius: number): FloorPoint | undefined {
   const { cos, sin, width, depth } = block;

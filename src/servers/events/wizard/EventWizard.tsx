@@ -1,12 +1,13 @@
 import { Check } from 'lucide-react';
 import { useState } from 'react';
+import { ownChanges } from '@/core/state/ownChanges';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { type Action, useAction } from '@/core/ui/hooks/useAction';
 import { useMinute } from '@/core/ui/hooks/useMinute';
 import { WindowBody, WindowDialog, WindowFoot } from '@/core/ui/window/WindowDialog';
-import type { ServerEvent } from '@/core/wire/events';
+import type { EventPlan, ServerEvent } from '@/core/wire/events';
 import { useEventsStore } from '../eventsStore';
 import { AboutStep } from './AboutStep';
 import styles from './EventWizard.module.css';
@@ -57,6 +58,11 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
     setStep(next);
   }
 
+  function changesIn(plan: EventPlan) {
+    const before = { ...planOf(first, voiceChannels), channelId: first.channelId || null };
+    return ownChanges(plan, before, ['locationType', 'channelId', 'externalLocation']);
+  }
+
   function proceed() {
     // Time has passed since the last look, and a channel chosen earlier may be gone.
     const from = step < LAST_STEP ? step : 0;
@@ -71,7 +77,7 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
       const plan = planOf(draft, voiceChannels);
       const { create, update } = useEventsStore.getState();
       void run(
-        async () => onSaved(await (event ? update(event.id, plan) : create(serverId, plan))),
+        async () => onSaved(await (event ? update(event.id, changesIn(plan)) : create(serverId, plan))),
         'Something went wrong.',
       );
     }

@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { ChannelTypeSettings } from '@/chat/lazyPieces';
 import { api } from '@/core/api/api';
 import type { ServerLayout } from '@/core/servers/serverLists';
+import { ownChanges } from '@/core/state/ownChanges';
 import { MenuItem, MenuLabel, MenuRule } from '@/core/ui/ContextMenu';
 import { IconButton } from '@/core/ui/IconButton';
 import { SelectBox } from '@/core/ui/SelectBox';
-import type { BodyOf } from '@/core/wire/endpoints';
 import type { Channel, RoomTheme } from '@/core/wire/servers';
 import styles from './ChannelRow.module.css';
 import { ConfirmDelete } from './ConfirmDelete';
@@ -129,14 +129,16 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
 }
 
 function ChannelForm({ organiser, channel }: Pick<ChannelRowProps, 'organiser' | 'channel'>) {
-  const [name, setName] = useState(channel.name);
-  const [topic, setTopic] = useState(channel.topic ?? '');
+  const [first] = useState({ name: channel.name, topic: channel.topic ?? '' });
+  const [name, setName] = useState(first.name);
+  const [topic, setTopic] = useState(first.topic);
   const close = () => organiser.close('channelEditor');
 
   function save() {
-    const fields: BodyOf<'updateChannel'> = { name: name.trim(), topic: topic.trim() };
-    if (!fields.name) return close();
-    void organiser.change(() => api.updateChannel(organiser.serverId, channel.id, fields), close);
+    // Somebody else may have changed the other field meanwhile.
+    const changes = ownChanges({ name: name.trim(), topic: topic.trim() }, first);
+    if (!name.trim() || Object.keys(changes).length === 0) return close();
+    void organiser.change(() => api.updateChannel(organiser.serverId, channel.id, changes), close);
   }
 
   return (

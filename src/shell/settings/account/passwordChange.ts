@@ -1,7 +1,7 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import { useAuthStore } from '@/core/auth/authStore';
 import { windowStore } from '@/core/ui/settings/windowStore';
+import { endSession } from '../signOut';
 import type { OutcomeMessage } from './Outcome';
 
 const MIN_LENGTH = 8;
@@ -47,10 +47,7 @@ export const usePasswordChange = windowStore<PasswordChange>((set, get) => ({
       await api.changePassword(current, next);
       set(EMPTY);
       // Other devices get their notifications back when the person signs in again, and so does this one.
-      void useAuthStore
-        .getState()
-        .logout(true)
-        .catch(() => undefined);
+      endSession(true);
     } catch (failure) {
       set({ message: { ok: false, text: failureText(failure, 'Could not change password.') } });
     } finally {

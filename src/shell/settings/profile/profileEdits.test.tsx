@@ -76,15 +76,29 @@ test('a changed mood saves only the customisation, and keeps what is edited mean
   expect(edits.current).toMatchObject({ customization: later, saveError: null });
 });
 
-test('a name changed on another device shows, unless it is being edited here', () => {
+test('a name changed on another device shows, unless it is being edited here', async () => {
   const edits = openEdits();
-  const elsewhere = (displayName: string) =>
-    act(() => useAuthStore.setState({ user: { ...user, displayName } }));
-  elsewhere('Ada L');
+  const elsewhere = (changes: Partial<CurrentUser>) =>
+    act(() => useAuthStore.setState({ user: { ...user, ...changes } }));
+  elsewhere({ displayName: 'Ada L' });
   expect(edits.current.account.displayName).toBe('Ada L');
   act(() => edits.current.edit({ displayName: 'Countess' }));
-  elsewhere('Ada B');
-  expect(edits.current.account.displayName).toBe('Countess');
+  elsewhere({ displayName: 'Ada B', customStatus: 'Away' });
+  expect(edits.current.account).toMatchObject({ displayName: 'Countess', customStatus: 'Away' });
+
+  // Nobody told this page of the badge.
+  await act(() => edits.current.save());
+  expect(api.updateProfile).toHaveBeenCalledWith({ displayName: 'Countess' });
+});
+
+test('a banner chosen on another device stays when a mood is saved here', async () => {
+  const edits = openEdits();
+  act(() => edits.current.customize(happy));
+  vi.mocked(api.profileExtras).mockResolvedValue({ ...extras, bannerPreset: 'dusk', nowText: 'Emma' });
+  await act(() => edits.current.save());
+  expect(api.saveProfileExtras).toHaveBeenCalledWith(
+    expect.objectContaining({ mood: 'happy', bannerPreset: 'dusk' }),
+  );
 });
 
 test('an animation is uploaded as it is; a still picture is cropped first', async () => {

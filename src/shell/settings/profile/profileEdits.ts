@@ -2,6 +2,7 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { themeSongEmbedUrl } from '@/core/social/themeSong';
+import { ownChanges } from '@/core/state/ownChanges';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { BodyOf } from '@/core/wire/endpoints';
 import {
@@ -17,6 +18,8 @@ interface ProfileEdits {
   account: AccountEdits;
   /** None until something of the customisation is changed. */
   customization: EditableExtras | null;
+  /** What that began with. */
+  customizedFrom: EditableExtras | null;
   saving: boolean;
   saveError: string | null;
   uploading: Readonly<Record<ImageKind, boolean>>;
@@ -90,13 +93,16 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
 
   const onWindowClose = useAuthStore.subscribe(({ user }, { user: before }) => {
     // Another device may have changed the profile: what is unedited here must not undo that.
-    if (!differs(get().account, before)) set({ account: accountEdits(user) });
+    set(({ account }) => ({
+      account: { ...accountEdits(user), ...ownChanges(account, accountEdits(before)) },
+    }));
   });
 
   return {
     onWindowClose,
     account: accountEdits(signedInUser()),
     customization: null,
+    customizedFrom: null,
     saving: false,
     saveError: null,
     uploading: { avatar: false, banner: false, nameplate: false, badge: false },
@@ -104,7 +110,12 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
     imageError: null,
 
     edit: (fields) => set(({ account }) => ({ account: { ...account, ...fields } })),
-    customize: (customization) => set({ customization, saveError: null }),
+    customize: (next) =>
+      set(({ customization, customizedFrom }) => ({
+        customization: next,
+        customizedFrom: customization ? customizedFrom : storedExtras(signedInUser()?.id ?? ''),
+        saveError: null,
+      })),
     revert: () => set({ account: accountEdits(signedInUser()), customization: null, saveError: null }),
 
     isUnsaved() {
@@ -116,7 +127,7 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
 
     async save() {
       const user = signedInUser();
-      const { account, customization, saving } = get();
+      const { account, customization, customizedFrom, saving } = get();
       if (!user || saving) return;
       const stored = storedExtras(user.id);
       const accountChanged = differs(account, user);
@@ -128,19 +139,31 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
       set({ saving: true, saveError: null });
       try {
         if (accountChanged) {
-          await saveAccount(account, 'Could not save profile details.');
+          await saveAccount(ownChanges(account, accountEdits(user)), 'Could not save profile details.');
           // The server tidies what it stores; without its version the page would go on to count as changed.
-          if (get().account === account) set({ account: accountEdits(signedInUser()) });
+          set((now) => ({
+            account: { ...accountEdits(signedInUser()), ...ownChanges(now.account, account) },
+          }));
           halfDone = 'Profile details saved, but customization could not finish saving. ';
         }
         if (changedExtras) {
-          await saveExtras(changedExtras);
+          // All of it is sent, also what another device has changed since it was loaded.
+          await loadProfileExtras(user.id);
+          const own = ownChanges<Partial<EditableExtras>>(
+            changedExtras,
+            customizedFrom ?? {},
+            ['nowType', 'nowText'],
+            ['themeSongUrl', 'themeSongTitle'],
+          );
+          await saveExtras({ ...changedExtras, ...storedExtras(user.id), ...own });
           halfDone = '';
           if (!(await loadProfileExtras(user.id))) {
             throw new Error('Customization was saved, but could not be refreshed. Try again.');
           }
           // What was edited while this ran is not saved yet.
-          if (get().customization === customization) set({ customization: null });
+          set((now) =>
+            now.customization === customization ? { customization: null } : { customizedFrom: customization },
+          );
         }
       } catch (error) {
         set({ saveError: halfDone + failureText(error, 'Could not save your profile.') });

@@ -4,6 +4,8 @@ import { charactersApi } from '@/core/api/charactersApi';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { onPageEvent } from '@/core/pageEvents';
 import { isReducedMotion } from '@/core/presence/quietMotion';
+import { createListLoader } from '@/core/state/listLoader';
+import { keepSame } from '@/core/state/records';
 import { whenIdle } from '@/core/state/whenIdle';
 import { cx } from '@/core/ui/cx';
 import type { Appearance } from '@/core/wire/characters';
@@ -95,23 +97,32 @@ export function HeroPreview({ userId, handle, children, onReady, onFailed }: Her
   );
 }
 
-/** The saved look, and every later one that the editor saves. */
+/** The saved look, and every later one, from here or another device. */
 function useOwnLook() {
   const [look, setLook] = useState<Appearance>();
   const [hasFailed, setHasFailed] = useState(false);
   useEffect(() => {
     let isGone = false;
-    const stopListening = onPageEvent('velmora:character-saved', (saved) =>
-      setLook(normaliseAppearance(saved)),
-    );
-    charactersApi.character().then(
-      // What was saved meanwhile is newer.
-      (saved) => isGone || setLook((newer) => newer ?? normaliseAppearance(saved)),
-      () => isGone || setHasFailed(true),
-    );
+    const show = (saved: Partial<Appearance>) => {
+      const newest = normaliseAppearance(saved);
+      if (!isGone) setLook((shown) => (shown ? keepSame(shown, newest) : newest));
+    };
+    const own = createListLoader(charactersApi.character, show);
+    const load = () =>
+      void own.load().catch(() => {
+        if (!isGone) setHasFailed(true);
+      });
+    const stopListening = [
+      onPageEvent('velmora:character-refresh', load),
+      onPageEvent('velmora:character-saved', (saved) => {
+        own.changedHere();
+        show(saved);
+      }),
+    ];
+    load();
     return () => {
       isGone = true;
-      stopListening();
+      for (const stop of stopListening) stop();
     };
   }, []);
   return { look, hasFailed: hasFailed && !look };

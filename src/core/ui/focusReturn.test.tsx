@@ -1,0 +1,94 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { useRef } from 'react';
+import { afterEach, expect, it } from 'vitest';
+import { Dialog } from './Dialog';
+import { useFocusTakeover } from './focusReturn';
+
+afterEach(cleanup);
+
+function Controls() {
+  const bar = useRef<HTMLDivElement>(null);
+  useFocusTakeover(bar);
+  return <div ref={bar} role="toolbar" tabIndex={-1} />;
+}
+
+interface PageProps {
+  rings?: boolean;
+  talks?: boolean;
+  writesInWindow?: boolean;
+}
+
+const close = () => undefined;
+
+function Page({ rings, talks, writesInWindow }: PageProps) {
+  return (
+    <>
+      <input aria-label="message" />
+      <input aria-label="another message" />
+      {writesInWindow && (
+        <Dialog title="Poll" mark="prompt-overlay" onClose={close}>
+          <input aria-label="question" />
+        </Dialog>
+      )}
+      {rings && (
+        <Dialog title="Ada is calling" mark="call-modal-overlay" onClose={close}>
+          <button type="button">Accept</button>
+        </Dialog>
+      )}
+      {talks && <Controls />}
+    </>
+  );
+}
+
+const pressByKey = (element: HTMLElement) => {
+  fireEvent.keyDown(element, { key: 'Enter' });
+  fireEvent.click(element, { detail: 0 });
+};
+const pressByMouse = (element: HTMLElement) => {
+  fireEvent.pointerDown(element);
+  fireEvent.click(element, { detail: 1 });
+};
+const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+const focused = () => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.role;
+
+interface Case extends Pick<PageProps, 'writesInWindow'> {
+  answer: (button: HTMLElement) => void;
+  /** Happens before the controls are there, whose code may have yet to load. */
+  meanwhile?: () => void;
+  leadsTo: string;
+}
+
+it.each<[string, Case]>([
+  ['answered by keyboard leads to the controls', { answer: pressByKey, leadsTo: 'toolbar' }],
+  [
+    'answered by keyboard leads to controls that load late',
+    { answer: pressByKey, meanwhile: () => undefined, leadsTo: 'toolbar' },
+  ],
+  ['answered by mouse leads back to the words', { answer: pressByMouse, leadsTo: 'message' }],
+  [
+    'answered over an open window leads back into it',
+    { answer: pressByKey, writesInWindow: true, leadsTo: 'question' },
+  ],
+  [
+    'takes nobody away from where they went meanwhile',
+    {
+      answer: pressByKey,
+      meanwhile: () => screen.getByLabelText('another message').focus(),
+      leadsTo: 'another message',
+    },
+  ],
+])('a ring %s', async (_, { answer, meanwhile, writesInWindow, leadsTo }) => {
+  const { rerender } = render(<Page />);
+  screen.getByLabelText('message').focus();
+  rerender(<Page writesInWindow={writesInWindow} />);
+  rerender(<Page writesInWindow={writesInWindow} rings />);
+  answer(screen.getByRole('button', { name: 'Accept' }));
+  if (meanwhile) {
+    rerender(<Page />);
+    await settle();
+    act(meanwhile);
+  }
+  rerender(<Page writesInWindow={writesInWindow} talks />);
+  await settle();
+  expect(focused()).toBe(leadsTo);
+});

@@ -1,0 +1,46 @@
+import { expect, test, vi } from 'vitest';
+import type { RoomTheme } from '@/core/wire/servers';
+import type { VisitScene, VisitSceneOptions } from '@/rooms/scene/visitScene';
+import { startVisit } from './startVisit';
+import { useVisitStore } from './visitStore';
+
+const { createVisitScene } = vi.hoisted(() => ({ createVisitScene: vi.fn() }));
+vi.mock('@/rooms/scene/createVisitScene', () => ({ createVisitScene }));
+vi.mock('@/rooms/session/visitSession', () => ({
+  VisitSession: class {
+    connection = { on() {} };
+    async start() {}
+    async stop() {}
+    forgetPlace() {}
+  },
+}));
+
+test('after a theme that can’t be drawn, or changes before it is, the next one shows', async () => {
+  const container = document.createElement('div');
+  let showRoom = () => {};
+  createVisitScene.mockImplementation(({ theme, onReady = () => {} }: VisitSceneOptions) => {
+    if (theme === 'Cinema') throw new Error('No memory is left.');
+    const canvas = document.createElement('canvas');
+    container.append(canvas);
+    showRoom = onReady;
+    const quiet = { setView() {}, focus() {}, snapshot: async () => null };
+    return { ...quiet, dispose: () => canvas.remove() } as unknown as VisitScene;
+  });
+  const visit = startVisit({
+    ...{ channelId: 'room', userId: 'me', theme: 'Lounge', container },
+    ...{ den: () => null, sceneOptions: () => ({}) as never, onExit() {} },
+  });
+  await vi.waitFor(() => expect(useVisitStore.getState().scene).toBeTruthy());
+  showRoom();
+
+  vi.useFakeTimers();
+  const drawn = (theme: RoomTheme) => visit.setTheme(theme).then(() => useVisitStore.getState());
+  expect((await drawn('Cinema')).themeError).toBe('No memory is left.');
+  await drawn('Campfire');
+  expect(await drawn('GameRoom')).toMatchObject({ themeError: null, scene: expect.anything() });
+  showRoom();
+  vi.runAllTimers();
+  // Only the room itself: a still picture of the last one would lie over it.
+  expect(container.children).toHaveLength(1);
+  visit.end();
+});
