@@ -189,6 +189,9 @@ test('a notification opens exactly its channel, on another server too', async ({
   await send(page, 'velmora:push-nav', { type: 'channel', serverId: trail?.id, channelId: last?.id });
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.locator('.composer textarea')).toBeFocused();
+  await page.getByRole('textbox', { name: 'Find a channel' }).fill(last?.name ?? '');
+  await channels(page).getByRole('button', { name: last?.name }).first().click();
+  await expect(page.locator('.composer textarea')).toBeFocused();
   await send(page, 'velmora:open-target', { type: 'friend-request' });
   await expect(places(page).getByRole('button', { name: /^Friends & Direct Messages/ })).toHaveAttribute(
     'aria-current',

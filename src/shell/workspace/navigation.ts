@@ -38,13 +38,6 @@ async function openChannelOf(channelId: string, serverId?: string): Promise<void
   enterConversation();
 }
 
-/** The search beside a conversation stays, and with the focus in it the new message field would get none. */
-function leaveSearch(): void {
-  const { activeElement } = document;
-  const isSearching = activeElement?.matches('.search input:not([data-layer] *)');
-  if (isSearching) (activeElement as HTMLElement).blur();
-}
-
 /** A call over the whole window makes room for what the person wants to see. */
 export function dockFullCall(): void {
   const call = useCallStore.getState();
@@ -71,12 +64,13 @@ function open(target: NavigationTarget): void {
   useRoomStore.getState().openTablet();
   switch (target.type) {
     case 'channel':
-      leaveSearch();
       if (target.channelId) void openChannelOf(target.channelId, target.serverId);
-      else openServer(target.serverId);
+      else {
+        openServer(target.serverId);
+        enterConversation();
+      }
       break;
     case 'dm':
-      leaveSearch();
       openConversation(target.conversationId);
       break;
     case 'events':
