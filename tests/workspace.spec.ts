@@ -184,6 +184,11 @@ test('a notification opens exactly its channel, on another server too', async ({
     'aria-current',
     'page',
   );
+  // There already, and behind a window: it is seen, and one can write.
+  await button(page, 'User Settings').click();
+  await send(page, 'velmora:push-nav', { type: 'channel', serverId: trail?.id, channelId: last?.id });
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.locator('.composer textarea')).toBeFocused();
   await send(page, 'velmora:open-target', { type: 'friend-request' });
   await expect(places(page).getByRole('button', { name: /^Friends & Direct Messages/ })).toHaveAttribute(
     'aria-current',
