@@ -66,7 +66,15 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await expect.poll(() => pictures(ben)).toBe(1);
   await button(ben, 'Pop out (full window)').click();
   await toolbar(ben, 'Toggle chat').click();
-  await ben.getByRole('complementary', { name: 'Call chat' }).getByRole('textbox').fill('Can you see me?');
+  const field = ben.getByRole('textbox', { name: 'Message' });
+  await field.fill('Can you');
+  // The conversation has a field of its own, in which one writes on.
+  await button(ben, 'Dock to conversation').click();
+  await expect(field).toBeFocused();
+  await ben.keyboard.type(' see');
+  await button(ben, 'Pop out (full window)').click();
+  await expect(ben.getByRole('complementary', { name: 'Call chat' }).getByRole('textbox')).toBeFocused();
+  await ben.keyboard.type(' me?');
   await ben.keyboard.press('Enter');
   await expect(ada.getByText('Can you see me?').first()).toBeVisible();
 
