@@ -7,6 +7,7 @@ import { AppRoot } from '@/shell/AppRoot';
 import { CrashBoundary } from '@/shell/start/CrashBoundary';
 import { setupNativeShell } from '@/shell/start/nativeShell';
 import { capturePendingRoomLink } from '@/shell/start/pendingRoomLink';
+import { refuseDroppedFiles } from '@/shell/start/refuseDroppedFiles';
 
 // First, because it rewrites the address that others read.
 capturePendingRoomLink();
@@ -14,6 +15,7 @@ setupNativeShell();
 registerServiceWorker();
 listenPushNavigation();
 startBlurPause();
+refuseDroppedFiles();
 
 const root = document.getElementById('root');
 if (root) {

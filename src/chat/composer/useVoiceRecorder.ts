@@ -11,6 +11,7 @@ const INTERRUPTIONS = {
   microphone: 'Microphone not available',
   call: 'Stopped as your call began',
   voice: 'Stopped as you joined voice',
+  left: 'Stopped as you left',
   length: 'Stopped after 5 minutes',
 };
 type End = 'send' | 'discard' | keyof typeof INTERRUPTIONS;
@@ -47,7 +48,7 @@ export function useVoiceRecorder(
     const stopListening = onPageEvent('velmora:talk-begins', stop);
     return () => {
       stopListening();
-      stop('discard');
+      stop('left');
     };
   }, []);
 
