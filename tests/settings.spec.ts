@@ -45,6 +45,11 @@ test('settings, shortcuts and the profile survive a reload', async ({ page, sign
   await button(settings(page), 'Profile').click();
   await expect(settings(page).getByLabel('Display name')).toHaveValue('Ada the Kind');
   await expect(settings(page).getByRole('radio', { name: 'Happy' })).toBeChecked();
+
+  await settings(page).getByLabel('Custom status').fill('Back at nine');
+  await button(settings(page), 'Log out').click();
+  await button(page, 'Keep editing').click();
+  await expect(settings(page).getByLabel('Custom status')).toHaveValue('Back at nine');
 });
 
 test('Escape closes what lies over the settings before the settings', async ({ page, signIn }) => {
