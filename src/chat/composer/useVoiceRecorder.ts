@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { recordVoice, type VoiceRecording } from './recordVoice';
 
 export const VOICE_MESSAGE_MAX_SECONDS = 300;
@@ -51,6 +52,8 @@ export function useVoiceRecorder(
       stop('left');
     };
   }, []);
+
+  useEffect(() => (recording ? guardWork(() => true) : undefined), [recording]);
 
   useEffect(() => {
     if (!recording) return;
