@@ -70,11 +70,13 @@ function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleD
   const voiceOff = useVoiceStore((state) => state[flag]);
   const inCall = useCallStore((state) => state.status === 'active');
   const callOff = useCallStore((state) => state[flag]);
+  const off = inVoice || !inCall ? voiceOff : callOff;
   return {
-    off: inVoice || !inCall ? voiceOff : callOff,
+    off,
     toggle() {
-      if (inVoice || !inCall) useVoiceStore.getState()[action]();
-      if (inCall) useCallStore.getState()[action]();
+      // What is muted by itself stays so when the rest is: a mere toggle would open it.
+      if ((inVoice || !inCall) && voiceOff === off) useVoiceStore.getState()[action]();
+      if (inCall && callOff === off) useCallStore.getState()[action]();
     },
   };
 }
