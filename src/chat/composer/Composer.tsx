@@ -29,16 +29,13 @@ import { useTextFormatting } from '../text/useTextFormatting';
 import { AttachmentTray } from './AttachmentTray';
 import styles from './Composer.module.css';
 import type { Draft } from './draft';
+import { HAS_KEYBOARD, isFocusTaken } from './enterConversation';
 import { useCompletion } from './useCompletion';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
 
 const NARROW_PX = 480;
-/** A touch keyboard that comes up by itself covers half of the screen. */
-const HAS_KEYBOARD = '(pointer: fine)';
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
-
-const isFocusTaken = () => !!document.activeElement?.closest('input, textarea, [data-layer]');
 
 export interface ComposerHandle {
   /** With the caret at the end. */

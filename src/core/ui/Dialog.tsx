@@ -14,6 +14,7 @@ import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { IconButton } from './IconButton';
 import { DialogAroundContext } from './leaveDialog';
+import { useOpenWindow } from './leaveWindows';
 import type { OverlayMark } from './overlays';
 import { guardWork } from './unsavedWork';
 
@@ -94,6 +95,12 @@ function OpenDialog(props: DialogProps) {
     if (isUnsaved) setOnDiscard({ go });
     else go();
   };
+
+  useOpenWindow({
+    isUnsaved: () => busy || holdsUnsaved(),
+    ask: (go) => (busy ? nudge(layer.current) : setOnDiscard({ go })),
+    close: onClose,
+  });
 
   /** By Escape or a press beside it, either of which may happen by mistake. */
   function dismiss() {

@@ -1,3 +1,4 @@
+import { enterConversation } from '@/chat/composer/enterConversation';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { onPageEvent } from '@/core/pageEvents';
@@ -14,6 +15,7 @@ import { joinChannel } from '@/voice/joinChannel';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { follow } from './follow';
+import { dockFullCall } from './navigation';
 import { closeOverlay, openOverlay, useOverlaysStore } from './overlaysStore';
 import {
   closeDrawers,
@@ -30,6 +32,7 @@ const channels = () => serverLayout.get(currentId()).value.channels;
 /** Opens a channel of the current server that the person picked: whoever picks a voice channel is in it. */
 export function pickChannel(channelId: string): void {
   openChannel(channelId);
+  enterConversation();
   const channel = channels().find(({ id }) => id === channelId);
   if (channel?.type === 'Voice') joinChannel(channel);
 }
@@ -153,6 +156,7 @@ export function startVoicePlaces(): () => void {
       const channel = known.find(({ id }) => id === pending.channelId);
       if (currentId() !== pending.serverId || !channel) return;
       useRoomStore.getState().openTablet();
+      dockFullCall();
       openChannel(channel.id);
       useVoiceInviteStore.getState().clearPending();
       if (!pending.activeOnly) joinChannel(channel);

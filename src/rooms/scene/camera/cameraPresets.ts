@@ -25,7 +25,7 @@ const room = (seatedMost: number, min: Vec3, max: Vec3): CameraPreset => ({
 });
 
 const ROOM_CAMERA_PRESETS: Record<Exclude<SceneTheme, 'Den'>, CameraPreset> = {
-  Lounge: room(36, [-10.75, 0.3, -12.75], [10.75, 4.75, 12.75]),
+  Lounge: room(36, [-10.75, 0.3, -12], [10.75, 4.75, 12.75]),
   NightLounge: room(32, [-9.75, 0.3, -9.75], [9.75, 5.3, 9.75]),
   GameRoom: room(36, [-11.75, 0.3, -9.75], [11.75, 5.3, 9.75]),
   Campfire: { seatedMost: 44 },
