@@ -2,10 +2,13 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
+import type { ServerEvent } from '@/core/wire/events';
 import type { Channel, Server } from '@/core/wire/servers';
+import { useEventsStore } from '@/servers/events/eventsStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
-import { startVoicePlaces } from './voicePlaces';
+import { openOverlay, useOverlaysStore } from './overlaysStore';
+import { endEventAndLeave, startVoicePlaces } from './voicePlaces';
 
 let stop = () => {};
 afterEach(() => stop());
@@ -29,4 +32,16 @@ test.each([
   await serverLayout.load(away);
   select(away);
   expect(join).toHaveBeenCalledTimes(turnsAway ? 0 : 1);
+});
+
+test('ends a live event while leaving, unless somebody else has done so meanwhile', async () => {
+  const event = { id: 'film', status: 'Active' } as ServerEvent;
+  const end = vi.fn().mockRejectedValue(new Error('This event is not live.'));
+  useEventsStore.setState({ events: [event], end });
+  openOverlay('leaveEvent', { event });
+  await expect(endEventAndLeave()).rejects.toThrow();
+  useEventsStore.setState({ events: [{ ...event, status: 'Scheduled' }] });
+  await endEventAndLeave();
+  expect(end).toHaveBeenCalledOnce();
+  expect(useOverlaysStore.getState().leaveEvent).toBeUndefined();
 });

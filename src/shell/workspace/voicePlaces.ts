@@ -88,9 +88,12 @@ export function leaveEventRunning(): void {
 
 /** Leaves in any case. Rejects when the event could not be ended: the dialog then stays to say so. */
 export async function endEventAndLeave(): Promise<void> {
-  const event = useOverlaysStore.getState().leaveEvent?.event;
+  const asked = useOverlaysStore.getState().leaveEvent?.event;
+  const { events, end } = useEventsStore.getState();
+  // Somebody else may have ended it since the question was asked.
+  const isLive = events.some(({ id, status }) => id === asked?.id && status === 'Active');
   try {
-    if (event) await useEventsStore.getState().end(event.id);
+    if (asked && isLive) await end(asked.id);
     closeOverlay('leaveEvent');
   } finally {
     leaveVoice();
