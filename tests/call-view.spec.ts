@@ -58,6 +58,12 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await button(ben, 'Video').click();
   await expect(call(ada, 'Ben')).toBeVisible();
   await expect.poll(() => pictures(ada)).toBe(1);
+  // Held sideways, a phone has little room for a call and what one writes below it.
+  await ada.setViewportSize({ width: 844, height: 390 });
+  await ada.getByRole('textbox', { name: 'Message', exact: true }).fill('One\nTwo\nThree');
+  await expect(button(ada, 'Send')).toBeInViewport({ ratio: 1 });
+  await expect(toolbar(ada, 'Leave call')).toBeInViewport({ ratio: 1 });
+  await ada.setViewportSize({ width: 1440, height: 900 });
 
   // Ben is elsewhere in the program, and has the call in a small window.
   const small = ben.getByRole('complementary', { name: 'Call with Ada' });
@@ -156,6 +162,8 @@ test('a call moves to another device, and an invitation leads into a voice chann
     .click({ force: true });
   await ada.getByRole('button', { name: 'Invite Ben' }).click();
   await expect(ada.getByRole('button', { name: 'Invited Ben' })).toBeDisabled();
+  // Also in front of a window.
+  await button(ben, 'User Settings').click();
   await ben.getByRole('status', { name: 'Voice invite' }).getByRole('button', { name: 'Join' }).click();
   const mute = ben.getByRole('toolbar', { name: 'Voice controls' }).getByRole('button', { name: 'Mute (M)' });
   await expect(mute).toBeVisible();

@@ -8,6 +8,9 @@ export const isFocusTaken = () => !!document.activeElement?.closest('input, text
  * open already.
  */
 export function enterConversation(): void {
+  const { activeElement } = document;
+  // The search that led there stays beside it, and would get what is written next.
+  if (activeElement?.matches('.search input:not([data-layer] *)')) (activeElement as HTMLElement).blur();
   // By then, what led here is closed and another conversation shown.
   requestAnimationFrame(() => {
     if (isFocusTaken() || !matchMedia(HAS_KEYBOARD).matches) return;
