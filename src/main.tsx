@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { startBlurPause } from '@/core/presence/quietMotion';
 import { listenPushNavigation } from '@/core/push/pushNavigation';
 import { registerServiceWorker } from '@/core/push/serviceWorker';
+import { guardDoubleClicks } from '@/core/ui/doubleClicks';
 import { AppRoot } from '@/shell/AppRoot';
 import { CrashBoundary } from '@/shell/start/CrashBoundary';
 import { setupNativeShell } from '@/shell/start/nativeShell';
@@ -14,6 +15,7 @@ setupNativeShell();
 registerServiceWorker();
 listenPushNavigation();
 startBlurPause();
+guardDoubleClicks();
 
 const root = document.getElementById('root');
 if (root) {
