@@ -154,6 +154,8 @@ test('a call moves to another device, and an invitation leads into a voice chann
     .click({ force: true });
   await ada.getByRole('button', { name: 'Invite Ben' }).click();
   await expect(ada.getByRole('button', { name: 'Invited Ben' })).toBeDisabled();
+  // Also in front of a window.
+  await button(ben, 'User Settings').click();
   await ben.getByRole('status', { name: 'Voice invite' }).getByRole('button', { name: 'Join' }).click();
   const mute = ben.getByRole('toolbar', { name: 'Voice controls' }).getByRole('button', { name: 'Mute (M)' });
   await expect(mute).toBeVisible();

@@ -11,7 +11,7 @@ import type { NavigationTarget } from '@/core/wire/navigation';
 import type { HomeSection } from '@/social/Home';
 import { useCallStore } from '@/voice/callStore';
 import { isFullCallShown } from './attention';
-import { openOverlay } from './overlaysStore';
+import { openOverlay, useOverlaysStore } from './overlaysStore';
 import { closeDrawers, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
 
 const { getState: get, setState: set } = useWorkspaceStore;
@@ -47,7 +47,11 @@ export function dockFullCall(): void {
 /** Windows of their own, which open over whatever is there, such as the thread that names an event. */
 const opensOver = ({ type, serverId }: NavigationTarget) =>
   type === 'ideas' ||
-  (type === 'events' && !get().homeShown && serverId === useServersStore.getState().currentId);
+  (type === 'events' &&
+    !get().homeShown &&
+    serverId === useServersStore.getState().currentId &&
+    // Another one's details would take the place of what is open there, such as an event that is being planned.
+    !useOverlaysStore.getState().events);
 
 /** Turns a target into a place on screen. */
 export function openNavigationTarget(target: NavigationTarget): void {
