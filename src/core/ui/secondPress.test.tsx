@@ -43,3 +43,25 @@ it('knows the second of two quick clicks in one place, if the first went to anot
     click('Disconnect', 400),
   ]).toEqual([false, true, false, false]);
 });
+
+it('drops the second half of a double click where another button has come under the pointer', () => {
+  const pressed: string[] = [];
+  const people = ['June', 'Sam'];
+  render(
+    people.map((name) => (
+      <button key={name} type="button" onClick={() => pressed.push(name)}>
+        {name}
+      </button>
+    )),
+  );
+  const click = (name: string, clientX: number, detail: number) =>
+    fireEvent.click(screen.getByRole('button', { name }), { detail, clientX });
+  click('June', 600, 1);
+  click('Sam', 600, 2);
+  expect(pressed).toEqual(['June']);
+  click('Sam', 600, 1);
+  click('Sam', 600, 2);
+  // By keyboard.
+  click('June', 0, 0);
+  expect(pressed).toEqual(['June', 'Sam', 'Sam', 'June']);
+});

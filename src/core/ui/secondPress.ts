@@ -43,7 +43,8 @@ let isSecond = false;
 
 document.addEventListener(
   'click',
-  ({ target, timeStamp: at, clientX: x, clientY: y, detail }) => {
+  (event) => {
+    const { target, timeStamp: at, clientX: x, clientY: y, detail } = event;
     const button = (target as Element).closest('button');
     isSecond =
       detail > 0 &&
@@ -52,6 +53,12 @@ document.addEventListener(
       at - click.at < SAME_PRESS_MS &&
       Math.hypot(x - click.x, y - click.y) < SAME_PLACE_PX;
     click = { button, at, x, y };
+    // Many people click everything twice. Where the first click takes a row away, the second would accept or delete the
+    // next one.
+    if (isSecond && button && detail === 2) {
+      event.preventDefault();
+      event.stopPropagation();
+    }
   },
   true,
 );
