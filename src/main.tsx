@@ -8,6 +8,7 @@ import { AppRoot } from '@/shell/AppRoot';
 import { CrashBoundary } from '@/shell/start/CrashBoundary';
 import { setupNativeShell } from '@/shell/start/nativeShell';
 import { capturePendingRoomLink } from '@/shell/start/pendingRoomLink';
+import { refuseDroppedFiles } from '@/shell/start/refuseDroppedFiles';
 
 // First, because it rewrites the address that others read.
 capturePendingRoomLink();
@@ -15,6 +16,7 @@ setupNativeShell();
 registerServiceWorker();
 listenPushNavigation();
 startBlurPause();
+refuseDroppedFiles();
 
 const root = document.getElementById('root');
 if (root) {

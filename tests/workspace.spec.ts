@@ -136,8 +136,12 @@ test.describe('on a phone', () => {
     await expect(places(page)).toBeHidden();
 
     const members = page.getByRole('complementary', { name: 'Members' });
+    const field = page.getByRole('textbox', { name: 'Message #photos' });
+    await field.tap();
     await button(page, 'Show members').click();
     await expect(members).toBeVisible();
+    // Else its touch keyboard would lie over the drawer.
+    await expect(field).not.toBeFocused();
     await page.keyboard.press('Escape');
     await expect(members).toBeHidden();
   });

@@ -147,17 +147,19 @@ export function startVoicePlaces(): () => void {
     stores,
     () => {
       const { channelId, serverId } = useVoiceStore.getState();
-      return [useVoiceInviteStore.getState().pendingJoin, channelId, serverId, channels()] as const;
+      const { pendingJoin } = useVoiceInviteStore.getState();
+      return [pendingJoin, channelId, serverId, channels(), currentId()] as const;
     },
-    ([pending, channelId, serverId, known]) => {
+    ([pending, channelId, serverId, known, openId]) => {
       if (!pending) return;
       const isThere = channelId === pending.channelId && serverId === pending.serverId;
-      if (pending.activeOnly && !isThere) {
+      // Whoever has gone elsewhere meanwhile must not be heard in it when they are back one day.
+      if (openId !== pending.serverId || (pending.activeOnly && !isThere)) {
         useVoiceInviteStore.getState().clearPending();
         return;
       }
       const channel = known.find(({ id }) => id === pending.channelId);
-      if (currentId() !== pending.serverId || !channel) return;
+      if (!channel) return;
       useRoomStore.getState().openTablet();
       dockFullCall();
       openChannel(channel.id);

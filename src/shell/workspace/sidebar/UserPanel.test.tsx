@@ -6,15 +6,21 @@ import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { UserPanel } from './UserPanel';
 
-it('opens no microphone in a call when "Mute" is pressed for the voice channel beside it', () => {
-  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
-  useAuthStore.setState({ user: { id: 'ada', displayName: 'Ada' } as CurrentUser });
-  useVoiceStore.setState({ channelId: 'living-room', muted: false });
-  useCallStore.setState({ status: 'active', muted: true });
-  render(<UserPanel />);
-  const muted = () => [useVoiceStore.getState().muted, useCallStore.getState().muted];
-  fireEvent.click(screen.getByRole('button', { name: 'Mute' }));
-  expect(muted()).toEqual([true, true]);
-  fireEvent.click(screen.getByRole('button', { name: 'Unmute' }));
-  expect(muted()).toEqual([false, false]);
-});
+it.each([
+  ['Mute', 'muted', false, true],
+  ['Unmute', 'muted', true, false],
+  ['Deafen', 'deafened', false, true],
+  ['Undeafen', 'deafened', true, false],
+] as const)(
+  '"%s" never does the opposite in a call where it is so already',
+  (name, flag, inVoice, inCall) => {
+    vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+    useAuthStore.setState({ user: { id: 'ada', displayName: 'Ada' } as CurrentUser });
+    useVoiceStore.setState({ channelId: 'v', muted: false, deafened: false, [flag]: inVoice });
+    useCallStore.setState({ status: 'active', muted: false, deafened: false, [flag]: inCall });
+    const { unmount } = render(<UserPanel />);
+    fireEvent.click(screen.getByRole('button', { name }));
+    expect([useVoiceStore.getState()[flag], useCallStore.getState()[flag]]).toEqual([inCall, inCall]);
+    unmount();
+  },
+);

@@ -74,8 +74,8 @@ function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleD
   return {
     off,
     toggle() {
-      // What is muted by itself stays so when the rest is: a mere toggle would open it.
-      if ((inVoice || !inCall) && voiceOff === off) useVoiceStore.getState()[action]();
+      if (inVoice || !inCall) useVoiceStore.getState()[action]();
+      // Whoever had muted only one of two talks must not be heard there by muting the other.
       if (inCall && callOff === off) useCallStore.getState()[action]();
     },
   };
