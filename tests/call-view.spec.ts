@@ -164,7 +164,8 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await expect(ada.getByRole('button', { name: 'Invited Ben' })).toBeDisabled();
   // Also in front of a window.
   await button(ben, 'User Settings').click();
-  await ben.getByRole('status', { name: 'Voice invite' }).getByRole('button', { name: 'Join' }).click();
+  await expect(ben.getByRole('dialog')).toBeVisible();
+  await ben.getByLabel('Voice invite').getByText('Join').click();
   const mute = ben.getByRole('toolbar', { name: 'Voice controls' }).getByRole('button', { name: 'Mute (M)' });
   await expect(mute).toBeVisible();
   // Whoever answers in the middle of a sentence may still be typing.
