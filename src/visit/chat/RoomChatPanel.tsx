@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { QUICK_REACTIONS } from '@/core/pickers/emojis';
 import { cx } from '@/core/ui/cx';
 import type { RoomChatProps } from '../panels';
@@ -15,10 +15,11 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
   const [error, setError] = useState('');
   const tvFocused = useVisitStore((state) => state.tvFocused);
 
-  /** A board or the film comes first. */
+  /** A board or the film comes first, but whoever is writing goes on: in small windows, only the open chat has a field. */
   const isAside = atTable || tvFocused;
-  useEffect(() => {
-    if (isAside) setOpen(false);
+  useLayoutEffect(() => {
+    const { activeElement } = document;
+    if (isAside) setOpen(activeElement === field.current && !!field.current?.value);
   }, [isAside]);
 
   // Whoever opens the chat writes next, and their letters would work the room: E gets up from a game. Whoever closes it
