@@ -57,7 +57,7 @@ export function Visit(props: VisitProps) {
   const isIdle = useIdleHide(isDrawn && !isBlocked && !hasMenu, KEEPS_CONTROLS);
   const { ref: overlay, onKeyDown } = useOverlayKeys(onClose);
   useRoomShortcuts(overlay, isBlocked);
-  useSceneSwitches(isBlocked, den);
+  useSceneSwitches(overlay, isBlocked, den);
   useSceneFeeds(userId, usersById);
 
   useEffect(() => overlay.current?.focus({ preventScroll: true }), [overlay]);

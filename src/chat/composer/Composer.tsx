@@ -13,6 +13,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
+import { isSecondClick } from '@/core/ui/secondPress';
 import type { ConversationPlace } from '../conversation/ConversationPlace';
 import type { WritingTarget } from '../conversation/ConversationSource';
 import { CreatePollDialog, MediaPicker } from '../lazyPieces';
@@ -146,6 +147,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     takeFocus();
     completion.close();
     void draft.send(deliver);
+  };
+
+  const pressSend = () => {
+    // Such as the one that hung up on a phone, where "Send" comes up under the finger.
+    if (!isSecondClick()) send();
   };
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -294,7 +300,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             }}
           />
           {hasFiles ? (
-            <button type="button" className="btn primary" onClick={send}>
+            <button type="button" className="btn primary" onClick={pressSend}>
               Send
             </button>
           ) : (
@@ -303,7 +309,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
               label="Send"
               icon={<SendHorizontal />}
               disabled={!text.trim()}
-              onClick={send}
+              onClick={pressSend}
             />
           )}
         </div>

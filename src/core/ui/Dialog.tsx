@@ -89,8 +89,8 @@ function OpenDialog(props: DialogProps) {
   check.current = holdsUnsaved;
   useEffect(() => guardWork(() => check.current()), []);
 
-  /** By a button that leads away. */
-  const leave = (go = onClose, isUnsaved = holdsUnsaved()) => {
+  /** By a button that leads away, or by one that saves and leaves: by then, there may be nothing left to lose. */
+  const leave = (go = onClose, isUnsaved = check.current()) => {
     if (busy) return;
     if (isUnsaved) setOnDiscard({ go });
     else go();

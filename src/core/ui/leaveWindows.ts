@@ -15,10 +15,9 @@ const openWindows = new Set<RefObject<OpenWindow>>();
 export function useOpenWindow(window: OpenWindow): void {
   const latest = useRef(window);
   latest.current = window;
-  useEffect(() => {
-    openWindows.add(latest);
-    return () => void openWindows.delete(latest);
-  }, []);
+  // Each time: one that was closed may be asked for again before it is gone, and then stays.
+  useEffect(() => void openWindows.add(latest));
+  useEffect(() => () => void openWindows.delete(latest), []);
 }
 
 /**

@@ -11,7 +11,7 @@ import type { NavigationTarget } from '@/core/wire/navigation';
 import type { HomeSection } from '@/social/Home';
 import { useCallStore } from '@/voice/callStore';
 import { isFullCallShown } from './attention';
-import { openOverlay } from './overlaysStore';
+import { openOverlay, useOverlaysStore } from './overlaysStore';
 import { closeDrawers, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
 
 const { getState: get, setState: set } = useWorkspaceStore;
@@ -47,7 +47,11 @@ export function dockFullCall(): void {
 /** Windows of their own, which open over whatever is there, such as the thread that names an event. */
 const opensOver = ({ type, serverId }: NavigationTarget) =>
   type === 'ideas' ||
-  (type === 'events' && !get().homeShown && serverId === useServersStore.getState().currentId);
+  (type === 'events' &&
+    !get().homeShown &&
+    serverId === useServersStore.getState().currentId &&
+    // Another one's details would take the place of what is open there, such as an event that is being planned.
+    !useOverlaysStore.getState().events);
 
 /** Turns a target into a place on screen. */
 export function openNavigationTarget(target: NavigationTarget): void {
@@ -97,7 +101,10 @@ function openPushedTarget(target: NavigationTarget | null): void {
 
 /** Opens the conversation with a person; true when that worked. */
 export async function openDmWithUser(userId: string): Promise<boolean> {
-  const conversationId = await useSocialStore.getState().openDm(userId);
+  const { conversations, openDm } = useSocialStore.getState();
+  // At once where it is known: on a slow line, people would be led away from what they write meanwhile.
+  const known = conversations.find(({ user }) => user.id === userId);
+  const conversationId = known?.id ?? (await openDm(userId));
   if (conversationId) openNavigationTarget({ type: 'dm', conversationId });
   else alert('Could not open this direct message. You must be friends or share a server.');
   return !!conversationId;

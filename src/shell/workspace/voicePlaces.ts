@@ -88,9 +88,12 @@ export function leaveEventRunning(): void {
 
 /** Leaves in any case. Rejects when the event could not be ended: the dialog then stays to say so. */
 export async function endEventAndLeave(): Promise<void> {
-  const event = useOverlaysStore.getState().leaveEvent?.event;
+  const asked = useOverlaysStore.getState().leaveEvent?.event;
+  const { events, end } = useEventsStore.getState();
+  // Somebody else may have ended it since the question was asked.
+  const isLive = events.some(({ id, status }) => id === asked?.id && status === 'Active');
   try {
-    if (event) await useEventsStore.getState().end(event.id);
+    if (asked && isLive) await end(asked.id);
     closeOverlay('leaveEvent');
   } finally {
     leaveVoice();
@@ -144,17 +147,19 @@ export function startVoicePlaces(): () => void {
     stores,
     () => {
       const { channelId, serverId } = useVoiceStore.getState();
-      return [useVoiceInviteStore.getState().pendingJoin, channelId, serverId, channels()] as const;
+      const { pendingJoin } = useVoiceInviteStore.getState();
+      return [pendingJoin, channelId, serverId, channels(), currentId()] as const;
     },
-    ([pending, channelId, serverId, known]) => {
+    ([pending, channelId, serverId, known, openId]) => {
       if (!pending) return;
       const isThere = channelId === pending.channelId && serverId === pending.serverId;
-      if (pending.activeOnly && !isThere) {
+      // Whoever has gone elsewhere meanwhile must not be heard in it when they are back one day.
+      if (openId !== pending.serverId || (pending.activeOnly && !isThere)) {
         useVoiceInviteStore.getState().clearPending();
         return;
       }
       const channel = known.find(({ id }) => id === pending.channelId);
-      if (currentId() !== pending.serverId || !channel) return;
+      if (!channel) return;
       useRoomStore.getState().openTablet();
       dockFullCall();
       openChannel(channel.id);

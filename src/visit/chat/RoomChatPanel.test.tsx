@@ -85,6 +85,10 @@ test('the open chat has the keyboard, and gives it back to the room unless somet
   fireEvent.click(toggle);
   expect(scene.focus).toHaveBeenCalledOnce();
   expect(document.activeElement).toBe(field);
+
+  // A small window shows the field beside a film only while the chat is open.
+  act(() => useVisitStore.setState({ tvFocused: true }));
+  expect(toggle.getAttribute('aria-expanded')).toBe('true');
 });
 
 test('words from out of sight show for a moment, unless the chat is open', () => {

@@ -1,10 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { QUICK_REACTIONS } from '@/core/pickers/emojis';
 import { cx } from '@/core/ui/cx';
 import type { RoomChatProps } from '../panels';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomChatPanel.module.css';
-import { keepTyping, RoomComposer } from './RoomComposer';
+import { RoomComposer } from './RoomComposer';
 import { RoomHistory } from './RoomHistory';
 import { UnseenMessage } from './UnseenMessage';
 
@@ -15,10 +15,11 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
   const [error, setError] = useState('');
   const tvFocused = useVisitStore((state) => state.tvFocused);
 
-  /** A board or the film comes first. */
+  /** A board or the film comes first, but whoever is writing goes on: in small windows, only the open chat has a field. */
   const isAside = atTable || tvFocused;
-  useEffect(() => {
-    if (isAside) setOpen(false);
+  useLayoutEffect(() => {
+    const { activeElement } = document;
+    if (isAside) setOpen(activeElement === field.current && !!field.current?.value);
   }, [isAside]);
 
   // Whoever opens the chat writes next, and their letters would work the room: E gets up from a game. Whoever closes it
@@ -61,7 +62,6 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
             type="button"
             title={`React ${emoji}`}
             aria-label={`React ${emoji}`}
-            onMouseDown={keepTyping}
             onClick={() => session.react(emoji)}
           >
             {emoji}

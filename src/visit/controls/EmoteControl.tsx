@@ -4,6 +4,7 @@ import { EMOTES, type EmoteId } from '@/core/characters/emotes';
 import { loadEmoteWheel } from '@/core/characters/emoteWheel';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { isTextField } from '@/core/ui/keepFocus';
 import { moveByArrows } from '@/core/ui/moveByArrows';
 import { useVisitStore } from '../visitStore';
 import styles from './EmoteControl.module.css';
@@ -18,6 +19,19 @@ const close = () => useVisitStore.setState({ menu: null });
 
 export function EmoteControl() {
   const isOpen = useVisitStore((state) => state.menu === 'emotes');
+  /** Who opened it while writing goes on there: in the room, the next letters would get them up from a game. */
+  const field = useRef<HTMLElement>(null);
+
+  function leave() {
+    close();
+    (field.current ?? useVisitStore.getState().scene)?.focus();
+  }
+  function toggle() {
+    if (isOpen) return leave();
+    const { activeElement } = document;
+    field.current = isTextField(activeElement) ? activeElement : null;
+    toggleMenu('emotes');
+  }
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only hears where the focus goes
     <div
@@ -32,33 +46,32 @@ export function EmoteControl() {
         aria-expanded={isOpen}
         aria-haspopup="menu"
         className={isOpen ? 'on' : undefined}
-        onClick={() => toggleMenu('emotes')}
+        onClick={toggle}
       />
-      {isOpen && <EmoteMenu />}
+      {isOpen && <EmoteMenu onLeave={leave} />}
     </div>
   );
 }
 
-function EmoteMenu() {
+function EmoteMenu({ onLeave }: { onLeave: () => void }) {
   const menu = useRef<HTMLDivElement>(null);
   const slots = emoteSlots();
 
   useEffect(() => menu.current?.querySelector('button')?.focus({ preventScroll: true }), []);
 
   function choose(id: EmoteId) {
-    const { session, scene } = useVisitStore.getState();
-    session?.emote(id);
-    close();
-    scene?.focus();
+    useVisitStore.getState().session?.emote(id);
+    onLeave();
   }
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const numbered = slots[Number(event.key) - 1];
-    if (!numbered) {
+    if (!numbered && event.key !== 'Escape') {
       moveByArrows(event, 'button', 'column');
       return;
     }
     event.preventDefault();
-    choose(numbered.id);
+    if (numbered) choose(numbered.id);
+    else onLeave();
   }
   return (
     <div

@@ -1,4 +1,5 @@
 import { useVisitStore } from '../visitStore';
+import { keysToRoom } from './keysToRoom';
 import styles from './Prompts.module.css';
 
 const WORDS = { sit: 'Sit here', lie: 'Lie down', stand: 'Get up' };
@@ -18,7 +19,7 @@ export function Prompts() {
           style={{ left: x, top: y }}
           onClick={() => {
             scene.sitOrStand();
-            scene.focus();
+            keysToRoom();
           }}
         >
           <kbd>E</kbd>

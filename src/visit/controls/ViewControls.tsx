@@ -9,6 +9,7 @@ import type { Visit } from '../startVisit';
 import { useVisitStore } from '../visitStore';
 import glass from './glass.module.css';
 import { KeyboardGuide } from './KeyboardGuide';
+import { keysToRoom } from './keysToRoom';
 import { ScreenControls } from './ScreenControls';
 import { toggleMenu } from './toggleMenu';
 import styles from './ViewControls.module.css';
@@ -59,7 +60,7 @@ export function ViewControls(props: ViewControlsProps) {
             isOn={isFirstPerson}
             onClick={() => {
               useVisitStore.setState({ isFirstPerson: !isFirstPerson });
-              scene?.focus();
+              keysToRoom();
             }}
           >
             First person

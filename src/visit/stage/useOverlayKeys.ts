@@ -15,8 +15,11 @@ export function useOverlayKeys(onClose: () => void) {
     event.preventDefault();
     event.stopPropagation();
     // Nobody means to leave a game, or the room, by closing a list or by leaving a text field or a panel.
-    if (menu) useVisitStore.setState({ menu: null });
-    else if (tvFocused) scene?.setScreenFocus(false);
+    if (menu) {
+      useVisitStore.setState({ menu: null });
+      // Whoever writes beside it goes on.
+      if (isTypingTarget(event.target)) return;
+    } else if (tvFocused) scene?.setScreenFocus(false);
     else if (!isTypingTarget(event.target)) {
       // The editor is no panel over the room: nothing else would hear its keys.
       const isInPanel =

@@ -1,10 +1,15 @@
-import { useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { isTextField } from '@/core/ui/keepFocus';
 import type { DenVisit } from '../denVisit';
 import { useVisitStore } from '../visitStore';
 
 /** Tells the scene, and others in the room, what the person and the Den's owner have switched on or off. */
-export function useSceneSwitches(isBlocked: boolean, den?: DenVisit): void {
+export function useSceneSwitches(
+  overlay: RefObject<HTMLElement | null>,
+  isBlocked: boolean,
+  den?: DenVisit,
+): void {
   const scene = useVisitStore((state) => state.scene);
   const session = useVisitStore((state) => state.session);
   const isFirstPerson = useVisitStore((state) => state.isFirstPerson);
@@ -18,11 +23,25 @@ export function useSceneSwitches(isBlocked: boolean, den?: DenVisit): void {
   useEffect(() => scene?.setInputEnabled(!isBlocked), [scene, isBlocked]);
   useEffect(() => void session?.setTablet(tabletOpen), [session, tabletOpen]);
 
+  /** What had the focus in the room last. */
+  const place = useRef<EventTarget>(null);
+  useEffect(() => {
+    const element = overlay.current;
+    const remember = ({ target }: FocusEvent) => {
+      place.current = target;
+    };
+    element?.addEventListener('focusin', remember);
+    return () => element?.removeEventListener('focusin', remember);
+  }, [overlay]);
+
   useEffect(() => {
     const hasClosed = wasOpen.current && !tabletOpen;
     wasOpen.current = tabletOpen;
     // Whoever furnishes needs the mouse for the plan.
     if (!hasClosed || decorating) return;
+    const field = place.current as HTMLElement | null;
+    // Whoever was writing to the others goes on: the next letters would get them up from a game.
+    if (field?.isConnected && isTextField(field)) return field.focus({ preventScroll: true });
     document.querySelector<HTMLElement>('[data-room-tablet-launcher]')?.focus({ preventScroll: true });
     if (!scene) return;
     // The browser gives the mouse only to what can be reached, which the room is from the next turn on.

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { tableOfSeat } from '@/core/rooms/tableLayouts';
+import { keysToRoom } from '../controls/keysToRoom';
 import type { TableGamesProps, VisitPanelProps } from '../panels';
 import { GAME_GOES_ON } from '../stage/useOverlayKeys';
 import { useVisitStore } from '../visitStore';
@@ -47,7 +48,7 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
   function goBack() {
     scene?.setScreenFocus(false);
     if (chair !== undefined) scene?.walkToSeat(chair);
-    scene?.focus();
+    keysToRoom();
   }
   const players = tablePlayers(replica, usersById, userId);
   return <TurnNote games={games} replica={replica} players={players} onBack={goBack} />;

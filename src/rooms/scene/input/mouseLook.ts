@@ -1,3 +1,4 @@
+import { isTextField } from '@/core/ui/keepFocus';
 import type { SceneCamera } from '../camera/sceneCamera';
 import { type SceneState, seatOf } from '../sceneState';
 
@@ -49,7 +50,8 @@ export function createMouseLook(state: SceneState, camera: SceneCamera) {
   async function capture() {
     if (asking || captured() || !isWanted()) return;
     asking = true;
-    canvas.focus({ preventScroll: true });
+    // Whoever writes keeps the keyboard when they get up by mouse.
+    if (!isTextField(document.activeElement)) canvas.focus({ preventScroll: true });
     try {
       await canvas.requestPointerLock();
     } catch {
