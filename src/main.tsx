@@ -1,4 +1,5 @@
 import '@/core/ui/styles/index.css';
+import '@/core/ui/secondPress';
 import { createRoot } from 'react-dom/client';
 import { startBlurPause } from '@/core/presence/quietMotion';
 import { listenPushNavigation } from '@/core/push/pushNavigation';
@@ -7,6 +8,7 @@ import { AppRoot } from '@/shell/AppRoot';
 import { CrashBoundary } from '@/shell/start/CrashBoundary';
 import { setupNativeShell } from '@/shell/start/nativeShell';
 import { capturePendingRoomLink } from '@/shell/start/pendingRoomLink';
+import { refuseDroppedFiles } from '@/shell/start/refuseDroppedFiles';
 
 // First, because it rewrites the address that others read.
 capturePendingRoomLink();
@@ -14,6 +16,7 @@ setupNativeShell();
 registerServiceWorker();
 listenPushNavigation();
 startBlurPause();
+refuseDroppedFiles();
 
 const root = document.getElementById('root');
 if (root) {

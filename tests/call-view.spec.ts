@@ -58,6 +58,12 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await button(ben, 'Video').click();
   await expect(call(ada, 'Ben')).toBeVisible();
   await expect.poll(() => pictures(ada)).toBe(1);
+  // Held sideways, a phone has little room for a call and what one writes below it.
+  await ada.setViewportSize({ width: 844, height: 390 });
+  await ada.getByRole('textbox', { name: 'Message', exact: true }).fill('One\nTwo\nThree');
+  await expect(button(ada, 'Send')).toBeInViewport({ ratio: 1 });
+  await expect(toolbar(ada, 'Leave call')).toBeInViewport({ ratio: 1 });
+  await ada.setViewportSize({ width: 1440, height: 900 });
 
   // Ben is elsewhere in the program, and has the call in a small window.
   const small = ben.getByRole('complementary', { name: 'Call with Ada' });
@@ -66,7 +72,15 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await expect.poll(() => pictures(ben)).toBe(1);
   await button(ben, 'Pop out (full window)').click();
   await toolbar(ben, 'Toggle chat').click();
-  await ben.getByRole('complementary', { name: 'Call chat' }).getByRole('textbox').fill('Can you see me?');
+  const field = ben.getByRole('textbox', { name: 'Message' });
+  await field.fill('Can you');
+  // The conversation has a field of its own, in which one writes on.
+  await button(ben, 'Dock to conversation').click();
+  await expect(field).toBeFocused();
+  await ben.keyboard.type(' see');
+  await button(ben, 'Pop out (full window)').click();
+  await expect(ben.getByRole('complementary', { name: 'Call chat' }).getByRole('textbox')).toBeFocused();
+  await ben.keyboard.type(' me?');
   await ben.keyboard.press('Enter');
   await expect(ada.getByText('Can you see me?').first()).toBeVisible();
 
@@ -148,7 +162,10 @@ test('a call moves to another device, and an invitation leads into a voice chann
     .click({ force: true });
   await ada.getByRole('button', { name: 'Invite Ben' }).click();
   await expect(ada.getByRole('button', { name: 'Invited Ben' })).toBeDisabled();
-  await ben.getByRole('status', { name: 'Voice invite' }).getByRole('button', { name: 'Join' }).click();
+  // Also in front of a window.
+  await button(ben, 'User Settings').click();
+  await expect(ben.getByRole('dialog')).toBeVisible();
+  await ben.getByLabel('Voice invite').getByText('Join').click();
   const mute = ben.getByRole('toolbar', { name: 'Voice controls' }).getByRole('button', { name: 'Mute (M)' });
   await expect(mute).toBeVisible();
   // Whoever answers in the middle of a sentence may still be typing.

@@ -84,5 +84,16 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   await expect(back).toBeVisible();
   await ada.keyboard.press('Escape');
   await expect(back).toBeHidden();
+
+  // On the way to somebody else, a muted microphone stays so.
+  await ada.keyboard.press('q');
+  await ada.getByRole('button', { name: 'Mute', exact: true }).click();
+  await ada.getByRole('button', { name: 'Home and messages' }).click();
+  await ada.getByRole('button', { name: "Visit Ben's den" }).first().click();
+  await ada.getByRole('button', { name: 'Leave and switch' }).click();
+  const door = ada.getByRole('dialog', { name: 'Ask to enter room' });
+  await expect(door).toContainText('Waiting for the owner');
+  await door.getByRole('button', { name: 'Cancel request' }).click();
+  await expect(ada.getByRole('button', { name: 'Unmute', exact: true })).toBeVisible();
   await ben.stop();
 });

@@ -11,6 +11,7 @@ async function openEvents(page: Page) {
 test('an event is planned by one, wanted by another, goes live and comes round again', async ({
   page: ada,
   browser,
+  server,
   signIn,
 }) => {
   const ben = await browser.newPage();
@@ -33,8 +34,15 @@ test('an event is planned by one, wanted by another, goes live and comes round a
   await wizard.locator('input[type=file]').setInputFiles('public/icon-192.png');
   await ada.getByRole('button', { name: 'Apply' }).press('Enter');
   await expect(wizard.getByRole('button', { name: 'Change Cover Image' })).toBeFocused();
-  // What was typed is not lost by a key.
+  // What was typed is not lost by a key, nor by a notification of another event.
   await ada.keyboard.press('Escape');
+  const [{ id: eventId, serverId } = { id: '', serverId: '' }] = server.world.events.values();
+  await ada.evaluate((detail) => window.dispatchEvent(new CustomEvent('velmora:push-nav', { detail })), {
+    type: 'events',
+    serverId,
+    eventId,
+  });
+  await ada.getByRole('button', { name: 'Keep editing' }).click();
   await wizard.getByLabel('Start Date').fill('2020-01-01');
   await wizard.getByRole('button', { name: 'Next' }).click();
   await wizard.getByRole('button', { name: 'Create Event' }).click();

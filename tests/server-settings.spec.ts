@@ -87,7 +87,7 @@ test('a save that fails says so and keeps what was typed', async ({ page, signIn
   await expect(page.getByRole('button', { name: 'Monday Society' }).first()).toBeVisible();
 });
 
-test('edits of a role are not left behind without a question', async ({ page, signIn }) => {
+test('what was edited on a page is not left behind without a question', async ({ page, signIn }) => {
   await signIn(page, 'ada');
   await openChannel(page, 'general');
   const question = page.getByRole('alertdialog', { name: 'You have unsaved changes' });
@@ -104,10 +104,29 @@ test('edits of a role are not left behind without a question', async ({ page, si
     await stay.click();
     await expect(question).toBeHidden();
   }
+  // Neither by a save of something else.
+  await settings.getByRole('button', { name: 'Overview' }).click();
+  await settings.getByLabel('Server name').fill('Monday Society');
+  await settings.getByRole('button', { name: 'Save changes' }).click();
+  await stay.click();
+  await settings.getByRole('button', { name: 'Roles' }).click();
   await expect(name).toHaveValue('Landlords');
   await settings.getByRole('button', { name: 'Back to the roles' }).click();
   await question.getByRole('button', { name: 'Discard' }).click();
   await expect(settings.getByRole('button', { name: 'Create Role' })).toBeVisible();
+
+  // This one goes with its page.
+  await settings.getByRole('button', { name: 'Channels & Categories' }).click();
+  await settings.getByRole('button', { name: 'More for photos' }).click();
+  await page.getByRole('menuitem', { name: 'Edit channel' }).click();
+  const topic = settings.getByLabel('Channel topic (optional)');
+  await topic.fill('Proof that it was not raining');
+  await settings.getByRole('button', { name: 'Members' }).click();
+  await stay.click();
+  await expect(topic).toHaveValue('Proof that it was not raining');
+  await settings.getByRole('button', { name: 'Members' }).click();
+  await question.getByRole('button', { name: 'Discard' }).click();
+  await expect(settings.getByRole('heading', { name: 'Members', exact: true })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(settings).toBeHidden();
 });

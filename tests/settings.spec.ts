@@ -22,6 +22,13 @@ test('settings, shortcuts and the profile survive a reload', async ({ page, sign
   // Recorded keys do nothing else.
   await page.keyboard.press('Control+k');
   await expect(page.getByRole('dialog', { name: 'Quick switcher' })).toBeHidden();
+  // Nothing is recorded of what is pressed elsewhere, such as in the window of a call that rings.
+  await button(window, 'Record: Toggle deafen').click();
+  const search = window.getByLabel('Search settings');
+  await search.click();
+  await page.keyboard.type('key');
+  await expect(search).toHaveValue('key');
+  await search.clear();
   await button(window, 'Record: Toggle deafen').click();
   await page.keyboard.press('Control+Shift+M');
   await expect(window.getByText('Not set')).toHaveCount(1);
@@ -38,6 +45,11 @@ test('settings, shortcuts and the profile survive a reload', async ({ page, sign
   await button(settings(page), 'Profile').click();
   await expect(settings(page).getByLabel('Display name')).toHaveValue('Ada the Kind');
   await expect(settings(page).getByRole('radio', { name: 'Happy' })).toBeChecked();
+
+  await settings(page).getByLabel('Custom status').fill('Back at nine');
+  await button(settings(page), 'Log out').click();
+  await button(page, 'Keep editing').click();
+  await expect(settings(page).getByLabel('Custom status')).toHaveValue('Back at nine');
 });
 
 test('Escape closes what lies over the settings before the settings', async ({ page, signIn }) => {

@@ -55,14 +55,20 @@ test('two people edit one table at once', async ({ page: ada, browser, signIn, s
     const [record] = [...server.world.channelTables.values()];
     return server.call('ada', 'PUT', `/api/channels/${record?.id}/table/`, { ...record, enabled });
   };
+  await ben.getByRole('button', { name: 'Add entry' }).click();
+  await ben.keyboard.type('Half an ent');
   await setTable(false);
-  await expect(ben.getByPlaceholder('Message #watchlist')).toBeVisible();
+  const message = ben.getByPlaceholder('Message #watchlist');
+  await expect(message).toBeVisible();
+  // What somebody was writing in the table is not posted.
+  await ben.keyboard.type('ry');
+  await expect(message).toHaveValue('');
 
   // Nobody writes on into a chat that has become a table, even when the table cannot be loaded.
   await ben.route('**/table/', (route) => route.fulfill({ status: 500, json: { error: 'Not now.' } }));
   await setTable(true);
   await expect(ben.getByText('Not now.')).toBeVisible();
-  await expect(ben.getByPlaceholder('Message #watchlist')).toBeHidden();
+  await expect(message).toBeHidden();
   await ben.unroute('**/table/');
   await ben.getByRole('button', { name: 'Retry' }).click();
   await expect(ben.getByText('9 / 100 entries')).toBeVisible();

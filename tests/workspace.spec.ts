@@ -103,18 +103,25 @@ test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
 
   test('drawers follow buttons, fingers and the chosen channel', async ({ page, signIn }) => {
+    // A page that is still busy with what was opened may miss a finger this fast.
+    const openByFinger = () =>
+      expect(async () => {
+        await swipe(page, 10, 200);
+        await expect(places(page)).toBeVisible({ timeout: 1000 });
+      }).toPass({ timeout: 30_000 });
     await signIn(page, 'ada');
-    await expect(page.locator('.app')).toBeVisible();
-    await swipe(page, 10, 200);
+    // Above a long list, the browser would take the first swipe for a way back, out of the program.
+    await button(page, /^Theo/).click();
+    await expect(heading(page)).toHaveText('Theo');
+    await openByFinger();
     await places(page).getByRole('button', { name: 'Sunday Society' }).click();
     await expect(heading(page)).toHaveText('general');
     await expect(places(page)).toBeHidden();
 
-    // A page that is still busy with the new channel may miss a finger this fast.
-    await expect(async () => {
-      await swipe(page, 10, 200);
-      await expect(places(page)).toBeVisible({ timeout: 1000 });
-    }).toPass();
+    await openByFinger();
+    await channels(page).getByRole('button', { name: 'Living room' }).first().click();
+    await expect(page.getByRole('figure')).toBeVisible();
+    await openByFinger();
     await swipe(page, 300, 100);
     await expect(places(page)).toBeHidden();
 
@@ -129,8 +136,12 @@ test.describe('on a phone', () => {
     await expect(places(page)).toBeHidden();
 
     const members = page.getByRole('complementary', { name: 'Members' });
+    const field = page.getByRole('textbox', { name: 'Message #photos' });
+    await field.tap();
     await button(page, 'Show members').click();
     await expect(members).toBeVisible();
+    // Else its touch keyboard would lie over the drawer.
+    await expect(field).not.toBeFocused();
     await page.keyboard.press('Escape');
     await expect(members).toBeHidden();
   });
@@ -184,6 +195,14 @@ test('a notification opens exactly its channel, on another server too', async ({
     'aria-current',
     'page',
   );
+  // There already, and behind a window: it is seen, and one can write.
+  await button(page, 'User Settings').click();
+  await send(page, 'velmora:push-nav', { type: 'channel', serverId: trail?.id, channelId: last?.id });
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.locator('.composer textarea')).toBeFocused();
+  await page.getByRole('textbox', { name: 'Find a channel' }).fill(last?.name ?? '');
+  await channels(page).getByRole('button', { name: last?.name }).first().click();
+  await expect(page.locator('.composer textarea')).toBeFocused();
   await send(page, 'velmora:open-target', { type: 'friend-request' });
   await expect(places(page).getByRole('button', { name: /^Friends & Direct Messages/ })).toHaveAttribute(
     'aria-current',

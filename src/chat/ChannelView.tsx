@@ -1,4 +1,4 @@
-import { useLayoutEffect } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -30,7 +30,19 @@ export function ChannelView(props: ChannelViewProps) {
   // The channel's own record tells until the table itself has come, and also when news of it does not come:
   // nobody should write into a chat that everybody else sees as a table.
   const isTable = !isPlainChat && (table?.enabled || ((!table || error) && channel.isTable));
-  if (!isTable) return <ChannelMessageView {...props} />;
+  const [wasTable, setWasTable] = useState(false);
+  if (table?.enabled && !wasTable) setWasTable(true);
+  if (!isTable) {
+    const chat = <ChannelMessageView {...props} />;
+    // Whoever was writing in the table may still be typing, and must not post that.
+    return wasTable ? (
+      <div className={styles.movedOn} data-moved-on>
+        {chat}
+      </div>
+    ) : (
+      chat
+    );
+  }
   if (!table?.enabled) {
     return error ? (
       <LoadFailed className={styles.failed} onRetry={load}>

@@ -53,7 +53,8 @@ function OpenDen({ user }: { user: CurrentUser }) {
       ownerName={open.name}
       userId={user.id}
       usersById={usersById}
-      onClose={close}
+      // One that is being left for another Den says goodbye as well.
+      onClose={() => useDenVisitStore.getState().open === open && close()}
     />
   );
 }

@@ -75,9 +75,10 @@ function CallItem({ person, onClose }: TalkItemProps) {
   if (!friend) return null;
 
   const call = () =>
-    run(async () => {
+    run(async (isOpen) => {
       const conversationId = await useSocialStore.getState().openDm(friend.id);
       if (!conversationId) throw new Error('Could not open the conversation.');
+      if (!isOpen()) return;
       onClose();
       void useCallStore.getState().startCall(conversationId, friend, false);
     }, 'Could not start the call.');

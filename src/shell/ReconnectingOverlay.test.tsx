@@ -1,4 +1,4 @@
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useChatStore } from '@/core/chat/chatStore';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -39,6 +39,11 @@ test('only a drop that lasts covers the window, and gives the keyboard back', ()
   expect(document.activeElement).toBe(screen.getByRole('alertdialog'));
   // As the dialog around it does.
   message.select();
+  const heard = vi.fn();
+  document.addEventListener('keydown', heard, true);
+  fireEvent.keyDown(screen.getByRole('alertdialog'), { key: 'Escape' });
+  expect(heard).not.toHaveBeenCalled();
+  document.removeEventListener('keydown', heard, true);
   connect(true);
   expect(screen.queryByRole('alertdialog')).toBeNull();
   expect(document.activeElement).toBe(message);

@@ -79,7 +79,11 @@ function coverWindow(layer: HTMLDivElement) {
   const madeInert = [...covered].filter((element) => element !== layer && !element.inert);
   for (const element of madeInert) element.inert = true;
   layer.focus();
+  // The windows below listen to the whole page, and Escape would close them with all that is typed there.
+  const keepKeys = (event: KeyboardEvent) => event.stopPropagation();
+  window.addEventListener('keydown', keepKeys, true);
   return () => {
+    window.removeEventListener('keydown', keepKeys, true);
     for (const element of madeInert) element.inert = false;
     if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
     // A dialog that loses the focus selects all that is in its field, and the next letter would replace it.

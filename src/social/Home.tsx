@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { useShallow } from 'zustand/shallow';
+import { enterConversation } from '@/chat/composer/enterConversation';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
@@ -113,6 +114,7 @@ export function Home(props: HomeProps) {
   function openConversation(conversationId: string) {
     setMobileDetail(true);
     void useSocialStore.getState().selectConvo(conversationId);
+    enterConversation();
   }
   async function message(userId: string) {
     const conversationId = await useSocialStore.getState().openDm(userId);

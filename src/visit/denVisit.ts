@@ -12,6 +12,8 @@ export interface DenVisit {
   musicPlaying?: boolean;
   /** The owner is furnishing. */
   decorating?: boolean;
+  /** Lets the person go on to another voice channel, at once or after a question. */
+  onLeaveFor?: (goOn: () => void) => void;
   /** Gets the session before it starts, for handlers of the Den's own. */
   onSession?: (session: VisitSession) => void;
   /** One of the Den's boards was pressed, by its place among the items; -1 when none is looked at any more. */

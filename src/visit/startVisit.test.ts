@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { VisitScene, VisitSceneOptions } from '@/rooms/scene/visitScene';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { startVisit } from './startVisit';
 import { useVisitStore } from './visitStore';
 
@@ -42,5 +43,17 @@ test('after a theme that can’t be drawn, or changes before it is, the next one
   vi.runAllTimers();
   // Only the room itself: a still picture of the last one would lie over it.
   expect(container.children).toHaveLength(1);
+  visit.end();
+});
+
+test('whoever may stay when voice has gone elsewhere is asked once', () => {
+  const onExit = vi.fn();
+  const visit = startVisit({
+    ...{ channelId: 'den', userId: 'me', theme: 'Den', container: document.createElement('div') },
+    ...{ den: () => null, sceneOptions: () => ({}) as never, onExit },
+  });
+  for (const voice of [{ channelId: 'den' }, { channelId: 'camp' }, { muted: true }])
+    useVoiceStore.setState(voice);
+  expect(onExit).toHaveBeenCalledTimes(1);
   visit.end();
 });

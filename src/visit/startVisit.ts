@@ -140,8 +140,12 @@ export function startVisit(options: VisitOptions): Visit {
   const stopProximity = startProximityVoice(session, options.den);
   const screens = followRoomScreens(userId);
   // Whoever leaves voice, from wherever, has left the room.
+  let voiceAt: string | null = channelId;
   const stopFollowing = useVoiceStore.subscribe((voice) => {
-    if (voice.channelId !== channelId) options.onExit();
+    // Once: who furnishes a Den may stay for unsaved changes.
+    if (voice.channelId === voiceAt) return;
+    voiceAt = voice.channelId;
+    if (voiceAt !== channelId) options.onExit();
   });
   const poll = () => {
     if (!document.hidden) void session.tv.syncVideo();

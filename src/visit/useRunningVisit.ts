@@ -40,7 +40,12 @@ export function useRunningVisit(
       onExit: close,
     });
     visit.current = running;
-    useRoomStore.getState().enter({ id: channelId, name: latest.current.channelName, close });
+    useRoomStore.getState().enter({
+      id: channelId,
+      name: latest.current.channelName,
+      close,
+      leaveFor: den?.onLeaveFor,
+    });
     return () => {
       running.end();
       visit.current = null;

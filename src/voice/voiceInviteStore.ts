@@ -4,6 +4,7 @@ import { getHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { leaveWindows } from '@/core/ui/leaveWindows';
 import type { VoiceInvite } from '@/core/wire/voice';
 
 /** A voice channel to open, and to join, as soon as its server's channels are loaded. */
@@ -39,14 +40,18 @@ export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   accept() {
     const { incoming, go } = get();
     if (!incoming) return;
-    set({ incoming: null, invitedTo: incoming.channelId });
-    go(incoming.serverId, incoming.channelId);
+    leaveWindows(() => {
+      set({ incoming: null, invitedTo: incoming.channelId });
+      go(incoming.serverId, incoming.channelId);
+    });
   },
   dismiss: () => set({ incoming: null }),
 
   go(serverId, channelId, activeOnly = false) {
-    useServersStore.getState().select(serverId);
-    set({ pendingJoin: { serverId, channelId, ...(activeOnly && { activeOnly }) } });
+    leaveWindows(() => {
+      useServersStore.getState().select(serverId);
+      set({ pendingJoin: { serverId, channelId, ...(activeOnly && { activeOnly }) } });
+    });
   },
   clearPending: () => set({ pendingJoin: null }),
 }));

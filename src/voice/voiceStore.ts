@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import type { ChatHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
-import { confirmRoomSwitch } from '@/core/rooms/roomStore';
+import { confirmVoiceSwitch } from '@/core/rooms/roomStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { keepSame, withEntry } from '@/core/state/records';
 import type { ChannelUserList } from '@/core/wire/voice';
@@ -50,7 +50,7 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
     watchRequest: null,
 
     async join(channelId, channelName = null, serverId = null, roomTheme = 'None') {
-      if (!(await confirmRoomSwitch(channelId, channelName ?? 'another voice channel'))) return;
+      if (!(await confirmVoiceSwitch(channelId, channelName ?? 'another voice channel'))) return;
       const { channelId: formerId, muted, deafened } = get();
       if (formerId === channelId) return;
       if (formerId) void get().leave();

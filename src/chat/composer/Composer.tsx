@@ -13,6 +13,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
 import { IconButton } from '@/core/ui/IconButton';
+import { isSecondClick } from '@/core/ui/secondPress';
 import type { ConversationPlace } from '../conversation/ConversationPlace';
 import type { WritingTarget } from '../conversation/ConversationSource';
 import { CreatePollDialog, MediaPicker } from '../lazyPieces';
@@ -28,16 +29,13 @@ import { useTextFormatting } from '../text/useTextFormatting';
 import { AttachmentTray } from './AttachmentTray';
 import styles from './Composer.module.css';
 import type { Draft } from './draft';
+import { HAS_KEYBOARD, isFocusTaken } from './enterConversation';
 import { useCompletion } from './useCompletion';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
 
 const NARROW_PX = 480;
-/** A touch keyboard that comes up by itself covers half of the screen. */
-const HAS_KEYBOARD = '(pointer: fine)';
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
-
-const isFocusTaken = () => !!document.activeElement?.closest('input, textarea, [data-layer]');
 
 export interface ComposerHandle {
   /** With the caret at the end. */
@@ -149,6 +147,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     takeFocus();
     completion.close();
     void draft.send(deliver);
+  };
+
+  const pressSend = () => {
+    // Such as the one that hung up on a phone, where "Send" comes up under the finger.
+    if (!isSecondClick()) send();
   };
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -297,7 +300,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             }}
           />
           {hasFiles ? (
-            <button type="button" className="btn primary" onClick={send}>
+            <button type="button" className="btn primary" onClick={pressSend}>
               Send
             </button>
           ) : (
@@ -306,7 +309,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
               label="Send"
               icon={<SendHorizontal />}
               disabled={!text.trim()}
-              onClick={send}
+              onClick={pressSend}
             />
           )}
         </div>

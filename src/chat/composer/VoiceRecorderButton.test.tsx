@@ -85,6 +85,7 @@ test('a recording ends and is sent by itself after five minutes', async () => {
 test.each([
   ['a call', 'Stopped as your call began', () => sendPageEvent('velmora:talk-begins', 'call')],
   ['a voice channel', 'Stopped as you joined voice', () => sendPageEvent('velmora:talk-begins', 'voice')],
+  ['leaving its place', 'Stopped as you left', cleanup],
   [
     'five minutes under something else',
     'Stopped after 5 minutes',

@@ -18,7 +18,7 @@ interface VoiceRecorderButtonProps {
   onSend: (recording: File) => void;
 }
 
-/** Records a voice message. Leaving the view ends and discards a recording under way. */
+/** Records a voice message. Leaving the view ends a recording under way, which then waits there. */
 export function VoiceRecorderButton({ disabled, unsent, onKeep, onSend }: VoiceRecorderButtonProps) {
   const [mimeType] = useState(pickRecorderMimeType);
   const recorder = useVoiceRecorder(mimeType, onSend, (recording, reason) =>

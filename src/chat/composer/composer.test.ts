@@ -1,11 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
 import type { Deliver } from '@/core/messages/assuredDelivery';
 import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import type { MessageRecord } from '@/core/wire/messages';
 import { findMusicCommands } from '@/core/wire/musicCommands';
+import type { CurrentUser } from '@/core/wire/people';
 import type { Role, ServerMember } from '@/core/wire/servers';
-import { createDraft } from './draft';
+import { createDraft, draftFor } from './draft';
 import { mentionCandidates } from './mentions';
 import { MAX_UPLOAD_BYTES } from './pendingAttachment';
 import { typedTrigger } from './typedTrigger';
@@ -187,6 +189,34 @@ test.each([
   expect(draft.getState()).toMatchObject(left);
   await draft.send(deliver);
   expect(sent(deliver).slice(1)).toEqual([[left.text, undefined, null]]);
+});
+
+test('a page that goes away keeps every text that may not have arrived, and asks about files', async () => {
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  const draft = draftFor('photos');
+  const kept = () => JSON.parse(sessionStorage.getItem('velmora:drafts') ?? '{}').ada.photos;
+  const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  let arrive = () => {};
+  draft.write('On its way');
+  const sending = draft.send(
+    () =>
+      new Promise((resolve) => {
+        arrive = resolve;
+      }),
+  );
+  draft.write('Half a');
+  // A phone ends pages that are out of sight without a further word.
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(kept()).toBe('On its way\nHalf a');
+  arrive();
+  await sending;
+  expect(kept()).toBe('Half a');
+  hidden.mockRestore();
+
+  expect(asks()).toBe(false);
+  draft.addFiles([file('a')]);
+  expect(asks()).toBe(true);
 });
 
 test('a text that is too long is not even tried', async () => {

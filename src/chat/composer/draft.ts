@@ -3,7 +3,8 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import type { Deliver } from '@/core/messages/assuredDelivery';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
-import { keepTexts, keptText } from '@/core/state/keptTexts';
+import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
@@ -44,6 +45,8 @@ export interface Draft extends StoreApi<DraftState> {
   keepVoice: (unsentVoice: UnsentVoice | null) => void;
   /** Sends a GIF or sticker, which has an address already. */
   sendMedia: (media: Pick<Attachment, 'url' | 'type' | 'name'>, deliver: Deliver) => Promise<void>;
+  /** What is written, behind the words on their way: nobody knows yet whether those arrive. */
+  unsentText: () => string;
 }
 
 const EMPTY: DraftState = {
@@ -58,7 +61,14 @@ const EMPTY: DraftState = {
 };
 
 const drafts = new Map<string, Draft>();
-keepTexts(() => [...drafts].map(([place, draft]) => [place, draft.getState().text]));
+keepTexts(() => [...drafts].map(([place, draft]) => [place, draft.unsentText()]));
+// Texts are kept, and files and recordings are not.
+guardWork(() =>
+  [...drafts.values()].some((draft) => {
+    const { files, unsentVoice, sendingVoice } = draft.getState();
+    return files.length > 0 || unsentVoice !== null || sendingVoice;
+  }),
+);
 
 /**
  * What is being written to a place. It outlives the view, so that words, files and uploads under way are still
@@ -70,6 +80,7 @@ export function draftFor(place: string, refusesEmptyFiles = false): Draft {
     draft = createDraft(refusesEmptyFiles);
     draft.write(keptText(place));
     drafts.set(place, draft);
+    draft.subscribe(storeIfHidden);
   }
   return draft;
 }
@@ -85,6 +96,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
   let unsureRecording: File | null = null;
   /** Ends an upload under way, by file. */
   const stops = new Map<string, AbortController>();
+  const underway = new Set<{ content: string }>();
 
   const changeFile = (id: string, change: Partial<PendingAttachment>) =>
     set(({ files }) => ({ files: files.map((file) => (file.id === id ? { ...file, ...change } : file)) }));
@@ -166,6 +178,8 @@ export function createDraft(refusesEmptyFiles = false): Draft {
     const { files, text, replyTo } = get();
     /** Go with the first file alone. */
     let words: { content: string; replyTo: MessageRecord | null } | null = { content: text.trim(), replyTo };
+    const first = words;
+    underway.add(first);
     set({ uploading: true, error: null, text: '', replyTo: null });
     for (const { id } of files) changeFile(id, { sending: true });
     const isRemoved = ({ id }: PendingAttachment) => !get().files.some((file) => file.id === id);
@@ -181,6 +195,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
           words?.replyTo?.id ?? null,
         );
         words = null;
+        underway.delete(first);
         removeFile(file.id);
       }
       // Every file was taken out on the way.
@@ -193,6 +208,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
         void error.arrived.then((arrived) => arrived && file && removeFile(file.id));
       }
     } finally {
+      underway.delete(first);
       for (const { id } of files) changeFile(id, { sending: false });
       set({ uploading: false });
     }
@@ -200,6 +216,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
 
   return {
     ...store,
+    unsentText: () => [...[...underway].map(({ content }) => content), get().text].filter(Boolean).join('\n'),
     write: (text) => set({ text }),
     reply: (replyTo) => set({ replyTo }),
 
@@ -233,12 +250,15 @@ export function createDraft(refusesEmptyFiles = false): Draft {
       if (files.length > 0 && !uploading) return sendFiles(deliver);
       if (!content) return;
       returned = [];
+      const words = { content };
+      underway.add(words);
       set(({ sending }) => ({ text: '', replyTo: null, error: null, sending: sending + 1 }));
       try {
         await deliver(content, null, replyTo?.id ?? null);
       } catch (error) {
         giveBack(content, replyTo, error);
       } finally {
+        underway.delete(words);
         set(({ sending }) => ({ sending: sending - 1 }));
       }
     },

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { recordVoice, type VoiceRecording } from './recordVoice';
 
 export const VOICE_MESSAGE_MAX_SECONDS = 300;
@@ -11,6 +12,7 @@ const INTERRUPTIONS = {
   microphone: 'Microphone not available',
   call: 'Stopped as your call began',
   voice: 'Stopped as you joined voice',
+  left: 'Stopped as you left',
   length: 'Stopped after 5 minutes',
 };
 type End = 'send' | 'discard' | keyof typeof INTERRUPTIONS;
@@ -47,9 +49,11 @@ export function useVoiceRecorder(
     const stopListening = onPageEvent('velmora:talk-begins', stop);
     return () => {
       stopListening();
-      stop('discard');
+      stop('left');
     };
   }, []);
+
+  useEffect(() => (recording ? guardWork(() => true) : undefined), [recording]);
 
   useEffect(() => {
     if (!recording) return;

@@ -2,6 +2,7 @@ import { useCallback } from 'react';
 import { create } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import { withEntry } from '@/core/state/records';
+import { guardWork } from '@/core/ui/unsavedWork';
 import type { MessageRecord } from '@/core/wire/messages';
 import { tooLong } from '../composer/tooLong';
 
@@ -19,6 +20,11 @@ type Edits = Readonly<Record<number, MessageEdit>>;
 const useEditsStore = create<Readonly<Record<string, Edits>>>()(() => ({}));
 const NONE: Edits = {};
 
+const isChanged = ({ text, original }: MessageEdit) => text !== original;
+guardWork(() =>
+  Object.values(useEditsStore.getState()).some((edits) => Object.values(edits).some(isChanged)),
+);
+
 /** The messages of a place that are being edited, each in its own box. */
 export function useMessageEdits(place: string, save: (messageId: number, content: string) => Promise<void>) {
   const edits = useEditsStore((state) => state[place]) ?? NONE;
@@ -35,7 +41,7 @@ export function useMessageEdits(place: string, save: (messageId: number, content
     start({ id, content }: MessageRecord) {
       change((open) => ({
         // Boxes that were opened and left as they were close by themselves.
-        ...Object.fromEntries(Object.entries(open).filter(([, { text, original }]) => text !== original)),
+        ...Object.fromEntries(Object.entries(open).filter(([, edit]) => isChanged(edit))),
         [id]: open[id] ?? { original: content, text: content },
       }));
     },

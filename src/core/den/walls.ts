@@ -31,6 +31,10 @@ function besideDoorway(wall: DenWall, doorway: DenWall): DenWall[] {
   return [...part(from, gap.from), ...part(gap.to, to)];
 }
 
+/** Whether a solid wall that is drawn there leaves nothing of the doorway. */
+export const closesDoorway = (wall: DenWall, doorway: DenWall): boolean =>
+  besideDoorway(doorway, wall).length === 0;
+
 /**
  * The inner walls as they stand, with their places in the list. A doorway leads through the walls in which it lies:
  * none, one or several parts of each are left, until the doorway is taken away.

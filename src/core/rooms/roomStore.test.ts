@@ -1,5 +1,5 @@
-import { beforeEach, expect, test } from 'vitest';
-import { confirmRoomSwitch, useRoomStore } from './roomStore';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { confirmRoomSwitch, confirmVoiceSwitch, useRoomStore } from './roomStore';
 
 const { getState: get, setState: set, getInitialState } = useRoomStore;
 
@@ -29,6 +29,18 @@ test.each([
   get().switchRequest?.resolve(answer);
   expect(await first).toBe(answer);
   expect(get()).toMatchObject({ switchRequest: null, autoEnterChannelId: next });
+});
+
+test('voice stays in the room until it is decided what becomes of unsaved changes there', async () => {
+  const leaveFor = vi.fn<(goOn: () => void) => void>();
+  get().enter({ id: 'den', name: 'My Room', close: () => {}, leaveFor });
+  const asked = confirmVoiceSwitch('camp', 'Camp');
+  get().switchRequest?.resolve(true);
+  await vi.waitFor(() => expect(leaveFor).toHaveBeenCalled());
+  expect(get().autoEnterChannelId).toBeNull();
+  leaveFor.mock.lastCall?.[0]();
+  expect(await asked).toBe(true);
+  expect(get().autoEnterChannelId).toBe('camp');
 });
 
 test('a room that closes answers its question with no, and takes the tablet with it', async () => {

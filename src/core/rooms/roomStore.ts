@@ -24,6 +24,8 @@ interface OpenRoom {
   id: string;
   name: string;
   close(): void;
+  /** Goes on at once, or when it is decided what becomes of unsaved changes in there. */
+  leaveFor?(goOn: () => void): void;
 }
 
 interface RoomState {
@@ -91,4 +93,17 @@ export function confirmRoomSwitch(placeId: string, name: string): Promise<boolea
     };
     set({ switchRequest: { name, resolve } });
   });
+}
+
+/** The same for voice, which takes the person out of the room: unsaved changes there come first. */
+export async function confirmVoiceSwitch(placeId: string, name: string): Promise<boolean> {
+  if (!(await confirmRoomSwitch(placeId, name))) return false;
+  const { getState: get, setState: set } = useRoomStore;
+  const { room, autoEnterChannelId } = get();
+  if (!room?.leaveFor || room.id === placeId) return true;
+  // Whoever stays after all is taken nowhere later.
+  set({ autoEnterChannelId: null });
+  await new Promise<void>(room.leaveFor);
+  set({ autoEnterChannelId });
+  return true;
 }

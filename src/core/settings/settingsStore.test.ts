@@ -70,6 +70,12 @@ describe('changing', () => {
     expect(document.documentElement.dataset.theme).toBe('light');
   });
 
+  it('goes back to the defaults without showing friends a game that is hidden from them', async () => {
+    const { useSettingsStore } = await openPage({ theme: 'light', hiddenActivities: ['Loop 7'] });
+    useSettingsStore.getState().reset();
+    expect(stored()).toEqual({ ...DEFAULT_SETTINGS, hiddenActivities: ['Loop 7'] });
+  });
+
   it('still shows a change that the device refuses to store', async () => {
     const { useSettingsStore } = await openPage();
     vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {

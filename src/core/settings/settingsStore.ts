@@ -54,8 +54,12 @@ export const useSettingsStore = create<SettingsStore>()((set, get) => {
       if (knownActivities.includes(name)) return;
       save({ knownActivities: [name, ...knownActivities].slice(0, KNOWN_ACTIVITIES_MAX) });
     },
-    // All devices share the muted list: emptied here, the next change would empty it everywhere.
-    reset: () => saveAndApply({ ...DEFAULT_SETTINGS, mutedChannels: get().mutedChannels }),
+    // All devices share the muted list: emptied here, the next change would empty it everywhere. And friends would at
+    // once see the games that were hidden from them.
+    reset: () => {
+      const { mutedChannels, hiddenActivities } = get();
+      saveAndApply({ ...DEFAULT_SETTINGS, mutedChannels, hiddenActivities });
+    },
     apply: () => applyAppearance(get()),
   };
 });

@@ -36,11 +36,19 @@ function store(): void {
   tabValues.write(KEY, JSON.stringify({ ...readAll(), [writer.id]: kept }));
 }
 
+/** Phones end a page that is out of sight without telling it. */
+export function storeIfHidden(): void {
+  if (document.hidden) store();
+}
+
 /**
  * Unsent texts outlive the page, but not this tab. It reloads for updates, after crashes, and when the session
  * expires: they then wait until the same person is back.
  */
 export function keepTexts(written: Written): void {
-  if (sources.length === 0) window.addEventListener('pagehide', store);
+  if (sources.length === 0) {
+    window.addEventListener('pagehide', store);
+    document.addEventListener('visibilitychange', storeIfHidden);
+  }
   sources.push(written);
 }

@@ -4,6 +4,7 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { ContextMenu, MenuItem } from './ContextMenu';
 import { Dialog } from './Dialog';
 import { useHoldsUnsaved } from './leaveDialog';
+import { leaveWindows } from './leaveWindows';
 import { PromptDialog } from './PromptDialog';
 
 beforeAll(() => {
@@ -92,6 +93,29 @@ test('what was typed or chosen is not lost without a question', () => {
   fireEvent.click(screen.getByText('Choose'));
   close();
   expect(onClose).toHaveBeenCalledTimes(2);
+});
+
+test('whoever goes elsewhere is asked about each window that holds something, before any of them closes', () => {
+  const [closeForm, closeNotes, go] = [vi.fn(), vi.fn(), vi.fn()];
+  render(
+    <>
+      <Dialog title="Form" mark="ev-overlay" unsaved onClose={closeForm}>
+        Half a form
+      </Dialog>
+      <Dialog title="Notes" mark="prompt-overlay" unsaved onClose={closeNotes}>
+        Half a note
+      </Dialog>
+    </>,
+  );
+  const leave = () => act(() => leaveWindows(go));
+  leave();
+  fireEvent.click(screen.getByText('Discard'));
+  fireEvent.click(screen.getByText('Keep editing'));
+  leave();
+  fireEvent.click(screen.getByText('Discard'));
+  expect([closeForm, closeNotes, go].map((call) => call.mock.calls.length)).toEqual([0, 0, 0]);
+  fireEvent.click(screen.getByText('Discard'));
+  expect([closeForm, closeNotes, go].map((call) => call.mock.calls.length)).toEqual([1, 1, 1]);
 });
 
 test('a press beside the card closes it, a text selection that ends there does not', () => {

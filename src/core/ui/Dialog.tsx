@@ -14,6 +14,7 @@ import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { IconButton } from './IconButton';
 import { DialogAroundContext } from './leaveDialog';
+import { useOpenWindow } from './leaveWindows';
 import type { OverlayMark } from './overlays';
 import { guardWork } from './unsavedWork';
 
@@ -88,12 +89,18 @@ function OpenDialog(props: DialogProps) {
   check.current = holdsUnsaved;
   useEffect(() => guardWork(() => check.current()), []);
 
-  /** By a button that leads away. */
-  const leave = (go = onClose, isUnsaved = holdsUnsaved()) => {
+  /** By a button that leads away, or by one that saves and leaves: by then, there may be nothing left to lose. */
+  const leave = (go = onClose, isUnsaved = check.current()) => {
     if (busy) return;
     if (isUnsaved) setOnDiscard({ go });
     else go();
   };
+
+  useOpenWindow({
+    isUnsaved: () => busy || holdsUnsaved(),
+    ask: (go) => (busy ? nudge(layer.current) : setOnDiscard({ go })),
+    close: onClose,
+  });
 
   /** By Escape or a press beside it, either of which may happen by mistake. */
   function dismiss() {

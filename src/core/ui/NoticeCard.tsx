@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from './Button';
 import { IconButton } from './IconButton';
+import { leaveWindows } from './leaveWindows';
 import styles from './NoticeCard.module.css';
 
 interface NoticeCardProps {
@@ -25,10 +26,12 @@ export function NoticeCard({ icon, title, text, open, dismissLabel, onDismiss }:
         {open && (
           <Button
             size="s"
-            onClick={() => {
-              open.go();
-              onDismiss();
-            }}
+            onClick={() =>
+              leaveWindows(() => {
+                open.go();
+                onDismiss();
+              })
+            }
           >
             {open.label}
           </Button>

@@ -6,6 +6,9 @@ import type { DenLayout } from '@/core/wire/den';
 import { requestLeave } from '../leaveRequest';
 import { DenEditor } from './DenEditor';
 
+const { uploadDenImage } = vi.hoisted(() => ({ uploadDenImage: vi.fn() }));
+vi.mock('./uploads/uploadDenImage', () => ({ uploadDenImage, PICTURE_TYPES: '' }));
+
 const SOFA_X = 1.05;
 const den: DenLayout = {
   preset: 'cafe',
@@ -27,10 +30,10 @@ beforeEach(() => {
 });
 afterEach(cleanup);
 
-function open({ saving = false } = {}) {
-  const shown = { den, onSave: vi.fn(), onCancel: vi.fn(), closesDen: vi.fn() };
+function open({ saving = false, data: opening = den } = {}) {
+  const shown = { den: opening, onSave: vi.fn(), onCancel: vi.fn(), closesDen: vi.fn() };
   function RoomView() {
-    const [data, setData] = useState(den);
+    const [data, setData] = useState(opening);
     shown.den = data;
     return (
       // biome-ignore lint/a11y/noStaticElementInteractions: stands for the room around the editor
@@ -129,6 +132,27 @@ it('asks before changes are lost, and then completes the leave', () => {
   expect(shown.onSave).toHaveBeenLastCalledWith(undefined);
   answerSave(true);
   expect(shown.onSave).toHaveBeenLastCalledWith(leave);
+});
+
+it('keeps a photo that is still on its way when somebody wants to leave', async () => {
+  const shown = open({ data: { ...den, items: [makeItem('photoBoard', 0, 0)] } });
+  let arrive = (_url: string) => {};
+  uploadDenImage.mockReturnValue(
+    new Promise((resolve) => {
+      arrive = resolve;
+    }),
+  );
+  fireEvent.pointerDown(plan().querySelector('[data-piece="item"]') as Element, pointer(60));
+  fireEvent.change(screen.getByLabelText('Add photos'), { target: { files: [new File([], 'sea.png')] } });
+  const leave = vi.fn();
+  act(() => requestLeave(leave));
+  expect(leave).not.toHaveBeenCalled();
+  const question = within(screen.getByRole('alertdialog', { name: 'Unsaved changes' }));
+  const save = question.getByRole<HTMLButtonElement>('button', { name: 'Save room' });
+  expect(save.disabled).toBe(true);
+  await act(async () => arrive('/sea.png'));
+  expect(save.disabled).toBe(false);
+  expect(shown.den.items[0]?.pins).toEqual([{ imageUrl: '/sea.png' }]);
 });
 
 it('takes no more edits while it saves', () => {

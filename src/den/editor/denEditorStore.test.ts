@@ -202,6 +202,17 @@ describe('walls', () => {
     expect(editor.getState().den).toMatchObject({ walls: [{}], items: [{}, { type: 'wallShelf' }] });
   });
 
+  it('close the doorways over which they are drawn, and no others', () => {
+    const doorway = (x1: number, z: number) => ({ ...wall(x1, z, x1 + 1, z), door: true });
+    const walls = [wall(-4, 0, 4, 0), doorway(-3, 0), doorway(2, 0), doorway(-3, 2)];
+    const editor = open(emptyDen([], { walls }));
+    const { toggleWallTool, pressFloor } = editor.getState();
+    toggleWallTool('wall');
+    pressFloor({ x: 0, z: 0 });
+    pressFloor({ x: -4, z: 0 });
+    expect(editor.getState().den.walls).toEqual([walls[0], walls[2], walls[3], wall(0, 0, -4, 0)]);
+  });
+
   it('keep only what hangs beside a doorway that is put into them', () => {
     const shelves = [0, 3].map((x) => placeDenItem('wallShelf', x, 0.2, 0, 6, [wall(-4, 0, 4, 0)]));
     const editor = open(emptyDen(shelves, { walls: [wall(-4, 0, 4, 0)] }));

@@ -81,7 +81,7 @@ export interface DenEditorState extends EditorView {
   edit(den: DenLayout): void;
   /** Takes over a document that came from outside. */
   receive(den: DenLayout): void;
-  /** Whether anything differs from what the editor opened with. */
+  /** Whether anything differs from what the editor opened with, or is about to. */
   isDirty(): boolean;
   undo(): void;
   redo(): void;
@@ -220,7 +220,7 @@ export function createDenEditorStore(opening: DenLayout, onChange: (den: DenLayo
         );
       },
 
-      isDirty: () => get().den !== opening && JSON.stringify(get().den) !== openingText,
+      isDirty: () => get().uploading || (get().den !== opening && JSON.stringify(get().den) !== openingText),
       undo: () => travel(undo(get().history, get().den)),
       redo: () => travel(redo(get().history, get().den)),
 

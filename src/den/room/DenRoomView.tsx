@@ -26,6 +26,7 @@ const Visit = lazyScreen(() => import('@/visit/Visit').then((module) => module.V
 
 const PANEL_OF_ACTION: Record<string, DenPanel> = { guestbook: 'guestbook', stargaze: 'stars' };
 
+const leaveFor = (goOn: () => void) => requestLeave(goOn, true);
 const resumeLook = () => useVisitStore.getState().scene?.resumeMouseLook();
 
 /** The screen of a visit: the 3D room, and what the Den adds to it. */
@@ -123,6 +124,7 @@ export function DenRoomView(props: DenRoomProps) {
           dashboard: board,
           musicPlaying: !!track,
           decorating: !!editor,
+          onLeaveFor: leaveFor,
           onSession,
           onBoard: (index) => editor || setPanel(index < 0 ? null : index),
           onMusic: () => editor || setPanel('music'),

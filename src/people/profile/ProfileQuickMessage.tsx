@@ -26,12 +26,12 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
     const content = text.trim();
     if (!content) return;
     void run(
-      async () => {
+      async (isOpen) => {
         const conversationId = await useSocialStore.getState().openDm(userId);
         if (!conversationId) return setError('Could not open the conversation.');
         await directDelivery(conversationId, settledDelivery)(content, null, null);
         setText('');
-        onSent();
+        if (isOpen()) onSent();
       },
       (reason) => {
         console.warn('[profile] Could not send a message', reason);

@@ -1,4 +1,5 @@
 import { ChevronDown } from 'lucide-react';
+import { useEffect } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
@@ -13,6 +14,8 @@ const CHOICES: readonly UserStatus[] = ['online', 'idle', 'dnd'];
 /** How the signed-in person wants to be seen. */
 export function StatusPicker() {
   const status = useAuthStore(({ user }) => user?.status ?? 'online');
+  // It may have been changed on another device.
+  useEffect(() => void useAuthStore.getState().refreshUser(), []);
   return (
     <MenuButton
       align="start"

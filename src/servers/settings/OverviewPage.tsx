@@ -4,6 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { usePicture } from '@/core/ui/hooks/usePicture';
+import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { COLOR_SWATCHES, ColorSwatches } from '@/core/ui/settings/ColorSwatches';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { Server } from '@/core/wire/servers';
@@ -18,6 +19,7 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
   const banner = usePicture(server.bannerUrl);
   const icon = usePicture(server.iconUrl);
   const edits = useServerEdits((state) => state);
+  const leave = useLeaveDialog();
   if (!viewer.canManage) {
     return (
       <p className="note">
@@ -30,7 +32,8 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
   const { name, iconColor } = editedLook(edits, server);
 
   async function save() {
-    if (await edits.save(server)) onClose();
+    // A role that was edited before is still to be saved.
+    if (await edits.save(server)) leave(onClose);
   }
 
   return (

@@ -5,6 +5,7 @@ import { reloadPage } from '@/core/api/reloadPage';
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
+import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { CURRENT_RELEASE } from '../whatsNew/currentRelease';
 import styles from './SettingsFooter.module.css';
 import { signOut } from './signOut';
@@ -20,6 +21,7 @@ function relaunch() {
 export function SettingsFooter() {
   const [restarting, setRestarting] = useState(false);
   const signedIn = useAuthStore((state) => state.user !== null);
+  const leave = useLeaveDialog();
   return (
     <>
       <button
@@ -32,7 +34,7 @@ export function SettingsFooter() {
         <span className="grow">Restart app </span>
         <span className="tag">ALPHA</span>
       </button>
-      <button type="button" className="ch sx-danger" disabled={!signedIn} onClick={signOut}>
+      <button type="button" className="ch sx-danger" disabled={!signedIn} onClick={() => leave(signOut)}>
         <LogOut aria-hidden />
         Log out
       </button>

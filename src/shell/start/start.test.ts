@@ -4,6 +4,7 @@ import { useVoiceStore } from '@/voice/voiceStore';
 import { startBackgroundPowerSave } from './backgroundPowerSave';
 import { clearCrashCounter, countCrash } from './crashCounter';
 import { capturePendingRoomLink, takePendingRoomLink } from './pendingRoomLink';
+import { refuseDroppedFiles } from './refuseDroppedFiles';
 
 beforeEach(() => {
   sessionStorage.clear();
@@ -52,4 +53,15 @@ test('a hidden window is slowed down only while nothing needs it awake', () => {
   stop();
   useVoiceStore.setState({ channelId: 'lounge' });
   expect(handed).toEqual([true, false, true, false]);
+});
+
+test('a file that is dropped beside what takes it leaves the page where it is', () => {
+  refuseDroppedFiles();
+  const drag = (type: string, types: string[]) =>
+    !document.body.dispatchEvent(
+      Object.assign(new Event(type, { bubbles: true, cancelable: true }), { dataTransfer: { types } }),
+    );
+  expect([drag('dragover', ['Files']), drag('drop', ['Files'])]).toEqual([true, true]);
+  // Such as a selected text on its way into a field.
+  expect(drag('drop', ['text/plain'])).toBe(false);
 });

@@ -29,8 +29,9 @@ export function DrawerBackdrop() {
   useEffect(() => {
     const field = document.activeElement;
     if (!isOpen || !isTextField(field)) return;
-    // The touch keyboard of a half-written message would cover half of the drawer.
-    field.blur();
+    // The touch keyboard of a half-written message would cover half of the drawer. Just now, while the page changes, the
+    // focus would count as lost and return.
+    queueMicrotask(() => field.blur());
     return () => {
       if (matchMedia('(pointer: fine)').matches) field.focus({ preventScroll: true });
     };

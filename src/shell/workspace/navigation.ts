@@ -1,13 +1,17 @@
+import { enterConversation } from '@/chat/composer/enterConversation';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { findServerOf, isKnownWithout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { leaveWindows } from '@/core/ui/leaveWindows';
 import { onOpenTarget } from '@/core/ui/openTarget';
 import type { NavigationTarget } from '@/core/wire/navigation';
 import type { HomeSection } from '@/social/Home';
-import { openOverlay } from './overlaysStore';
+import { useCallStore } from '@/voice/callStore';
+import { isFullCallShown } from './attention';
+import { openOverlay, useOverlaysStore } from './overlaysStore';
 import { closeDrawers, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
 
 const { getState: get, setState: set } = useWorkspaceStore;
@@ -18,6 +22,7 @@ function openConversation(conversationId?: string): void {
   if (conversationId) void useSocialStore.getState().selectConvo(conversationId);
   set({ homeShown: true, homeDetail: true });
   closeDrawers();
+  enterConversation();
 }
 
 export function openHomeSection(homeSection: HomeSection): void {
@@ -30,27 +35,46 @@ export function openHomeSection(homeSection: HomeSection): void {
 async function openChannelOf(channelId: string, serverId?: string): Promise<void> {
   const isElsewhere = isKnownWithout(serverId ?? useServersStore.getState().currentId, channelId);
   openChannel(channelId, isElsewhere ? ((await findServerOf(channelId)) ?? serverId) : serverId);
+  enterConversation();
 }
 
-/** The search beside a conversation stays, and with the focus in it the new message field would get none. */
-function leaveSearch(): void {
-  const { activeElement } = document;
-  const isSearching = activeElement?.matches('.search input:not([data-layer] *)');
-  if (isSearching) (activeElement as HTMLElement).blur();
+/** A call over the whole window makes room for what the person wants to see. */
+export function dockFullCall(): void {
+  const call = useCallStore.getState();
+  if (isFullCallShown(call)) call.setDocked(true);
 }
+
+/** Windows of their own, which open over whatever is there, such as the thread that names an event. */
+const opensOver = ({ type, serverId }: NavigationTarget) =>
+  type === 'ideas' ||
+  (type === 'events' &&
+    !get().homeShown &&
+    serverId === useServersStore.getState().currentId &&
+    // Another one's details would take the place of what is open there, such as an event that is being planned.
+    !useOverlaysStore.getState().events);
 
 /** Turns a target into a place on screen. */
 export function openNavigationTarget(target: NavigationTarget): void {
+  if (opensOver(target)) open(target);
+  else
+    leaveWindows(() => {
+      dockFullCall();
+      open(target);
+    });
+}
+
+function open(target: NavigationTarget): void {
   // Inside a 3D room the workspace is shown on the personal tablet.
   useRoomStore.getState().openTablet();
   switch (target.type) {
     case 'channel':
-      leaveSearch();
       if (target.channelId) void openChannelOf(target.channelId, target.serverId);
-      else openServer(target.serverId);
+      else {
+        openServer(target.serverId);
+        enterConversation();
+      }
       break;
     case 'dm':
-      leaveSearch();
       openConversation(target.conversationId);
       break;
     case 'events':
@@ -77,8 +101,11 @@ function openPushedTarget(target: NavigationTarget | null): void {
 
 /** Opens the conversation with a person; true when that worked. */
 export async function openDmWithUser(userId: string): Promise<boolean> {
-  const conversationId = await useSocialStore.getState().openDm(userId);
-  if (conversationId) openConversation(conversationId);
+  const { conversations, openDm } = useSocialStore.getState();
+  // At once where it is known: on a slow line, people would be led away from what they write meanwhile.
+  const known = conversations.find(({ user }) => user.id === userId);
+  const conversationId = known?.id ?? (await openDm(userId));
+  if (conversationId) openNavigationTarget({ type: 'dm', conversationId });
   else alert('Could not open this direct message. You must be friends or share a server.');
   return !!conversationId;
 }

@@ -107,8 +107,14 @@ test('a channel opened together with its server stays selected', async () => {
   expect(selectedChannelId()).toBe('b-first');
 });
 
-test('settings close with the server that they belong to, in place of showing the next one', () => {
+test('what belongs to a server closes with it, in place of changing the next one', () => {
   openOverlay('serverSettings', { tab: 'members' });
+  openOverlay('voiceInvite', { id: 'sofa', name: 'Sofa' });
+  openOverlay('prompt', 'create-channel');
   useServersStore.setState({ servers: [named(b)], currentId: b });
-  expect(useOverlaysStore.getState().serverSettings).toBeUndefined();
+  expect(Object.values(useOverlaysStore.getState()).filter(Boolean)).toEqual([]);
+
+  openOverlay('prompt', 'create-server');
+  useServersStore.setState({ servers: [named(a)], currentId: a });
+  expect(useOverlaysStore.getState().prompt).toBe('create-server');
 });

@@ -4,7 +4,7 @@ import { isKnownWithout, serverLayout, serverMembers } from '@/core/servers/serv
 import { useServersStore } from '@/core/servers/serversStore';
 import { useEventsStore } from '@/servers/events/eventsStore';
 import { follow } from './follow';
-import { closeOverlay } from './overlaysStore';
+import { closeOverlay, useOverlaysStore } from './overlaysStore';
 import { selectedChannelId, setChannelSearch, settleSelection } from './workspaceStore';
 
 const currentId = () => useServersStore.getState().currentId;
@@ -71,8 +71,8 @@ export function startServerSync(): () => void {
 
 function enterServer(serverId: string): () => void {
   // They would go on with another server's, when somebody is removed from this one meanwhile.
-  closeOverlay('events');
-  closeOverlay('serverSettings');
+  for (const name of ['events', 'serverSettings', 'voiceInvite', 'memberMenu'] as const) closeOverlay(name);
+  if (useOverlaysStore.getState().prompt === 'create-channel') closeOverlay('prompt');
   setChannelSearch('');
   void useEventsStore.getState().load(serverId);
 

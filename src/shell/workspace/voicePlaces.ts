@@ -1,3 +1,4 @@
+import { enterConversation } from '@/chat/composer/enterConversation';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { onPageEvent } from '@/core/pageEvents';
@@ -14,6 +15,7 @@ import { joinChannel } from '@/voice/joinChannel';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { follow } from './follow';
+import { dockFullCall } from './navigation';
 import { closeOverlay, openOverlay, useOverlaysStore } from './overlaysStore';
 import {
   closeDrawers,
@@ -30,6 +32,7 @@ const channels = () => serverLayout.get(currentId()).value.channels;
 /** Opens a channel of the current server that the person picked: whoever picks a voice channel is in it. */
 export function pickChannel(channelId: string): void {
   openChannel(channelId);
+  enterConversation();
   const channel = channels().find(({ id }) => id === channelId);
   if (channel?.type === 'Voice') joinChannel(channel);
 }
@@ -85,9 +88,12 @@ export function leaveEventRunning(): void {
 
 /** Leaves in any case. Rejects when the event could not be ended: the dialog then stays to say so. */
 export async function endEventAndLeave(): Promise<void> {
-  const event = useOverlaysStore.getState().leaveEvent?.event;
+  const asked = useOverlaysStore.getState().leaveEvent?.event;
+  const { events, end } = useEventsStore.getState();
+  // Somebody else may have ended it since the question was asked.
+  const isLive = events.some(({ id, status }) => id === asked?.id && status === 'Active');
   try {
-    if (event) await useEventsStore.getState().end(event.id);
+    if (asked && isLive) await end(asked.id);
     closeOverlay('leaveEvent');
   } finally {
     leaveVoice();
@@ -141,18 +147,21 @@ export function startVoicePlaces(): () => void {
     stores,
     () => {
       const { channelId, serverId } = useVoiceStore.getState();
-      return [useVoiceInviteStore.getState().pendingJoin, channelId, serverId, channels()] as const;
+      const { pendingJoin } = useVoiceInviteStore.getState();
+      return [pendingJoin, channelId, serverId, channels(), currentId()] as const;
     },
-    ([pending, channelId, serverId, known]) => {
+    ([pending, channelId, serverId, known, openId]) => {
       if (!pending) return;
       const isThere = channelId === pending.channelId && serverId === pending.serverId;
-      if (pending.activeOnly && !isThere) {
+      // Whoever has gone elsewhere meanwhile must not be heard in it when they are back one day.
+      if (openId !== pending.serverId || (pending.activeOnly && !isThere)) {
         useVoiceInviteStore.getState().clearPending();
         return;
       }
       const channel = known.find(({ id }) => id === pending.channelId);
-      if (currentId() !== pending.serverId || !channel) return;
+      if (!channel) return;
       useRoomStore.getState().openTablet();
+      dockFullCall();
       openChannel(channel.id);
       useVoiceInviteStore.getState().clearPending();
       if (!pending.activeOnly) joinChannel(channel);

@@ -1,8 +1,10 @@
 import { X } from 'lucide-react';
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
+import { enterConversation } from '@/chat/composer/enterConversation';
 import { useSocialStore } from '@/core/social/socialStore';
 import { IconButton } from '@/core/ui/IconButton';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
+import { useCallStore } from '@/voice/callStore';
 import { DmPlace } from './DmPlace';
 
 interface CallChatProps {
@@ -13,11 +15,28 @@ interface CallChatProps {
   onOpenSettings: () => void;
 }
 
+/**
+ * The conversation behind has the same words in its field. Whoever pops the call out or docks it in mid-sentence goes on
+ * in the field that is then to be seen.
+ */
+function useWritingOn(): void {
+  useLayoutEffect(() => {
+    const isWriting = () =>
+      !!useCallStore.getState().dockSlot && !!document.activeElement?.matches('.composer textarea');
+    // The field in here takes the focus by itself, unless another one still has it.
+    if (isWriting()) (document.activeElement as HTMLElement).blur();
+    return () => {
+      if (useCallStore.getState().docked && isWriting()) enterConversation();
+    };
+  }, []);
+}
+
 /** What two people write to each other while they talk. */
 export function CallChat({ conversationId, other, currentUser, onClose, onOpenSettings }: CallChatProps) {
   useEffect(() => {
     void useSocialStore.getState().selectConvo(conversationId);
   }, [conversationId]);
+  useWritingOn();
   return (
     <DmPlace
       conversationId={conversationId}

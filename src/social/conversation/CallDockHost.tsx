@@ -1,3 +1,4 @@
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { cx } from '@/core/ui/cx';
 import { useCallStore } from '@/voice/callStore';
 import styles from './CallDockHost.module.css';
@@ -6,7 +7,9 @@ import styles from './CallDockHost.module.css';
 export function CallDockHost({ conversationId }: { conversationId: string }) {
   const isHere = useCallStore((call) => call.status === 'active' && call.conversationId === conversationId);
   const isShown = useCallStore(({ docked, minimized }) => docked && !minimized);
-  if (!isHere) return null;
+  // There the call has its small window: nobody may talk on without seeing it.
+  const isBehindRoom = useRoomStore(({ room, tabletOpen }) => !!room && !tabletOpen);
+  if (!isHere || isBehindRoom) return null;
   return (
     <div
       ref={useCallStore.getState().setDockSlot}

@@ -18,9 +18,10 @@ export function ProfileCallButtons({ friend, onCalled }: ProfileCallButtonsProps
   const { busy, error, run } = useAction();
 
   const call = (video: boolean) =>
-    run(async () => {
+    run(async (isOpen) => {
       const conversationId = await useSocialStore.getState().openDm(friend.id);
       if (!conversationId) throw new Error('Could not open the conversation.');
+      if (!isOpen()) return;
       void useCallStore.getState().startCall(conversationId, friend, video);
       onCalled();
     }, 'Could not start the call.');

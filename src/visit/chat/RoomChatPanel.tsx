@@ -4,7 +4,7 @@ import { cx } from '@/core/ui/cx';
 import type { RoomChatProps } from '../panels';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomChatPanel.module.css';
-import { keepTyping, RoomComposer } from './RoomComposer';
+import { RoomComposer } from './RoomComposer';
 import { RoomHistory } from './RoomHistory';
 import { UnseenMessage } from './UnseenMessage';
 
@@ -62,7 +62,6 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
             type="button"
             title={`React ${emoji}`}
             aria-label={`React ${emoji}`}
-            onMouseDown={keepTyping}
             onClick={() => session.react(emoji)}
           >
             {emoji}

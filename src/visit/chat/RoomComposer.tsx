@@ -1,21 +1,15 @@
 import { ArrowUp, MessageSquare, SmilePlus } from 'lucide-react';
-import { type FormEvent, type MouseEvent, type RefObject, useState } from 'react';
+import { type FormEvent, type RefObject, useState } from 'react';
 import { ReactionPicker } from '@/chat/lazyPieces';
 import { failureText } from '@/core/api/failureText';
 import { useKeptText } from '@/core/state/useKeptText';
 import { IconButton } from '@/core/ui/IconButton';
-import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomChatPanel.module.css';
 
 /** As the server counts: in UTF-16 units. */
 const MAX_LENGTH = 500;
-
-/** For buttons beside the text field: whoever writes goes on, or the room would take the letters for its own keys. */
-export function keepTyping(event: MouseEvent): void {
-  if (isTypingTarget(document.activeElement)) event.preventDefault();
-}
 
 interface RoomComposerProps {
   session: VisitSession;
@@ -70,7 +64,6 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
       <IconButton
         icon={<SmilePlus />}
         label="Insert emoji"
-        onMouseDown={keepTyping}
         aria-expanded={picker !== null}
         onClick={(event) => setPicker(picker ? null : event.currentTarget.getBoundingClientRect())}
       />
@@ -81,7 +74,6 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
           title="Send message"
           aria-label="Send room message"
           disabled={isSending}
-          onMouseDown={keepTyping}
         >
           <ArrowUp />
         </button>
@@ -89,7 +81,6 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
       <IconButton
         icon={<MessageSquare />}
         label="Room chat"
-        onMouseDown={keepTyping}
         className={isOpen ? 'on' : undefined}
         aria-expanded={isOpen}
         onClick={() => onOpenChange(!isOpen)}

@@ -5,7 +5,6 @@ import { failureText } from '@/core/api/failureText';
 import { IconButton } from '@/core/ui/IconButton';
 import type { VisitPanelProps } from '../panels';
 import { useVisitStore } from '../visitStore';
-import { keepTyping } from './RoomComposer';
 import styles from './RoomHistory.module.css';
 import { RoomMessage } from './RoomMessage';
 import { usePagedLog } from './usePagedLog';
@@ -53,13 +52,7 @@ export function RoomHistory({ session, usersById, onClose, onError }: RoomHistor
       <header>
         <b>Room chat</b>
         <small>Messages are saved</small>
-        <IconButton
-          icon={<ChevronDown />}
-          label="Hide room chat"
-          size="s"
-          onMouseDown={keepTyping}
-          onClick={onClose}
-        />
+        <IconButton icon={<ChevronDown />} label="Hide room chat" size="s" onClick={onClose} />
       </header>
       <div
         ref={log}

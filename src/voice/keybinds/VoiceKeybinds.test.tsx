@@ -14,7 +14,7 @@ const MUTE = { key: 'M', code: 'KeyM', ctrlKey: true, shiftKey: true };
 beforeEach(() => {
   vi.clearAllMocks();
   useVoiceStore.setState({ ...voice, channelId: null });
-  useCallStore.setState({ ...call, status: 'idle' });
+  useCallStore.setState({ ...call, status: 'idle', docked: true });
 });
 
 it('works the voice channel, else the call, else leaves the key to the page', () => {
@@ -28,6 +28,11 @@ it('works the voice channel, else the call, else leaves the key to the page', ()
   expect([call.toggleMute.mock.calls.length, voice.toggleMute.mock.calls.length]).toEqual([1, 1]);
   fireEvent.keyDown(document.body, { ...MUTE, key: 'H', code: 'KeyH' });
   expect(voice.leave).toHaveBeenCalledOnce();
+
+  // Over the whole window, the call is all that one sees.
+  useCallStore.setState({ docked: false });
+  fireEvent.keyDown(document.body, MUTE);
+  expect([call.toggleMute.mock.calls.length, voice.toggleMute.mock.calls.length]).toEqual([2, 1]);
 });
 
 it('mutes once when the view has the same single key, though the view listened first', () => {

@@ -1,12 +1,16 @@
 import type { KeybindAction } from '@/core/settings/keybinds';
 import { useCallStore } from '../callStore';
+import { callFillsWindow } from '../controls/callFillsWindow';
 import { useVoiceStore } from '../voiceStore';
 
-/** Applies a shortcut to the voice channel, or else to the running call. False when the person is in neither. */
+/**
+ * Applies a shortcut to the voice channel, or else to the running call. One that covers the window comes first: the
+ * camera must not start, unseen, for the channel behind it. False when the person is in neither.
+ */
 export function runVoiceKeybind(action: KeybindAction): boolean {
   const voice = useVoiceStore.getState();
   const call = useCallStore.getState();
-  const inVoice = !!voice.channelId;
+  const inVoice = !!voice.channelId && !callFillsWindow(call);
   if (!inVoice && call.status !== 'active') return false;
   if (action === 'disconnect') void (inVoice ? voice.leave() : call.endCall());
   else void (inVoice ? voice : call)[action]();

@@ -28,8 +28,9 @@ export function CallPipHost() {
   const isFloating = isAndroidOpen || isBrowserOpen;
 
   useEffect(() => {
-    if (isFloating && source) back.shows(source.target);
-  }, [isFloating, source, back]);
+    // Without a picture the browser's window closes by itself, which must not take the person from what they do.
+    if (isFloating && source) back.shows(isAndroidOpen || source.stream ? source.target : undefined);
+  }, [isFloating, isAndroidOpen, source, back]);
 
   useEffect(() => {
     if (!isFloating || !stream) return;

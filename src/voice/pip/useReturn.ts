@@ -15,8 +15,8 @@ export function useReturn() {
     }
     return {
       goWhenHere,
-      /** The window is open and shows this talk. */
-      shows(target: ReturnTarget) {
+      /** The window is open and shows this talk, if any. */
+      shows(target: ReturnTarget | undefined) {
         shown = target;
         pending = undefined;
       },

@@ -1,6 +1,10 @@
 import { getHubConnection, HubLinkState, onHubReconnected, onHubWake, startHub } from '@/core/hub/hub';
 import type { Talk } from './talk';
 
+/** Whoever closes the lid for longer has gone, and must not be heard when it is opened again. */
+const LONG_SLEEP_MS = 300_000;
+const AWAKE_EVERY_MS = 10_000;
+
 interface MembershipRules {
   /** Asks the server in. False, like a refusal, means that there is nothing to be in any more. */
   join(): Promise<boolean>;
@@ -29,9 +33,20 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
   /** The connection under which the server has this device in the talk. */
   let memberId: string | null = null;
   let isKnownToServer = rules.isAwaited ?? false;
+  let awakeAt = Date.now();
+
+  /** Timers stand still while the device sleeps. */
+  function stayAwake(): void {
+    const hasSlept = Date.now() - awakeAt > LONG_SLEEP_MS;
+    awakeAt = Date.now();
+    if (!hasSlept || !memberId || talk.isOver()) return;
+    void rules.leave();
+    rules.lost();
+  }
 
   async function hubIsBack(): Promise<void> {
-    if (!memberId) return;
+    stayAwake();
+    if (!memberId || talk.isOver()) return;
     const id = hub.connectionId;
     if (id === memberId) {
       talk.mesh.wake();
@@ -62,7 +77,9 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
     if (!persisted && isKnownToServer) void rules.leave();
   };
   window.addEventListener('pagehide', onPageHide);
+  const awake = setInterval(stayAwake, AWAKE_EVERY_MS);
   const stops = [
+    () => clearInterval(awake),
     onHubReconnected(() => void hubIsBack()),
     onHubWake(talk.wake),
     () => window.removeEventListener('pagehide', onPageHide),

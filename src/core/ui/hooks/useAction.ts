@@ -1,8 +1,14 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 
 /** Words for what went wrong: a text for errors that bring none of their own, or the whole choice. */
 type Failure = string | ((error: unknown) => string);
+
+/**
+ * On a slow line, people close the card or menu that they pressed something in, and go on elsewhere. What would then
+ * lead them away, or begin a call, is for those whom `isOpen` still finds there.
+ */
+type Task = (isOpen: () => boolean) => unknown;
 
 export interface Action {
   busy: boolean;
@@ -11,7 +17,7 @@ export interface Action {
   /** Tries the one that failed again; for the `onRetry` of an `ErrorNote`. */
   retry: () => void;
   /** Runs a task unless another is running. Tells whether it was done. */
-  run(task: () => unknown, failure: Failure): Promise<boolean>;
+  run(task: Task, failure: Failure): Promise<boolean>;
   /** Says what is wrong before anything is asked of the server, or takes back what was said. */
   setError(error: string | null): void;
 }
@@ -21,15 +27,22 @@ export function useAction(): Action {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const last = useRef({ running: false, again: () => {} });
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
 
-  async function run(task: () => unknown, failure: Failure): Promise<boolean> {
+  async function run(task: Task, failure: Failure): Promise<boolean> {
     // Not the state: two quick presses come before it is drawn anew.
     if (last.current.running) return false;
     last.current = { running: true, again: () => void run(task, failure) };
     setBusy(true);
     setError(null);
     try {
-      await task();
+      await task(() => isOpen.current);
       return true;
     } catch (reason) {
       setError(typeof failure === 'string' ? failureText(reason, failure) : failure(reason));

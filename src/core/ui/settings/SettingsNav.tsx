@@ -1,8 +1,8 @@
 import { ArrowLeft, ChevronRight, Search, X } from 'lucide-react';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useContext, useRef, useState } from 'react';
 import { cx } from '../cx';
 import { useMediaQuery } from '../hooks/useMediaQuery';
-import { useLeaveDialog } from '../leaveDialog';
+import { DialogAroundContext } from '../leaveDialog';
 import styles from './SettingsNav.module.css';
 import { SETTINGS_ICONS, type SettingsIcon } from './settingsIcons';
 
@@ -43,7 +43,7 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
     title = 'Your settings',
     subtitle = 'Make yourself at home',
   } = props;
-  const leave = useLeaveDialog();
+  const { leave, unsavedForms } = useContext(DialogAroundContext);
   const onPhone = useMediaQuery();
   const [listOpen, setListOpen] = useState(!props.startOnPage);
   const [search, setSearch] = useState('');
@@ -56,12 +56,14 @@ export function SettingsNav<Id extends string>(props: SettingsNavProps<Id>) {
   );
   const groups = [...new Set(found.map((item) => item.group))];
 
-  function select(id: Id) {
+  function show(id: Id) {
     // The pressed item goes away with the list, and would take the focus with it.
     if (onPhone) backButton.current?.focus();
     setListOpen(false);
     onSelect(id);
   }
+  /** Forms that keep their content to themselves go away with their page. */
+  const select = (id: Id) => leave(() => show(id), id !== active && unsavedForms.size > 0);
 
   return (
     <nav

@@ -10,6 +10,7 @@ type Decisions = Pick<DenEditorProps, 'onSave' | 'onCancel'>;
 
 function UnsavedChanges({ onSave, onCancel, proceed, isSwitch }: Decisions & Leave) {
   const store = useDenEditorStore();
+  const isUploading = useDenEditor((state) => state.uploading);
   const close = () => store.setState({ leaving: null });
 
   function discard() {
@@ -33,7 +34,7 @@ function UnsavedChanges({ onSave, onCancel, proceed, isSwitch }: Decisions & Lea
       answers={
         <>
           <Button onClick={discard}>Discard</Button>
-          <Button variant="primary" onClick={save}>
+          <Button variant="primary" disabled={isUploading} onClick={save}>
             Save room
           </Button>
         </>

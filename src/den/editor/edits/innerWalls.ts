@@ -1,6 +1,6 @@
 import { denHalfSize } from '@/core/den/denParts';
 import { MAX_DOOR_WIDTH, MAX_WALLS, MIN_WALL_LENGTH } from '@/core/den/validateDen';
-import { mountedWallIndex, toGrid } from '@/core/den/walls';
+import { closesDoorway, mountedWallIndex, toGrid } from '@/core/den/walls';
 import { clamp } from '@/core/numbers';
 import type { FloorPoint } from '@/core/rooms/seatLayout';
 import type { DenLayout, DenWall } from '@/core/wire/den';
@@ -42,9 +42,10 @@ export function addWall(
   start: FloorPoint,
   end: FloorPoint,
 ): DenLayout | Refusal {
-  const walls = den.walls ?? [];
   if (Math.abs(end.x - start.x) + Math.abs(end.z - start.z) < MIN_WALL_LENGTH) return den;
-  if (walls.length >= MAX_WALLS) return new Refusal(`A room holds up to ${MAX_WALLS} walls.`);
   const wall: DenWall = { x1: start.x, z1: start.z, x2: end.x, z2: end.z };
+  // Whoever draws a wall over a doorway wants it closed.
+  const walls = (den.walls ?? []).filter((old) => tool === 'door' || !old.door || !closesDoorway(wall, old));
+  if (walls.length >= MAX_WALLS) return new Refusal(`A room holds up to ${MAX_WALLS} walls.`);
   return replaceInnerWalls(den, [...walls, tool === 'door' ? { ...wall, door: true } : wall]);
 }

@@ -87,7 +87,13 @@ function NameForm({ organiser, category }: Pick<CategoryHeadProps, 'organiser' |
   }
 
   return (
-    <InlineForm label="Rename category" className="grow" onSubmit={save} onCancel={close}>
+    <InlineForm
+      label="Rename category"
+      unsaved={name !== category.name}
+      className="grow"
+      onSubmit={save}
+      onCancel={close}
+    >
       <TextField label="Category name" value={name} onChange={setName} takesFocus />
       <IconButton type="submit" label="Save" icon={<Check className="s" />} disabled={organiser.busy} />
     </InlineForm>

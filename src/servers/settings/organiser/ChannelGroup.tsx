@@ -4,7 +4,6 @@ import { api } from '@/core/api/api';
 import type { ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
-import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { ChannelCategory, ChannelType } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
@@ -64,12 +63,12 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
   const [name, setName] = useState('');
   const [type, setType] = useState<ChannelType>('Text');
   const wanted = name.trim();
-  useHoldsUnsaved(wanted !== '');
   const close = () => organiser.close('newChannel');
 
   return (
     <InlineForm
       label="Add channel"
+      unsaved={wanted !== ''}
       className={styles.new}
       onCancel={close}
       onSubmit={() =>

@@ -134,15 +134,17 @@ function ChannelForm({ organiser, channel }: Pick<ChannelRowProps, 'organiser' |
   const [topic, setTopic] = useState(first.topic);
   const close = () => organiser.close('channelEditor');
 
+  // Somebody else may have changed the other field meanwhile.
+  const changes = ownChanges({ name: name.trim(), topic: topic.trim() }, first);
+  const isChanged = Object.keys(changes).length > 0;
+
   function save() {
-    // Somebody else may have changed the other field meanwhile.
-    const changes = ownChanges({ name: name.trim(), topic: topic.trim() }, first);
-    if (!name.trim() || Object.keys(changes).length === 0) return close();
+    if (!name.trim() || !isChanged) return close();
     void organiser.change(() => api.updateChannel(organiser.serverId, channel.id, changes), close);
   }
 
   return (
-    <InlineForm label="Edit channel" className="grow" onSubmit={save} onCancel={close}>
+    <InlineForm label="Edit channel" unsaved={isChanged} className="grow" onSubmit={save} onCancel={close}>
       <TextField label="Channel name" value={name} onChange={setName} takesFocus />
       <TextField
         label="Channel topic (optional)"

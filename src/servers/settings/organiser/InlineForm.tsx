@@ -1,9 +1,12 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { cx } from '@/core/ui/cx';
+import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import styles from './InlineForm.module.css';
 
 interface InlineFormProps {
   label: string;
+  /** Something in it has been changed. */
+  unsaved: boolean;
   onSubmit: () => void;
   onCancel: () => void;
   className?: string;
@@ -11,8 +14,9 @@ interface InlineFormProps {
 }
 
 /** Fields in place of a text: Enter saves, Escape leaves them. */
-export function InlineForm({ label, onSubmit, onCancel, className, children }: InlineFormProps) {
+export function InlineForm({ label, unsaved, onSubmit, onCancel, className, children }: InlineFormProps) {
   const form = useRef<HTMLFormElement>(null);
+  useHoldsUnsaved(unsaved);
 
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {

@@ -37,11 +37,15 @@ export function KeybindEditor() {
       update({ keybinds: assignKeybind(useSettingsStore.getState().keybinds, recording, combo) });
       setRecording(null);
     };
+    // Keys are then meant for something else, such as a call that has begun to ring.
+    const onFocusElsewhere = () => setRecording(null);
     setKeybindRecording(true);
     // Ahead of every other listener: Escape would otherwise close the settings as well.
     window.addEventListener('keydown', onKeyDown, true);
+    window.addEventListener('focusin', onFocusElsewhere);
     return () => {
       window.removeEventListener('keydown', onKeyDown, true);
+      window.removeEventListener('focusin', onFocusElsewhere);
       setKeybindRecording(false);
     };
   }, [recording, update]);

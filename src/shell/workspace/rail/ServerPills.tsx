@@ -1,3 +1,4 @@
+import { enterConversation } from '@/chat/composer/enterConversation';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { Server } from '@/core/wire/servers';
 import { ServerPill } from '@/servers/ServerPill';
@@ -27,6 +28,7 @@ function Pill({ server }: { server: Server }) {
       voicePresence={voicePresence}
       onSelect={() => {
         openServer(server.id);
+        enterConversation();
         closeDrawers();
       }}
       onContext={(event) => {

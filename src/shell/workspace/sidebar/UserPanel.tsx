@@ -70,11 +70,13 @@ function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleD
   const voiceOff = useVoiceStore((state) => state[flag]);
   const inCall = useCallStore((state) => state.status === 'active');
   const callOff = useCallStore((state) => state[flag]);
+  const off = inVoice || !inCall ? voiceOff : callOff;
   return {
-    off: inVoice || !inCall ? voiceOff : callOff,
+    off,
     toggle() {
       if (inVoice || !inCall) useVoiceStore.getState()[action]();
-      if (inCall) useCallStore.getState()[action]();
+      // Whoever had muted only one of two talks must not be heard there by muting the other.
+      if (inCall && callOff === off) useCallStore.getState()[action]();
     },
   };
 }

@@ -1,0 +1,67 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { isSecondClick } from './secondPress';
+
+afterEach(cleanup);
+
+it('keeps an Enter that is pressed twice on a button from the field that has the focus by then', () => {
+  const send = vi.fn();
+  render(
+    <>
+      <button type="button">Disconnect</button>
+      <textarea onKeyDown={send} />
+    </>,
+  );
+  const field = screen.getByRole('textbox');
+  const enter = { key: 'Enter' };
+  fireEvent.keyDown(screen.getByRole('button'), enter);
+  expect(fireEvent.keyDown(field, enter)).toBe(false);
+  fireEvent.keyDown(field, { ...enter, repeat: true });
+  expect(send).not.toHaveBeenCalled();
+
+  // Pasted, for example, or dictated.
+  fireEvent.input(field, { target: { value: 'soup' } });
+  for (let press = 0; press < 2; press++) fireEvent.keyDown(field, enter);
+  expect(send).toHaveBeenCalledTimes(2);
+});
+
+it('knows the second of two quick clicks in one place, if the first went to another button there', () => {
+  render(
+    <>
+      <button type="button">Disconnect</button>
+      <button type="button">Send</button>
+    </>,
+  );
+  const click = (name: string, clientX: number) => {
+    fireEvent.click(screen.getByRole('button', { name }), { detail: 1, clientX });
+    return isSecondClick();
+  };
+  expect([
+    click('Disconnect', 300),
+    click('Send', 302),
+    click('Send', 302),
+    click('Disconnect', 400),
+  ]).toEqual([false, true, false, false]);
+});
+
+it('drops the second half of a double click where another button has come under the pointer', () => {
+  const pressed: string[] = [];
+  const people = ['June', 'Sam'];
+  render(
+    people.map((name) => (
+      <button key={name} type="button" onClick={() => pressed.push(name)}>
+        {name}
+      </button>
+    )),
+  );
+  const click = (name: string, clientX: number, detail: number) =>
+    fireEvent.click(screen.getByRole('button', { name }), { detail, clientX });
+  click('June', 600, 1);
+  click('Sam', 600, 2);
+  expect(pressed).toEqual(['June']);
+  click('Sam', 600, 1);
+  click('Sam', 600, 2);
+  // By keyboard.
+  click('June', 0, 0);
+  expect(pressed).toEqual(['June', 'Sam', 'Sam', 'June']);
+});

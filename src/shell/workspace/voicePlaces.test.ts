@@ -1,0 +1,47 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { serverLayout } from '@/core/servers/serverLists';
+import { useServersStore } from '@/core/servers/serversStore';
+import type { ServerEvent } from '@/core/wire/events';
+import type { Channel, Server } from '@/core/wire/servers';
+import { useEventsStore } from '@/servers/events/eventsStore';
+import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { openOverlay, useOverlaysStore } from './overlaysStore';
+import { endEventAndLeave, startVoicePlaces } from './voicePlaces';
+
+let stop = () => {};
+afterEach(() => stop());
+
+test.each([
+  ['joins the voice channel somebody was invited to once it is known', false],
+  ['joins none that they have turned away from meanwhile, also when they are back', true],
+])('%s', async (_what, turnsAway) => {
+  const [home, away] = [`home ${turnsAway}`, `away ${turnsAway}`];
+  const sofa = { id: 'sofa', name: 'Sofa', type: 'Voice', serverId: away, roomTheme: 'None' } as Channel;
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([sofa]);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  const join = vi.fn(async () => {});
+  useVoiceStore.setState({ join });
+  useServersStore.setState({ servers: [{ id: home }, { id: away }] as Server[], currentId: home });
+  stop = startVoicePlaces();
+
+  useVoiceInviteStore.getState().go(away, sofa.id);
+  const { select } = useServersStore.getState();
+  if (turnsAway) select(home);
+  await serverLayout.load(away);
+  select(away);
+  expect(join).toHaveBeenCalledTimes(turnsAway ? 0 : 1);
+});
+
+test('ends a live event while leaving, unless somebody else has done so meanwhile', async () => {
+  const event = { id: 'film', status: 'Active' } as ServerEvent;
+  const end = vi.fn().mockRejectedValue(new Error('This event is not live.'));
+  useEventsStore.setState({ events: [event], end });
+  openOverlay('leaveEvent', { event });
+  await expect(endEventAndLeave()).rejects.toThrow();
+  useEventsStore.setState({ events: [{ ...event, status: 'Scheduled' }] });
+  await endEventAndLeave();
+  expect(end).toHaveBeenCalledOnce();
+  expect(useOverlaysStore.getState().leaveEvent).toBeUndefined();
+});
