@@ -134,8 +134,8 @@ it('asks before changes are lost, and then completes the leave', () => {
   expect(shown.onSave).toHaveBeenLastCalledWith(leave);
 });
 
-it('keeps a photo that is still on its way when somebody wants to leave', async () => {
-  const shown = open({ data: { ...den, items: [makeItem('photoBoard', 0, 0)] } });
+/** A photo for the only board, which is there when the returned function has run. */
+function upload() {
   let arrive = (_url: string) => {};
   uploadDenImage.mockReturnValue(
     new Promise((resolve) => {
@@ -144,15 +144,32 @@ it('keeps a photo that is still on its way when somebody wants to leave', async 
   );
   fireEvent.pointerDown(plan().querySelector('[data-piece="item"]') as Element, pointer(60));
   fireEvent.change(screen.getByLabelText('Add photos'), { target: { files: [new File([], 'sea.png')] } });
+  return () => act(async () => arrive('/sea.png'));
+}
+const withBoard = { data: { ...den, items: [makeItem('photoBoard', 0, 0)] } };
+
+it('keeps a photo that is still on its way when somebody wants to leave', async () => {
+  const shown = open(withBoard);
+  const arrive = upload();
   const leave = vi.fn();
   act(() => requestLeave(leave));
   expect(leave).not.toHaveBeenCalled();
   const question = within(screen.getByRole('alertdialog', { name: 'Unsaved changes' }));
   const save = question.getByRole<HTMLButtonElement>('button', { name: 'Save room' });
   expect(save.disabled).toBe(true);
-  await act(async () => arrive('/sea.png'));
+  await arrive();
   expect(save.disabled).toBe(false);
   expect(shown.den.items[0]?.pins).toEqual([{ imageUrl: '/sea.png' }]);
+});
+
+it('leads back into the field after an upload: outside, Backspace would delete the board', async () => {
+  open(withBoard);
+  const search = screen.getByRole('textbox');
+  search.focus();
+  const arrive = upload();
+  expect(document.activeElement).not.toBe(search);
+  await arrive();
+  expect(document.activeElement).toBe(search);
 });
 
 it('takes no more edits while it saves', () => {

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
 
 /** Keeps the keyboard with the editor: anywhere else its keys would walk about the room. */
@@ -11,9 +11,17 @@ export function useEditorFocus(root: RefObject<HTMLElement | null>, isLocked: bo
       root.current?.focus({ preventScroll: true });
   }, [root, isCovered]);
 
-  // Controls that are locked lose the focus to the page.
-  useEffect(() => {
+  // Controls that are locked lose the focus to the page. Whoever writes goes on afterwards: here, Backspace deletes.
+  const left = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
     const editor = root.current;
-    if (isLocked && editor?.contains(document.activeElement)) editor.focus({ preventScroll: true });
+    const { activeElement: active } = document;
+    if (isLocked && active instanceof HTMLElement && editor?.contains(active)) {
+      left.current = active;
+      editor.focus({ preventScroll: true });
+    } else if (!isLocked) {
+      if (active === editor) left.current?.focus({ preventScroll: true });
+      left.current = null;
+    }
   }, [root, isLocked]);
 }

@@ -6,7 +6,9 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { useLeaveDialog } from '@/core/ui/leaveDialog';
+import { requestLeave } from '@/den/leaveRequest';
 import { CURRENT_RELEASE } from '../whatsNew/currentRelease';
+import { closeOverlay } from '../workspace/overlaysStore';
 import styles from './SettingsFooter.module.css';
 import { signOut } from './signOut';
 
@@ -15,6 +17,16 @@ function relaunch() {
   const restart = desktopBridge()?.app?.restart;
   if (restart) restart();
   else reloadPage();
+}
+
+/** A Den that is being furnished asks first what becomes of unsaved changes, which the settings would hide. */
+function logOut() {
+  let isAsking = true;
+  requestLeave(() => {
+    isAsking = false;
+    signOut();
+  }, true);
+  if (isAsking) closeOverlay('settings');
 }
 
 /** Under the list of pages: restart, sign out, and the version. */
@@ -34,7 +46,7 @@ export function SettingsFooter() {
         <span className="grow">Restart app </span>
         <span className="tag">ALPHA</span>
       </button>
-      <button type="button" className="ch sx-danger" disabled={!signedIn} onClick={() => leave(signOut)}>
+      <button type="button" className="ch sx-danger" disabled={!signedIn} onClick={() => leave(logOut)}>
         <LogOut aria-hidden />
         Log out
       </button>
