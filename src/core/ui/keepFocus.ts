@@ -40,7 +40,9 @@ function returnOnceLetGo(field: HTMLElement): void {
     waiting.abort();
     field.focus({ preventScroll: true });
   };
-  for (const end of ['mouseup', 'dragend']) addEventListener(end, letGo, { signal: waiting.signal });
+  // What its own drop takes out of the page tells of no end, nor does what is taken away in mid-air.
+  for (const end of ['mouseup', 'dragend', 'drop', 'mousedown'])
+    addEventListener(end, letGo, { capture: true, signal: waiting.signal });
 }
 
 /**
