@@ -105,6 +105,11 @@ test('whoever presses something in the middle of a sentence writes on', async ({
 
   const presses: Record<string, () => Promise<unknown>> = {
     'a microphone that is muted': () => button(page, 'Mute').click(),
+    'a popover that is left for another button': async () => {
+      await dock.getByRole('button', { name: /^Connection/ }).click();
+      await expect(button(page, 'Copy diagnostics')).toBeFocused();
+      await button(page, 'Deafen').click();
+    },
     'a camera that is started': () => dock.getByRole('button', { name: /^Start camera/ }).click(),
     'a camera that is stopped': () => dock.getByRole('button', { name: /^Stop camera/ }).click(),
     'a poll that is posted': async () => {

@@ -8,11 +8,8 @@ import {
   useRef,
   useState,
 } from 'react';
-import { isTextField } from './keepFocus';
+import { isTextField, returnPaths } from './keepFocus';
 import { playLeaving } from './playLeaving';
-
-/** For each open layer, and for controls that took over, the elements to which focus may return, nearest first. */
-const returnPaths = new WeakMap<Element, HTMLElement[]>();
 
 function currentPath(): HTMLElement[] {
   const active = document.activeElement;

@@ -9,14 +9,26 @@ const HELD = 'input[type="range"], video, audio, [draggable="true"]';
 export const isTextField = (element: Element | null | undefined): element is HTMLElement =>
   !!element?.matches(TEXT_FIELD);
 
+/** For each open layer, and for controls that took over, the elements to which focus may return, nearest first. */
+export const returnPaths = new WeakMap<Element, HTMLElement[]>();
+
+/** Where somebody writes, also while a popover has the focus that closes with this press beside it. */
+function writtenIn(pressed: Element): Element | null | undefined {
+  const { activeElement } = document;
+  const layer = activeElement?.closest('[data-layer]');
+  if (!layer || layer.contains(pressed) || isTextField(activeElement)) return activeElement;
+  return returnPaths.get(layer)?.[0];
+}
+
 /**
  * Whoever writes and presses a button by mouse or finger goes on writing: with the focus on the button, the next space
  * would press it again, and unmute a microphone. What opens a window or a menu gives those the focus itself.
  */
 document.addEventListener('mousedown', (event) => {
-  const { activeElement: field } = document;
   const { target } = event;
-  if (event.defaultPrevented || !isTextField(field) || !(target instanceof Element)) return;
+  if (event.defaultPrevented || !(target instanceof Element)) return;
+  const field = writtenIn(target);
+  if (!isTextField(field)) return;
   if (target.closest(`${TEXT_FIELD}, select`)) return;
   if (target.closest(HELD)) returnOnceLetGo(field);
   else if (target.closest(BUTTON)) event.preventDefault();
@@ -28,7 +40,9 @@ function returnOnceLetGo(field: HTMLElement): void {
     waiting.abort();
     field.focus({ preventScroll: true });
   };
-  for (const end of ['mouseup', 'dragend']) addEventListener(end, letGo, { signal: waiting.signal });
+  // What its own drop takes out of the page tells of no end, nor does what is taken away in mid-air.
+  for (const end of ['mouseup', 'dragend', 'drop', 'mousedown'])
+    addEventListener(end, letGo, { capture: true, signal: waiting.signal });
 }
 
 /**

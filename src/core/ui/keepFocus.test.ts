@@ -1,0 +1,25 @@
+import { fireEvent } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import './keepFocus';
+
+it('leaves the keyboard to who writes, also when what they drag is taken out of the page', () => {
+  document.body.innerHTML =
+    '<textarea></textarea><input><button draggable="true"></button><button draggable="true"></button>';
+  const [message, search, ...tiles] = document.body.children as unknown as HTMLElement[];
+  const hold = (tile?: HTMLElement) => {
+    fireEvent.mouseDown(tile as HTMLElement);
+    tile?.focus();
+  };
+  message?.focus();
+  hold(tiles[0]);
+  fireEvent.drop(document.body);
+  tiles[0]?.remove();
+  expect(document.activeElement).toBe(message);
+
+  hold(tiles[1]);
+  tiles[1]?.remove();
+  fireEvent.mouseDown(search as HTMLElement);
+  search?.focus();
+  fireEvent.mouseUp(search as HTMLElement);
+  expect(document.activeElement).toBe(search);
+});
