@@ -90,7 +90,12 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await button(ben, 'Show 1 other').click();
   await expect(ben.getByRole('figure')).toHaveCount(2);
 
+  await field.fill('Talk to');
   await toolbar(ben, 'Leave call').click();
+  await expect(call(ben, 'Ada')).toBeHidden();
+  await expect(field).toBeFocused();
+  await ben.keyboard.type(' you later');
+  await expect(field).toHaveValue('Talk to you later');
   await expect(ada.getByText('Ben left the call')).toBeVisible();
   await toolbar(ada, 'Leave call').click();
   await expect(call(ada, 'Ben')).toBeHidden();

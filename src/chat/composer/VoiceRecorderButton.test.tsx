@@ -47,6 +47,7 @@ beforeEach(() => {
 afterEach(() => {
   cleanup();
   vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 const press = (name: string) =>
@@ -91,6 +92,14 @@ test.each([
     'Stopped after 5 minutes',
     () => {
       cover = document.body;
+      return vi.advanceTimersByTimeAsync(301_000);
+    },
+  ],
+  [
+    'five minutes in a hidden page',
+    'Stopped after 5 minutes',
+    () => {
+      vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
       return vi.advanceTimersByTimeAsync(301_000);
     },
   ],

@@ -97,7 +97,7 @@ export function useVoiceRecorder(
 
 /** Whatever lies over an element, or hides it, is found in its place. */
 function isCovered(element: HTMLElement | null): boolean {
-  if (!element) return true;
+  if (!element || document.hidden) return true;
   const { left, top, width, height } = element.getBoundingClientRect();
   return !element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
 }

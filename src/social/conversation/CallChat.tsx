@@ -1,5 +1,5 @@
 import { X } from 'lucide-react';
-import { useEffect, useLayoutEffect } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import { enterConversation } from '@/chat/composer/enterConversation';
 import { useSocialStore } from '@/core/social/socialStore';
 import { IconButton } from '@/core/ui/IconButton';
@@ -16,13 +16,14 @@ interface CallChatProps {
 }
 
 /**
- * The conversation behind has the same words in its field. Whoever pops the call out or docks it in mid-sentence goes on
- * in the field that is then to be seen.
+ * The conversation behind has the same words in its field. Whoever pops the call out, docks or leaves it in mid-sentence
+ * goes on in the field that is then to be seen.
  */
 function useWritingOn(): void {
+  const isBehind = useRef(false);
+  isBehind.current = useCallStore(({ dockSlot }) => !!dockSlot);
   useLayoutEffect(() => {
-    const isWriting = () =>
-      !!useCallStore.getState().dockSlot && !!document.activeElement?.matches('.composer textarea');
+    const isWriting = () => isBehind.current && !!document.activeElement?.matches('.composer textarea');
     // The field in here takes the focus by itself, unless another one still has it.
     if (isWriting()) (document.activeElement as HTMLElement).blur();
     return () => {

@@ -8,9 +8,10 @@ vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 afterEach(() => void vi.useRealTimers());
 
 it.each([
-  ['a minute goes on talking', 60_000, true],
-  ['a night is not heard in the morning', 8 * 3_600_000, false],
-])('a device that slept for %s', async (_, sleptMs, goesOn) => {
+  ['that slept for a minute takes up its place', 60_000, true, 'resume'],
+  ['that slept for a night is not heard in the morning', 8 * 3_600_000, true, 'lost'],
+  ['whose clock was changed goes on talking', 8 * 3_600_000, false, undefined],
+] as const)('a device %s', async (_, passedMs, isLineLost, outcome) => {
   vi.useFakeTimers();
   let isOver = false;
   const talk = {
@@ -31,12 +32,14 @@ it.each([
   await membership.enter();
 
   // Timers stand still meanwhile.
-  vi.setSystemTime(Date.now() + sleptMs);
-  fakeHub.lose();
-  fakeHub.connectionId = `after ${sleptMs}`;
-  fakeHub.comeBack();
+  vi.setSystemTime(Date.now() + passedMs);
+  if (isLineLost) {
+    fakeHub.lose();
+    fakeHub.connectionId = `after ${passedMs}`;
+    fakeHub.comeBack();
+  }
   await vi.advanceTimersByTimeAsync(20_000);
-  expect(rules.resume).toHaveBeenCalledTimes(goesOn ? 1 : 0);
-  expect(rules.lost).toHaveBeenCalledTimes(goesOn ? 0 : 1);
+  expect(rules.resume).toHaveBeenCalledTimes(outcome === 'resume' ? 1 : 0);
+  expect(rules.lost).toHaveBeenCalledTimes(outcome === 'lost' ? 1 : 0);
   await membership.end();
 });

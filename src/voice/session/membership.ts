@@ -1,4 +1,11 @@
-import { getHubConnection, HubLinkState, onHubReconnected, onHubWake, startHub } from '@/core/hub/hub';
+import {
+  getHubConnection,
+  HubLinkState,
+  onHubReconnected,
+  onHubWake,
+  probeHub,
+  startHub,
+} from '@/core/hub/hub';
 import type { Talk } from './talk';
 
 /** Whoever closes the lid for longer has gone, and must not be heard when it is opened again. */
@@ -34,18 +41,22 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
   let memberId: string | null = null;
   let isKnownToServer = rules.isAwaited ?? false;
   let awakeAt = Date.now();
+  let hasSlept = false;
 
   /** Timers stand still while the device sleeps. */
-  function stayAwake(): void {
-    const hasSlept = Date.now() - awakeAt > LONG_SLEEP_MS;
+  async function stayAwake(): Promise<void> {
+    hasSlept ||= Date.now() - awakeAt > LONG_SLEEP_MS;
     awakeAt = Date.now();
+    if (!hasSlept) return;
+    // No connection outlives such a sleep: only the clock was changed.
+    if (hub.connectionId === memberId && (await probeHub())) hasSlept = false;
     if (!hasSlept || !memberId || talk.isOver()) return;
     void rules.leave();
     rules.lost();
   }
 
   async function hubIsBack(): Promise<void> {
-    stayAwake();
+    await stayAwake();
     if (!memberId || talk.isOver()) return;
     const id = hub.connectionId;
     if (id === memberId) {
@@ -77,7 +88,7 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
     if (!persisted && isKnownToServer) void rules.leave();
   };
   window.addEventListener('pagehide', onPageHide);
-  const awake = setInterval(stayAwake, AWAKE_EVERY_MS);
+  const awake = setInterval(() => void stayAwake(), AWAKE_EVERY_MS);
   const stops = [
     () => clearInterval(awake),
     onHubReconnected(() => void hubIsBack()),
