@@ -78,7 +78,6 @@ export function DenRoomView(props: DenRoomProps) {
   }
   function onAction(kind: string, index: number) {
     const opened = PANEL_OF_ACTION[kind];
-    if (editor) return;
     if (opened) setPanel(opened);
     else {
       const effect = kind === 'confetti' ? 'confetti' : 'feed';
@@ -126,8 +125,8 @@ export function DenRoomView(props: DenRoomProps) {
           decorating: !!editor,
           onLeaveFor: leaveFor,
           onSession,
-          onBoard: (index) => editor || setPanel(index < 0 ? null : index),
-          onMusic: () => editor || setPanel('music'),
+          onBoard: (index) => setPanel(index < 0 ? null : index),
+          onMusic: () => setPanel('music'),
           onAction,
           onMemories: (memories) => showPhotos(memories.photos),
         }}

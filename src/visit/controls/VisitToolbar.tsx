@@ -46,7 +46,7 @@ export function VisitToolbar({ onClose, onRequestLeave, den }: VisitProps) {
       <hr />
       <VoiceButtons />
       <TvButton />
-      {den && <MemoriesButton onOpen={() => den.onBoard?.(-1)} />}
+      {den && !den.decorating && <MemoriesButton onOpen={() => den.onBoard?.(-1)} />}
       <SoundsButton />
       <hr />
       <EmoteControl />

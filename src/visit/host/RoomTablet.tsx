@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { cx } from '@/core/ui/cx';
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import { useLastFocus } from '../useLastFocus';
 
 interface RoomTabletProps {
   className: string;
@@ -19,19 +20,9 @@ const TabletBar = lazyPanel(() => import('./TabletBar').then((module) => module.
  */
 export function RoomTablet({ className, children, ...actions }: RoomTabletProps) {
   const frame = useRef<HTMLDivElement>(null);
+  const lastFocus = useLastFocus(frame);
   const inRoom = useRoomStore((state) => state.room !== null);
   const isOpen = useRoomStore((state) => state.room !== null && state.tabletOpen);
-
-  /** What had the focus in the workspace last, without the bar, which goes with the tablet. */
-  const place = useRef<HTMLElement>(null);
-  useEffect(() => {
-    const element = frame.current;
-    const remember = ({ target }: FocusEvent) => {
-      if (target instanceof HTMLElement && !target.closest('[data-tablet-bar]')) place.current = target;
-    };
-    element?.addEventListener('focusin', remember);
-    return () => element?.removeEventListener('focusin', remember);
-  }, []);
 
   // Before the fields and buttons in it ask for the focus: what is hidden gets none.
   useLayoutEffect(() => {
@@ -40,7 +31,8 @@ export function RoomTablet({ className, children, ...actions }: RoomTabletProps)
   }, [inRoom, isOpen]);
   // Whoever has left the room goes on where they were, such as in a message begun on the tablet.
   useLayoutEffect(() => {
-    if (!inRoom && document.activeElement === document.body) place.current?.focus({ preventScroll: true });
+    if (!inRoom && document.activeElement === document.body)
+      lastFocus.current?.focus({ preventScroll: true });
   }, [inRoom]);
   useEffect(() => {
     if (inRoom) TabletBar.preload();

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { isTextField } from '@/core/ui/keepFocus';
 import type { DenVisit } from '../denVisit';
+import { useLastFocus } from '../useLastFocus';
 import { useVisitStore } from '../visitStore';
 
 /** Tells the scene, and others in the room, what the person and the Den's owner have switched on or off. */
@@ -23,23 +24,13 @@ export function useSceneSwitches(
   useEffect(() => scene?.setInputEnabled(!isBlocked), [scene, isBlocked]);
   useEffect(() => void session?.setTablet(tabletOpen), [session, tabletOpen]);
 
-  /** What had the focus in the room last. */
-  const place = useRef<EventTarget>(null);
-  useEffect(() => {
-    const element = overlay.current;
-    const remember = ({ target }: FocusEvent) => {
-      place.current = target;
-    };
-    element?.addEventListener('focusin', remember);
-    return () => element?.removeEventListener('focusin', remember);
-  }, [overlay]);
-
+  const lastFocus = useLastFocus(overlay);
   useEffect(() => {
     const hasClosed = wasOpen.current && !tabletOpen;
     wasOpen.current = tabletOpen;
     // Whoever furnishes needs the mouse for the plan.
     if (!hasClosed || decorating) return;
-    const field = place.current as HTMLElement | null;
+    const field = lastFocus.current;
     // Whoever was writing to the others goes on: the next letters would get them up from a game.
     if (field?.isConnected && isTextField(field)) return field.focus({ preventScroll: true });
     document.querySelector<HTMLElement>('[data-room-tablet-launcher]')?.focus({ preventScroll: true });
@@ -47,7 +38,7 @@ export function useSceneSwitches(
     // The browser gives the mouse only to what can be reached, which the room is from the next turn on.
     const timer = setTimeout(() => scene.resumeMouseLook());
     return () => clearTimeout(timer);
-  }, [scene, tabletOpen, decorating]);
+  }, [scene, tabletOpen, decorating, lastFocus]);
 
   useEffect(() => {
     if (data) scene?.setDen(data, decorating);

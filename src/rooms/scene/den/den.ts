@@ -46,9 +46,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
 
   // While the owner decorates, doors and pieces have other numbers than those that the server knows.
   const closedDoors = () => (!isDraft && session.doors) || closedDoorWalls(shown.layout);
-  function toggleDoor(door: number) {
-    if (!isDraft) session.setDoor(door, !closedDoors().has(door));
-  }
+  const toggleDoor = (door: number) => session.setDoor(door, !closedDoors().has(door));
   function closeView() {
     const closed = closedDoors();
     barriers = sightWalls(shown.layout.walls, closed);
@@ -136,8 +134,9 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
     get isDraft() {
       return isDraft;
     },
+    /** None while the owner decorates: what they open would wait behind the editor. */
     get targets() {
-      return room?.targets ?? [];
+      return (!isDraft && room?.targets) || [];
     },
     get mirrors() {
       return room?.mirrors ?? [];
@@ -156,7 +155,7 @@ export function createDen(state: SceneState, { mouse, tv, onFurnished }: Parts) 
       const { self } = state;
       let best: DenUse | null = null;
       let reach = USE_METRES;
-      for (const thing of self ? uses : []) {
+      for (const thing of self && !isDraft ? uses : []) {
         const far = Math.hypot(thing.x - (self?.x ?? 0), thing.z - (self?.z ?? 0));
         // The offer would hide the fish that come up to eat.
         if (thing.feeds !== undefined && performance.now() < (meals.get(thing.feeds) ?? 0)) continue;
