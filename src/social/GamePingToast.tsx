@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { PING_SHOWN_MS, useGamePingStore } from '@/core/activity/gamePings';
 import { findServerOf } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Button } from '@/core/ui/Button';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { requestOpenTarget } from '@/core/ui/openTarget';
 import type { PersonSummary } from '@/core/wire/people';
 import { SteamStoreButton } from '@/people/SteamStoreButton';
@@ -20,32 +20,36 @@ export function GamePingToast() {
 
 function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
   const { dismiss } = useGamePingStore.getState();
-  const [error, setError] = useState<string>();
+  const { error, run } = useAction();
   /** Where the friend talks, unless the person is there already. */
   const voiceChannelId = useVoiceStore(({ presence, channelId }) =>
     Object.keys(presence).find((id) => id !== channelId && presence[id]?.includes(friend.id)),
   );
 
-  async function joinVoice(channelId: string) {
-    const serverId = await findServerOf(channelId).catch(() => undefined);
-    if (!serverId) {
-      setError('Could not join voice.');
-      return;
-    }
-    dismiss();
-    useVoiceInviteStore.setState({ invitedTo: channelId });
-    useVoiceInviteStore.getState().go(serverId, channelId);
-  }
+  const joinVoice = (channelId: string) =>
+    run(
+      async (isOpen) => {
+        const serverId = await findServerOf(channelId);
+        if (!serverId) throw new Error('The channel is gone.');
+        if (!isOpen()) return;
+        dismiss();
+        useVoiceInviteStore.setState({ invitedTo: channelId });
+        useVoiceInviteStore.getState().go(serverId, channelId);
+      },
+      () => 'Could not join voice.',
+    );
 
-  async function message() {
-    const conversationId = await useSocialStore.getState().openDm(friend.id);
-    if (!conversationId) {
-      setError('Could not open the conversation.');
-      return;
-    }
-    dismiss();
-    requestOpenTarget({ type: 'dm', conversationId });
-  }
+  const message = () =>
+    run(
+      async (isOpen) => {
+        const conversationId = await useSocialStore.getState().openDm(friend.id);
+        if (!conversationId) throw new Error('There is no conversation.');
+        if (!isOpen()) return;
+        dismiss();
+        requestOpenTarget({ type: 'dm', conversationId });
+      },
+      () => 'Could not open the conversation.',
+    );
 
   return (
     <ActivityToast

@@ -25,6 +25,7 @@ import { repliedWords } from '../messages/repliedWords';
 import { MessageRowMemo } from '../messages/row/MessageRow';
 import type { RowActions } from '../messages/row/rowActions';
 import { TypingLine } from '../messages/TypingLine';
+import { isDeleted } from '../messages/useDeletedTargets';
 import { useOwnNames } from '../messages/useOwnNames';
 import { useStableHandlers } from '../messages/useStableHandlers';
 import { writingHandlers } from '../messages/writingHandlers';
@@ -291,6 +292,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
             forwarding,
             people.get(forwarding.authorId)?.displayName ?? forwarding.authorDisplayName,
           )}
+          isDeleted={isDeleted(forwarding.id, messages, complete)}
           onClose={() => setForwarding(null)}
         />
       )}

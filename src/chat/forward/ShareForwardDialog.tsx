@@ -36,6 +36,8 @@ export interface ForwardSource {
 
 interface ShareForwardDialogProps {
   source: ForwardSource;
+  /** Somebody has taken the message back since the dialog was opened. */
+  isDeleted?: boolean;
   onClose: () => void;
   /** Posts to one destination, in place of forwarding a message. */
   onShare?: (kind: 'dm' | 'channel', id: string, comment: string) => Promise<void>;
@@ -49,7 +51,7 @@ function previewOf({ attachment, isImage, ...source }: ForwardSource): string {
 }
 
 /** Sends a message, or something from the Watch area, to several places at once. */
-export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDialogProps) {
+export function ShareForwardDialog({ source, isDeleted, onClose, onShare }: ShareForwardDialogProps) {
   const searchField = useRef<HTMLInputElement>(null);
   const [search, setSearch] = useState('');
   /** In the order of selection, which is the order of sending. */
@@ -95,6 +97,7 @@ export function ShareForwardDialog({ source, onClose, onShare }: ShareForwardDia
 
   async function send() {
     if (selected.length === 0 || sending) return;
+    if (isDeleted) return setError('The message was deleted.');
     setSending(true);
     setError(null);
     const words = comment.trim();

@@ -50,6 +50,15 @@ const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('butto
 const comment = (value: string) =>
   fireEvent.change(screen.getByPlaceholderText('Add an optional message…'), { target: { value } });
 
+it('sends nothing of a message that was deleted since', async () => {
+  render(<ShareForwardDialog source={source} isDeleted onClose={vi.fn()} />);
+  comment('Look');
+  press(/^BEN/);
+  press('Send (1)');
+  await screen.findByText('The message was deleted.');
+  expect(sent).toEqual([]);
+});
+
 it('sends a comment and the message to each place once, over a failure too', async () => {
   const onClose = vi.fn();
   render(<ShareForwardDialog source={source} onClose={onClose} />);

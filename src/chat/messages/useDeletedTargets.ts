@@ -13,20 +13,20 @@ interface DeletedTargetsOptions {
   say: (text: string) => void;
 }
 
+/** What is older than all that is loaded may still be there. */
+export const isDeleted = (id: number, messages: MessageRecord[], complete: boolean): boolean =>
+  (complete || id > (messages[0]?.id ?? Number.POSITIVE_INFINITY)) && !findMessage(messages, id);
+
 /** Someone may delete the message that the person answers or edits. Their words then go on without it. */
 export function useDeletedTargets({ messages, complete, edits, draft, say }: DeletedTargetsOptions): void {
   useEffect(() => {
-    const first = messages[0]?.id ?? Number.POSITIVE_INFINITY;
-    // What is older than all that is loaded may still be there.
-    const isDeleted = (id: number) => (complete || id > first) && !findMessage(messages, id);
-
     const { replyTo } = draft.getState();
-    if (replyTo && isDeleted(replyTo.id)) {
+    if (replyTo && isDeleted(replyTo.id, messages, complete)) {
       draft.reply(null);
       say('The message you were answering was deleted.');
     }
     for (const [id, { text, original }] of Object.entries(edits.edits)) {
-      if (!isDeleted(Number(id))) continue;
+      if (!isDeleted(Number(id), messages, complete)) continue;
       edits.cancel(Number(id));
       if (text === original) continue;
       draft.write([text, draft.getState().text].filter(Boolean).join('\n'));

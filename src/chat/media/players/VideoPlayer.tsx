@@ -22,8 +22,24 @@ type PhoneVideo = HTMLVideoElement & { webkitEnterFullscreen?: () => void };
 function toggleFullscreen(player: HTMLElement | null, video: PhoneVideo | null) {
   if (document.fullscreenElement) document.exitFullscreen().catch(() => undefined);
   // The whole player, so that its own controls stay visible.
-  else if (player?.requestFullscreen) player.requestFullscreen().catch(() => undefined);
+  else if (player?.requestFullscreen) fillScreen(player).catch(() => undefined);
   else video?.webkitEnterFullscreen?.();
+}
+
+/** There, keys work the video. Whoever was writing goes on with that afterwards. */
+async function fillScreen(player: HTMLElement) {
+  const before = document.activeElement;
+  await player.requestFullscreen();
+  if (player.contains(before)) return;
+  player.focus({ preventScroll: true });
+  const goBack = () => {
+    if (document.fullscreenElement) return;
+    player.removeEventListener('fullscreenchange', goBack);
+    // Not under a ringing call, for which the video gave way.
+    if (before instanceof HTMLElement && !before.closest('[aria-hidden="true"]'))
+      before.focus({ preventScroll: true });
+  };
+  player.addEventListener('fullscreenchange', goBack);
 }
 
 export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
@@ -77,6 +93,7 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
     <div
       className={styles.player}
       ref={player}
+      tabIndex={-1}
       data-playing={playing}
       data-started={started}
       onKeyDown={onKeyDown}

@@ -68,6 +68,28 @@ describe('players', () => {
     expect(play).toHaveBeenCalledOnce();
   });
 
+  it('has the keyboard while it fills the screen, and gives it back to whoever was writing', async () => {
+    const { container } = render(
+      <>
+        <textarea />
+        <VideoPlayer src="/a.mp4" />
+      </>,
+    );
+    const player = container.querySelector('video')?.parentElement as HTMLElement;
+    const fill = (element: Element | null) => {
+      Object.defineProperty(document, 'fullscreenElement', { value: element, configurable: true });
+      fireEvent(player, new Event('fullscreenchange'));
+    };
+    player.requestFullscreen = async () => fill(player);
+    screen.getByRole('textbox').focus();
+    await act(async () => void fireEvent.click(screen.getByLabelText('Fullscreen')));
+    expect(document.activeElement).toBe(player);
+    // Browsers may tell of it only now.
+    fill(player);
+    fill(null);
+    expect(document.activeElement).toBe(screen.getByRole('textbox'));
+  });
+
   it('offers the file when the browser can play none of a video’s versions', () => {
     const { container } = render(<VideoPlayer src={`${UPLOAD}.mov`} />);
     const [webCopy, original] = container.querySelectorAll('source');

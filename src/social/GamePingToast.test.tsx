@@ -1,0 +1,35 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { useGamePingStore } from '@/core/activity/gamePings';
+import type { PersonSummary } from '@/core/wire/people';
+import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
+import { useVoiceStore } from '@/voice/voiceStore';
+import { GamePingToast } from './GamePingToast';
+
+const slow = vi.hoisted(() => ({ answer: (_serverId: string) => {} }));
+vi.mock('@/core/servers/serverLists', async (original) => ({
+  ...(await original<object>()),
+  findServerOf: () =>
+    new Promise((resolve) => {
+      slow.answer = resolve;
+    }),
+}));
+vi.mock('@/people/SteamStoreButton', () => ({ SteamStoreButton: () => null }));
+
+it('joins voice only for somebody who still sees the invitation', async () => {
+  const go = vi.fn();
+  useVoiceInviteStore.setState({ go });
+  useVoiceStore.setState({ presence: { lounge: ['ben'] } });
+  render(<GamePingToast />);
+  const friend = { id: 'ben', displayName: 'Ben' } as PersonSummary;
+  const join = async (meanwhile: () => void) => {
+    act(() => useGamePingStore.setState({ ping: { friend, game: 'Corner Kart' } }));
+    fireEvent.click(screen.getByText('Join voice'));
+    act(meanwhile);
+    await act(async () => slow.answer('home'));
+  };
+  await join(() => useGamePingStore.getState().dismiss());
+  expect(go).not.toHaveBeenCalled();
+  await join(() => undefined);
+  expect(go).toHaveBeenCalledWith('home', 'lounge');
+});
