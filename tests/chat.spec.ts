@@ -223,7 +223,7 @@ test('half a sentence goes to nobody else when its channel is gone', async ({ pa
   };
   const hideBriefly = async () => {
     await showChannels(false);
-    await page.getByText('No channels yet').waitFor();
+    await page.getByRole('heading', { name: 'No channels yet' }).waitFor();
     await showChannels(true);
     await list(page).waitFor();
   };

@@ -127,6 +127,7 @@ test('without 3D the room says so, and voice goes on', async ({ page, signIn }) 
   await page.keyboard.press('Escape');
   await expect(back).toHaveCount(0);
   await page.keyboard.press('Control+KeyK');
+  await expect(page.getByRole('combobox')).toBeFocused();
   await page.keyboard.type('general');
   await page.keyboard.press('Enter');
   const field = page.getByRole('textbox', { name: /^Message/ });

@@ -197,6 +197,7 @@ test('a notification opens exactly its channel, on another server too', async ({
   );
   // There already, and behind a window: it is seen, and one can write.
   await button(page, 'User Settings').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
   await send(page, 'velmora:push-nav', { type: 'channel', serverId: trail?.id, channelId: last?.id });
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.locator('.composer textarea')).toBeFocused();

@@ -36,6 +36,7 @@ import { VoiceRecorderButton } from './VoiceRecorderButton';
 const NARROW_PX = 480;
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
+const JUST_OPENED_MS = 1000;
 
 export interface ComposerHandle {
   /** With the caret at the end. */
@@ -149,9 +150,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     void draft.send(deliver);
   };
 
+  const [openedAt] = useState(() => performance.now());
   const pressSend = () => {
-    // Such as the one that hung up on a phone, where "Send" comes up under the finger.
-    if (!isSecondClick()) send();
+    // The second tap of two that hung up on a phone: "Send" has come up under the finger.
+    if (isSecondClick() && performance.now() - openedAt < JUST_OPENED_MS) return;
+    send();
   };
 
   const onKeyDown = (event: KeyboardEvent) => {
