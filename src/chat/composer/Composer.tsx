@@ -36,7 +36,6 @@ import { VoiceRecorderButton } from './VoiceRecorderButton';
 const NARROW_PX = 480;
 const TYPING_SIGNAL_EVERY_MS = 2500;
 const SENDING_SHOWN_AFTER_MS = 1000;
-const JUST_OPENED_MS = 1000;
 
 export interface ComposerHandle {
   /** With the caret at the end. */
@@ -153,8 +152,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const [openedAt] = useState(() => performance.now());
   const pressSend = () => {
     // The second tap of two that hung up on a phone: "Send" has come up under the finger.
-    if (isSecondClick() && performance.now() - openedAt < JUST_OPENED_MS) return;
-    send();
+    if (!isSecondClick(openedAt)) send();
   };
 
   const onKeyDown = (event: KeyboardEvent) => {

@@ -34,7 +34,7 @@ it('knows the second of two quick clicks in one place, if the first went to anot
   );
   const click = (name: string, clientX: number) => {
     fireEvent.click(screen.getByRole('button', { name }), { detail: 1, clientX });
-    return isSecondClick();
+    return isSecondClick(Number.POSITIVE_INFINITY);
   };
   expect([
     click('Disconnect', 300),

@@ -40,6 +40,7 @@ for (const type of ['input', 'pointerdown']) {
 
 let click: { button: Element | null; at: number; x: number; y: number } | undefined;
 let isSecond = false;
+let firstAt = 0;
 
 document.addEventListener(
   'click',
@@ -52,6 +53,7 @@ document.addEventListener(
       button !== click.button &&
       at - click.at < SAME_PRESS_MS &&
       Math.hypot(x - click.x, y - click.y) < SAME_PLACE_PX;
+    firstAt = click?.at ?? 0;
     click = { button, at, x, y };
     // Many people click everything twice. Where the first click takes a row away, the second would accept or delete the
     // next one.
@@ -63,5 +65,8 @@ document.addEventListener(
   true,
 );
 
-/** Whether the click that is being handled was the second in one place, and the first went to another button there. */
-export const isSecondClick = (): boolean => isSecond;
+/**
+ * Whether the click that is being handled was the second in one place, and the first went to another button there:
+ * before `openedAt`, in the time of `performance.now()`.
+ */
+export const isSecondClick = (openedAt: number): boolean => isSecond && firstAt < openedAt;
