@@ -71,7 +71,7 @@ export function Visit(props: VisitProps) {
       inert={isBlocked}
       tabIndex={-1}
       className={cx(
-        // By this mark, the call's own keys leave the keyboard to the room.
+        // By this mark, the tablet and a call over the whole window know the room.
         'lounge-overlay',
         !den?.decorating && 'on-picture',
         styles.room,

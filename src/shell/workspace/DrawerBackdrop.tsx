@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { HAS_KEYBOARD } from '@/chat/composer/enterConversation';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { isTextField } from '@/core/ui/keepFocus';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
@@ -33,7 +34,7 @@ export function DrawerBackdrop() {
     // focus would count as lost and return.
     queueMicrotask(() => field.blur());
     return () => {
-      if (matchMedia('(pointer: fine)').matches) field.focus({ preventScroll: true });
+      if (matchMedia(HAS_KEYBOARD).matches) field.focus({ preventScroll: true });
     };
   }, [isOpen]);
 
