@@ -1,4 +1,4 @@
-import { openChannel } from './support/channels';
+import { channelNamed, openChannel } from './support/channels';
 import { expect, test } from './support/test';
 
 test('the owner makes a channel, files it and turns it into a table, which a member sees', async ({
@@ -87,7 +87,7 @@ test('a save that fails says so and keeps what was typed', async ({ page, signIn
   await expect(page.getByRole('button', { name: 'Monday Society' }).first()).toBeVisible();
 });
 
-test('what was edited on a page is not left behind without a question', async ({ page, signIn }) => {
+test('what was edited on a page is not left behind without a question', async ({ page, server, signIn }) => {
   await signIn(page, 'ada');
   await openChannel(page, 'general');
   const question = page.getByRole('alertdialog', { name: 'You have unsaved changes' });
@@ -120,7 +120,14 @@ test('what was edited on a page is not left behind without a question', async ({
   await settings.getByRole('button', { name: 'More for photos' }).click();
   await page.getByRole('menuitem', { name: 'Edit channel' }).click();
   const topic = settings.getByLabel('Channel topic (optional)');
-  await topic.fill('Proof that it was not raining');
+  await topic.fill('Proof that it was not');
+  // Somebody else moves the channel meanwhile.
+  const { id, serverId } = channelNamed(server, 'photos', 'Monday Society');
+  const path = `/api/servers/${serverId}/channels/${id}/move`;
+  await server.call('ada', 'PATCH', path, { categoryId: null, order: [id] });
+  const uncategorized = settings.getByRole('region', { name: 'Uncategorized' });
+  await expect(uncategorized.getByRole('listitem', { name: 'photos' })).toBeVisible();
+  await page.keyboard.type(' raining');
   await settings.getByRole('button', { name: 'Members' }).click();
   await stay.click();
   await expect(topic).toHaveValue('Proof that it was not raining');

@@ -43,7 +43,8 @@ const editableCopy = ({ enabled, revision, maxRows, columns }: ChannelTable): Ch
 });
 
 export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: ChannelTypeEditorProps) {
-  const [config, setConfig] = useState(() => editableCopy(table));
+  const [before] = useState(() => editableCopy(table));
+  const [config, setConfig] = useState(before);
   const [template, setTemplate] = useState('watchlist');
   const change = (part: Partial<ChannelTableConfig>) => setConfig((now) => ({ ...now, ...part }));
 
@@ -58,7 +59,7 @@ export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: Channe
   });
 
   return (
-    <TableDialog title="Channel type" wide busy={saving} onClose={onClose}>
+    <TableDialog title="Channel type" wide busy={saving} unsaved={config !== before} onClose={onClose}>
       <form className="stack" onSubmit={submit}>
         <fieldset className="stack" disabled={saving}>
           <SelectField

@@ -10,6 +10,8 @@ interface TableDialogProps {
   /** While true nothing closes it. */
   busy?: boolean;
   wide?: boolean;
+  /** Holds something chosen, besides what is typed in it. */
+  unsaved?: boolean;
   children: ReactNode;
 }
 

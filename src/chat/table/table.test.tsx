@@ -108,6 +108,8 @@ it('sets up a channel that never was a table', async () => {
     'Planned\nFinished',
   );
   fireEvent.click(screen.getByText('Add column'));
+  fireEvent.keyDown(screen.getByRole('dialog'), { key: 'Escape' });
+  expect(onClose).not.toHaveBeenCalled();
   fireEvent.click(screen.getByText('Save changes'));
   await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(api.configureChannelTable).toHaveBeenCalledWith('c', {

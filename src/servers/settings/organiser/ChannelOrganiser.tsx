@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { ChannelTypeSettings } from '@/chat/lazyPieces';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -17,7 +18,7 @@ import { type Organiser, useOrganiser } from './useOrganiser';
 /** Arranges a server's channels without dragging. Each change goes to the server at once. */
 export function ChannelOrganiser({ server }: { server: Server }) {
   const organiser = useOrganiser(server.id);
-  const { layout, error, reload } = organiser;
+  const { layout, error, reload, opened, close } = organiser;
 
   if (!layout) {
     return (
@@ -33,6 +34,7 @@ export function ChannelOrganiser({ server }: { server: Server }) {
     );
   }
   const categories = orderedCategories(layout);
+  const typed = layout.channels.find(({ id }) => id === opened.channelType);
   return (
     <div>
       <SettingsCard
@@ -54,6 +56,7 @@ export function ChannelOrganiser({ server }: { server: Server }) {
           <CategoryHead organiser={organiser} layout={layout} category={category} index={index} />
         </ChannelGroup>
       ))}
+      {typed && <ChannelTypeSettings channel={typed} onClose={() => close('channelType')} />}
     </div>
   );
 }

@@ -1,6 +1,4 @@
 import { Check, Hash, Pencil, Table2, Trash2, Volume2 } from 'lucide-react';
-import { useState } from 'react';
-import { ChannelTypeSettings } from '@/chat/lazyPieces';
 import { api } from '@/core/api/api';
 import type { ServerLayout } from '@/core/servers/serverLists';
 import { ownChanges } from '@/core/state/ownChanges';
@@ -15,7 +13,7 @@ import { InlineForm } from './InlineForm';
 import { MoveButtons } from './MoveButtons';
 import { RowMenu } from './RowMenu';
 import { TextField } from './TextField';
-import type { Organiser } from './useOrganiser';
+import type { ChannelEdits, Organiser } from './useOrganiser';
 
 const ROOM_THEMES: readonly (readonly [RoomTheme, string])[] = [
   ['None', 'Flat voice'],
@@ -42,7 +40,6 @@ interface ChannelRowProps {
 export function ChannelRow({ organiser, layout, channel, inBots, index, count }: ChannelRowProps) {
   const { serverId, busy, opened, open, close, arrange, change } = organiser;
   const { id, name, topic, type } = channel;
-  const [choosingType, setChoosingType] = useState(false);
   const categories = orderedCategories(layout);
   const idsOf = (next: ServerLayout) => orderedChannels(next).map((one) => one.id);
 
@@ -57,14 +54,19 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
     arrange(next, () => api.moveChannel(serverId, id, categoryId, idsOf(next)));
   }
 
+  function edit() {
+    const before = { name, topic: topic ?? '' };
+    open('channelEditor', { id, before, ...before });
+  }
+
   const Glyph = type === 'Voice' ? Volume2 : Hash;
-  const isEditing = opened.channelEditor === id;
+  const edits = opened.channelEditor?.id === id ? opened.channelEditor : undefined;
   const isDeleting = opened.channelDeletion === id;
   return (
     <li className={styles.row} aria-label={name}>
       <Glyph className="dim" aria-hidden />
-      {isEditing ? (
-        <ChannelForm organiser={organiser} channel={channel} />
+      {edits ? (
+        <ChannelForm organiser={organiser} edits={edits} />
       ) : (
         <>
           <span className={styles.name}>
@@ -93,12 +95,12 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
           )}
         </>
       )}
-      <RowMenu name={name} isAway={isEditing || isDeleting}>
-        <MenuItem icon={<Pencil />} onSelect={() => open('channelEditor', id)}>
+      <RowMenu name={name} isAway={!!edits || isDeleting}>
+        <MenuItem icon={<Pencil />} onSelect={edit}>
           Edit channel
         </MenuItem>
         {type === 'Text' && !inBots && (
-          <MenuItem icon={<Table2 />} disabled={busy} onSelect={() => setChoosingType(true)}>
+          <MenuItem icon={<Table2 />} disabled={busy} onSelect={() => open('channelType', id)}>
             Channel type
           </MenuItem>
         )}
@@ -123,34 +125,39 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
           Delete channel
         </MenuItem>
       </RowMenu>
-      {choosingType && <ChannelTypeSettings channel={channel} onClose={() => setChoosingType(false)} />}
     </li>
   );
 }
 
-function ChannelForm({ organiser, channel }: Pick<ChannelRowProps, 'organiser' | 'channel'>) {
-  const [first] = useState({ name: channel.name, topic: channel.topic ?? '' });
-  const [name, setName] = useState(first.name);
-  const [topic, setTopic] = useState(first.topic);
+function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: ChannelEdits }) {
+  const { id, before, name, topic } = edits;
+  const type = (typed: Partial<ChannelEdits>) => organiser.open('channelEditor', { ...edits, ...typed });
   const close = () => organiser.close('channelEditor');
+  const inTopic = topic !== before.topic;
 
   // Somebody else may have changed the other field meanwhile.
-  const changes = ownChanges({ name: name.trim(), topic: topic.trim() }, first);
+  const changes = ownChanges({ name: name.trim(), topic: topic.trim() }, before);
   const isChanged = Object.keys(changes).length > 0;
 
   function save() {
     if (!name.trim() || !isChanged) return close();
-    void organiser.change(() => api.updateChannel(organiser.serverId, channel.id, changes), close);
+    void organiser.change(() => api.updateChannel(organiser.serverId, id, changes), close);
   }
 
   return (
     <InlineForm label="Edit channel" unsaved={isChanged} className="grow" onSubmit={save} onCancel={close}>
-      <TextField label="Channel name" value={name} onChange={setName} takesFocus />
+      <TextField
+        label="Channel name"
+        value={name}
+        onChange={(typed) => type({ name: typed })}
+        takesFocus={!inTopic}
+      />
       <TextField
         label="Channel topic (optional)"
         value={topic}
-        onChange={setTopic}
+        onChange={(typed) => type({ topic: typed })}
         maxLength={MAX_TOPIC_LENGTH}
+        takesFocus={inTopic}
       />
       <IconButton type="submit" label="Save" icon={<Check className="s" />} disabled={organiser.busy} />
     </InlineForm>

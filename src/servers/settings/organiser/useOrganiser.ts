@@ -4,13 +4,22 @@ import { useAction } from '@/core/ui/hooks/useAction';
 
 const LOAD_FAILED = 'Could not load channels.';
 
-/** What can be open in the lists, one of each sort. The value names the category or channel it belongs to. */
+/** Kept outside the channel's row, which is made anew when somebody else moves it to another category. */
+export interface ChannelEdits {
+  id: string;
+  before: { name: string; topic: string };
+  name: string;
+  topic: string;
+}
+
+/** What can be open in the lists, one of each sort. The id is that of the category or channel it belongs to. */
 interface Opened {
   /** The id of a category, or `UNCATEGORIZED`. */
   newChannel?: string;
   categoryName?: string;
   categoryDeletion?: string;
-  channelEditor?: string;
+  channelEditor?: ChannelEdits;
+  channelType?: string;
   channelDeletion?: string;
 }
 
@@ -46,7 +55,8 @@ export function useOrganiser(serverId: string) {
     busy: action.busy,
     opened,
     reload: known.reload,
-    open: (what: keyof Opened, id: string) => setOpened((state) => ({ ...state, [what]: id })),
+    open: <What extends keyof Opened>(what: What, opening: Opened[What]) =>
+      setOpened((state) => ({ ...state, [what]: opening })),
     close: (what: keyof Opened) => setOpened((state) => ({ ...state, [what]: undefined })),
 
     change,
