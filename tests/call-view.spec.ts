@@ -58,11 +58,22 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await button(ben, 'Video').click();
   await expect(call(ada, 'Ben')).toBeVisible();
   await expect.poll(() => pictures(ada)).toBe(1);
+  const answered = ada.getByRole('article').last();
+  await answered.hover();
+  await answered.getByRole('button', { name: 'Reply', exact: true }).click();
   // Held sideways, a phone has little room for a call and what one writes below it.
   await ada.setViewportSize({ width: 844, height: 390 });
   await ada.getByRole('textbox', { name: 'Message', exact: true }).fill('One\nTwo\nThree');
   await expect(button(ada, 'Send')).toBeInViewport({ ratio: 1 });
   await expect(toolbar(ada, 'Leave call')).toBeInViewport({ ratio: 1 });
+  await ada.getByRole('textbox', { name: 'Message', exact: true }).fill('');
+  await ada
+    .getByLabel('Files to attach')
+    .setInputFiles({ name: 'soup.txt', mimeType: 'text/plain', buffer: Buffer.from('Leek') });
+  await expect(button(ada, 'Send')).toBeInViewport({ ratio: 1 });
+  await expect(toolbar(ada, 'Leave call')).toBeInViewport({ ratio: 1 });
+  await button(ada, 'Remove').click();
+  await button(ada, 'Cancel reply').click();
   await ada.setViewportSize({ width: 1440, height: 900 });
 
   // Ben is elsewhere in the program, and has the call in a small window.

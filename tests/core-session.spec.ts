@@ -117,12 +117,26 @@ test('a session ended elsewhere says so once, on every page of the device', asyn
   await expect(page.getByText(EXPIRED)).toBeHidden();
 });
 
-test('a page never acts in the name of whoever signed in beside it', async ({ page, context, signIn }) => {
+test('a page never acts in the name of whoever signed in beside it', async ({
+  page,
+  context,
+  server,
+  signIn,
+}) => {
+  // As if it were asleep, this one hears nothing of the others.
+  await page.addInitScript(() =>
+    addEventListener('storage', (event) => event.stopImmediatePropagation(), true),
+  );
   await signIn(page, 'ada');
   await expect(workspace(page)).toBeVisible();
+  const awake = await context.newPage();
+  await awake.goto(server.url);
+  await expect(awake.getByRole('button', { name: 'Edit profile' })).toContainText('Ada');
   const other = await context.newPage();
   await signIn(other, 'ben');
   await expect(workspace(other)).toBeVisible();
+  // Else signing out there would end Ben's session.
+  await expect(awake.getByRole('button', { name: 'Edit profile' })).toContainText('Ben');
 
   const { repeated } = await expireAccess(page);
   const reloaded = page.waitForEvent('framenavigated');

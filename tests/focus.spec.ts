@@ -118,6 +118,9 @@ test('whoever presses something in the middle of a sentence writes on', async ({
       await dialog.getByLabel('Question').fill('Supper?');
       await dialog.getByLabel('Option 1').fill('Soup');
       await dialog.getByLabel('Option 2').fill('Toast');
+      await dialog.getByText('Anyone can add options').click();
+      await expect(dialog.getByRole('switch')).toBeChecked();
+      await expect(dialog.getByLabel('Option 2')).toBeFocused();
       await dialog.getByRole('button', { name: 'Create poll' }).click();
       await expect(dialog).toHaveCount(0);
     },

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import type { Deliver } from '@/core/messages/assuredDelivery';
-import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
+import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import type { MessageRecord } from '@/core/wire/messages';
 import { findMusicCommands } from '@/core/wire/musicCommands';
 import type { CurrentUser } from '@/core/wire/people';
@@ -217,6 +217,39 @@ test('a page that goes away keeps every text that may not have arrived, and asks
   expect(asks()).toBe(false);
   draft.addFiles([file('a')]);
   expect(asks()).toBe(true);
+});
+
+const never = new Promise<never>(() => undefined);
+test.each([
+  ['was on its way and arrived', () => never, 7, { text: 'Half a', error: null }],
+  ['was on its way and did not arrive', () => never, 6, { text: 'Yes\nHalf a', error: NOT_ARRIVED }],
+  [
+    'may have been lost and was not',
+    () => Promise.reject(new UnsureDelivery(null, never)),
+    7,
+    { text: 'Half a', error: null },
+  ],
+])('a reload sends nothing twice that %s, and answers the same message', async (_, deliver, id, left) => {
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  const said = { id: 6, authorId: 'ada', content: 'Yes' } as MessageRecord;
+  let messages = [said];
+  const destination = { current: () => ({ messages, complete: true }), loadFirst: async () => undefined };
+  const before = createDraft(false, destination);
+  before.write('Yes');
+  void before.send(deliver);
+  await Promise.resolve();
+  before.write([before.getState().text, 'Half a'].filter(Boolean).join('\n'));
+  before.reply(message);
+
+  messages = [{ ...said, id }];
+  const after = createDraft(false, destination);
+  after.restore(before.unsentText(), before.unsentRest());
+  const next = vi.fn<Deliver>(async () => undefined);
+  await after.send(next);
+  expect(next).not.toHaveBeenCalled();
+  await vi.waitFor(() => expect(after.getState()).toMatchObject(left));
+  await after.send(next);
+  expect(sent(next)).toEqual([[left.text, undefined, message.id]]);
 });
 
 test('a text that is too long is not even tried', async () => {

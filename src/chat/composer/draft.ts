@@ -1,11 +1,14 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { useAuthStore } from '@/core/auth/authStore';
 import type { Deliver } from '@/core/messages/assuredDelivery';
+import { newestId } from '@/core/messages/messageLists';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
+import type { ConversationSource } from '../conversation/ConversationSource';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
 
@@ -16,6 +19,25 @@ export interface UnsentVoice {
   /** It ended by itself, and nobody has sent it yet. */
   isUntried?: boolean;
 }
+
+/** Words that were sent, and may have arrived. */
+interface Underway {
+  content: string;
+  replyTo: MessageRecord | null;
+  /** The newest message before them. */
+  after: number;
+}
+
+const NO_WORDS: Underway = { content: '', replyTo: null, after: 0 };
+
+/** Beside the text, what a page leaves to the next one. */
+interface Kept {
+  replyTo: MessageRecord | null;
+  underway: Underway[];
+}
+
+/** Where one can look whether something has arrived. */
+type Destination = Pick<ConversationSource<MessageRecord>, 'current' | 'loadFirst'>;
 
 interface DraftState {
   text: string;
@@ -47,6 +69,10 @@ export interface Draft extends StoreApi<DraftState> {
   sendMedia: (media: Pick<Attachment, 'url' | 'type' | 'name'>, deliver: Deliver) => Promise<void>;
   /** What is written, behind the words on their way: nobody knows yet whether those arrive. */
   unsentText: () => string;
+  /** What goes with that text, for `restore`. */
+  unsentRest: () => string;
+  /** Goes on with what an earlier page has left. */
+  restore: (text: string, rest: string) => void;
 }
 
 const EMPTY: DraftState = {
@@ -61,7 +87,13 @@ const EMPTY: DraftState = {
 };
 
 const drafts = new Map<string, Draft>();
-keepTexts(() => [...drafts].map(([place, draft]) => [place, draft.unsentText()]));
+const restOf = (place: string) => `rest of ${place}`;
+keepTexts(() =>
+  [...drafts].flatMap(([place, draft]) => [
+    [place, draft.unsentText()],
+    [restOf(place), draft.unsentRest()],
+  ]),
+);
 // Texts are kept, and files and recordings are not.
 guardWork(() =>
   [...drafts.values()].some((draft) => {
@@ -74,29 +106,37 @@ guardWork(() =>
  * What is being written to a place. It outlives the view, so that words, files and uploads under way are still
  * there when the person comes back, and a refused message has somewhere to return to.
  */
-export function draftFor(place: string, refusesEmptyFiles = false): Draft {
+export function draftFor(place: string, refusesEmptyFiles = false, destination?: Destination): Draft {
   let draft = drafts.get(place);
   if (!draft) {
-    draft = createDraft(refusesEmptyFiles);
-    draft.write(keptText(place));
+    draft = createDraft(refusesEmptyFiles, destination);
+    draft.restore(keptText(place), keptText(restOf(place)));
     drafts.set(place, draft);
     draft.subscribe(storeIfHidden);
   }
   return draft;
 }
 
-export function createDraft(refusesEmptyFiles = false): Draft {
+export function createDraft(refusesEmptyFiles = false, destination?: Destination): Draft {
   const store = createStore<DraftState>()(() => EMPTY);
   const { getState: get, setState: set } = store;
   /** Refused texts, with which the field begins until they are edited or sent. */
   let returned: string[] = [];
-  /** Of each message that may have been lost, whether it has arrived. */
-  const unsure = new Set<Promise<boolean>>();
+  /** Messages that may have been lost, by whether they have arrived. */
+  const unsure = new Map<Promise<boolean>, Underway>();
   /** The same of a recording, which must not be sent twice. */
   let unsureRecording: File | null = null;
   /** Ends an upload under way, by file. */
   const stops = new Map<string, AbortController>();
-  const underway = new Set<{ content: string }>();
+  const underway = new Set<Underway>();
+  const newest = () => newestId(destination?.current().messages ?? []);
+
+  async function hasArrived({ content, after }: Underway): Promise<boolean> {
+    await destination?.loadFirst();
+    const userId = useAuthStore.getState().user?.id;
+    const messages = destination?.current().messages ?? [];
+    return messages.some((one) => one.id > after && one.authorId === userId && one.content === content);
+  }
 
   const changeFile = (id: string, change: Partial<PendingAttachment>) =>
     set(({ files }) => ({ files: files.map((file) => (file.id === id ? { ...file, ...change } : file)) }));
@@ -119,7 +159,8 @@ export function createDraft(refusesEmptyFiles = false): Draft {
   const withReturned = (newer: string) => [...returned, newer].filter(Boolean).join('\n');
 
   /** Puts a refused text back: behind those refused before it, and before anything written since. */
-  function giveBack(content: string, replyTo: MessageRecord | null, error?: unknown): void {
+  function giveBack(words: Underway, error?: unknown): void {
+    const { content, replyTo } = words;
     const newer = newerText();
     if (content) returned = [...returned, content];
     set((state) => ({
@@ -127,16 +168,13 @@ export function createDraft(refusesEmptyFiles = false): Draft {
       replyTo: state.replyTo ?? replyTo,
       error: error === undefined ? null : failureText(error, 'The message was not sent.'),
     }));
-    if (error instanceof UnsureDelivery) void findOut(error, content, replyTo);
+    if (error instanceof UnsureDelivery) void findOut(error, words);
   }
 
   /** Nothing else is sent until it is known whether the message has arrived, as it stands in the field again. */
-  async function findOut(
-    { arrived }: UnsureDelivery,
-    content: string,
-    replyTo: MessageRecord | null,
-  ): Promise<void> {
-    unsure.add(arrived);
+  async function findOut({ arrived }: UnsureDelivery, words: Underway): Promise<void> {
+    const { content, replyTo } = words;
+    unsure.set(arrived, words);
     const hasArrived = await arrived;
     unsure.delete(arrived);
     const error = unsure.size > 0 ? get().error : null;
@@ -177,7 +215,7 @@ export function createDraft(refusesEmptyFiles = false): Draft {
   async function sendFiles(deliver: Deliver): Promise<void> {
     const { files, text, replyTo } = get();
     /** Go with the first file alone. */
-    let words: { content: string; replyTo: MessageRecord | null } | null = { content: text.trim(), replyTo };
+    let words: Underway | null = { content: text.trim(), replyTo, after: newest() };
     const first = words;
     underway.add(first);
     set({ uploading: true, error: null, text: '', replyTo: null });
@@ -199,10 +237,9 @@ export function createDraft(refusesEmptyFiles = false): Draft {
         removeFile(file.id);
       }
       // Every file was taken out on the way.
-      if (words) giveBack(words.content, words.replyTo);
+      if (words) giveBack(words);
     } catch (error) {
-      const unsent = words ?? { content: '', replyTo: null };
-      giveBack(unsent.content, unsent.replyTo, error instanceof Error ? error : new Error('Upload failed.'));
+      giveBack(words ?? NO_WORDS, error instanceof Error ? error : new Error('Upload failed.'));
       if (error instanceof UnsureDelivery) {
         const [file] = get().files;
         void error.arrived.then((arrived) => arrived && file && removeFile(file.id));
@@ -217,6 +254,21 @@ export function createDraft(refusesEmptyFiles = false): Draft {
   return {
     ...store,
     unsentText: () => [...[...underway].map(({ content }) => content), get().text].filter(Boolean).join('\n'),
+    unsentRest() {
+      const rest: Kept = {
+        replyTo: get().replyTo,
+        underway: [...underway, ...unsure.values()].filter(({ content }) => content),
+      };
+      return rest.replyTo || rest.underway.length > 0 ? JSON.stringify(rest) : '';
+    },
+    restore(text, rest) {
+      const { replyTo, underway: left }: Kept = rest ? JSON.parse(rest) : { replyTo: null, underway: [] };
+      returned = left.map(({ content }) => content);
+      set({ text, replyTo: replyTo ?? left.find((words) => words.replyTo)?.replyTo ?? null });
+      for (const words of left) {
+        void findOut(new UnsureDelivery(null, hasArrived(words)), words);
+      }
+    },
     write: (text) => set({ text }),
     reply: (replyTo) => set({ replyTo }),
 
@@ -250,13 +302,13 @@ export function createDraft(refusesEmptyFiles = false): Draft {
       if (files.length > 0 && !uploading) return sendFiles(deliver);
       if (!content) return;
       returned = [];
-      const words = { content };
+      const words = { content, replyTo, after: newest() };
       underway.add(words);
       set(({ sending }) => ({ text: '', replyTo: null, error: null, sending: sending + 1 }));
       try {
         await deliver(content, null, replyTo?.id ?? null);
       } catch (error) {
-        giveBack(content, replyTo, error);
+        giveBack(words, error);
       } finally {
         underway.delete(words);
         set(({ sending }) => ({ sending: sending - 1 }));
@@ -292,11 +344,11 @@ export function createDraft(refusesEmptyFiles = false): Draft {
       if (unsure.size === 0) set({ error: null });
       set(({ sending }) => ({ sending: sending + 1 }));
       try {
-        while (unsure.size > 0) await Promise.all(unsure);
+        while (unsure.size > 0) await Promise.all(unsure.keys());
         await deliver('', { ...media, size: 0 }, null);
       } catch (error) {
         set({ error: failureText(error, 'It was not sent.') });
-        if (error instanceof UnsureDelivery) void findOut(error, '', null);
+        if (error instanceof UnsureDelivery) void findOut(error, NO_WORDS);
       } finally {
         set(({ sending }) => ({ sending: sending - 1 }));
       }

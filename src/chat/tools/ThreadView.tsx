@@ -12,6 +12,7 @@ import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { channelDelivery } from '../channelDelivery';
+import { channelSource } from '../channelSource';
 import { draftFor } from '../composer/draft';
 import { isComposingText } from '../messages/isComposingText';
 import { ReadReceiptBadge } from '../receipts/ReadReceiptBadge';
@@ -103,7 +104,7 @@ interface ReplyBoxProps {
 
 function ReplyBox({ field, channelId, rootId, author }: ReplyBoxProps) {
   // Kept beyond the view, so that a refused reply has somewhere to return to.
-  const draft = draftFor(`thread ${rootId}`);
+  const draft = draftFor(`thread ${rootId}`, false, channelSource(channelId));
   const { text, error } = useStore(draft);
   useAutoGrowTextarea(field, text);
 

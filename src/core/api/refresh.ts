@@ -13,6 +13,7 @@ import {
   nextGeneration,
   readRefreshToken,
   removeRefreshToken,
+  SIGNED_IN_KEY,
   setAccessToken,
   storeRefreshToken,
 } from './tokens';
@@ -121,6 +122,12 @@ async function endSession(): Promise<void> {
     if (generation === currentGeneration()) for (const listener of expiryListeners) listener();
   }
 }
+
+// At once: what the first person did here, such as signing out, would meet the other's session and settings.
+window.addEventListener('storage', ({ key, newValue }) => {
+  const userId = getSessionUserId();
+  if (key === SIGNED_IN_KEY && newValue && userId && newValue !== userId) reloadPage();
+});
 
 /**
  * Another page of this device has signed somebody else in. This page still shows the first

@@ -1,8 +1,11 @@
+import { deviceValues } from '@/core/state/storedValues';
 import type { AuthSession } from '@/core/wire/account';
 import { deviceStore } from './deviceStore';
 
 const REFRESH_TOKEN_KEY = 'velmora.refreshToken';
 const TRUSTED_DEVICE_TOKEN_KEY = 'velmora.trustedDeviceToken';
+/** Holds a user id only for a moment: writing it is how the browser's other pages hear who has signed in. */
+export const SIGNED_IN_KEY = 'velmora:signedIn';
 /** A token this close to its end could expire on the way to the server. */
 const FRESH_MARGIN_MS = 30_000;
 
@@ -63,6 +66,8 @@ export function applyTokens(session: AuthSession, generation: number): Promise<b
     if (generation !== sessionGeneration) return false;
     setAccessToken(session.accessToken, Date.parse(session.accessTokenExpiresAt));
     sessionUserId = session.user.id;
+    deviceValues.write(SIGNED_IN_KEY, sessionUserId);
+    deviceValues.write(SIGNED_IN_KEY, null);
     return true;
   });
 }

@@ -1,4 +1,6 @@
-/** Two facts about the workspace that decide whether a message counts as seen, and where it is announced. */
+import { deviceValues } from '@/core/state/storedValues';
+
+/** Facts about the workspace that decide whether a message counts as seen, and where it is announced. */
 let dmViewVisible = false;
 let forceDesktopNotifications = false;
 
@@ -29,3 +31,17 @@ export function setForceDesktopNotifications(force: boolean): void {
 export function getForceDesktopNotifications(): boolean {
   return forceDesktopNotifications;
 }
+
+const WATCHED_KEY = 'velmora:watched';
+let watchedHere: string | null = null;
+
+/** The channel or direct conversation that the person looks at in this page. */
+export function setWatchedPlace(id: string | null): void {
+  if (id === watchedHere) return;
+  watchedHere = id;
+  deviceValues.write(WATCHED_KEY, id);
+}
+
+/** Whether they look at it in another page of this browser, which tells them of its news itself. */
+export const isWatchedElsewhere = (id: string): boolean =>
+  id !== watchedHere && deviceValues.read(WATCHED_KEY) === id;

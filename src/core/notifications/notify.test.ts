@@ -115,3 +115,13 @@ it.each([
 ])('previews %j', (content, hasAttachment, expected) => {
   expect(previewText(content, hasAttachment)).toBe(expected);
 });
+
+it('leaves what the person looks at in another page to that page', () => {
+  const target = { type: 'channel', channelId: 'garden' } as const;
+  localStorage.setItem('velmora:watched', 'garden');
+  notify(channelMessage({ target }));
+  expect(uiSounds.message).not.toHaveBeenCalled();
+  localStorage.removeItem('velmora:watched');
+  notify(channelMessage({ target }));
+  expect(uiSounds.message).toHaveBeenCalledOnce();
+});

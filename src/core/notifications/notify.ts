@@ -2,7 +2,7 @@ import { desktopBridge } from '@/core/api/desktopBridge';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import type { NavigationTarget } from '@/core/wire/navigation';
-import { getForceDesktopNotifications } from './coverFlags';
+import { getForceDesktopNotifications, isWatchedElsewhere } from './coverFlags';
 import { showOnPage } from './pageNotices';
 import { isWindowFocused } from './windowFocus';
 
@@ -35,6 +35,8 @@ type Delivery = Pick<AppNotification, 'title' | 'body' | 'kind' | 'target' | 'on
 export function notify(item: AppNotification): void {
   const settings = useSettingsStore.getState();
   const isMention = item.kind === 'mention';
+  const placeId = item.target?.channelId ?? item.target?.conversationId;
+  if (placeId && isWatchedElsewhere(placeId)) return;
   if (settings.notifyMentionsOnly && item.fromServerChannel && !isMention) return;
 
   if (item.isBot) {

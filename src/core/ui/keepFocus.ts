@@ -2,7 +2,7 @@ import type { MouseEvent } from 'react';
 
 const TEXT_FIELD =
   'textarea, [contenteditable="true"], input:not([type="range"], [type="checkbox"], [type="radio"], [type="color"])';
-const BUTTON = 'button, a[href], summary, [role="button"]';
+const BUTTON = 'button, a[href], summary, [role="button"], [type="checkbox"], [type="radio"]';
 /** These need the focus while they are held. */
 const HELD = 'input[type="range"], video, audio, [draggable="true"]';
 
@@ -11,6 +11,12 @@ export const isTextField = (element: Element | null | undefined): element is HTM
 
 /** For each open layer, and for controls that took over, the elements to which focus may return, nearest first. */
 export const returnPaths = new WeakMap<Element, HTMLElement[]>();
+
+/** What a press on these words works. */
+function buttonBeside(words: Element): HTMLElement | undefined {
+  const control = words.closest(BUTTON) ? null : words.closest('label')?.control;
+  return control?.matches(BUTTON) ? control : undefined;
+}
 
 /** Where somebody writes, also while a popover has the focus that closes with this press beside it. */
 function writtenIn(pressed: Element): Element | null | undefined {
@@ -31,8 +37,20 @@ document.addEventListener('mousedown', (event) => {
   if (!isTextField(field)) return;
   if (target.closest(`${TEXT_FIELD}, select`)) return;
   if (target.closest(HELD)) returnOnceLetGo(field);
-  else if (target.closest(BUTTON)) event.preventDefault();
+  else if (target.closest(BUTTON) || buttonBeside(target)) event.preventDefault();
 });
+
+// Browsers would give a control the focus when the words beside it are pressed. Windows keep clicks to themselves.
+document.addEventListener(
+  'click',
+  (event) => {
+    const button = isTextField(document.activeElement) && buttonBeside(event.target as Element);
+    if (!button) return;
+    event.preventDefault();
+    button.click();
+  },
+  true,
+);
 
 function returnOnceLetGo(field: HTMLElement): void {
   const waiting = new AbortController();

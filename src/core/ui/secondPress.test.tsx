@@ -65,3 +65,11 @@ it('drops the second half of a double click where another button has come under 
   click('June', 0, 0);
   expect(pressed).toEqual(['June', 'Sam', 'Sam', 'June']);
 });
+
+it('leaves the focus where it is when the second half of a double click goes to what lay behind', () => {
+  const { unmount } = render(<button type="button">Slow clap</button>);
+  fireEvent.click(screen.getByRole('button'), { detail: 1 });
+  unmount();
+  expect(fireEvent.mouseDown(document.body, { detail: 2 })).toBe(false);
+  expect(fireEvent.mouseDown(document.body, { detail: 1 })).toBe(true);
+});

@@ -65,6 +65,15 @@ document.addEventListener(
   true,
 );
 
+// Where the first click closed what it was in, the second would take the focus to whatever lies behind.
+document.addEventListener(
+  'mousedown',
+  (event) => {
+    if (event.detail === 2 && click?.button?.isConnected === false) event.preventDefault();
+  },
+  true,
+);
+
 /**
  * Whether the click that is being handled was the second in one place, and the first went to another button there:
  * before `openedAt`, in the time of `performance.now()`.

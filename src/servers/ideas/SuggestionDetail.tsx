@@ -106,7 +106,8 @@ function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof
   async function save() {
     const { setStatus } = useSuggestionsStore.getState();
     const saved = await saving.run(() => setStatus(idea.id, status, note.trim()), 'Something went wrong.');
-    if (saved) setEdits({});
+    // What was changed meanwhile stays.
+    if (saved) setEdits((now) => (now === edits ? {} : now));
   }
 
   return (

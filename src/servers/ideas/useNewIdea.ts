@@ -39,7 +39,8 @@ export function useNewIdea(onPosted: () => void) {
     if (!canPost) return;
     void run(async () => {
       await useSuggestionsStore.getState().create(draft.title.trim(), draft.body.trim(), draft.images);
-      setDraft(() => EMPTY);
+      // What was typed meanwhile stays.
+      setDraft((now) => (JSON.stringify(now) === JSON.stringify(draft) ? EMPTY : now));
       onPosted();
     }, 'Something went wrong.');
   }

@@ -3,6 +3,7 @@ import {
   setDmViewEmbedded,
   setDmViewVisible,
   setForceDesktopNotifications,
+  setWatchedPlace,
 } from '@/core/notifications/coverFlags';
 import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
 import { useRoomStore } from '@/core/rooms/roomStore';
@@ -64,6 +65,7 @@ export function startAttention(): () => void {
       setForceDesktopNotifications(covered);
       setDmViewVisible(dmViewVisible);
       setDmViewEmbedded(isInCall);
+      setWatchedPlace(channelId ?? conversationId);
       if (!dmViewVisible) useSocialStore.getState().leaveConvoView();
       if (useChatStore.getState().activeChannelId !== channelId) {
         useChatStore.getState().setActiveChannel(channelId);
@@ -76,6 +78,7 @@ export function startAttention(): () => void {
     // Nothing is seen, or read, while the workspace is away.
     setForceDesktopNotifications(false);
     setDmViewVisible(false);
+    setWatchedPlace(null);
     useChatStore.getState().setActiveChannel(null);
   };
 }
