@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react';
-import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { EditPollDialog } from '@/chat/lazyPieces';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { useChatStore } from '@/core/chat/chatStore';
@@ -177,7 +177,15 @@ function AddOptionField({ canAdd, onAdd, onClose }: AddOptionFieldProps) {
   const { busy, run } = useAction();
   const input = useRef<HTMLInputElement>(null);
   const [text, setText] = useState('');
-  useEffect(() => input.current?.focus(), []);
+  const [before] = useState(() => document.activeElement as HTMLElement | null);
+  useLayoutEffect(() => {
+    const field = input.current?.parentElement;
+    input.current?.focus();
+    // Whoever was writing a message goes on with that.
+    return () => {
+      if (field?.contains(document.activeElement)) before?.focus({ preventScroll: true });
+    };
+  }, [before]);
 
   const add = async () => {
     if (!text.trim() || (canAdd && (await run(() => onAdd(text.trim()), '')))) onClose();

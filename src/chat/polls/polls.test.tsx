@@ -103,6 +103,8 @@ test('an option that could not be added keeps its words, also once the poll has 
     />
   );
   const { rerender } = render(block(false));
+  const message = document.body.appendChild(document.createElement('textarea'));
+  message.focus();
   press('Add option');
   type('New option', 'Ramen');
   press('Add');
@@ -110,4 +112,11 @@ test('an option that could not be added keeps its words, also once the poll has 
   rerender(block(true));
   expect(screen.getByLabelText('New option')).toHaveProperty('value', 'Ramen');
   await waitFor(() => expect(screen.getByText('Add')).toHaveProperty('disabled', true));
+
+  rerender(block(false));
+  addOption.mockResolvedValue(undefined);
+  press('Add');
+  // Whoever was writing a message goes on with that.
+  await waitFor(() => expect(document.activeElement).toBe(message));
+  message.remove();
 });
