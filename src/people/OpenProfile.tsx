@@ -22,8 +22,8 @@ export function OpenProfile() {
   const id = card?.person.id ?? '';
   const member = useMembersById().get(id);
   const friend = useSocialStore(({ friends }) => friends.find((one) => one.id === id));
-  // Name and picture may change while it is open.
-  return (
-    card && <ProfileOverlay {...card} person={{ ...card.person, ...(member ?? friend) }} onClose={close} />
-  );
+  if (!card) return null;
+  // Name and picture may change while it is open. The roles may be those of another server than the current one.
+  const person = { ...card.person, ...(member ?? friend), roles: card.person.roles };
+  return <ProfileOverlay {...card} person={person} onClose={close} />;
 }
