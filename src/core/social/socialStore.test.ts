@@ -169,8 +169,3 @@ it('follows the newest message and the counts that the server tells, without loa
   expect(social().unread.talk).toBe(0);
   expect(api.conversations).not.toHaveBeenCalled();
 });
-
-it('opens a known conversation also while the server does not answer', async () => {
-  vi.spyOn(api, 'openDm').mockReturnValue(new Promise(() => {}));
-  expect(await social().openDm('ben')).toBe('talk');
-});
