@@ -66,8 +66,11 @@ test('two people share a background and pins', async ({ page: ada, browser, serv
   await expect(ada.locator('.on-picture')).toHaveCount(0);
 
   await say(ada, 'Ferry at 9:10');
+  const words = ben.getByRole('textbox', { name: 'Message', exact: true });
+  await words.fill('See you');
   await pick(ben, 'Ferry at 9:10', 'Pin message');
   await expect(row(ada, 'Ferry at 9:10')).toContainText('Pinned');
+  await expect(words).toBeFocused();
   // The first answer is lost on its way.
   await ben.route('**/pins', (route) => route.abort(), { times: 1 });
   await button(ben, 'Pinned messages').click();

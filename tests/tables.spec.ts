@@ -55,13 +55,24 @@ test('two people edit one table at once', async ({ page: ada, browser, signIn, s
     const [record] = [...server.world.channelTables.values()];
     return server.call('ada', 'PUT', `/api/channels/${record?.id}/table/`, { ...record, enabled });
   };
-  await ben.getByRole('button', { name: 'Add entry' }).click();
-  await ben.keyboard.type('Half an ent');
+  await ben.getByRole('searchbox', { name: 'Search entries' }).click();
+  await ben.keyboard.type('Lant');
   await setTable(false);
   const message = ben.getByPlaceholder('Message #watchlist');
   await expect(message).toBeVisible();
   // What somebody was writing in the table is not posted.
+  await ben.keyboard.type('erns');
+  await expect(message).toHaveValue('');
+
+  // Nor is an entry lost that is half written.
+  await setTable(true);
+  await ben.getByRole('button', { name: 'Add entry' }).click();
+  await ben.keyboard.type('Half an ent');
+  await setTable(false);
+  await expect(editor.getByRole('alert')).toBeVisible();
   await ben.keyboard.type('ry');
+  await expect(editor.getByLabel('Title')).toHaveValue('Half an entry');
+  await editor.getByRole('button', { name: 'Cancel' }).click();
   await expect(message).toHaveValue('');
 
   // Nobody writes on into a chat that has become a table, even when the table cannot be loaded.

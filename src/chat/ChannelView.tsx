@@ -5,6 +5,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { LoadFailed } from '@/core/ui/LoadFailed';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel, ServerMember } from '@/core/wire/servers';
+import type { ChannelTableEntry } from '@/core/wire/tables';
 import { ChannelMessageView } from './ChannelMessageView';
 import styles from './ChannelView.module.css';
 import { ChannelTableView } from './lazyPieces';
@@ -27,12 +28,15 @@ export function ChannelView(props: ChannelViewProps) {
   // Nearly every channel is a chat, whose messages need not wait for the word that it is one.
   useLayoutEffect(() => void useChatStore.getState().loadHistory(channel.id), [channel.id]);
 
+  /** What somebody is writing stays until they close it, even if the table is made a chat meanwhile. */
+  const [editing, setEditing] = useState<ChannelTableEntry | 'new'>();
+
   // The channel's own record tells until the table itself has come, and also when news of it does not come:
   // nobody should write into a chat that everybody else sees as a table.
   const isTable = !isPlainChat && (table?.enabled || ((!table || error) && channel.isTable));
   const [wasTable, setWasTable] = useState(false);
   if (table?.enabled && !wasTable) setWasTable(true);
-  if (!isTable) {
+  if (!isTable && !editing) {
     const chat = <ChannelMessageView {...props} />;
     // Whoever was writing in the table may still be typing, and must not post that.
     return wasTable ? (
@@ -43,7 +47,7 @@ export function ChannelView(props: ChannelViewProps) {
       chat
     );
   }
-  if (!table?.enabled) {
+  if (!table || !(table.enabled || editing)) {
     return error ? (
       <LoadFailed className={styles.failed} onRetry={load}>
         {error}
@@ -57,7 +61,11 @@ export function ChannelView(props: ChannelViewProps) {
   return (
     <>
       {error && <ErrorNote onRetry={load}>{error}</ErrorNote>}
-      <ChannelTableView {...{ table, channel, currentUser, usersById }} refresh={load} />
+      <ChannelTableView
+        {...{ table, channel, currentUser, usersById, editing }}
+        onEdit={setEditing}
+        refresh={load}
+      />
     </>
   );
 }

@@ -1,5 +1,7 @@
 import { type ComponentProps, useEffect } from 'react';
 import { create } from 'zustand';
+import { useMembersById } from '@/core/servers/serverRights';
+import { useSocialStore } from '@/core/social/socialStore';
 import { ProfileOverlay } from './profilePieces';
 
 type Card = Omit<ComponentProps<typeof ProfileOverlay>, 'onClose'>;
@@ -17,5 +19,11 @@ const close = () => useOpenProfile.setState({ card: null });
 export function OpenProfile() {
   const card = useOpenProfile((state) => state.card);
   useEffect(() => close, []);
-  return card && <ProfileOverlay {...card} onClose={close} />;
+  const id = card?.person.id ?? '';
+  const member = useMembersById().get(id);
+  const friend = useSocialStore(({ friends }) => friends.find((one) => one.id === id));
+  if (!card) return null;
+  // Name and picture may change while it is open. The roles may be those of another server than the current one.
+  const person = { ...card.person, ...(member ?? friend), roles: card.person.roles };
+  return <ProfileOverlay {...card} person={person} onClose={close} />;
 }

@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { OpenProfile } from './OpenProfile';
 import { ProfileTrigger } from './ProfileTrigger';
@@ -87,4 +88,7 @@ test('a click opens the profile, which neither presses the row nor goes with it'
   expect(onRow).not.toHaveBeenCalled();
   rerender(list('offline'));
   expect(profile.isConnected).toBe(true);
+  // It follows what the person changes meanwhile.
+  act(() => useSocialStore.setState({ friends: [{ ...ADA, displayName: 'Ada L.' } as PersonSummary] }));
+  expect(screen.getByRole('dialog', { name: 'Profile of Ada L.' })).toBe(profile);
 });

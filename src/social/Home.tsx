@@ -117,7 +117,10 @@ export function Home(props: HomeProps) {
     enterConversation();
   }
   async function message(userId: string) {
-    const conversationId = await useSocialStore.getState().openDm(userId);
+    const { conversations, openDm } = useSocialStore.getState();
+    // At once where it is known: on a slow line, people would be led away from what they write meanwhile.
+    const known = conversations.find(({ user }) => user.id === userId);
+    const conversationId = known?.id ?? (await openDm(userId));
     if (conversationId) openConversation(conversationId);
     return conversationId;
   }

@@ -3,7 +3,9 @@ import { type DragEvent, useEffect, useRef, useState } from 'react';
 /** A drag that leaves the window ends without a word. */
 const FORGET_AFTER_MS = 700;
 
-const carriesFiles = (event: DragEvent) => event.dataTransfer.types.includes('Files');
+/** React also passes on drops in dialogs that the element renders elsewhere: there, nobody would see the files. */
+const bringsFiles = ({ dataTransfer, currentTarget, target }: DragEvent) =>
+  dataTransfer.types.includes('Files') && currentTarget.contains(target as Node);
 
 /** Takes files that are dropped anywhere on the element that gets the handlers. */
 export function useFileDrop(onFiles: (files: File[]) => void) {
@@ -19,7 +21,7 @@ export function useFileDrop(onFiles: (files: File[]) => void) {
     dragging,
     dropHandlers: {
       onDragOver(event: DragEvent) {
-        if (!carriesFiles(event)) return;
+        if (!bringsFiles(event)) return;
         event.preventDefault();
         setDragging(true);
         clearTimeout(timer.current);
@@ -29,7 +31,7 @@ export function useFileDrop(onFiles: (files: File[]) => void) {
         if (event.target === event.currentTarget) end();
       },
       onDrop(event: DragEvent) {
-        if (!carriesFiles(event)) return;
+        if (!bringsFiles(event)) return;
         event.preventDefault();
         end();
         onFiles([...event.dataTransfer.files]);

@@ -1,11 +1,12 @@
 import { Check } from 'lucide-react';
-import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { EditPollDialog } from '@/chat/lazyPieces';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { initials } from '@/core/ui/initials';
 import type { Poll, PollOptionEdit } from '@/core/wire/messages';
 import type { PersonSummary } from '@/core/wire/people';
@@ -91,8 +92,9 @@ export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_AC
             End poll
           </button>
         )}
-        {!over && poll.allowAdd && adding && (
+        {adding && (
           <AddOptionField
+            canAdd={!over && poll.allowAdd}
             onAdd={(text) => actions.addOption(poll.id, text)}
             onClose={() => setAdding(false)}
           />
@@ -163,16 +165,33 @@ function Voters({ ids, usersById }: { ids: string[]; usersById: ReadonlyMap<stri
   );
 }
 
-function AddOptionField({ onAdd, onClose }: { onAdd: (text: string) => void; onClose: () => void }) {
+interface AddOptionFieldProps {
+  /** False once the poll has ended: what is half written stays, but can't be added any more. */
+  canAdd: boolean;
+  /** The field stays open when this rejects. */
+  onAdd: (text: string) => unknown;
+  onClose: () => void;
+}
+
+function AddOptionField({ canAdd, onAdd, onClose }: AddOptionFieldProps) {
+  const { busy, run } = useAction();
   const input = useRef<HTMLInputElement>(null);
   const [text, setText] = useState('');
-  useEffect(() => input.current?.focus(), []);
+  const [before] = useState(() => document.activeElement as HTMLElement | null);
+  useLayoutEffect(() => {
+    const field = input.current?.parentElement;
+    input.current?.focus();
+    // Whoever was writing a message goes on with that.
+    return () => {
+      if (field?.contains(document.activeElement)) before?.focus({ preventScroll: true });
+    };
+  }, [before]);
 
-  const add = () => {
-    if (text.trim()) onAdd(text.trim());
-    onClose();
+  const add = async () => {
+    if (!text.trim() || (canAdd && (await run(() => onAdd(text.trim()), '')))) onClose();
   };
 
+  if (!canAdd && !text.trim()) return null;
   return (
     <span className={cx('input', styles.add)}>
       <input
@@ -186,14 +205,14 @@ function AddOptionField({ onAdd, onClose }: { onAdd: (text: string) => void; onC
         onBlur={() => text.trim() || onClose()}
         onKeyDown={(event) => {
           if (isComposingText(event)) return;
-          if (event.key === 'Enter') add();
+          if (event.key === 'Enter') void add();
           else if (event.key === 'Escape') onClose();
           else return;
           event.preventDefault();
           event.stopPropagation();
         }}
       />
-      <Button size="s" onClick={add}>
+      <Button size="s" disabled={!canAdd} busy={busy} onClick={add}>
         Add
       </Button>
     </span>

@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { Poll } from '@/core/wire/messages';
 import { CreatePollDialog } from './CreatePollDialog';
 import { EditPollDialog } from './EditPollDialog';
+import { PollBlock } from './PollBlock';
 import { isPollOver, pollResults, pollStatusText } from './pollResults';
 
 afterEach(cleanup);
@@ -89,4 +90,33 @@ test('editing keeps more than ten options, and those that others add meanwhile',
   press('Save changes');
   const kept = onSave.mock.lastCall?.[2].map(({ id }: { id: string }) => id);
   expect(kept).toEqual(['o0', 'o2', 'o3', 'o4', 'o5', 'o6', 'o7', 'o8', 'o9', 'o10', 'o11', 'o12']);
+});
+
+test('an option that could not be added keeps its words, also once the poll has ended', async () => {
+  const addOption = vi.fn().mockRejectedValue(new Error('No line.'));
+  const block = (closed: boolean) => (
+    <PollBlock
+      poll={poll([1, 0], { closed })}
+      currentUserId="u1"
+      usersById={new Map()}
+      actions={{ vote: vi.fn(), end: vi.fn(), addOption }}
+    />
+  );
+  const { rerender } = render(block(false));
+  const message = document.body.appendChild(document.createElement('textarea'));
+  message.focus();
+  press('Add option');
+  type('New option', 'Ramen');
+  press('Add');
+  await waitFor(() => expect(addOption).toHaveBeenCalledWith('p', 'Ramen'));
+  rerender(block(true));
+  expect(screen.getByLabelText('New option')).toHaveProperty('value', 'Ramen');
+  await waitFor(() => expect(screen.getByText('Add')).toHaveProperty('disabled', true));
+
+  rerender(block(false));
+  addOption.mockResolvedValue(undefined);
+  press('Add');
+  // Whoever was writing a message goes on with that.
+  await waitFor(() => expect(document.activeElement).toBe(message));
+  message.remove();
 });

@@ -21,15 +21,18 @@ interface ChannelTableViewProps {
   channel: Channel;
   currentUser: CurrentUser;
   usersById: ReadonlyMap<string, ServerMember>;
+  /** The entry in the open editor. */
+  editing: ChannelTableEntry | 'new' | undefined;
+  onEdit: (entry: ChannelTableEntry | 'new' | undefined) => void;
   /** Loads the table anew and completes when that is done. */
   refresh: () => Promise<void>;
 }
 
 /** A channel that shows a shared table in place of a chat. */
-export function ChannelTableView({ table, channel, currentUser, usersById, refresh }: ChannelTableViewProps) {
+export function ChannelTableView(props: ChannelTableViewProps) {
+  const { table, channel, currentUser, usersById, editing, onEdit, refresh } = props;
   const [search, setSearch] = useState('');
   const [sortId, setSortId] = useState('');
-  const [editing, setEditing] = useState<ChannelTableEntry | 'new'>();
   const [toDelete, setToDelete] = useState<ChannelTableEntry>();
   const { columns, canAdd, canModerate } = table;
   const count = entryCount(table);
@@ -65,7 +68,7 @@ export function ChannelTableView({ table, channel, currentUser, usersById, refre
           ]}
         />
         {canAdd && (
-          <Button variant="primary" disabled={count >= table.maxRows} onClick={() => setEditing('new')}>
+          <Button variant="primary" disabled={count >= table.maxRows} onClick={() => onEdit('new')}>
             <Plus className="s" aria-hidden /> Add entry
           </Button>
         )}
@@ -95,7 +98,7 @@ export function ChannelTableView({ table, channel, currentUser, usersById, refre
                   channelId={channel.id}
                   authorName={author}
                   currentUserId={userId}
-                  onEdit={mayChange && canAdd ? setEditing : undefined}
+                  onEdit={mayChange && canAdd ? onEdit : undefined}
                   onDelete={mayChange ? setToDelete : undefined}
                   {...{ entry, columns, usersById }}
                 />
@@ -112,7 +115,7 @@ export function ChannelTableView({ table, channel, currentUser, usersById, refre
           channelId={channel.id}
           table={table}
           row={editing === 'new' ? undefined : editing}
-          onClose={() => setEditing(undefined)}
+          onClose={() => onEdit(undefined)}
           onSaved={refresh}
         />
       )}

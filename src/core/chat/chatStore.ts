@@ -238,7 +238,7 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
     },
     pin: (messageId, pinned) => getHubConnection().invoke('PinMessage', messageId, pinned).catch(ignore),
     votePoll: (pollId, optionId) => getHubConnection().invoke('VotePoll', pollId, optionId).catch(ignore),
-    addPollOption: (pollId, text) => getHubConnection().invoke('AddPollOption', pollId, text).catch(ignore),
+    addPollOption: (pollId, text) => getHubConnection().invoke('AddPollOption', pollId, text),
     editPoll: async (pollId, question, allowAdd, options) => {
       await getHubConnection().invoke('EditPoll', pollId, question, allowAdd, options);
     },

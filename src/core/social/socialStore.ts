@@ -328,8 +328,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
 
     voteDmPoll: (pollId, optionId) =>
       getHubConnection().invoke('VoteDirectPoll', pollId, optionId).catch(ignore),
-    addDmPollOption: (pollId, text) =>
-      getHubConnection().invoke('AddDirectPollOption', pollId, text).catch(ignore),
+    addDmPollOption: (pollId, text) => getHubConnection().invoke('AddDirectPollOption', pollId, text),
     endDmPoll: (pollId) => getHubConnection().invoke('EndDirectPoll', pollId).catch(ignore),
     notifyDmTyping: (id) => getHubConnection().invoke('DirectTyping', id).catch(ignore),
     pinDm: (messageId, pinned) =>

@@ -1,10 +1,12 @@
 import { Ellipsis, MessageSquare, Phone, Sofa, UserMinus } from 'lucide-react';
 import { usePresence } from '@/core/presence/presenceStore';
 import { densAvailable } from '@/core/rooms/roomStore';
+import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import type { PersonSummary, Presence } from '@/core/wire/people';
 import { useDenVisitStore } from '@/den/denVisitStore';
@@ -39,10 +41,14 @@ export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps)
     ? ['In My Room', friend.customStatus].filter(Boolean).join(' · ')
     : friend.customStatus || STATUS_WORDS[status];
 
-  async function call() {
-    const conversationId = await onMessage(friend.id);
-    if (conversationId) await useCallStore.getState().startCall(conversationId, friend, false);
-  }
+  const { run } = useAction();
+  const call = () =>
+    run(async (isOpen) => {
+      const conversationId = await useSocialStore.getState().openDm(friend.id);
+      if (!conversationId || !isOpen()) return;
+      void onMessage(friend.id);
+      void useCallStore.getState().startCall(conversationId, friend, false);
+    }, '');
 
   return (
     <li

@@ -1,21 +1,33 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { usePresenceStore } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
+import { FriendRow } from '../home/FriendRow';
 import { ProfileCallButtons } from './ProfileCallButtons';
 
-it('calls nobody once the profile has been closed', async () => {
+const ben = { id: 'ben', displayName: 'Ben' } as PersonSummary;
+const onCalled = vi.fn();
+
+it.each([
+  ['the profile has been closed', <ProfileCallButtons key="1" friend={ben} onCalled={onCalled} />, 'Call'],
+  [
+    'the list of friends has been left',
+    <FriendRow key="2" friend={ben} busy={false} onMessage={onCalled} onRemove={vi.fn()} />,
+    'Call Ben',
+  ],
+])('calls nobody once %s', async (_, buttons, name) => {
   let answer = (_conversationId: string) => {};
   const opened = new Promise<string>((resolve) => {
     answer = resolve;
   });
   const startCall = vi.fn();
-  const onCalled = vi.fn();
   useSocialStore.setState({ openDm: () => opened });
   useCallStore.setState({ startCall });
-  const card = render(<ProfileCallButtons friend={{ id: 'ben' } as PersonSummary} onCalled={onCalled} />);
-  fireEvent.click(screen.getByTitle('Start voice call'));
+  usePresenceStore.setState({ online: ['ben'] });
+  const card = render(buttons);
+  fireEvent.click(screen.getByRole('button', { name }));
   card.unmount();
   answer('talk');
   await opened;

@@ -1,5 +1,6 @@
 import { type MouseEventHandler, type ReactNode, useEffect, useRef, useState } from 'react';
 import { useLongPress } from '@/core/ui/hooks/useLongPress';
+import { isTextField } from '@/core/ui/keepFocus';
 import styles from './RowFrame.module.css';
 
 export interface ActionsState {
@@ -67,6 +68,11 @@ export function RowFrame(props: RowFrameProps) {
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the one stop of the Tab key in a message
       tabIndex={0}
       onContextMenu={props.onContextMenu}
+      // The menu gives the keyboard back to whoever was writing.
+      onMouseDown={(event) => {
+        if (props.onContextMenu && event.button === 2 && isTextField(document.activeElement))
+          event.preventDefault();
+      }}
       {...longPress.handlers}
       onClickCapture={(event) => {
         if (!longPress.fired()) return;
