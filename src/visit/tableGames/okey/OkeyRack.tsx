@@ -59,6 +59,8 @@ export function OkeyRack({ slots, joker, selected, onPick, onDrop }: OkeyRackPro
 
   /** Arrows go from tile to tile; with Shift they take the tile along. */
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
+    // The second press of Enter lays a tile off; holding the first one is none.
+    if (event.repeat && event.key === 'Enter') event.preventDefault();
     const step = STEPS[event.key];
     const tile = Number((event.target as HTMLElement).dataset.tile);
     const slot = slots.indexOf(tile);
