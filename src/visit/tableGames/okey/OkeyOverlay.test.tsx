@@ -54,7 +54,7 @@ test('the winning tile is named, and ends the game', () => {
   render(<Table start={{ ...deal, hands: [hand, ...deal.hands.slice(1)] }} player={0} />);
   const finish = screen.getByTestId('okey-finish-button');
   expect(finish.textContent).toBe('Finish (discard black 13)');
-  fireEvent.click(screen.getByTestId('okey-tile-51'), { detail: 1 });
+  for (const detail of [1, 2]) fireEvent.click(screen.getByTestId('okey-tile-51'), { detail });
   fireEvent.click(finish);
   expect(screen.getByRole('dialog', { name: 'game result' }).textContent).toContain('Ada wins (finished)');
 });

@@ -109,7 +109,8 @@ export function OkeyRack({ slots, joker, selected, onPick, onDrop }: OkeyRackPro
                 tabIndex={tile === tabStop ? 0 : -1}
                 data-testid={`okey-tile-${tile}`}
                 onFocus={() => setFocused(tile)}
-                onClick={(event) => onPick(tile, event.detail === 0)}
+                // Many people click everything twice: the second click would let go of the tile.
+                onClick={({ detail }) => detail !== 2 && onPick(tile, detail === 0)}
                 // The browser takes its picture of the tile only after this event.
                 onDragStart={() => setTimeout(() => setDragged(tile))}
                 onDragEnd={endDrag}
