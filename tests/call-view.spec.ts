@@ -149,9 +149,16 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await openConversation(ada, 'Ben');
   await button(ada, 'Record a voice message').click();
   await expect(ada.getByRole('timer')).toBeVisible();
+  // As long as the first moment of a ring lasts, clicks that were meant for what it covers don't answer it.
+  await ben.addStyleTag({ content: '[role="dialog"] footer { animation-play-state: paused !important }' });
   await button(ada, 'Start voice call').click();
   const ring = ben.getByRole('dialog', { name: 'Ada is calling' });
   await expect(ring).toBeVisible();
+  const takesClicks = await button(ben, 'Accept').evaluate((accept) => {
+    const { x, y, width, height } = accept.getBoundingClientRect();
+    return accept.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  });
+  expect(takesClicks).toBe(false);
   // It also rings in a program that was opened because of it.
   await ben.reload();
   await expect(ring).toBeVisible();

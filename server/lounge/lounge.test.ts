@@ -198,6 +198,11 @@ test('a game is played by its rules, whatever a player claims', async () => {
   await vi.waitFor(() =>
     expect(black.last('TableChanged')?.result).toMatchObject({ kind: 'abandoned', loser: 0 }),
   );
+
+  // Pages take no older table than they have, so another room's first one must be newer.
+  const played = black.last('TableChanged') as GameTable;
+  await setTheme(id, 'Campfire');
+  await vi.waitFor(() => expect(black.last('RoomTables')?.[0]?.revision).toBeGreaterThan(played.revision));
 });
 
 test('nobody wins by removing the opponent', async () => {

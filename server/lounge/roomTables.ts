@@ -119,7 +119,12 @@ export function roomTableMethods(
     for (const kept of [...world.gameTables.values()]) {
       if (kept.roomId === roomId) world.gameTables.delete(kept.id);
     }
-    byRoom.delete(room);
+    // Pages take no table that is older than what they know of it.
+    const revision = 1 + Math.max(0, ...before.map(({ record }) => record.revision));
+    byRoom.set(
+      room,
+      layouts.map((layout, id) => new TableGame(id, layout, undefined, revision)),
+    );
     notePlay(room);
     tellPlayers(players);
     room.toAll('RoomTables', records(room));

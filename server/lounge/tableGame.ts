@@ -46,10 +46,11 @@ export class TableGame {
     tableId: number,
     private readonly layout: RoomTableLayout,
     kept?: GameTable,
+    revision = 1,
   ) {
     this.table = {
       tableId,
-      revision: 1,
+      revision,
       serverTime: now(),
       seed: 0,
       game: null,

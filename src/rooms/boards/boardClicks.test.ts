@@ -24,6 +24,7 @@ describe('clicks on a board', () => {
       );
     expect(click(48, 56)?.sel?.promoting).toBe(56);
     expect(click(48, 56, 'n')?.move).toEqual({ from: 48, to: 56, promotion: 'n' });
+    expect(click(48, 48, 56, 56, 'n')?.move).toEqual({ from: 48, to: 56, promotion: 'n' });
     expect(click(48, 56, 0)).toBeUndefined();
   });
 

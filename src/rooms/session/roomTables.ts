@@ -8,7 +8,7 @@ const OFFLINE = 'Reconnect to the lounge before using the table.';
 export class RoomTables {
   /** By table number. */
   readonly tables = new Map<number, TableReplica>();
-  /** The server's clock minus this device's, in milliseconds. */
+  /** The server's clock minus `performance.now()`, which goes on evenly when somebody sets this device's clock. */
   clockOffset = 0;
   private resyncing = false;
 
@@ -107,6 +107,6 @@ export class RoomTables {
   }
 
   private setClock(serverTime: string): void {
-    this.clockOffset = Date.parse(serverTime) - Date.now();
+    this.clockOffset = Date.parse(serverTime) - performance.now();
   }
 }

@@ -16,7 +16,7 @@ interface TurnTimerProps {
 
 /** A ring that empties as the turn's time runs out. It keeps its own time, so that nothing around it is drawn anew. */
 export function TurnTimer({ games, replica, ...rest }: TurnTimerProps) {
-  const read = () => secondsLeft(replica.deadline(), Date.now() + games.clockOffset);
+  const read = () => secondsLeft(replica.deadline(), performance.now() + games.clockOffset);
   const [, look] = useReducer(read, 0);
   useEffect(() => {
     const timer = setInterval(look, LOOK_EVERY_MS);

@@ -1,11 +1,13 @@
 import { act, render, renderHook, screen } from '@testing-library/react';
 import { PerspectiveCamera, Vector3 } from 'three';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
 import { TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
 import { TableReplica } from '@/core/tableGames/tableReplica';
 import type { GameTable, TableMoveRecord, TableResult } from '@/core/wire/lounge';
+import type { RoomLink } from '@/rooms/session/roomLink';
+import { RoomTables } from '@/rooms/session/roomTables';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { TableGames } from './TableGames';
 import { captureSignal, moveCue, resultCue } from './tableCues';
@@ -13,7 +15,9 @@ import { tableFocus } from './tableFocus';
 import { tableResultSummary } from './tableResultSummary';
 import { timeoutDue } from './timeoutDue';
 import { useOwnMove } from './useOwnMove';
+import type { TableActions } from './useTableActions';
 import { useTableSounds } from './useTableSounds';
+import { useTimeouts } from './useTimeouts';
 
 const STARTED = '2026-01-01T00:00:00Z';
 
@@ -140,6 +144,22 @@ describe('a table', () => {
     ['an onlooker', 34, 'other'],
   ])('%s acts on a turn of 30 seconds after %i: %s', (userId, seconds, due) => {
     expect(timeoutDue(chess(userId), Date.parse(STARTED) + seconds * 1000)).toBe(due);
+  });
+
+  it('gives a game up when the turn has run out, not when somebody sets the clock', async () => {
+    vi.useFakeTimers();
+    const games = new RoomTables({ connection: { on() {} } } as unknown as RoomLink, 'ada', () => {});
+    games.receiveTable(chess('ada').table);
+    const resign = vi.fn(async () => true);
+    const actions = { resign } as unknown as TableActions;
+    const { unmount } = renderHook(() => useTimeouts(games, 0, actions));
+    vi.setSystemTime(Date.now() + 3_600_000);
+    await vi.advanceTimersByTimeAsync(29_000);
+    expect(resign).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(resign).toHaveBeenCalledOnce();
+    unmount();
+    vi.useRealTimers();
   });
 
   it('sounds of hits and captures, but not of a checker that comes back', () => {

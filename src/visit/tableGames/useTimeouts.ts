@@ -15,7 +15,7 @@ export function useTimeouts(games: RoomTables, tableId: number, actions: TableAc
     let claimed = '';
     async function look() {
       const replica = games.tables.get(tableId);
-      const due = replica && timeoutDue(replica, Date.now() + games.clockOffset);
+      const due = replica && timeoutDue(replica, performance.now() + games.clockOffset);
       if (!due) return;
       const { applied, engine, state } = replica;
       const turn = `${replica.table.seed} ${applied}`;

@@ -18,6 +18,8 @@ export function chessClick(
 ): Click<ChessSelection, ChessMove> | undefined {
   if (view.result || view.side !== player) return undefined;
   if (sel?.promoting !== undefined) {
+    // Many people click everything twice.
+    if (tag === sel.promoting) return { sel };
     const move = sel.moves.find(({ to, promotion }) => to === sel.promoting && promotion === tag);
     return move && { move };
   }

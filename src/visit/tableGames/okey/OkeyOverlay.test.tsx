@@ -2,6 +2,7 @@ import { cleanup, fireEvent, render, screen, within } from '@testing-library/rea
 import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { OKEY_ENGINE, type OkeyMove, type OkeyState } from '@/core/tableGames/okey/okey';
+import { OKEY101_ENGINE } from '@/core/tableGames/okey/okey101';
 import { OkeyOverlay } from './OkeyOverlay';
 
 afterEach(cleanup);
@@ -41,6 +42,8 @@ test('a turn by keyboard: draw, choose a tile, lay it off', () => {
   // Without a pointer, clicks carry no count.
   fireEvent.click(drawn, { detail: 0 });
   expect(drawn.getAttribute('aria-pressed')).toBe('true');
+  // Holding the key down is no second press.
+  expect(fireEvent.keyDown(drawn, { key: 'Enter', repeat: true })).toBe(false);
   fireEvent.click(drawn, { detail: 0 });
   expect(within(screen.getByTestId('okey-discard-1')).getByRole('img')).toBeTruthy();
   expect(screen.getByText('Waiting for your turn')).toBeTruthy();
@@ -51,9 +54,27 @@ test('the winning tile is named, and ends the game', () => {
   render(<Table start={{ ...deal, hands: [hand, ...deal.hands.slice(1)] }} player={0} />);
   const finish = screen.getByTestId('okey-finish-button');
   expect(finish.textContent).toBe('Finish (discard black 13)');
-  fireEvent.click(screen.getByTestId('okey-tile-51'), { detail: 1 });
+  for (const detail of [1, 2]) fireEvent.click(screen.getByTestId('okey-tile-51'), { detail });
   fireEvent.click(finish);
   expect(screen.getByRole('dialog', { name: 'game result' }).textContent).toContain('Ada wins (finished)');
+});
+
+test('who comes back to the table finds the melds that they were putting together', () => {
+  const state = OKEY101_ENGINE.init({ seed: 1, players: 4 });
+  const table = (
+    <OkeyOverlay
+      {...{ game: 'okey101', state, playerIndex: 0, myTurn: false, result: null, hasPanel: false }}
+      {...{ names: [], people: [], timer: null, onMove() {} }}
+    />
+  );
+  const { unmount } = render(table);
+  const tiles = state.hands[0]?.slice(0, 3) ?? [];
+  for (const tile of tiles) fireEvent.click(screen.getByTestId(`okey-tile-${tile}`), { detail: 1 });
+  fireEvent.click(screen.getByText('Stage selected'));
+  unmount();
+  render(table);
+  const rack = within(screen.getByTestId('okey-rack'));
+  for (const tile of tiles) expect(rack.queryByTestId(`okey-tile-${tile}`)).toBeNull();
 });
 
 test('onlookers see nobody’s tiles', () => {

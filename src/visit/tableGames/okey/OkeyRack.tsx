@@ -59,6 +59,8 @@ export function OkeyRack({ slots, joker, selected, onPick, onDrop }: OkeyRackPro
 
   /** Arrows go from tile to tile; with Shift they take the tile along. */
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
+    // The second press of Enter lays a tile off; holding the first one is none.
+    if (event.repeat && event.key === 'Enter') event.preventDefault();
     const step = STEPS[event.key];
     const tile = Number((event.target as HTMLElement).dataset.tile);
     const slot = slots.indexOf(tile);
@@ -107,7 +109,8 @@ export function OkeyRack({ slots, joker, selected, onPick, onDrop }: OkeyRackPro
                 tabIndex={tile === tabStop ? 0 : -1}
                 data-testid={`okey-tile-${tile}`}
                 onFocus={() => setFocused(tile)}
-                onClick={(event) => onPick(tile, event.detail === 0)}
+                // Many people click everything twice: the second click would let go of the tile.
+                onClick={({ detail }) => detail !== 2 && onPick(tile, detail === 0)}
                 // The browser takes its picture of the tile only after this event.
                 onDragStart={() => setTimeout(() => setDragged(tile))}
                 onDragEnd={endDrag}

@@ -10,6 +10,9 @@ import { useRackSlots } from './useRackSlots';
 const TOAST_MS = 3500;
 const NO_TILES: number[] = [];
 
+/** The melds that people have put together, for as long as the page lives: a lost line takes the table away. */
+const stagings = new Map<string, number[][]>();
+
 const without = (groups: readonly number[][], gone: (tile: number) => boolean): number[][] =>
   groups.map((group) => group.filter((tile) => !gone(tile))).filter((group) => group.length);
 
@@ -17,14 +20,16 @@ const without = (groups: readonly number[][], gone: (tile: number) => boolean): 
 export function useOkeyHand({ game, state, playerIndex, myTurn, result, onMove }: OkeyOverlayProps) {
   const hand = (playerIndex !== null && state.hands[playerIndex]) || NO_TILES;
   const [picked, setPicked] = useState(NO_TILES);
-  const [groups, setGroups] = useState<number[][]>([]);
+  const key = `${game}:${state.indicator}:${playerIndex}`;
+  const [groups, setGroups] = useState(() => stagings.get(key) ?? []);
+  useEffect(() => void stagings.set(key, result ? [] : groups), [key, groups, result]);
   const [toast, setToast] = useState<{ text: string } | null>(null);
 
   const selected = picked.filter((tile) => hand.includes(tile));
   const selectedTile = selected.length === 1 ? (selected[0] as number) : null;
   const staged = useMemo(() => without(groups, (tile) => !hand.includes(tile)), [groups, hand]);
   const onRack = useMemo(() => hand.filter((tile) => !staged.flat().includes(tile)), [hand, staged]);
-  const [slots, setSlots] = useRackSlots(`${game}:${state.indicator}:${playerIndex}`, onRack);
+  const [slots, setSlots] = useRackSlots(key, onRack);
 
   const canAct = myTurn && playerIndex !== null && !result;
   const canDraw = canAct && state.phase === 'draw';
