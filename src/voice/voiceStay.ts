@@ -115,8 +115,10 @@ export function createVoiceStay(
 
   const stops = [
     listenToHub({
-      VoiceParticipants: ({ participants }) =>
-        peers.listed(participants.filter(({ connectionId }) => connectionId !== hub.connectionId)),
+      VoiceParticipants({ participants, own }) {
+        talk.goOn(own);
+        peers.listed(participants.filter(({ connectionId }) => connectionId !== hub.connectionId));
+      },
       VoicePeerJoined: peerJoined,
       VoicePeerLeft: peerLeft,
       VoiceMoved: (place) => {
