@@ -10,7 +10,9 @@ import { useVoiceStore } from '../voiceStore';
 export function runVoiceKeybind(action: KeybindAction): boolean {
   const voice = useVoiceStore.getState();
   const call = useCallStore.getState();
-  const inVoice = !!voice.channelId && !callFillsWindow(call);
+  // Whoever is muted in the channel alone is still heard in the call, and must not be heard in both.
+  const isCallOpen = action === 'toggleMute' && voice.muted && call.status === 'active' && !call.muted;
+  const inVoice = !!voice.channelId && !callFillsWindow(call) && !isCallOpen;
   if (!inVoice && call.status !== 'active') return false;
   if (action === 'disconnect') void (inVoice ? voice.leave() : call.endCall());
   else void (inVoice ? voice : call)[action]();

@@ -8,11 +8,11 @@ import { UserPanel } from './UserPanel';
 
 it.each([
   ['Mute', 'muted', false, true],
-  ['Unmute', 'muted', true, false],
+  ['Mute', 'muted', true, false],
   ['Deafen', 'deafened', false, true],
-  ['Undeafen', 'deafened', true, false],
+  ['Deafen', 'deafened', true, false],
 ] as const)(
-  '"%s" never does the opposite in a call where it is so already',
+  'one talk of two being silent, "%s" is still to be done, and silences only the other',
   (name, flag, inVoice, inCall) => {
     vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
     useAuthStore.setState({ user: { id: 'ada', displayName: 'Ada' } as CurrentUser });
@@ -20,7 +20,7 @@ it.each([
     useCallStore.setState({ status: 'active', muted: false, deafened: false, [flag]: inCall });
     const { unmount } = render(<UserPanel />);
     fireEvent.click(screen.getByRole('button', { name }));
-    expect([useVoiceStore.getState()[flag], useCallStore.getState()[flag]]).toEqual([inCall, inCall]);
+    expect([useVoiceStore.getState()[flag], useCallStore.getState()[flag]]).toEqual([true, true]);
     unmount();
   },
 );

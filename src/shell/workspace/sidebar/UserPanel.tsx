@@ -64,18 +64,19 @@ export function UserPanel() {
   );
 }
 
-/** The microphone or the sound, of whichever conversation is going on; outside any, of the next one in voice. */
+/** The microphone or the sound: off once it is so in every running talk; outside any, in the next one. */
 function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleDeafen') {
   const inVoice = useVoiceStore((state) => !!state.channelId);
   const voiceOff = useVoiceStore((state) => state[flag]);
   const inCall = useCallStore((state) => state.status === 'active');
   const callOff = useCallStore((state) => state[flag]);
-  const off = inVoice || !inCall ? voiceOff : callOff;
+  const isVoiceMeant = inVoice || !inCall;
+  const off = (!isVoiceMeant || voiceOff) && (!inCall || callOff);
   return {
     off,
     toggle() {
-      if (inVoice || !inCall) useVoiceStore.getState()[action]();
       // Whoever had muted only one of two talks must not be heard there by muting the other.
+      if (isVoiceMeant && voiceOff === off) useVoiceStore.getState()[action]();
       if (inCall && callOff === off) useCallStore.getState()[action]();
     },
   };
