@@ -103,7 +103,12 @@ export function createVoiceStay(
     isBack: () => {
       if (getState().screenOn) void tellHub('ScreenShare', channelId, true);
     },
-    lost: (error) => leaveUnasked(failureText(error, 'You were disconnected from voice.')),
+    lost: (error) => {
+      const { muted, deafened } = getState();
+      leaveUnasked(failureText(error, 'You were disconnected from voice.'));
+      // Whoever comes back is as muted as before.
+      setState({ muted, deafened });
+    },
   });
 
   /** The server has ended the stay already. */

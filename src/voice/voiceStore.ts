@@ -72,7 +72,10 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
         await mine.stay.enter();
       } catch (error) {
         if (visit !== mine) return;
+        const { muted, deafened } = get();
         void end();
+        // Whoever tries again is as muted as before.
+        set({ muted, deafened });
         notice(failureText(error, 'Could not join voice.'));
         throw error;
       }
