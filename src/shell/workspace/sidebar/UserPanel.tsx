@@ -64,20 +64,28 @@ export function UserPanel() {
   );
 }
 
+/** Where the last press silenced only the one of two talks that was not silent yet, that one. */
+const silencedAlone: { muted?: object; deafened?: object } = {};
+
 /** The microphone or the sound: off once it is so in every running talk; outside any, in the next one. */
 function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleDeafen') {
   const inVoice = useVoiceStore((state) => !!state.channelId);
   const voiceOff = useVoiceStore((state) => state[flag]);
   const inCall = useCallStore((state) => state.status === 'active');
   const callOff = useCallStore((state) => state[flag]);
-  const isVoiceMeant = inVoice || !inCall;
-  const off = (!isVoiceMeant || voiceOff) && (!inCall || callOff);
+  const talks = [
+    ...(inVoice || !inCall ? [{ store: useVoiceStore, isOff: voiceOff }] : []),
+    ...(inCall ? [{ store: useCallStore, isOff: callOff }] : []),
+  ];
+  const off = talks.every(({ isOff }) => isOff);
   return {
     off,
     toggle() {
-      // Whoever had muted only one of two talks must not be heard there by muting the other.
-      if (isVoiceMeant && voiceOff === off) useVoiceStore.getState()[action]();
-      if (inCall && callOff === off) useCallStore.getState()[action]();
+      // Whoever had muted only one of two talks must not be heard there, neither by muting the other nor afterwards.
+      const alike = talks.filter(({ isOff }) => isOff === off);
+      const alone = off && alike.find(({ store }) => store === silencedAlone[flag]);
+      for (const { store } of alone ? [alone] : alike) store.getState()[action]();
+      silencedAlone[flag] = !off && alike.length < talks.length ? alike[0]?.store : undefined;
     },
   };
 }
