@@ -248,7 +248,9 @@ test('a call goes on through a lost connection and a restarted server, and moves
   await isBackUnderAnotherId(() => server.restart());
   expect(await linksMade()).toBe(before);
 
+  await ada.evaluate(() => lab.call.getState().toggleMute());
   const adasPhone = await openTalker(browser, server, 'ada');
+  await adasPhone.evaluate(() => lab.settings.getState().update({ micGateThreshold: 0 }));
   await expect
     .poll(() => adasPhone.evaluate(() => lab.call.getState().elsewhere?.other.userName))
     .toBe('ben');
@@ -256,6 +258,10 @@ test('a call goes on through a lost connection and a restarted server, and moves
   await expect.poll(() => notice(ada)).toBe('Call moved to your other device');
   expect(await live(ada)).toEqual([]);
   await waitUntilAllHear([adasPhone, ben]);
+  // Muted there, muted here.
+  expect(await adasPhone.evaluate(() => lab.speaksTo())).toBe(0);
+  await adasPhone.evaluate(() => lab.call.getState().toggleMute());
+  expect(await adasPhone.evaluate(() => lab.speaksTo())).toBe(1);
 
   // Whoever takes over a call that the other has left is not told that it rings.
   await act(ben, 'endCall');

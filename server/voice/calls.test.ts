@@ -2,7 +2,7 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import type { ChatHubEvents, ChatHubMethods } from '@/core/wire/hub';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
-import { type Person, startServer, temporaryFolder } from '../testServer';
+import { next, type Person, startServer, temporaryFolder } from '../testServer';
 
 const { signIn } = await startServer(afterAll, {
   talkTimes: { ringMs: 300, aloneMs: 300, holdMs: 150 },
@@ -266,9 +266,12 @@ test('a call goes on after a lost connection, and can be found again by whoever 
   const back = await device(people.ben);
   expect(await back.hub.invoke('ResumeCall', withBen, ada.id)).toBe(false);
   expect(await back.hub.invoke('ResumeCall', withBen, ben.id)).toBe(true);
+  await back.hub.invoke('CallState', withBen, true, false, false);
   await back.hub.invoke('LeaveCall', withBen);
   expect(await back.hub.invoke('GetActiveCall')).toMatchObject({ ...info, left: true });
+  const entry = next(back.hub, 'CallParticipants');
   expect(await back.hub.invoke('JoinCall', withBen)).toBe(true);
+  expect(await entry).toMatchObject({ own: { muted: true, deafened: false } });
 
   // Away for longer than a place is kept: the device joins anew.
   const late = await device(people.ben);

@@ -8,6 +8,7 @@ import type {
   PeerState,
   SignalEnvelope,
   SignalPayload,
+  TalkEntry,
   VideoKinds,
 } from '@/core/wire/voice';
 import { later } from '../safely';
@@ -19,7 +20,7 @@ export interface Line {
 }
 
 export interface TalkEvents {
-  participants: { participants: PeerJoined[] };
+  participants: TalkEntry;
   joined: PeerJoined;
   left: PeerLeft;
   signal: SignalEnvelope;
@@ -54,6 +55,8 @@ interface Rules<L> {
 
 export class Talk<L extends Line> {
   private readonly seats = new Map<string, Seat<L>>();
+  /** How people were when last heard of, also those who have left: whoever was muted comes back muted. */
+  private readonly lastStates = new Map<string, NonNullable<TalkEntry['own']>>();
 
   constructor(private readonly rules: Rules<L>) {}
 
@@ -92,7 +95,7 @@ export class Talk<L extends Line> {
     const replaced = new Set(before?.replaced).add(before?.line.id ?? '');
     this.tellOthers(line.userId, 'joined', { userId: line.userId, connectionId: line.id, resumes });
     this.seats.set(line.userId, { line, state: null, videoKinds: null, resumes, replaced, absence: null });
-    this.welcome(line);
+    this.welcome(line, this.lastStates.get(line.userId));
     return before && !before.absence ? before.line : null;
   }
 
@@ -156,6 +159,11 @@ export class Talk<L extends Line> {
     return true;
   }
 
+  /** Whoever has left begins anew when they return. */
+  forget(userId: string): void {
+    this.lastStates.delete(userId);
+  }
+
   /** Empties the talk without a word. */
   close(): void {
     for (const { absence } of this.seats.values()) clearTimeout(absence?.timer);
@@ -171,6 +179,7 @@ export class Talk<L extends Line> {
     const seat = this.seats.get(line.userId);
     if (!seat) return;
     seat.state = { userId: line.userId, connectionId: line.id, ...flags };
+    this.lastStates.set(line.userId, { muted: flags.muted, deafened: flags.deafened });
     this.tellOthers(line.userId, 'state', seat.state);
   }
 
@@ -187,7 +196,7 @@ export class Talk<L extends Line> {
   }
 
   /** Who is there, and how they are: all that a device needs to be up to date. */
-  private welcome(line: L): void {
+  private welcome(line: L, own?: TalkEntry['own']): void {
     const others = [...this.seats.values()].filter((seat) => seat.line !== line && !seat.absence);
     this.rules.tell([line], 'participants', {
       participants: others.map(({ line: { userId, id }, resumes }) => ({
@@ -195,6 +204,7 @@ export class Talk<L extends Line> {
         connectionId: id,
         resumes,
       })),
+      ...(own && { own }),
     });
     for (const { state, videoKinds } of others) {
       if (state) this.rules.tell([line], 'state', state);

@@ -115,7 +115,12 @@ test('a person is in one channel on one device, and the others learn where', asy
   const [phone, laptop, friend] = [await device(ada), await device(ada), await device(ben)];
   await friend.hub.invoke('JoinVoice', attic.id);
   await phone.hub.invoke('JoinVoice', attic.id);
+  await phone.hub.invoke('VoiceState', attic.id, true, false, false);
   await laptop.hub.invoke('JoinVoice', attic.id);
+  // Muted there, muted here.
+  const entry = { participants: [{ ...seat(friend), resumes: null }] };
+  const own = { muted: true, deafened: false };
+  expect(await laptop.news()).toEqual([['VoiceParticipants', { ...entry, own }]]);
   expect((await phone.news()).at(-1)).toEqual(['VoiceMoved', { channelId: attic.id }]);
   expect((await friend.news()).slice(-2)).toEqual([
     ['VoicePeerLeft', { ...seat(phone), dropped: false }],
@@ -130,6 +135,10 @@ test('a person is in one channel on one device, and the others learn where', asy
   // Nor does a page that comes back take them out of the channel that they went on to.
   await laptop.hub.invoke('ResumeVoice', attic.id, 'before');
   expect(await laptop.news()).toEqual([['VoiceMoved', { channelId: attic.id }]]);
+  // Whoever left and chooses the channel again begins anew.
+  await laptop.hub.invoke('JoinVoice', attic.id);
+  expect(await laptop.news()).toEqual([['VoiceParticipants', entry]]);
+  await phone.hub.invoke('JoinVoice', cellar.id);
 
   const states = next(await dan.openHub(), 'VoicePresenceChanged', ({ channelId }) => channelId === attic.id);
   await friend.hub.invoke('LeaveVoice', attic.id);

@@ -218,6 +218,7 @@ export class VoiceChannels {
     const place = this.places.get(channelId);
     if (!place) return;
     if (this.channelOf.get(userId) === channelId) this.channelOf.delete(userId);
+    place.talk.forget(userId);
     this.stopSharing(userId, channelId);
     const watched = [...place.screens.values()].filter((viewers) => viewers.delete(userId));
     if (watched.length > 0) this.publishWatchers(channelId);

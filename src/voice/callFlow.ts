@@ -155,7 +155,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     const { microphone } = attempt;
     if (!conversationId || !other || !microphone) return;
     attempt.stopRing?.();
-    set({ status: 'active', connecting: true, ...takeOwnFlags() });
+    set({ status: 'active', connecting: true, ...ownFlags() });
 
     const stay = createCallStay(store, {
       conversationId,
@@ -183,6 +183,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     }
     uiSounds.connect();
     set({ connecting: false });
+    if (!useVoiceStore.getState().channelId) useVoiceStore.setState(UNMUTED);
     if (withCamera) void stay.talk.camera.toggle();
   }
 
@@ -368,10 +369,10 @@ async function hasEnded(conversationId: string, last: string | null | undefined)
   return messages.some((message) => callOutcome(message) && message.createdAt > (last ?? ''));
 }
 
-/** Whoever muted themselves outside of any talk meant the next one, and this is it. */
-function takeOwnFlags(): Pick<CallStore, 'muted' | 'deafened'> {
+const UNMUTED = { muted: false, deafened: false };
+
+/** Whoever muted themselves outside of any talk meant the next one, which is this one if they get in. */
+function ownFlags(): typeof UNMUTED {
   const { channelId, muted, deafened } = useVoiceStore.getState();
-  if (channelId) return { muted: false, deafened: false };
-  useVoiceStore.setState({ muted: false, deafened: false });
-  return { muted, deafened };
+  return channelId ? UNMUTED : { muted, deafened };
 }

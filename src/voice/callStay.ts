@@ -94,7 +94,8 @@ export function createCallStay(
   }
 
   const stopListening = listenToHub({
-    CallParticipants({ participants }) {
+    CallParticipants({ participants, own }) {
+      talk.goOn(own);
       const others = participants.filter(isOther);
       peers.listed(others);
       const { peerSeen, peers: known } = getState();

@@ -7,6 +7,9 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { leaveWindows } from '@/core/ui/leaveWindows';
 import type { VoiceInvite } from '@/core/wire/voice';
 
+/** Whoever has waited longer no longer expects to be heard there. */
+const JOIN_WITHIN_MS = 30_000;
+
 /** A voice channel to open, and to join, as soon as its server's channels are loaded. */
 interface PendingVoiceJoin {
   serverId: string;
@@ -50,7 +53,11 @@ export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   go(serverId, channelId, activeOnly = false) {
     leaveWindows(() => {
       useServersStore.getState().select(serverId);
-      set({ pendingJoin: { serverId, channelId, ...(activeOnly && { activeOnly }) } });
+      const pendingJoin = { serverId, channelId, ...(activeOnly && { activeOnly }) };
+      set({ pendingJoin });
+      setTimeout(() => {
+        if (get().pendingJoin === pendingJoin) get().clearPending();
+      }, JOIN_WITHIN_MS);
     });
   },
   clearPending: () => set({ pendingJoin: null }),

@@ -103,7 +103,12 @@ export function createVoiceStay(
     isBack: () => {
       if (getState().screenOn) void tellHub('ScreenShare', channelId, true);
     },
-    lost: (error) => leaveUnasked(failureText(error, 'You were disconnected from voice.')),
+    lost: (error) => {
+      const { muted, deafened } = getState();
+      leaveUnasked(failureText(error, 'You were disconnected from voice.'));
+      // Whoever comes back is as muted as before.
+      setState({ muted, deafened });
+    },
   });
 
   /** The server has ended the stay already. */
@@ -115,8 +120,10 @@ export function createVoiceStay(
 
   const stops = [
     listenToHub({
-      VoiceParticipants: ({ participants }) =>
-        peers.listed(participants.filter(({ connectionId }) => connectionId !== hub.connectionId)),
+      VoiceParticipants({ participants, own }) {
+        talk.goOn(own);
+        peers.listed(participants.filter(({ connectionId }) => connectionId !== hub.connectionId));
+      },
       VoicePeerJoined: peerJoined,
       VoicePeerLeft: peerLeft,
       VoiceMoved: (place) => {

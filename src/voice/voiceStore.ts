@@ -5,7 +5,9 @@ import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { confirmVoiceSwitch } from '@/core/rooms/roomStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { keepSame, withEntry } from '@/core/state/records';
+import { tabValues } from '@/core/state/storedValues';
 import type { ChannelUserList } from '@/core/wire/voice';
+import { useCallStore } from './callStore';
 import { loadTalkCode } from './loadTalkCode';
 import { createNotice } from './session/notice';
 import { talkActions } from './session/talkActions';
@@ -25,6 +27,9 @@ const NOWHERE = {
   watchers: {},
 } satisfies Partial<VoiceState>;
 
+const OWN_FLAGS_KEY = 'velmora.ownFlags';
+type OwnFlags = Pick<VoiceState, 'muted' | 'deafened'>;
+
 /** Voice channels: the one the person is in, and who is in every other. */
 export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
   /** A new object for each way into a channel: whatever comes late for a former one finds another here. */
@@ -42,6 +47,7 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
 
   return {
     ...NOWHERE,
+    ...(JSON.parse(tabValues.read(OWN_FLAGS_KEY) ?? '{}') as Partial<OwnFlags>),
     ...talkActions(store, () => visit.stay?.talk, MAX_VOLUME),
     notice: null,
     soundUsers: {},
@@ -66,7 +72,10 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
         await mine.stay.enter();
       } catch (error) {
         if (visit !== mine) return;
+        const { muted, deafened } = get();
         void end();
+        // Whoever tries again is as muted as before.
+        set({ muted, deafened });
         notice(failureText(error, 'Could not join voice.'));
         throw error;
       }
@@ -88,6 +97,16 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
     },
     playSound: (soundId) => visit.stay?.playSound(soundId),
   };
+});
+
+// Whoever reloads the page while muted, in whichever talk, is so in the next one as well.
+window.addEventListener('pagehide', () => {
+  const [voice, call] = [useVoiceStore.getState(), useCallStore.getState()];
+  const flags: OwnFlags = {
+    muted: voice.muted || call.muted,
+    deafened: voice.deafened || call.deafened,
+  };
+  tabValues.write(OWN_FLAGS_KEY, JSON.stringify(flags));
 });
 
 addLiveFeature({ attach: attachPresenceEvents });

@@ -21,6 +21,14 @@ export interface PeerJoined extends VoiceParticipant {
   resumes: string | null;
 }
 
+/** Told to whoever enters a talk. */
+export interface TalkEntry {
+  /** Everyone else who is there. */
+  participants: PeerJoined[];
+  /** How this person was in there last, on another device or before the page was lost. */
+  own?: Pick<PeerState, 'muted' | 'deafened'>;
+}
+
 export interface PeerLeft {
   connectionId: string;
   userId?: string;
@@ -137,7 +145,7 @@ export interface VoiceMethods {
 
 export interface VoiceEvents {
   // Voice channels
-  VoiceParticipants(list: { participants: PeerJoined[] }): void;
+  VoiceParticipants(entry: TalkEntry): void;
   VoicePeerJoined(peer: PeerJoined): void;
   VoicePeerLeft(peer: PeerLeft): void;
   VoiceSignal(envelope: SignalEnvelope): void;
@@ -172,7 +180,7 @@ export interface VoiceEvents {
   CallHandled(call: { conversationId: string }): void;
   /** Another device of this person took the call over. */
   CallMoved(call: { conversationId: string }): void;
-  CallParticipants(list: { participants: PeerJoined[] }): void;
+  CallParticipants(entry: TalkEntry): void;
   CallPeerJoined(peer: PeerJoined): void;
   CallPeerLeft(peer: PeerLeft): void;
   CallSignal(envelope: SignalEnvelope): void;

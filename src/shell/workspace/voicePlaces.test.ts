@@ -14,10 +14,12 @@ let stop = () => {};
 afterEach(() => stop());
 
 test.each([
-  ['joins the voice channel somebody was invited to once it is known', false],
-  ['joins none that they have turned away from meanwhile, also when they are back', true],
-])('%s', async (_what, turnsAway) => {
-  const [home, away] = [`home ${turnsAway}`, `away ${turnsAway}`];
+  ['joins the voice channel somebody was invited to once it is known', 'stays', 1],
+  ['joins none that they have turned away from meanwhile, also when they are back', 'turns away', 0],
+  ['joins none that is known only when they no longer expect it', 'waits', 0],
+])('%s', async (_what, meanwhile, times) => {
+  vi.useFakeTimers();
+  const [home, away] = [`home ${meanwhile}`, `away ${meanwhile}`];
   const sofa = { id: 'sofa', name: 'Sofa', type: 'Voice', serverId: away, roomTheme: 'None' } as Channel;
   vi.spyOn(api, 'serverChannels').mockResolvedValue([sofa]);
   vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
@@ -28,10 +30,12 @@ test.each([
 
   useVoiceInviteStore.getState().go(away, sofa.id);
   const { select } = useServersStore.getState();
-  if (turnsAway) select(home);
+  if (meanwhile === 'turns away') select(home);
+  if (meanwhile === 'waits') vi.advanceTimersByTime(60_000);
+  vi.useRealTimers();
   await serverLayout.load(away);
   select(away);
-  expect(join).toHaveBeenCalledTimes(turnsAway ? 0 : 1);
+  expect(join).toHaveBeenCalledTimes(times);
 });
 
 test('ends a live event while leaving, unless somebody else has done so meanwhile', async () => {

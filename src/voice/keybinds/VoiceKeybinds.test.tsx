@@ -29,10 +29,19 @@ it('works the voice channel, else the call, else leaves the key to the page', ()
   fireEvent.keyDown(document.body, { ...MUTE, key: 'H', code: 'KeyH' });
   expect(voice.leave).toHaveBeenCalledOnce();
 
+  // Muted there, a person mutes the call, and is not heard in the channel afterwards.
+  useVoiceStore.setState({ muted: true });
+  for (const muted of [false, true]) {
+    useCallStore.setState({ muted });
+    fireEvent.keyDown(document.body, MUTE);
+  }
+  expect([call.toggleMute.mock.calls.length, voice.toggleMute.mock.calls.length]).toEqual([3, 1]);
+  useVoiceStore.setState({ muted: false });
+
   // Over the whole window, the call is all that one sees.
   useCallStore.setState({ docked: false });
   fireEvent.keyDown(document.body, MUTE);
-  expect([call.toggleMute.mock.calls.length, voice.toggleMute.mock.calls.length]).toEqual([2, 1]);
+  expect([call.toggleMute.mock.calls.length, voice.toggleMute.mock.calls.length]).toEqual([4, 1]);
 });
 
 it('mutes once when the view has the same single key, though the view listened first', () => {

@@ -3,6 +3,9 @@ import { useCallStore } from '../callStore';
 import { callFillsWindow } from '../controls/callFillsWindow';
 import { useVoiceStore } from '../voiceStore';
 
+/** Muting went to the call though there is a channel, and so does taking it back. */
+let isForCall = false;
+
 /**
  * Applies a shortcut to the voice channel, or else to the running call. One that covers the window comes first: the
  * camera must not start, unseen, for the channel behind it. False when the person is in neither.
@@ -10,7 +13,12 @@ import { useVoiceStore } from '../voiceStore';
 export function runVoiceKeybind(action: KeybindAction): boolean {
   const voice = useVoiceStore.getState();
   const call = useCallStore.getState();
-  const inVoice = !!voice.channelId && !callFillsWindow(call);
+  if (action === 'toggleMute') {
+    // Whoever is muted in the channel alone is still heard in the call, and must not be heard in both.
+    isForCall = voice.muted && call.status === 'active' && (!call.muted || isForCall);
+  }
+  const isCallMeant = callFillsWindow(call) || (action === 'toggleMute' && isForCall);
+  const inVoice = !!voice.channelId && !isCallMeant;
   if (!inVoice && call.status !== 'active') return false;
   if (action === 'disconnect') void (inVoice ? voice.leave() : call.endCall());
   else void (inVoice ? voice : call)[action]();

@@ -3,6 +3,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
 import { sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import type { TalkEntry } from '@/core/wire/voice';
 import { createMicGate, type MicGate } from '../capture/micGate';
 import { tuneSender } from '../capture/tuneSender';
 import { createPeerMesh, type PeerMesh } from '../mesh/peerMesh';
@@ -30,6 +31,8 @@ export interface Talk {
   maySpeak(): boolean;
   /** Muting or deafening has changed in the store. */
   flagsChanged(): void;
+  /** On the way in, takes over how the person was in here before: whoever was muted stays so. */
+  goOn(own: TalkEntry['own']): void;
   /** Tells the others what they cannot know of someone who has just come (back). */
   announce(): void;
   reacquireMicrophone(): Promise<void>;
@@ -78,6 +81,12 @@ export function createTalk(rules: TalkRules): Talk {
     changed: rules.sharingChanged,
   });
 
+  const flagsChanged = () => {
+    gate?.setMuted(store.getState().muted);
+    media.refresh();
+    rules.sendState(store.getState());
+  };
+
   return {
     mesh,
     peers,
@@ -109,10 +118,13 @@ export function createTalk(rules: TalkRules): Talk {
       return false;
     },
 
-    flagsChanged() {
-      gate?.setMuted(store.getState().muted);
-      media.refresh();
-      rules.sendState(store.getState());
+    flagsChanged,
+
+    goOn(own) {
+      const { connecting, muted, deafened } = store.getState();
+      if (!own || !connecting) return;
+      store.setState({ muted: muted || own.muted, deafened: deafened || own.deafened });
+      flagsChanged();
     },
 
     announce() {

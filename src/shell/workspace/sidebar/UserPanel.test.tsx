@@ -7,20 +7,23 @@ import { useVoiceStore } from '@/voice/voiceStore';
 import { UserPanel } from './UserPanel';
 
 it.each([
-  ['Mute', 'muted', false, true],
-  ['Unmute', 'muted', true, false],
-  ['Deafen', 'deafened', false, true],
-  ['Undeafen', 'deafened', true, false],
+  ['Mute', 'Unmute', 'muted', false, true],
+  ['Mute', 'Unmute', 'muted', true, false],
+  ['Deafen', 'Undeafen', 'deafened', false, true],
+  ['Deafen', 'Undeafen', 'deafened', true, false],
 ] as const)(
-  '"%s" never does the opposite in a call where it is so already',
-  (name, flag, inVoice, inCall) => {
+  'one talk of two being silent, "%s" is still to be done, and "%s" leaves that one silent',
+  (name, back, flag, inVoice, inCall) => {
     vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
     useAuthStore.setState({ user: { id: 'ada', displayName: 'Ada' } as CurrentUser });
     useVoiceStore.setState({ channelId: 'v', muted: false, deafened: false, [flag]: inVoice });
     useCallStore.setState({ status: 'active', muted: false, deafened: false, [flag]: inCall });
     const { unmount } = render(<UserPanel />);
+    const flags = () => [useVoiceStore.getState()[flag], useCallStore.getState()[flag]];
     fireEvent.click(screen.getByRole('button', { name }));
-    expect([useVoiceStore.getState()[flag], useCallStore.getState()[flag]]).toEqual([inCall, inCall]);
+    expect(flags()).toEqual([true, true]);
+    fireEvent.click(screen.getByRole('button', { name: back }));
+    expect(flags()).toEqual([inVoice, inCall]);
     unmount();
   },
 );

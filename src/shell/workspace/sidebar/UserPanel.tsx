@@ -64,19 +64,28 @@ export function UserPanel() {
   );
 }
 
-/** The microphone or the sound, of whichever conversation is going on; outside any, of the next one in voice. */
+/** Where the last press silenced only the one of two talks that was not silent yet, that one. */
+const silencedAlone: { muted?: object; deafened?: object } = {};
+
+/** The microphone or the sound: off once it is so in every running talk; outside any, in the next one. */
 function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleDeafen') {
   const inVoice = useVoiceStore((state) => !!state.channelId);
   const voiceOff = useVoiceStore((state) => state[flag]);
   const inCall = useCallStore((state) => state.status === 'active');
   const callOff = useCallStore((state) => state[flag]);
-  const off = inVoice || !inCall ? voiceOff : callOff;
+  const talks = [
+    ...(inVoice || !inCall ? [{ store: useVoiceStore, isOff: voiceOff }] : []),
+    ...(inCall ? [{ store: useCallStore, isOff: callOff }] : []),
+  ];
+  const off = talks.every(({ isOff }) => isOff);
   return {
     off,
     toggle() {
-      if (inVoice || !inCall) useVoiceStore.getState()[action]();
-      // Whoever had muted only one of two talks must not be heard there by muting the other.
-      if (inCall && callOff === off) useCallStore.getState()[action]();
+      // Whoever had muted only one of two talks must not be heard there, neither by muting the other nor afterwards.
+      const alike = talks.filter(({ isOff }) => isOff === off);
+      const alone = off && alike.find(({ store }) => store === silencedAlone[flag]);
+      for (const { store } of alone ? [alone] : alike) store.getState()[action]();
+      silencedAlone[flag] = !off && alike.length < talks.length ? alike[0]?.store : undefined;
     },
   };
 }

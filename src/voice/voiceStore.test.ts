@@ -1,0 +1,36 @@
+import { expect, it, vi } from 'vitest';
+import type { CallInfo } from '@/core/wire/voice';
+
+const refuse = () => ({ enter: () => Promise.reject(new Error('No line')), end: async () => undefined });
+vi.mock('./voiceStay', () => ({ createVoiceStay: refuse }));
+vi.mock('./callStay', () => ({ createCallStay: refuse }));
+vi.mock('./capture/captureMicrophone', () => ({ captureMicrophone: async () => ({ getTracks: () => [] }) }));
+
+/** The stores of a page that has just been opened in this tab. */
+async function openPage() {
+  vi.resetModules();
+  const [{ useVoiceStore }, { useCallStore }] = [await import('./voiceStore'), await import('./callStore')];
+  return { voice: useVoiceStore, call: useCallStore };
+}
+
+const MUTED = { channelId: null, muted: true, deafened: false };
+
+it.each(['voice', 'call'] as const)('muted in "%s" stays muted through a reload', async (talk) => {
+  const before = await openPage();
+  before[talk].getState().toggleMute();
+  window.dispatchEvent(new Event('pagehide'));
+  const { voice } = await openPage();
+  expect(voice.getState()).toMatchObject(MUTED);
+});
+
+it('whoever muted themselves and could not get in is still muted for the next try', async () => {
+  const { voice, call } = await openPage();
+  voice.setState(MUTED);
+  await expect(voice.getState().join('living-room')).rejects.toThrow('No line');
+  expect(voice.getState()).toMatchObject(MUTED);
+
+  call.setState({ elsewhere: { conversationId: 'c', other: { id: 'ben' } } as CallInfo });
+  await call.getState().transferHere();
+  expect(call.getState()).toMatchObject({ status: 'idle', endNotice: 'No line' });
+  expect(voice.getState()).toMatchObject(MUTED);
+});
