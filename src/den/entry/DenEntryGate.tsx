@@ -6,6 +6,8 @@ import { cx } from '@/core/ui/cx';
 import { useFocusReturn } from '@/core/ui/focusReturn';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import type { DenEntryRequest } from '@/core/wire/dens';
+import { useCallStore } from '@/voice/callStore';
+import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import styles from './DenEntryGate.module.css';
 import { Door } from './Door';
 import { useDenEntry } from './useDenEntry';
@@ -53,6 +55,7 @@ interface DoorDialogProps {
 function DoorDialog({ askAgain, onClose, ...state }: DoorDialogProps) {
   const { ownerName, isEnded } = state;
   const dialog = useRef<HTMLElement>(null);
+  const isCovered = useCallStore(callFillsWindow);
   const { onCloseAutoFocus } = useFocusReturn();
   const giveFocusBack = useRef(onCloseAutoFocus);
 
@@ -66,7 +69,7 @@ function DoorDialog({ askAgain, onClose, ...state }: DoorDialogProps) {
     else keepFocusIn(dialog.current, event);
   }
   return createPortal(
-    <div className="scrim prompt-overlay">
+    <div className={cx('scrim prompt-overlay', styles.place, isCovered && styles.covered)}>
       <section
         ref={dialog}
         className={styles.gate}

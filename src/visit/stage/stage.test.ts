@@ -6,6 +6,7 @@ import { placeTvControls } from './placeTvControls';
 import { crowdGain, musicGain } from './proximityVoice';
 import { followRoomScreens } from './roomScreens';
 import { useSceneFeeds } from './useSceneFeeds';
+import { useSceneSwitches } from './useSceneSwitches';
 
 beforeEach(() => {
   resetVisit();
@@ -96,4 +97,21 @@ test('the keyboard stays with the room when the television’s controls are hidd
   (button as HTMLElement).focus();
   placeTvControls(controls as HTMLElement, { x: 0, y: 0, visible: false }, false);
   expect(document.activeElement).toBe(room);
+});
+
+test('what has the keyboard in a room gets it back at once when a call is answered', () => {
+  const room = document.createElement('div');
+  room.innerHTML = '<button></button>';
+  document.body.append(room);
+  const picture = room.querySelector('button');
+  const { rerender, unmount } = renderHook((isCalled) => useSceneSwitches({ current: room }, isCalled), {
+    initialProps: false,
+  });
+  picture?.focus();
+  rerender(true);
+  picture?.blur();
+  rerender(false);
+  expect(document.activeElement).toBe(picture);
+  unmount();
+  room.remove();
 });

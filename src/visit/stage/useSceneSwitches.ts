@@ -26,6 +26,13 @@ export function useSceneSwitches(
 
   const lastFocus = useLastFocus(overlay);
   useEffect(() => {
+    if (!isBlocked) return;
+    // Windows give the focus back by a timer, which may wait for many frames of a slow picture.
+    return () => {
+      if (document.activeElement === document.body) lastFocus.current?.focus({ preventScroll: true });
+    };
+  }, [isBlocked, lastFocus]);
+  useEffect(() => {
     const hasClosed = wasOpen.current && !tabletOpen;
     wasOpen.current = tabletOpen;
     // Whoever furnishes needs the mouse for the plan.
