@@ -21,8 +21,8 @@ interface PageEvents {
   'velmora:open-event': string;
   /** Asks the open channel to show a thread. */
   'velmora:open-thread': { channelId: string; messageId: number };
-  /** From now on the person is heard in a call or a voice channel. */
-  'velmora:talk-begins': 'call' | 'voice';
+  /** What the person says from now on is for a call, a voice channel, or a room that they have gone back to. */
+  'velmora:talk-begins': 'call' | 'voice' | 'left';
   /** The phone shell is in front again. */
   'velmora:native-wake': undefined;
   /** The signed-in person has marked something as watched, or changed what they had marked. */

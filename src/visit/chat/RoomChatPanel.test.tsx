@@ -55,6 +55,19 @@ test('what is typed while a message is on its way stays', async () => {
   expect(field.value).toBe('again');
 });
 
+test('whoever goes on to something else while a message is on its way stays there', async () => {
+  const { chat, field, write } = open();
+  let arrive = () => {};
+  chat.sendChat.mockReturnValue(new Promise((resolve) => (arrive = resolve)));
+  write('Hello');
+  fireEvent.submit(field);
+  const elsewhere = screen.getByRole('button', { name: 'React 👍' });
+  elsewhere.focus();
+  await act(async () => arrive());
+  expect(field.value).toBe('');
+  expect(document.activeElement).toBe(elsewhere);
+});
+
 test('older messages can be asked for again after a failure, and only one’s own be deleted', async () => {
   const { chat } = open();
   act(() => useVisitStore.setState({ messages: [message(1, 'me'), message(2, 'other')] }));

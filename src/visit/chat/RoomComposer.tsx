@@ -26,15 +26,19 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
   const [picker, setPicker] = useState<DOMRect | null>(null);
   const count = useVisitStore((state) => state.messages.length);
 
-  async function send(event: FormEvent) {
+  async function send(event: FormEvent<HTMLFormElement>) {
     event.preventDefault();
     if (!draft.trim() || isSending) return;
+    const form = event.currentTarget;
     setSending(true);
     onError('');
     try {
       await session.chat.sendChat(draft);
       // What was typed meanwhile is for the next message.
       setDraft((now) => (now.startsWith(draft) ? now.slice(draft.length).trimStart() : now));
+      // Whoever walks on meanwhile would write their steps here.
+      const { activeElement } = document;
+      if (activeElement !== document.body && !form.contains(activeElement)) return;
       onOpenChange(true);
       field.current?.focus();
     } catch (error) {

@@ -1,3 +1,4 @@
+import { cx } from '@/core/ui/cx';
 import { useVisitStore } from '../visitStore';
 import { keysToRoom } from './keysToRoom';
 import styles from './Prompts.module.css';
@@ -15,7 +16,7 @@ export function Prompts() {
       {action !== 'none' && (
         <button
           type="button"
-          className={styles.prompt}
+          className={cx('room-prompt', styles.prompt)}
           style={{ left: x, top: y }}
           onClick={() => {
             scene.sitOrStand();
@@ -29,7 +30,7 @@ export function Prompts() {
       {use && (
         <button
           type="button"
-          className={styles.prompt}
+          className={cx('room-prompt', styles.prompt)}
           data-testid="use-prompt"
           style={{ left: use.x, top: use.y }}
           onClick={() => scene.interact()}

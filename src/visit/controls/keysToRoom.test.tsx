@@ -5,9 +5,11 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import type { VisitScene } from '@/rooms/scene/visitScene';
 import { useOverlayKeys } from '../stage/useOverlayKeys';
 import { useSceneSwitches } from '../stage/useSceneSwitches';
+import type { VisitProps } from '../Visit';
 import { resetVisit, useVisitStore } from '../visitStore';
 import { EmoteControl } from './EmoteControl';
 import { ViewControls } from './ViewControls';
+import { VisitToolbar } from './VisitToolbar';
 
 afterEach(cleanup);
 
@@ -75,4 +77,17 @@ test.each<[string, () => void]>([
   field.focus();
   happen();
   expect(document.activeElement).toBe(field);
+});
+
+test('the keyboard stays in the room when somebody mutes themselves by mouse', () => {
+  const { container } = render(
+    <>
+      <canvas tabIndex={0} />
+      <VisitToolbar {...({ onClose() {} } as unknown as VisitProps)} />
+    </>,
+  );
+  const canvas = container.querySelector('canvas');
+  canvas?.focus();
+  pressButton('Mute microphone');
+  expect(document.activeElement).toBe(canvas);
 });

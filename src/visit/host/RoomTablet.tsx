@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { sendPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { cx } from '@/core/ui/cx';
 import { lazyPanel } from '@/core/ui/lazyPanel';
@@ -23,6 +24,7 @@ export function RoomTablet({ className, children, ...actions }: RoomTabletProps)
   const lastFocus = useLastFocus(frame);
   const inRoom = useRoomStore((state) => state.room !== null);
   const isOpen = useRoomStore((state) => state.room !== null && state.tabletOpen);
+  const isAway = inRoom && !isOpen;
 
   // Before the fields and buttons in it ask for the focus: what is hidden gets none.
   useLayoutEffect(() => {
@@ -37,12 +39,16 @@ export function RoomTablet({ className, children, ...actions }: RoomTabletProps)
   useEffect(() => {
     if (inRoom) TabletBar.preload();
   }, [inRoom]);
+  // Nobody sees a voice message that is being recorded there.
+  useEffect(() => {
+    if (isAway) sendPageEvent('velmora:talk-begins', 'left');
+  }, [isAway]);
 
   return (
     <div
       ref={frame}
       className={cx(className, isOpen && 'room-tablet')}
-      inert={inRoom && !isOpen}
+      inert={isAway}
       {...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': 'Personal tablet' })}
     >
       {isOpen && <TabletBar {...actions} frame={frame} />}

@@ -46,9 +46,17 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
     limit = Math.min(limit, chat.top - top - 10);
   }
   const tall = Math.min(controls.scrollHeight, Math.max(0, limit - HEADER));
+  let upper = Math.max(HEADER, Math.min(limit - tall, y));
+  // Whoever wants to sit down would otherwise stop the film for everyone.
+  for (const prompt of room.querySelectorAll('.room-prompt')) {
+    const box = prompt.getBoundingClientRect();
+    const [above, below] = [box.top - top - MARGIN - tall, box.bottom - top + MARGIN];
+    if (left >= box.right + MARGIN || left + wide <= box.left - MARGIN) continue;
+    if (upper > above && upper < below) upper = below <= limit - tall ? below : Math.max(HEADER, above);
+  }
   Object.assign(style, {
     left: `${Math.round(left)}px`,
-    top: `${Math.round(Math.max(HEADER, Math.min(limit - tall, y)))}px`,
+    top: `${Math.round(upper)}px`,
     bottom: 'auto',
     maxHeight: `${Math.max(0, limit - HEADER)}px`,
     transform: '',

@@ -115,3 +115,19 @@ test('what has the keyboard in a room gets it back at once when a call is answer
   unmount();
   room.remove();
 });
+
+test.each([
+  ['under “Sit here”', { x: 400, y: 290 }, '328px'],
+  ['beside it', { x: 600, y: 290 }, '290px'],
+  ['below it, at once', { x: 400, y: 340 }, '340px'],
+])('the television’s controls, %s, leave it to be pressed', (_, at, top) => {
+  document.body.innerHTML = '<div><button class="room-prompt"></button><div></div></div>';
+  const [room, prompt, controls] = ['body > div', 'button', 'div > div'].map((one) =>
+    document.querySelector<HTMLElement>(one),
+  ) as [HTMLElement, HTMLElement, HTMLElement];
+  Object.defineProperties(room, { clientWidth: { value: 800 }, clientHeight: { value: 500 } });
+  Object.defineProperties(controls, { scrollWidth: { value: 80 }, scrollHeight: { value: 44 } });
+  prompt.getBoundingClientRect = () => new DOMRect(344, 282, 112, 38);
+  placeTvControls(controls, { ...at, visible: true }, false);
+  expect(controls.style.top).toBe(top);
+});
