@@ -117,8 +117,11 @@ export function Home(props: HomeProps) {
     enterConversation();
   }
   async function message(userId: string) {
-    const conversationId = await useSocialStore.getState().openDm(userId);
-    if (conversationId) openConversation(conversationId);
+    const { activeConvoId, openDm } = useSocialStore.getState();
+    const conversationId = await openDm(userId);
+    // Whoever has opened another one meanwhile writes on there, and calls nobody.
+    if (!conversationId || useSocialStore.getState().activeConvoId !== activeConvoId) return null;
+    openConversation(conversationId);
     return conversationId;
   }
   function addFriend() {

@@ -108,6 +108,12 @@ it('passes on a refused forward and a refused edit, and swallows a refused vote'
   fakeHub.answer = () => null;
 });
 
+it('opens a known conversation without waiting for the line', async () => {
+  const ask = vi.spyOn(api, 'openDm').mockReturnValue(new Promise(() => undefined));
+  expect(await social().openDm('ben')).toBe('talk');
+  expect(ask).not.toHaveBeenCalled();
+});
+
 it('counts from the message marked unread, without my own, and no earlier read undoes it', async () => {
   const order: string[] = [];
   vi.mocked(api.markDirectRead).mockImplementation(async () => {

@@ -244,6 +244,9 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
     remove: answerRequest((userId) => api.removeFriend(userId)),
 
     openDm: async (userId) => {
+      // At once where it is known: on a slow line, people would be led away from what they write meanwhile.
+      const known = get().conversations.find(({ user }) => user.id === userId);
+      if (known) return known.id;
       try {
         const opened = await api.openDm(userId);
         conversations.changedHere();

@@ -101,10 +101,7 @@ function openPushedTarget(target: NavigationTarget | null): void {
 
 /** Opens the conversation with a person; true when that worked. */
 export async function openDmWithUser(userId: string): Promise<boolean> {
-  const { conversations, openDm } = useSocialStore.getState();
-  // At once where it is known: on a slow line, people would be led away from what they write meanwhile.
-  const known = conversations.find(({ user }) => user.id === userId);
-  const conversationId = known?.id ?? (await openDm(userId));
+  const conversationId = await useSocialStore.getState().openDm(userId);
   if (conversationId) openNavigationTarget({ type: 'dm', conversationId });
   else alert('Could not open this direct message. You must be friends or share a server.');
   return !!conversationId;
