@@ -117,11 +117,13 @@ export function Home(props: HomeProps) {
     enterConversation();
   }
   async function message(userId: string) {
-    const { conversations, openDm } = useSocialStore.getState();
+    const { conversations, activeConvoId, openDm } = useSocialStore.getState();
     // At once where it is known: on a slow line, people would be led away from what they write meanwhile.
     const known = conversations.find(({ user }) => user.id === userId);
     const conversationId = known?.id ?? (await openDm(userId));
-    if (conversationId) openConversation(conversationId);
+    // Whoever has opened another one meanwhile writes on there, and calls nobody.
+    if (!conversationId || useSocialStore.getState().activeConvoId !== activeConvoId) return null;
+    openConversation(conversationId);
     return conversationId;
   }
   function addFriend() {

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sendPageEvent } from '@/core/pageEvents';
+import { recordVoice } from './recordVoice';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
 
 // Finding the length of a recording takes real bytes, and longer than a test waits.
@@ -137,4 +138,17 @@ test('cancelling and leaving send nothing and let go of the microphone', async (
     expect(stopTrack).toHaveBeenCalled();
   }
   expect(onSend).not.toHaveBeenCalled();
+});
+
+test('the chosen microphone records, also while voice has it, and another one only when it is gone', async () => {
+  const getUserMedia = vi
+    .fn()
+    .mockRejectedValueOnce(new Error('gone'))
+    .mockResolvedValue({ getTracks: () => [] });
+  vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } });
+  await recordVoice('audio/webm', 'headset', () => true);
+  expect(getUserMedia.mock.calls.map(([{ audio }]) => audio.deviceId)).toEqual([
+    { exact: 'headset' },
+    undefined,
+  ]);
 });

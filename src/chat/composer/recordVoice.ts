@@ -25,13 +25,12 @@ export async function recordVoice(
   inputDeviceId: string,
   wanted: () => boolean,
 ): Promise<VoiceRecording> {
-  const stream = await navigator.mediaDevices.getUserMedia({
-    audio: {
-      echoCancellation: true,
-      noiseSuppression: true,
-      ...(inputDeviceId && { deviceId: inputDeviceId }),
-    },
-  });
+  const capture = (deviceId?: ConstrainDOMString) =>
+    navigator.mediaDevices.getUserMedia({
+      audio: { echoCancellation: true, noiseSuppression: true, ...(deviceId && { deviceId }) },
+    });
+  // Merely wished for, it gives way to another one while voice has it with other settings.
+  const stream = await (inputDeviceId ? capture({ exact: inputDeviceId }).catch(() => capture()) : capture());
   const release = () => {
     for (const track of stream.getTracks()) track.stop();
   };

@@ -203,3 +203,16 @@ test('a refused prompt keeps the text and says why; while it runs it stays open'
   fireEvent.click(screen.getByText('Cancel'));
   expect(onClose).toHaveBeenCalledOnce();
 });
+
+test('a video in full screen makes room for a dialog, which would open unseen', () => {
+  document.exitFullscreen = vi.fn(async () => undefined);
+  const value = document.createElement('video');
+  Object.defineProperty(document, 'fullscreenElement', { value, configurable: true });
+  render(
+    <Dialog title="Question" mark="prompt-overlay" onClose={() => undefined}>
+      Which?
+    </Dialog>,
+  );
+  expect(document.exitFullscreen).toHaveBeenCalledOnce();
+  Reflect.deleteProperty(document, 'fullscreenElement');
+});

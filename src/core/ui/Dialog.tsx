@@ -88,6 +88,11 @@ function OpenDialog(props: DialogProps) {
   const check = useRef(holdsUnsaved);
   check.current = holdsUnsaved;
   useEffect(() => guardWork(() => check.current()), []);
+  useEffect(() => {
+    const { fullscreenElement: full } = document;
+    // A video that fills the screen would hide it.
+    if (full && full !== document.documentElement) document.exitFullscreen().catch(() => undefined);
+  }, []);
 
   /** By a button that leads away, or by one that saves and leaves: by then, there may be nothing left to lose. */
   const leave = (go = onClose, isUnsaved = check.current()) => {

@@ -5,15 +5,17 @@ type Check = () => boolean;
 
 const checks = new Set<Check>();
 
+/** Anywhere in the page. Whoever signs out is asked first, as the page then begins afresh. */
+export const holdsUnsavedWork = (): boolean => [...checks].some((isUnsaved) => isUnsaved());
+
 function onBeforeUnload(event: BeforeUnloadEvent): void {
-  if (!isReloadMeant() && [...checks].some((isUnsaved) => isUnsaved())) event.preventDefault();
+  if (!isReloadMeant() && holdsUnsavedWork()) event.preventDefault();
 }
 
 /** From now on the browser asks before the page goes away while `isUnsaved` says that work would be lost. */
 export function guardWork(isUnsaved: Check): () => void {
   // A desktop shell asks nothing: its window would just not close.
-  if (desktopBridge()) return () => undefined;
-  if (checks.size === 0) window.addEventListener('beforeunload', onBeforeUnload);
+  if (checks.size === 0 && !desktopBridge()) window.addEventListener('beforeunload', onBeforeUnload);
   checks.add(isUnsaved);
   return () => {
     checks.delete(isUnsaved);

@@ -1,15 +1,21 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
+import { Dialog } from '@/core/ui/Dialog';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { type Leave, onLeaveRequest } from '@/den/leaveRequest';
 import { openOverlay, useOverlaysStore } from '../workspace/overlaysStore';
 import { SettingsFooter } from './SettingsFooter';
 import { signOut } from './signOut';
 
 vi.mock('./signOut', () => ({ signOut: vi.fn() }));
+beforeEach(() => {
+  vi.mocked(signOut).mockClear();
+  useAuthStore.setState({ user: { id: 'ada' } as never });
+});
+afterEach(cleanup);
 
 it('signs out of a Den once its owner has decided about unsaved changes, with the question in sight', () => {
-  useAuthStore.setState({ user: { id: 'ada' } as never });
   openOverlay('settings', {});
   let asked: Leave = {};
   const stop = onLeaveRequest((leave) => {
@@ -21,6 +27,20 @@ it('signs out of a Den once its owner has decided about unsaved changes, with th
   expect(signOut).not.toHaveBeenCalled();
   expect(useOverlaysStore.getState().settings).toBeUndefined();
   asked.proceed?.();
+  expect(signOut).toHaveBeenCalledOnce();
+  stop();
+});
+
+it('asks before signing out while files are on their way elsewhere', () => {
+  const stop = guardWork(() => true);
+  render(
+    <Dialog title="Settings" mark="settings-overlay" onClose={() => undefined}>
+      <SettingsFooter />
+    </Dialog>,
+  );
+  fireEvent.click(screen.getByText('Log out'));
+  expect(signOut).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText('Discard'));
   expect(signOut).toHaveBeenCalledOnce();
   stop();
 });

@@ -6,6 +6,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { useLeaveDialog } from '@/core/ui/leaveDialog';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { requestLeave } from '@/den/leaveRequest';
 import { CURRENT_RELEASE } from '../whatsNew/currentRelease';
 import { closeOverlay } from '../workspace/overlaysStore';
@@ -46,7 +47,12 @@ export function SettingsFooter() {
         <span className="grow">Restart app </span>
         <span className="tag">ALPHA</span>
       </button>
-      <button type="button" className="ch sx-danger" disabled={!signedIn} onClick={() => leave(logOut)}>
+      <button
+        type="button"
+        className="ch sx-danger"
+        disabled={!signedIn}
+        onClick={() => leave(logOut, holdsUnsavedWork())}
+      >
         <LogOut aria-hidden />
         Log out
       </button>

@@ -1,5 +1,5 @@
 import { Phone, Video } from 'lucide-react';
-import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useRef } from 'react';
 import { useShallow } from 'zustand/shallow';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
@@ -15,11 +15,6 @@ const stayOpen = () => undefined;
 export function CallRingModal() {
   const ring = useCallStore(useShallow(ringOf));
   const heading = useRef<HTMLHeadingElement>(null);
-  useEffect(() => {
-    const { fullscreenElement: full } = document;
-    // A video that fills the screen would hide it.
-    if (full && full !== document.documentElement) document.exitFullscreen().catch(() => undefined);
-  }, []);
   if (!ring) return null;
 
   const { other, video, isIncoming } = ring;

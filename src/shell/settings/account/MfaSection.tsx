@@ -5,7 +5,9 @@ import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { MfaSettings } from '@/core/wire/account';
 import { CardButtons } from '../controls/CardButtons';
 import { signOut } from '../signOut';
@@ -31,6 +33,7 @@ export function MfaSection() {
   const [done, setDone] = useState<string | null>(null);
   const action = useAction();
   const { busy, error, setError } = action;
+  const leave = useLeaveDialog();
 
   useEffect(() => {
     let open = true;
@@ -151,7 +154,11 @@ export function MfaSection() {
             <Button disabled={busy || !code.trim()} onClick={replaceCodes}>
               Replace recovery codes
             </Button>
-            <Button variant="danger" disabled={busy || !code.trim()} onClick={disable}>
+            <Button
+              variant="danger"
+              disabled={busy || !code.trim()}
+              onClick={() => leave(disable, holdsUnsavedWork())}
+            >
               Disable MFA and sign out
             </Button>
           </CardButtons>
@@ -170,7 +177,7 @@ export function MfaSection() {
             ))}
           </ul>
           {settings?.enabled && (
-            <Button variant="primary" onClick={signOut}>
+            <Button variant="primary" onClick={() => leave(signOut, holdsUnsavedWork())}>
               I saved them — sign out
             </Button>
           )}

@@ -1,7 +1,9 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
+import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { PasswordField } from '@/core/ui/PasswordField';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { CardButtons } from '../controls/CardButtons';
 import { Outcome } from './Outcome';
 import { usePasswordChange } from './passwordChange';
@@ -9,11 +11,12 @@ import { usePasswordChange } from './passwordChange';
 export function PasswordForm() {
   const { current, next, confirmation, busy, message, edit, submit } = usePasswordChange((state) => state);
   const userName = useAuthStore((state) => state.user?.userName);
+  const leave = useLeaveDialog();
   return (
     <SettingsCard
       title="Change password"
       hint="Changing your password signs you out on all devices, including this one."
-      onSubmit={() => void submit()}
+      onSubmit={() => leave(() => void submit(), holdsUnsavedWork())}
     >
       {/* Tells password managers whose password this is. */}
       <input type="text" autoComplete="username" value={userName ?? ''} readOnly hidden />
