@@ -4,6 +4,8 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { CurrentUser } from '@/core/wire/people';
 import { fetchRoom } from '@/rooms/fetchRoom';
+import { useCallStore } from '@/voice/callStore';
+import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import { useDenVisitStore } from './denVisitStore';
 import { DenEntryRequests } from './entry/DenEntryRequests';
 import { DenLoader } from './room/DenLoader';
@@ -41,6 +43,11 @@ function OpenDen({ user }: { user: CurrentUser }) {
   const open = useDenVisitStore((state) => state.open);
   const close = useDenVisitStore((state) => state.close);
   useEffect(() => fetchRoom('Den'), []);
+  useEffect(() => {
+    // A call over the whole window would hide the door.
+    const call = useCallStore.getState();
+    if (open && callFillsWindow(call)) call.setDocked(true);
+  }, [open]);
   const friends = useSocialStore((state) => state.friends);
   const usersById = useMemo(
     () => new Map([...friends, user].map((person) => [person.id, person])),

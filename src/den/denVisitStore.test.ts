@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
-import { useCallStore } from '@/voice/callStore';
 import { useDenVisitStore } from './denVisitStore';
 import { onLeaveRequest } from './leaveRequest';
 
@@ -24,14 +23,6 @@ test('another Den opens only when the person wants to leave this one', async () 
   useRoomStore.getState().openTablet();
   await visit('ada', 'Ada');
   expect(useRoomStore.getState()).toMatchObject({ tabletOpen: false, switchRequest: null });
-});
-
-test('a call over the whole window makes room for the door', async () => {
-  useCallStore.setState({ status: 'active', docked: false });
-  useRoomStore.setState({ room: null });
-  await visit('ben', 'Ben');
-  expect(useCallStore.getState().docked).toBe(true);
-  useCallStore.setState({ status: 'idle' });
 });
 
 test('a Den with unsaved changes stays until its owner has decided', async () => {

@@ -1,7 +1,5 @@
 import { create } from 'zustand';
 import { confirmRoomSwitch, densAvailable, useRoomStore } from '@/core/rooms/roomStore';
-import { useCallStore } from '@/voice/callStore';
-import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import { requestLeave } from './leaveRequest';
 
 interface DenVisitState {
@@ -21,9 +19,6 @@ export const useDenVisitStore = create<DenVisitState>()((set, get) => ({
 
     const enter = () => {
       if (room) exit(room.id);
-      // A call over the whole window would hide the door.
-      const call = useCallStore.getState();
-      if (callFillsWindow(call)) call.setDocked(true);
       set({ open: { id, name } });
     };
     // A Den that is being furnished may ask first, and its editor has to be there for that.
