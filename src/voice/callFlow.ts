@@ -217,7 +217,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     if (get().waiting) void end();
     const attempt = current;
     const { status, conversationId, video } = get();
-    if (status !== 'incoming' || !conversationId || attempt.isAsking) return;
+    // A second press would open a second microphone, which nothing mutes.
+    if (status !== 'incoming' || !conversationId || attempt.isAsking || attempt.hasAccepted) return;
     attempt.stopRing?.();
     if (!(await openMicrophone(attempt, declineIncoming))) return;
     attempt.hasAccepted = true;
