@@ -214,7 +214,12 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   }
 
   async function acceptIncoming(): Promise<void> {
-    if (get().waiting) void end();
+    if (get().waiting) {
+      const { muted, deafened } = get();
+      void end();
+      // Whoever is muted stays so on the way from one call to the next.
+      if (!useVoiceStore.getState().channelId) useVoiceStore.setState({ muted, deafened });
+    }
     const attempt = current;
     const { status, conversationId, video } = get();
     // A second press would open a second microphone, which nothing mutes.

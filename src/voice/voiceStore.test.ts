@@ -36,6 +36,20 @@ it('whoever muted themselves and could not get in is still muted for the next tr
   expect(voice.getState()).toMatchObject(MUTED);
 });
 
+it('whoever is muted in a call is so in the channel or the call that they go to from there', async () => {
+  const { voice, call } = await openPage();
+  call.setState({ status: 'active', muted: true });
+  await expect(voice.getState().join('living-room')).rejects.toThrow('No line');
+  expect(voice.getState()).toMatchObject(MUTED);
+
+  voice.setState({ muted: false });
+  const waiting = { conversationId: 'c', other: { id: 'ben' } as CallInfo['other'], video: false };
+  call.setState({ waiting });
+  await call.getState().acceptIncoming();
+  expect(call.getState()).toMatchObject({ status: 'idle', endNotice: 'No line' });
+  expect(voice.getState()).toMatchObject(MUTED);
+});
+
 it('opens one microphone however often somebody presses "Accept" on a slow line', async () => {
   const { call } = await openPage();
   const { getHubConnection } = await import('@/core/hub/hub');
