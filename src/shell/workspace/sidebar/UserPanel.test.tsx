@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import type { CurrentUser } from '@/core/wire/people';
@@ -28,6 +28,11 @@ it.each([
     first?.();
     expect(flags()).toEqual([true, true]);
     for (const press of rest) press();
+    expect(flags()).toEqual([inVoice, inCall]);
+    // The same after the other talk was silenced by a button of its own.
+    const other = (inVoice ? useCallStore : useVoiceStore).getState();
+    act(flag === 'muted' ? other.toggleMute : other.toggleDeafen);
+    rest.at(-1)?.();
     expect(flags()).toEqual([inVoice, inCall]);
     unmount();
   },
