@@ -214,10 +214,16 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   }
 
   async function acceptIncoming(): Promise<void> {
-    if (get().waiting) void end();
+    if (get().waiting) {
+      const { muted, deafened } = get();
+      void end();
+      // Whoever is muted stays so on the way from one call to the next.
+      if (!useVoiceStore.getState().channelId) useVoiceStore.setState({ muted, deafened });
+    }
     const attempt = current;
     const { status, conversationId, video } = get();
-    if (status !== 'incoming' || !conversationId || attempt.isAsking) return;
+    // A second press would open a second microphone, which nothing mutes.
+    if (status !== 'incoming' || !conversationId || attempt.isAsking || attempt.hasAccepted) return;
     attempt.stopRing?.();
     if (!(await openMicrophone(attempt, declineIncoming))) return;
     attempt.hasAccepted = true;

@@ -4,7 +4,8 @@ import type { CallInfo } from '@/core/wire/voice';
 const refuse = () => ({ enter: () => Promise.reject(new Error('No line')), end: async () => undefined });
 vi.mock('./voiceStay', () => ({ createVoiceStay: refuse }));
 vi.mock('./callStay', () => ({ createCallStay: refuse }));
-vi.mock('./capture/captureMicrophone', () => ({ captureMicrophone: async () => ({ getTracks: () => [] }) }));
+const captureMicrophone = vi.fn(async () => ({ getTracks: () => [] }));
+vi.mock('./capture/captureMicrophone', () => ({ captureMicrophone: () => captureMicrophone() }));
 
 /** The stores of a page that has just been opened in this tab. */
 async function openPage() {
@@ -33,4 +34,32 @@ it('whoever muted themselves and could not get in is still muted for the next tr
   await call.getState().transferHere();
   expect(call.getState()).toMatchObject({ status: 'idle', endNotice: 'No line' });
   expect(voice.getState()).toMatchObject(MUTED);
+});
+
+it('whoever is muted in a call is so in the channel or the call that they go to from there', async () => {
+  const { voice, call } = await openPage();
+  call.setState({ status: 'active', muted: true });
+  await expect(voice.getState().join('living-room')).rejects.toThrow('No line');
+  expect(voice.getState()).toMatchObject(MUTED);
+
+  voice.setState({ muted: false });
+  const waiting = { conversationId: 'c', other: { id: 'ben' } as CallInfo['other'], video: false };
+  call.setState({ waiting });
+  await call.getState().acceptIncoming();
+  expect(call.getState()).toMatchObject({ status: 'idle', endNotice: 'No line' });
+  expect(voice.getState()).toMatchObject(MUTED);
+});
+
+it('opens one microphone however often somebody presses "Accept" on a slow line', async () => {
+  const { call } = await openPage();
+  const { getHubConnection } = await import('@/core/hub/hub');
+  vi.spyOn(getHubConnection(), 'invoke').mockReturnValue(new Promise(() => undefined));
+  call.setState({ status: 'incoming', conversationId: 'c', other: { id: 'ben' } as CallInfo['other'] });
+  captureMicrophone.mockClear();
+  for (let press = 0; press < 3; press++) {
+    void call.getState().acceptIncoming();
+    await vi.waitFor(() => expect(captureMicrophone).toHaveBeenCalled());
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  expect(captureMicrophone).toHaveBeenCalledOnce();
 });

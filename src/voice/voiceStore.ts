@@ -57,10 +57,11 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
 
     async join(channelId, channelName = null, serverId = null, roomTheme = 'None') {
       if (!(await confirmVoiceSwitch(channelId, channelName ?? 'another voice channel'))) return;
-      const { channelId: formerId, muted, deafened } = get();
+      const { channelId: formerId } = get();
       if (formerId === channelId) return;
+      // Whoever is muted stays so on the way from one channel to the next, and from a call into a channel beside it.
+      const { muted, deafened } = formerId ? get() : ownFlags();
       if (formerId) void get().leave();
-      // Whoever is muted stays so on the way from one channel to the next.
       set({ channelId, channelName, serverId, roomTheme, muted, deafened, connecting: true });
 
       const mine: typeof visit = {};
@@ -99,15 +100,14 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
   };
 });
 
-// Whoever reloads the page while muted, in whichever talk, is so in the next one as well.
-window.addEventListener('pagehide', () => {
+/** How the person is in whichever talk, or meant to be in the next one. */
+function ownFlags(): OwnFlags {
   const [voice, call] = [useVoiceStore.getState(), useCallStore.getState()];
-  const flags: OwnFlags = {
-    muted: voice.muted || call.muted,
-    deafened: voice.deafened || call.deafened,
-  };
-  tabValues.write(OWN_FLAGS_KEY, JSON.stringify(flags));
-});
+  return { muted: voice.muted || call.muted, deafened: voice.deafened || call.deafened };
+}
+
+// Whoever reloads the page while muted is so in the next talk as well.
+window.addEventListener('pagehide', () => tabValues.write(OWN_FLAGS_KEY, JSON.stringify(ownFlags())));
 
 addLiveFeature({ attach: attachPresenceEvents });
 

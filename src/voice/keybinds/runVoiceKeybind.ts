@@ -1,10 +1,8 @@
 import type { KeybindAction } from '@/core/settings/keybinds';
 import { useCallStore } from '../callStore';
 import { callFillsWindow } from '../controls/callFillsWindow';
+import { silencedLast } from '../silencedLast';
 import { useVoiceStore } from '../voiceStore';
-
-/** Muting went to the call though there is a channel, and so does taking it back. */
-let isForCall = false;
 
 /**
  * Applies a shortcut to the voice channel, or else to the running call. One that covers the window comes first: the
@@ -13,11 +11,10 @@ let isForCall = false;
 export function runVoiceKeybind(action: KeybindAction): boolean {
   const voice = useVoiceStore.getState();
   const call = useCallStore.getState();
-  if (action === 'toggleMute') {
-    // Whoever is muted in the channel alone is still heard in the call, and must not be heard in both.
-    isForCall = voice.muted && call.status === 'active' && (!call.muted || isForCall);
-  }
-  const isCallMeant = callFillsWindow(call) || (action === 'toggleMute' && isForCall);
+  // Whoever is muted in the channel alone is still heard in the call, and must not be heard in both.
+  const isMutedThere = voice.muted && (!call.muted || silencedLast.muted === useCallStore);
+  const isCallMeant =
+    callFillsWindow(call) || (action === 'toggleMute' && call.status === 'active' && isMutedThere);
   const inVoice = !!voice.channelId && !isCallMeant;
   if (!inVoice && call.status !== 'active') return false;
   if (action === 'disconnect') void (inVoice ? voice.leave() : call.endCall());

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import type { CurrentUser } from '@/core/wire/people';
@@ -7,22 +7,32 @@ import { useVoiceStore } from '@/voice/voiceStore';
 import { UserPanel } from './UserPanel';
 
 it.each([
-  ['Mute', 'Unmute', 'muted', false, true],
-  ['Mute', 'Unmute', 'muted', true, false],
-  ['Deafen', 'Undeafen', 'deafened', false, true],
-  ['Deafen', 'Undeafen', 'deafened', true, false],
+  [['Mute', 'Unmute'], 'muted', false, true],
+  [['Mute', 'Unmute'], 'muted', true, false],
+  [['Deafen', 'Undeafen', 'Unmute'], 'muted', false, true],
+  [['Deafen', 'Undeafen', 'Unmute'], 'muted', true, false],
+  [['Deafen', 'Undeafen'], 'deafened', false, true],
+  [['Deafen', 'Undeafen'], 'deafened', true, false],
 ] as const)(
-  'one talk of two being silent, "%s" is still to be done, and "%s" leaves that one silent',
-  (name, back, flag, inVoice, inCall) => {
+  'one talk of two being silent, the first of %j is still to be done, and the last leaves that one silent',
+  (presses, flag, inVoice, inCall) => {
     vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
     useAuthStore.setState({ user: { id: 'ada', displayName: 'Ada' } as CurrentUser });
     useVoiceStore.setState({ channelId: 'v', muted: false, deafened: false, [flag]: inVoice });
     useCallStore.setState({ status: 'active', muted: false, deafened: false, [flag]: inCall });
     const { unmount } = render(<UserPanel />);
     const flags = () => [useVoiceStore.getState()[flag], useCallStore.getState()[flag]];
-    fireEvent.click(screen.getByRole('button', { name }));
+    const [first, ...rest] = presses.map((name) => () => {
+      fireEvent.click(screen.getByRole('button', { name }));
+    });
+    first?.();
     expect(flags()).toEqual([true, true]);
-    fireEvent.click(screen.getByRole('button', { name: back }));
+    for (const press of rest) press();
+    expect(flags()).toEqual([inVoice, inCall]);
+    // The same after the other talk was silenced by a button of its own.
+    const other = (inVoice ? useCallStore : useVoiceStore).getState();
+    act(flag === 'muted' ? other.toggleMute : other.toggleDeafen);
+    rest.at(-1)?.();
     expect(flags()).toEqual([inVoice, inCall]);
     unmount();
   },

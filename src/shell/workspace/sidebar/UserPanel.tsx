@@ -7,6 +7,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import { nameplateBackground } from '@/people/nameplateBackground';
 import { useCallStore } from '@/voice/callStore';
+import { SILENT_FLAGS, silencedLast } from '@/voice/silencedLast';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openSettings } from '../homeActions';
 import { openOverlay } from '../overlaysStore';
@@ -64,9 +65,6 @@ export function UserPanel() {
   );
 }
 
-/** Where the last press silenced only the one of two talks that was not silent yet, that one. */
-const silencedAlone: { muted?: object; deafened?: object } = {};
-
 /** The microphone or the sound: off once it is so in every running talk; outside any, in the next one. */
 function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleDeafen') {
   const inVoice = useVoiceStore((state) => !!state.channelId);
@@ -81,11 +79,12 @@ function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleD
   return {
     off,
     toggle() {
-      // Whoever had muted only one of two talks must not be heard there, neither by muting the other nor afterwards.
       const alike = talks.filter(({ isOff }) => isOff === off);
-      const alone = off && alike.find(({ store }) => store === silencedAlone[flag]);
-      for (const { store } of alone ? [alone] : alike) store.getState()[action]();
-      silencedAlone[flag] = !off && alike.length < talks.length ? alike[0]?.store : undefined;
+      const last = off && alike.find(({ store }) => store === silencedLast[flag]);
+      const heard = SILENT_FLAGS.filter((each) => talks.every(({ store }) => !store.getState()[each]));
+      for (const { store } of last ? [last] : alike) store.getState()[action]();
+      // Silenced together, they are heard together again.
+      for (const each of heard) silencedLast[each] = undefined;
     },
   };
 }

@@ -1,0 +1,22 @@
+import { useCallStore } from './callStore';
+import { useVoiceStore } from './voiceStore';
+
+export const SILENT_FLAGS = ['muted', 'deafened'] as const;
+
+/**
+ * Of two talks that are both silent, the store of the one that became so later. Whoever had muted only one, such as
+ * the channel beside a private call, must not be heard there when they take back muting the other.
+ */
+export const silencedLast: { muted?: object; deafened?: object } = {};
+
+for (const [store, other] of [
+  [useVoiceStore, useCallStore],
+  [useCallStore, useVoiceStore],
+] as const) {
+  store.subscribe((now, before) => {
+    for (const flag of SILENT_FLAGS) {
+      if (now[flag] !== before[flag])
+        silencedLast[flag] = now[flag] && other.getState()[flag] ? store : undefined;
+    }
+  });
+}
