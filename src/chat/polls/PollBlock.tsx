@@ -201,6 +201,7 @@ function AddOptionField({ canAdd, onAdd, onClose }: AddOptionFieldProps) {
         placeholder="Add an option…"
         aria-label="New option"
         autoComplete="off"
+        readOnly={busy}
         onChange={(event) => setText(event.target.value)}
         onBlur={() => text.trim() || onClose()}
         onKeyDown={(event) => {
