@@ -79,13 +79,14 @@ export async function hasArrived(
   const isFound = (message: MessageRecord) =>
     message.id > newestBefore && message.authorId === userId && isThis(message);
   let before: number | undefined;
-  while (before === undefined || before > newestBefore + 1) {
+  do {
     // Someone who may no longer read here cannot have been heard either.
     const page = await answerOf(() => fetchPage(before));
     if (!page?.length) return false;
     if (page.some(isFound)) return true;
     before = Math.min(...page.map(({ id }) => id));
-  }
+    // Where nothing was loaded, it is among the newest ones: whole histories are not searched.
+  } while (newestBefore > 0 && before > newestBefore + 1);
   return false;
 }
 
