@@ -1,6 +1,6 @@
 import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
-import { assuredDelivery, type Deliver } from '@/core/messages/assuredDelivery';
+import { assuredDelivery, type Deliver, type MessageSource } from '@/core/messages/assuredDelivery';
 
 /** Calls under way, oldest first: the hub answers them in this order. */
 const underway: { channelId: string; refusal?: string }[] = [];
@@ -23,17 +23,16 @@ export async function unlessRefused(channelId: string, act: () => Promise<void>)
   if (call.refusal) throw new Error(call.refusal);
 }
 
+export const channelHistory = (channelId: string): MessageSource => ({
+  loaded: () => useChatStore.getState().messages[channelId],
+  fetchPage: (before) => api.history(channelId, before),
+});
+
 /** Sends to a channel: an ordinary message, unless `post` makes another. Windows give `settledDelivery`. */
 export function channelDelivery(
   channelId: string,
   assure = assuredDelivery,
   post: Deliver = (...message) => useChatStore.getState().send(channelId, ...message),
 ): Deliver {
-  return assure(
-    {
-      loaded: () => useChatStore.getState().messages[channelId],
-      fetchPage: (before) => api.history(channelId, before),
-    },
-    (...message) => unlessRefused(channelId, () => post(...message)),
-  );
+  return assure(channelHistory(channelId), (...message) => unlessRefused(channelId, () => post(...message)));
 }

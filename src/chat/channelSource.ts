@@ -2,7 +2,7 @@ import { useShallow } from 'zustand/shallow';
 import { type ChatStore, useChatStore } from '@/core/chat/chatStore';
 import { settledDelivery } from '@/core/messages/assuredDelivery';
 import type { ChatMessage } from '@/core/wire/messages';
-import { channelDelivery, unlessRefused } from './channelDelivery';
+import { channelDelivery, channelHistory, unlessRefused } from './channelDelivery';
 import type { ConversationSource } from './conversation/ConversationSource';
 
 function unreadWhenOpened(channelId: string): number {
@@ -26,6 +26,7 @@ export function channelSource(id: string): ConversationSource<ChatMessage> {
     loadFirst: () => chat().loadHistory(id),
     loadOlder: () => chat().loadOlder(id),
     unread: () => unreadWhenOpened(id),
+    history: channelHistory(id),
     scheduleTarget: { channelId: id },
     deliver: channelDelivery(id),
     notifyTyping: () => chat().notifyTyping(id),

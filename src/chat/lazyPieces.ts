@@ -1,4 +1,4 @@
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyPanel, lazyWindow } from '@/core/ui/lazyPanel';
 
 // What a chat shows only once there is reason to.
 
@@ -21,32 +21,32 @@ export const ScheduledMessageItem = lazyPanel(() =>
 );
 
 // Windows and pickers
-export const ReactionPicker = lazyPanel(() =>
+export const ReactionPicker = lazyWindow(() =>
   import('@/core/pickers/ReactionPicker').then((module) => module.ReactionPicker),
 );
-export const MediaPicker = lazyPanel(() =>
+export const MediaPicker = lazyWindow(() =>
   import('./pickers/MediaPicker').then((module) => module.MediaPicker),
 );
-export const AttachmentEditor = lazyPanel(() =>
+export const AttachmentEditor = lazyWindow(() =>
   import('./composer/AttachmentEditor').then((module) => module.AttachmentEditor),
 );
-export const CreatePollDialog = lazyPanel(() =>
+export const CreatePollDialog = lazyWindow(() =>
   import('./polls/CreatePollDialog').then((module) => module.CreatePollDialog),
 );
-export const EditPollDialog = lazyPanel(() =>
+export const EditPollDialog = lazyWindow(() =>
   import('./polls/EditPollDialog').then((module) => module.EditPollDialog),
 );
-export const SendLaterDialog = lazyPanel(() =>
+export const SendLaterDialog = lazyWindow(() =>
   import('./scheduled/SendLaterDialog').then((module) => module.SendLaterDialog),
 );
 export const ImageLightbox = lazyPanel(() =>
   import('./media/viewer/ImageLightbox').then((module) => module.ImageLightbox),
 );
-export const ShareForwardDialog = lazyPanel(() =>
+export const ShareForwardDialog = lazyWindow(() =>
   import('./forward/ShareForwardDialog').then((module) => module.ShareForwardDialog),
 );
-export const ThreadView = lazyPanel(() => import('./tools/ThreadView').then((module) => module.ThreadView));
-export const RemindMeDialog = lazyPanel(() =>
+export const ThreadView = lazyWindow(() => import('./tools/ThreadView').then((module) => module.ThreadView));
+export const RemindMeDialog = lazyWindow(() =>
   import('./reminders/RemindMeDialog').then((module) => module.RemindMeDialog),
 );
 export const ChannelTableView = lazyPanel(() =>

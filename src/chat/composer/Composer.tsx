@@ -295,8 +295,14 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             text={text}
             disabled={hasFiles}
             className="ib"
-            onScheduled={() => {
-              draft.write('');
+            onScheduled={(content) => {
+              // A refused message may have come back to the field meanwhile.
+              draft.write(
+                draft
+                  .getState()
+                  .text.replace(content, () => '')
+                  .trim(),
+              );
               scheduled.refresh();
             }}
           />

@@ -17,6 +17,7 @@ const file = (name: string, size = 3) =>
 const message = { id: 7, authorId: 'bob' } as MessageRecord;
 
 beforeEach(() => {
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
   URL.createObjectURL = vi.fn(() => `blob:${Math.random()}`);
   URL.revokeObjectURL = vi.fn();
   vi.spyOn(api, 'upload').mockImplementation(async ({ name, type, size }) => ({
@@ -192,7 +193,6 @@ test.each([
 });
 
 test('a page that goes away keeps every text that may not have arrived, and asks about files', async () => {
-  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
   const draft = draftFor('photos');
   const kept = () => JSON.parse(sessionStorage.getItem('velmora:drafts') ?? '{}').ada.photos;
   const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
@@ -220,36 +220,48 @@ test('a page that goes away keeps every text that may not have arrived, and asks
 });
 
 const never = new Promise<never>(() => undefined);
+const unsure = () => Promise.reject(new UnsureDelivery(null, never));
+const said = { id: 6, authorId: 'ada', content: 'Yes' } as MessageRecord;
 test.each([
   ['was on its way and arrived', () => never, 7, { text: 'Half a', error: null }],
   ['was on its way and did not arrive', () => never, 6, { text: 'Yes\nHalf a', error: NOT_ARRIVED }],
-  [
-    'may have been lost and was not',
-    () => Promise.reject(new UnsureDelivery(null, never)),
-    7,
-    { text: 'Half a', error: null },
-  ],
+  ['may have been lost and was not', unsure, 7, { text: 'Half a', error: null }],
 ])('a reload sends nothing twice that %s, and answers the same message', async (_, deliver, id, left) => {
-  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
-  const said = { id: 6, authorId: 'ada', content: 'Yes' } as MessageRecord;
-  let messages = [said];
-  const destination = { current: () => ({ messages, complete: true }), loadFirst: async () => undefined };
-  const before = createDraft(false, destination);
+  const later = { id: 9, authorId: 'bob', content: 'Hm' } as MessageRecord;
+  // The server is not back yet when it is first asked, and others have written pages since.
+  const fetchPage = vi.fn(async (before?: number) => (before ? [{ ...said, id }] : [later]));
+  const history = { loaded: () => [said], fetchPage };
+  const before = createDraft(false, history);
   before.write('Yes');
   void before.send(deliver);
   await Promise.resolve();
   before.write([before.getState().text, 'Half a'].filter(Boolean).join('\n'));
   before.reply(message);
 
-  messages = [{ ...said, id }];
-  const after = createDraft(false, destination);
+  vi.useFakeTimers();
+  fetchPage.mockRejectedValueOnce(new TypeError('No line.'));
+  const after = createDraft(false, history);
   after.restore(before.unsentText(), before.unsentRest());
   const next = vi.fn<Deliver>(async () => undefined);
   await after.send(next);
   expect(next).not.toHaveBeenCalled();
-  await vi.waitFor(() => expect(after.getState()).toMatchObject(left));
+  await vi.advanceTimersByTimeAsync(2000);
+  vi.useRealTimers();
+  expect(after.getState()).toMatchObject(left);
   await after.send(next);
   expect(sent(next)).toEqual([[left.text, undefined, message.id]]);
+});
+
+test('an answer that had arrived by a reload takes along whom it answers', async () => {
+  const history = { loaded: () => [message], fetchPage: async () => [{ ...said, id: 8 }] };
+  const before = createDraft(false, history);
+  before.write('Yes');
+  before.reply(message);
+  void before.send(unsure);
+  await vi.waitFor(() => expect(before.getState().replyTo).toBe(message));
+  const after = createDraft(false, history);
+  after.restore(before.unsentText(), before.unsentRest());
+  await vi.waitFor(() => expect(after.getState()).toMatchObject({ text: '', replyTo: null }));
 });
 
 test('a text that is too long is not even tried', async () => {

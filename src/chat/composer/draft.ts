@@ -1,14 +1,12 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import { useAuthStore } from '@/core/auth/authStore';
-import type { Deliver } from '@/core/messages/assuredDelivery';
+import { type Deliver, hasArrived, type MessageSource } from '@/core/messages/assuredDelivery';
 import { newestId } from '@/core/messages/messageLists';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
-import type { ConversationSource } from '../conversation/ConversationSource';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
 
@@ -35,9 +33,6 @@ interface Kept {
   replyTo: MessageRecord | null;
   underway: Underway[];
 }
-
-/** Where one can look whether something has arrived. */
-type Destination = Pick<ConversationSource<MessageRecord>, 'current' | 'loadFirst'>;
 
 interface DraftState {
   text: string;
@@ -106,10 +101,10 @@ guardWork(() =>
  * What is being written to a place. It outlives the view, so that words, files and uploads under way are still
  * there when the person comes back, and a refused message has somewhere to return to.
  */
-export function draftFor(place: string, refusesEmptyFiles = false, destination?: Destination): Draft {
+export function draftFor(place: string, refusesEmptyFiles = false, history?: MessageSource): Draft {
   let draft = drafts.get(place);
   if (!draft) {
-    draft = createDraft(refusesEmptyFiles, destination);
+    draft = createDraft(refusesEmptyFiles, history);
     draft.restore(keptText(place), keptText(restOf(place)));
     drafts.set(place, draft);
     draft.subscribe(storeIfHidden);
@@ -117,7 +112,7 @@ export function draftFor(place: string, refusesEmptyFiles = false, destination?:
   return draft;
 }
 
-export function createDraft(refusesEmptyFiles = false, destination?: Destination): Draft {
+export function createDraft(refusesEmptyFiles = false, history?: MessageSource): Draft {
   const store = createStore<DraftState>()(() => EMPTY);
   const { getState: get, setState: set } = store;
   /** Refused texts, with which the field begins until they are edited or sent. */
@@ -129,14 +124,7 @@ export function createDraft(refusesEmptyFiles = false, destination?: Destination
   /** Ends an upload under way, by file. */
   const stops = new Map<string, AbortController>();
   const underway = new Set<Underway>();
-  const newest = () => newestId(destination?.current().messages ?? []);
-
-  async function hasArrived({ content, after }: Underway): Promise<boolean> {
-    await destination?.loadFirst();
-    const userId = useAuthStore.getState().user?.id;
-    const messages = destination?.current().messages ?? [];
-    return messages.some((one) => one.id > after && one.authorId === userId && one.content === content);
-  }
+  const newest = () => newestId(history?.loaded() ?? []);
 
   const changeFile = (id: string, change: Partial<PendingAttachment>) =>
     set(({ files }) => ({ files: files.map((file) => (file.id === id ? { ...file, ...change } : file)) }));
@@ -175,10 +163,10 @@ export function createDraft(refusesEmptyFiles = false, destination?: Destination
   async function findOut({ arrived }: UnsureDelivery, words: Underway): Promise<void> {
     const { content, replyTo } = words;
     unsure.set(arrived, words);
-    const hasArrived = await arrived;
+    const isThere = await arrived;
     unsure.delete(arrived);
     const error = unsure.size > 0 ? get().error : null;
-    if (!hasArrived) {
+    if (!isThere) {
       set({ error: error ?? NOT_ARRIVED });
       return;
     }
@@ -187,7 +175,7 @@ export function createDraft(refusesEmptyFiles = false, destination?: Destination
     if (at >= 0) returned = returned.toSpliced(at, 1);
     set((state) => ({
       text: at >= 0 ? withReturned(newer) : state.text,
-      replyTo: state.replyTo === replyTo ? null : state.replyTo,
+      replyTo: state.replyTo?.id === replyTo?.id ? null : state.replyTo,
       error,
     }));
   }
@@ -265,8 +253,12 @@ export function createDraft(refusesEmptyFiles = false, destination?: Destination
       const { replyTo, underway: left }: Kept = rest ? JSON.parse(rest) : { replyTo: null, underway: [] };
       returned = left.map(({ content }) => content);
       set({ text, replyTo: replyTo ?? left.find((words) => words.replyTo)?.replyTo ?? null });
+      if (!history) return;
       for (const words of left) {
-        void findOut(new UnsureDelivery(null, hasArrived(words)), words);
+        const isThis = ({ content }: MessageRecord) => content === words.content;
+        const delivery = new UnsureDelivery(null, hasArrived(history, words.after, isThis));
+        set({ error: delivery.message });
+        void findOut(delivery, words);
       }
     },
     write: (text) => set({ text }),

@@ -1,4 +1,4 @@
-import type { Deliver } from '@/core/messages/assuredDelivery';
+import type { Deliver, MessageSource } from '@/core/messages/assuredDelivery';
 import type { MessageRecord, ScheduleTarget } from '@/core/wire/messages';
 import type { CreatePollDialogProps } from '../polls/CreatePollDialog';
 import type { PollActions } from '../polls/PollBlock';
@@ -38,6 +38,7 @@ export interface ConversationSource<M extends MessageRecord> extends WritingTarg
   loadOlder: () => Promise<number>;
   /** How many messages were new when the person came. */
   unread: () => number;
+  history: MessageSource;
 
   pollActions?: PollActions;
 

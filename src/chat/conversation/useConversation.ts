@@ -31,7 +31,7 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
   const list = useRef<MessageListHandle>(null);
   const scroller = useRef<HTMLElement>(null);
   const composer = useRef<ComposerHandle>(null);
-  const draft = draftFor(source.id, source.scope === 'direct', source);
+  const draft = draftFor(source.id, source.scope === 'direct', source.history);
 
   const [isAsked, loadFirst] = useFirstPage(source);
   const newId = useFirstPosition({ list, messages, ready: isAsked, unread: source.unread });

@@ -10,13 +10,15 @@ interface ReactionButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElemen
 }
 
 /** An emoji that people have reacted with, and how many did. */
-export function ReactionButton({ emoji, count, mine, ...button }: ReactionButtonProps) {
+export function ReactionButton({ emoji, count, mine, onClick, ...button }: ReactionButtonProps) {
   return (
     <button
       type="button"
       className={cx(styles.reaction, mine && styles.mine)}
       aria-pressed={mine}
       {...button}
+      // Many people click everything twice, which would take the reaction back at once.
+      onClick={(event) => event.detail < 2 && onClick?.(event)}
     >
       <span>{emoji}</span>
       {count}

@@ -128,7 +128,8 @@ function PollOption({ result, over, usersById, onVote }: PollOptionProps) {
       title={over ? undefined : mine ? 'Click to remove your vote' : 'Vote'}
       aria-pressed={mine}
       disabled={over}
-      onClick={onVote}
+      // Many people click everything twice, which would take the vote back at once.
+      onClick={({ detail }) => detail < 2 && onVote()}
     >
       {mine && <Check className="s" aria-hidden />}
       <span className={styles.text}>{option.text}</span>
@@ -201,6 +202,7 @@ function AddOptionField({ canAdd, onAdd, onClose }: AddOptionFieldProps) {
         placeholder="Add an option…"
         aria-label="New option"
         autoComplete="off"
+        readOnly={busy}
         onChange={(event) => setText(event.target.value)}
         onBlur={() => text.trim() || onClose()}
         onKeyDown={(event) => {

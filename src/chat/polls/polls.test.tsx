@@ -120,3 +120,12 @@ test('an option that could not be added keeps its words, also once the poll has 
   await waitFor(() => expect(document.activeElement).toBe(message));
   message.remove();
 });
+
+test('a double click on an option votes once', () => {
+  const vote = vi.fn();
+  const actions = { vote, end: vi.fn(), addOption: vi.fn() };
+  render(<PollBlock poll={poll([0, 0])} currentUserId="u1" usersById={new Map()} actions={actions} />);
+  const [option] = screen.getAllByTitle('Vote');
+  for (const detail of [1, 2]) fireEvent.click(option as HTMLElement, { detail });
+  expect(vote).toHaveBeenCalledOnce();
+});

@@ -1,12 +1,14 @@
 import { useState } from 'react';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { failureText } from '@/core/api/failureText';
+import { answerOf, isConnected } from '@/core/messages/assuredDelivery';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
-import type { ScheduleTarget } from '@/core/wire/messages';
+import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import styles from './SendLaterDialog.module.css';
 import { formatScheduleChoice, schedulePresets, toDatetimeLocalValue } from './scheduleTimes';
 
@@ -16,8 +18,21 @@ export interface SendLaterDialogProps {
   target: ScheduleTarget;
   /** What is written so far. */
   text: string;
-  onScheduled: () => void;
+  onScheduled: (content: string) => void;
   onClose: () => void;
+}
+
+/** When the line breaks, the server may have it all the same: another try would post it twice. */
+async function schedule(target: ScheduleTarget, content: string, sendAt: string): Promise<void> {
+  const wasConnected = isConnected();
+  try {
+    await api.schedule(target, content, sendAt);
+  } catch (reason) {
+    if (!wasConnected || reason instanceof ApiError) throw reason;
+    const isThis = (one: ScheduledMessage) =>
+      one.content === content && Date.parse(one.sendAt) === Date.parse(sendAt);
+    if (!(await answerOf(() => api.scheduled(target)))?.some(isThis)) throw reason;
+  }
 }
 
 export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLaterDialogProps) {
@@ -27,14 +42,14 @@ export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLate
   const content = text.trim();
   const now = new Date();
 
-  const schedule = async (time: Date) => {
+  const scheduleAt = async (time: Date) => {
     if (!content) return setError('Type a message first.');
     setSaving(true);
     setError(undefined);
     try {
-      await api.schedule(target, content, time.toISOString());
+      await schedule(target, content, time.toISOString());
       onClose();
-      onScheduled();
+      onScheduled(content);
     } catch (reason) {
       setError(failureText(reason, 'Could not schedule the message.'));
       setSaving(false);
@@ -47,7 +62,7 @@ export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLate
         <p className={cx(styles.text, !content && 'dim')}>{content || 'Type a message in the box first.'}</p>
         <div className={styles.presets}>
           {schedulePresets(now).map(({ label, time }) => (
-            <button key={label} type="button" disabled={saving || !content} onClick={() => schedule(time)}>
+            <button key={label} type="button" disabled={saving || !content} onClick={() => scheduleAt(time)}>
               <span className="grow">{label}</span>
               <small>{formatScheduleChoice(time)}</small>
             </button>
@@ -65,7 +80,7 @@ export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLate
             variant="primary"
             disabled={!content || !choice}
             busy={saving}
-            onClick={() => schedule(new Date(choice))}
+            onClick={() => scheduleAt(new Date(choice))}
           >
             Schedule
           </Button>

@@ -11,8 +11,7 @@ import type { ChatMessage } from '@/core/wire/messages';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
-import { channelDelivery } from '../channelDelivery';
-import { channelSource } from '../channelSource';
+import { channelDelivery, channelHistory } from '../channelDelivery';
 import { draftFor } from '../composer/draft';
 import { isComposingText } from '../messages/isComposingText';
 import { ReadReceiptBadge } from '../receipts/ReadReceiptBadge';
@@ -104,7 +103,7 @@ interface ReplyBoxProps {
 
 function ReplyBox({ field, channelId, rootId, author }: ReplyBoxProps) {
   // Kept beyond the view, so that a refused reply has somewhere to return to.
-  const draft = draftFor(`thread ${rootId}`, false, channelSource(channelId));
+  const draft = draftFor(`thread ${rootId}`, false, channelHistory(channelId));
   const { text, error } = useStore(draft);
   useAutoGrowTextarea(field, text);
 

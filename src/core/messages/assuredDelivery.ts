@@ -4,6 +4,7 @@ import { getHubConnection, HubLinkState, onHubReconnected } from '@/core/hub/hub
 import { wait } from '@/core/state/wait';
 import type { Attachment, MessageRecord } from '@/core/wire/messages';
 import { mergeMessagePage, newestId } from './messageLists';
+import { mayPass } from './readMarks';
 import { NOT_ARRIVED, UnsureDelivery } from './UnsureDelivery';
 
 const ASK_AGAIN_AFTER_MS = 2000;
@@ -15,7 +16,8 @@ export type Deliver = (
   replyToId: number | null,
 ) => Promise<void>;
 
-interface MessageSource {
+/** Where one can look whether a message has arrived. */
+export interface MessageSource {
   loaded: () => MessageRecord[] | undefined;
   /** The newest messages, or those just before one. */
   fetchPage: (before?: number) => Promise<MessageRecord[]>;
@@ -32,10 +34,12 @@ export function assuredDelivery(source: MessageSource, post: Deliver): Deliver {
       if (!wasConnected) throw new Error('You are offline. The message was not sent.', { cause: error });
       if (isConnected()) throw error;
       const isThis = (message: MessageRecord) =>
-        message.authorId === useAuthStore.getState().user?.id &&
         (message.poll?.question ?? message.content) === content &&
         message.attachmentUrl === (attachment?.url ?? null);
-      throw new UnsureDelivery(error, hasArrived(source, newest, isThis));
+      throw new UnsureDelivery(
+        error,
+        connectionBack().then(() => hasArrived(source, newest, isThis)),
+      );
     }
   };
 }
@@ -63,28 +67,39 @@ const newestPage = ({ fetchPage }: MessageSource) =>
     throw error;
   });
 
-const isConnected = () => getHubConnection().state === HubLinkState.Connected;
+export const isConnected = () => getHubConnection().state === HubLinkState.Connected;
 
-async function hasArrived(
+/** Whether the person has posted it since the given message. Asks until the server tells. */
+export async function hasArrived(
   { fetchPage }: MessageSource,
   newestBefore: number,
   isThis: (message: MessageRecord) => boolean,
 ): Promise<boolean> {
-  await connectionBack();
+  const userId = useAuthStore.getState().user?.id;
+  const isFound = (message: MessageRecord) =>
+    message.id > newestBefore && message.authorId === userId && isThis(message);
   let before: number | undefined;
-  while (before === undefined || before > newestBefore + 1) {
+  do {
+    // Someone who may no longer read here cannot have been heard either.
+    const page = await answerOf(() => fetchPage(before));
+    if (!page?.length) return false;
+    if (page.some(isFound)) return true;
+    before = Math.min(...page.map(({ id }) => id));
+    // Where nothing was loaded, it is among the newest ones: whole histories are not searched.
+  } while (newestBefore > 0 && before > newestBefore + 1);
+  return false;
+}
+
+/** Asks until the server answers; null when it refuses. */
+export async function answerOf<T>(ask: () => Promise<T>): Promise<T | null> {
+  while (true) {
     try {
-      const page = await fetchPage(before);
-      if (page.some((message) => message.id > newestBefore && isThis(message))) return true;
-      if (page.length === 0) return false;
-      before = Math.min(...page.map(({ id }) => id));
+      return await ask();
     } catch (error) {
-      // Someone who may no longer read here cannot have been heard either.
-      if (error instanceof ApiError && error.status >= 400 && error.status < 500) return false;
+      if (!mayPass(error)) return null;
       await wait(ASK_AGAIN_AFTER_MS);
     }
   }
-  return false;
 }
 
 function connectionBack(): Promise<void> {

@@ -6,7 +6,7 @@ const POST_SPACING_MS = 500;
 const MAX_RETRY_DELAY_MS = 10_000;
 
 /** Another try may succeed: the server was not reached, or was in trouble. */
-const mayPass = (error: unknown) =>
+export const mayPass = (error: unknown) =>
   !(error instanceof ApiError) || error.status === 0 || error.status === 429 || error.status >= 500;
 
 interface Mark {

@@ -1,5 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { isTextField } from './keepFocus';
 import { MissingPanelNote } from './MissingPanelNote';
 import { PanelBoundary } from './PanelBoundary';
 
@@ -25,6 +26,33 @@ export function lazyPanel<Props extends object>(
       );
     };
   }, placeholder);
+}
+
+/**
+ * The same for a window that people open to type in. They may begin before it is there, which must not end up in the
+ * field that still has the keyboard, and be sent by Enter.
+ */
+export const lazyWindow = <Props extends object>(load: () => Promise<ComponentType<Props>>) =>
+  lazyPanel(load, <FieldAtRest />);
+
+function FieldAtRest() {
+  useEffect(() => {
+    const field = document.activeElement;
+    if (!isTextField(field)) return;
+    const waiting = new AbortController();
+    const { signal } = waiting;
+    const drop = (event: Event) => {
+      if (event instanceof KeyboardEvent && event.key !== 'Enter') return;
+      event.preventDefault();
+      event.stopPropagation();
+    };
+    for (const type of ['beforeinput', 'keydown']) field.addEventListener(type, drop, { signal });
+    // Whoever presses it means it again.
+    for (const type of ['pointerdown', 'blur'])
+      field.addEventListener(type, () => waiting.abort(), { signal });
+    return () => waiting.abort();
+  }, []);
+  return null;
 }
 
 /** The same for what fills the window or holds all the rest: when that fails, the program starts afresh. */

@@ -46,7 +46,7 @@ document.addEventListener(
   'click',
   (event) => {
     const { target, timeStamp: at, clientX: x, clientY: y, detail } = event;
-    const button = (target as Element).closest('button');
+    const button = (target as Element).closest('button, [role^="menuitem"]');
     isSecond =
       detail > 0 &&
       !!click &&

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { isKeybindRecording } from '@/core/settings/keybinds';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyWindow } from '@/core/ui/lazyPanel';
 import type { NavigationTarget } from '@/core/wire/navigation';
 
-export const SwitcherDialog = lazyPanel(() =>
+export const SwitcherDialog = lazyWindow(() =>
   import('./SwitcherDialog').then((module) => module.SwitcherDialog),
 );
 

@@ -1,7 +1,7 @@
 import { useShallow } from 'zustand/shallow';
 import type { ConversationSource } from '@/chat/conversation/ConversationSource';
 import { settledDelivery } from '@/core/messages/assuredDelivery';
-import { directDelivery } from '@/core/social/directDelivery';
+import { directDelivery, directHistory } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { DirectMessage } from '@/core/wire/social';
 
@@ -20,6 +20,7 @@ export function directSource(id: string): ConversationSource<DirectMessage> {
     loadFirst: () => social().loadDmHistory(id),
     loadOlder: () => social().loadOlderDm(id),
     unread: () => social().openUnread[id] ?? 0,
+    history: directHistory(id),
     scheduleTarget: { conversationId: id },
     deliver: directDelivery(id),
     notifyTyping: () => social().notifyDmTyping(id),

@@ -1,0 +1,30 @@
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import type { ScheduledMessage } from '@/core/wire/messages';
+import { SendLaterDialog } from './SendLaterDialog';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+
+afterEach(cleanup);
+
+test.each([
+  ['had', true],
+  ['had not', false],
+])('a message whose answer was lost counts as scheduled if the server %s got it', async (_, hasArrived) => {
+  await fakeHub.start();
+  const waiting: ScheduledMessage[] = [];
+  vi.spyOn(api, 'scheduled').mockImplementation(async () => waiting);
+  vi.spyOn(api, 'schedule').mockImplementation(async (_target, content, sendAt) => {
+    if (hasArrived) waiting.push({ id: 's', content, sendAt });
+    throw new TypeError('Failed to fetch');
+  });
+  const onScheduled = vi.fn();
+  render(
+    <SendLaterDialog target={{ channelId: 'c' }} text="Soup?" onScheduled={onScheduled} onClose={vi.fn()} />,
+  );
+  fireEvent.click(screen.getByText('In 1 hour'));
+  if (hasArrived) await waitFor(() => expect(onScheduled).toHaveBeenCalledWith('Soup?'));
+  else await screen.findByText('Cannot reach the Velmora server.');
+});

@@ -1,0 +1,41 @@
+import { cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { lazyWindow } from './lazyPanel';
+
+afterEach(cleanup);
+
+test('what is typed for a window that is still loading does not go out from the field behind it', async () => {
+  let arrive = (_: () => string) => {};
+  const Window = lazyWindow(
+    () =>
+      new Promise<() => string>((resolve) => {
+        arrive = resolve;
+      }),
+  );
+  const onEnter = vi.fn();
+  const page = (isOpen: boolean) => (
+    <>
+      <textarea onKeyDown={onEnter} />
+      {isOpen && <Window />}
+    </>
+  );
+  const { rerender } = render(page(false));
+  const field = screen.getByRole('textbox');
+  field.focus();
+  const letter = () => fireEvent(field, createEvent('beforeinput', field, { cancelable: true }));
+  rerender(page(true));
+  expect(letter()).toBe(false);
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect(onEnter).not.toHaveBeenCalled();
+
+  // Whoever presses the field goes on there.
+  fireEvent.pointerDown(field);
+  expect(letter()).toBe(true);
+
+  rerender(page(false));
+  rerender(page(true));
+  expect(letter()).toBe(false);
+  arrive(() => 'Here');
+  await screen.findByText('Here');
+  expect(letter()).toBe(true);
+});
