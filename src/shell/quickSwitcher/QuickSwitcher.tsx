@@ -1,10 +1,26 @@
 import { useEffect, useState } from 'react';
 import { isKeybindRecording } from '@/core/settings/keybinds';
+import { isTextField } from '@/core/ui/keepFocus';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { NavigationTarget } from '@/core/wire/navigation';
 
-export const SwitcherDialog = lazyPanel(() =>
-  import('./SwitcherDialog').then((module) => module.SwitcherDialog),
+/** Whoever types ahead means the switcher: Enter would send the half-written message that still has the focus. */
+function KeysHeld() {
+  useEffect(() => {
+    function hold(event: KeyboardEvent) {
+      if (event.ctrlKey || event.metaKey || !isTextField(event.target as Element)) return;
+      event.preventDefault();
+      event.stopPropagation();
+    }
+    window.addEventListener('keydown', hold, true);
+    return () => window.removeEventListener('keydown', hold, true);
+  }, []);
+  return null;
+}
+
+export const SwitcherDialog = lazyPanel(
+  () => import('./SwitcherDialog').then((module) => module.SwitcherDialog),
+  <KeysHeld />,
 );
 
 interface QuickSwitcherProps {
