@@ -10,6 +10,7 @@ import {
   getAccessToken,
   getSessionUserId,
   hasFreshAccessToken,
+  leaveRefreshToken,
   nextGeneration,
   readRefreshToken,
   removeRefreshToken,
@@ -126,7 +127,10 @@ async function endSession(): Promise<void> {
 // At once: what the first person did here, such as signing out, would meet the other's session and settings.
 window.addEventListener('storage', ({ key, newValue }) => {
   const userId = getSessionUserId();
-  if (key === SIGNED_IN_KEY && newValue && userId && newValue !== userId) reloadPage();
+  if (key !== SIGNED_IN_KEY || !newValue || !userId || newValue === userId) return;
+  // The reload breaks off a sign-out that is on its way, which would then clear the device.
+  leaveRefreshToken();
+  reloadPage();
 });
 
 /**

@@ -167,6 +167,17 @@ test('a refresh that answers for another user keeps its token for the page that 
   expect(reloadPage).toHaveBeenCalledOnce();
 });
 
+test('a sign-out on its way leaves alone who signs in on another page meanwhile', async () => {
+  const { api } = await openPage('ada');
+  server(() => {
+    localStorage.setItem(REFRESH_TOKEN, 'refresh-ben');
+    window.dispatchEvent(new StorageEvent('storage', { key: 'velmora:signedIn', newValue: 'ben' }));
+    throw new DOMException('The page is going', 'AbortError');
+  });
+  await api.logout();
+  expect(localStorage.getItem(REFRESH_TOKEN)).toBe('refresh-ben');
+});
+
 test('sign-out after an expired access token ends the renewed session on the server', async () => {
   const { api } = await openPage('ada');
   const ended: unknown[] = [];

@@ -9,9 +9,17 @@ export const SIGNED_IN_KEY = 'velmora:signedIn';
 /** A token this close to its end could expire on the way to the server. */
 const FRESH_MARGIN_MS = 30_000;
 
+let isOthers = false;
+/** From now on, the stored token is that of somebody who has signed in on another page. */
+export function leaveRefreshToken(): void {
+  isOthers = true;
+}
+
 export const readRefreshToken = () => deviceStore.get(REFRESH_TOKEN_KEY);
 export const storeRefreshToken = (token: string) => deviceStore.set(REFRESH_TOKEN_KEY, token);
-export const clearRefreshToken = () => deviceStore.remove(REFRESH_TOKEN_KEY);
+export const clearRefreshToken = async () => {
+  if (!isOthers) await deviceStore.remove(REFRESH_TOKEN_KEY);
+};
 export const readTrustedDeviceToken = () => deviceStore.get(TRUSTED_DEVICE_TOKEN_KEY);
 export const storeTrustedDeviceToken = (token: string) => deviceStore.set(TRUSTED_DEVICE_TOKEN_KEY, token);
 

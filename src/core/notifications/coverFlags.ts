@@ -1,4 +1,5 @@
 import { deviceValues } from '@/core/state/storedValues';
+import { isWindowFocused } from './windowFocus';
 
 /** Facts about the workspace that decide whether a message counts as seen, and where it is announced. */
 let dmViewVisible = false;
@@ -37,7 +38,8 @@ let watchedHere: string | null = null;
 
 /** The channel or direct conversation that the person looks at in this page. */
 export function setWatchedPlace(id: string | null): void {
-  if (id === watchedHere) return;
+  // Whoever has the focus also clears away what a page that crashed has left.
+  if (id === watchedHere && !isWindowFocused()) return;
   watchedHere = id;
   deviceValues.write(WATCHED_KEY, id);
 }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { DEFAULT_SETTINGS } from '@/core/settings/userSettings';
 import { uiSounds } from '@/core/sounds/uiSounds';
-import { setForceDesktopNotifications } from './coverFlags';
+import { setForceDesktopNotifications, setWatchedPlace } from './coverFlags';
 import { type AppNotification, notify, notifyDesktop } from './notify';
 import { previewText } from './previewText';
 import { isWindowFocused } from './windowFocus';
@@ -121,7 +121,9 @@ it('leaves what the person looks at in another page to that page', () => {
   localStorage.setItem('velmora:watched', 'garden');
   notify(channelMessage({ target }));
   expect(uiSounds.message).not.toHaveBeenCalled();
-  localStorage.removeItem('velmora:watched');
+  // It has crashed, and the person is back here.
+  window.dispatchEvent(new Event('focus'));
+  setWatchedPlace(null);
   notify(channelMessage({ target }));
   expect(uiSounds.message).toHaveBeenCalledOnce();
 });
