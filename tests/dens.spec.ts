@@ -35,8 +35,11 @@ test('a friend follows a room link, is refused, is let in, loses the line, and l
   await ben.goto(`${server.url}/?room=${token}`);
   await expect(door).toContainText('Waiting for the owner');
   await expect(knocks).toContainText('Ben wants to enter your room.');
-  await knocks.getByRole('button', { name: 'Deny' }).click();
+  // The settings take the pointer from the rest of the page.
+  await ada.getByRole('button', { name: 'User Settings' }).click();
+  await ada.getByText('Deny').click();
   await expect(door).toContainText('The owner declined this visit.');
+  await ada.keyboard.press('Escape');
 
   await door.getByRole('button', { name: 'Ask again' }).click();
   await knocks.getByRole('button', { name: 'Approve visit' }).click();
