@@ -76,7 +76,11 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   const close = ada.getByRole('button', { name: 'Close music' });
   await expect(knocks).toContainText('Ben wants to enter your room.');
   await close.click({ trial: true });
-  await knocks.getByRole('button', { name: 'Deny' }).click();
+  const song = ada.getByLabel('Song name or link');
+  await song.fill('Night');
+  await knocks.getByRole('button', { name: 'Deny' }).dblclick();
+  await ada.keyboard.type(' ferry');
+  await expect(song).toHaveValue('Night ferry');
   await expect(knocks).toBeHidden();
   // The answer has not taken the keyboard from the panel.
   await ada.keyboard.press('Escape');
