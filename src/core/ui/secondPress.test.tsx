@@ -66,9 +66,12 @@ it('drops the second half of a double click where another button has come under 
   expect(pressed).toEqual(['June', 'Sam', 'Sam', 'June']);
 });
 
-it('leaves the focus where it is when the second half of a double click goes to what lay behind', () => {
-  const { unmount } = render(<button type="button">Slow clap</button>);
-  fireEvent.click(screen.getByRole('button'), { detail: 1 });
+it.each([
+  ['button', <button key="1" type="button" />],
+  ['menuitem', <div key="2" role="menuitem" tabIndex={-1} />],
+])('after a double click on a %s, its second half takes no focus to what lay behind', (role, control) => {
+  const { unmount } = render(control);
+  fireEvent.click(screen.getByRole(role), { detail: 1 });
   unmount();
   expect(fireEvent.mouseDown(document.body, { detail: 2 })).toBe(false);
   expect(fireEvent.mouseDown(document.body, { detail: 1 })).toBe(true);
