@@ -35,8 +35,11 @@ test('a friend follows a room link, is refused, is let in, loses the line, and l
   await ben.goto(`${server.url}/?room=${token}`);
   await expect(door).toContainText('Waiting for the owner');
   await expect(knocks).toContainText('Ben wants to enter your room.');
-  await knocks.getByRole('button', { name: 'Deny' }).click();
+  // The settings take the pointer from the rest of the page.
+  await ada.getByRole('button', { name: 'User Settings' }).click();
+  await ada.getByText('Deny').click();
   await expect(door).toContainText('The owner declined this visit.');
+  await ada.keyboard.press('Escape');
 
   await door.getByRole('button', { name: 'Ask again' }).click();
   await knocks.getByRole('button', { name: 'Approve visit' }).click();
@@ -73,7 +76,11 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   const close = ada.getByRole('button', { name: 'Close music' });
   await expect(knocks).toContainText('Ben wants to enter your room.');
   await close.click({ trial: true });
-  await knocks.getByRole('button', { name: 'Deny' }).click();
+  const song = ada.getByLabel('Song name or link');
+  await song.fill('Night');
+  await knocks.getByRole('button', { name: 'Deny' }).dblclick();
+  await ada.keyboard.type(' ferry');
+  await expect(song).toHaveValue('Night ferry');
   await expect(knocks).toBeHidden();
   // The answer has not taken the keyboard from the panel.
   await ada.keyboard.press('Escape');

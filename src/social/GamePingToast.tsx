@@ -1,7 +1,7 @@
 import { PING_SHOWN_MS, useGamePingStore } from '@/core/activity/gamePings';
 import { findServerOf } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { useSocialStore } from '@/core/social/socialStore';
+import { leadToConversation } from '@/core/social/leadToConversation';
 import { Button } from '@/core/ui/Button';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { requestOpenTarget } from '@/core/ui/openTarget';
@@ -42,11 +42,12 @@ function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
   const message = () =>
     run(
       async (isOpen) => {
-        const conversationId = await useSocialStore.getState().openDm(friend.id);
-        if (!conversationId) throw new Error('There is no conversation.');
-        if (!isOpen()) return;
-        dismiss();
-        requestOpenTarget({ type: 'dm', conversationId });
+        const found = await leadToConversation(friend.id, (conversationId) => {
+          if (!isOpen()) return;
+          dismiss();
+          requestOpenTarget({ type: 'dm', conversationId });
+        });
+        if (!found) throw new Error('There is no conversation.');
       },
       () => 'Could not open the conversation.',
     );

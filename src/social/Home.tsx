@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { useShallow } from 'zustand/shallow';
 import { enterConversation } from '@/chat/composer/enterConversation';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { leadToConversation } from '@/core/social/leadToConversation';
 import { useSocialStore } from '@/core/social/socialStore';
 import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
@@ -116,15 +117,12 @@ export function Home(props: HomeProps) {
     void useSocialStore.getState().selectConvo(conversationId);
     enterConversation();
   }
-  async function message(userId: string) {
-    const { conversations, activeConvoId, openDm } = useSocialStore.getState();
-    // At once where it is known: on a slow line, people would be led away from what they write meanwhile.
-    const known = conversations.find(({ user }) => user.id === userId);
-    const conversationId = known?.id ?? (await openDm(userId));
-    // Whoever has opened another one meanwhile writes on there, and calls nobody.
-    if (!conversationId || useSocialStore.getState().activeConvoId !== activeConvoId) return null;
-    openConversation(conversationId);
-    return conversationId;
+  function message(userId: string) {
+    const { activeConvoId } = useSocialStore.getState();
+    return leadToConversation(userId, (conversationId) => {
+      // Whoever has opened another one meanwhile stays there.
+      if (useSocialStore.getState().activeConvoId === activeConvoId) openConversation(conversationId);
+    });
   }
   function addFriend() {
     openSection('friends');

@@ -133,6 +133,17 @@ test('a signature emote is played by the figure that stands there', async () => 
   expect(stage.setAppearance).not.toHaveBeenCalled();
 });
 
+test('a double click deletes one of two outfits with the same look', async () => {
+  await openEditor();
+  open('Wardrobe');
+  for (let n = 0; n < 2; n++) press(button('Save current look'));
+  const first = button('Delete Outfit 1');
+  press(first);
+  // Else the second click would hit the same button, which is the other outfit's by then.
+  expect(first.isConnected).toBe(false);
+  expect(button('Delete Outfit 2').isConnected).toBe(true);
+});
+
 test('a failed part is tried again without touching the other', async () => {
   vi.mocked(createCharacterPreview).mockRejectedValueOnce(new Error('No 3D here'));
   render(<CharacterPanel />, { wrapper: WindowStoresProvider });

@@ -40,6 +40,15 @@ document.addEventListener('mousedown', (event) => {
   else if (target.closest(BUTTON) || buttonBeside(target)) event.preventDefault();
 });
 
+// A button that is switched off, as by the first half of a double click, hears no press and yet takes the focus away.
+document.addEventListener('pointerdown', ({ target, pointerType }) => {
+  if (pointerType !== 'mouse' || !(target instanceof Element) || !target.closest('button:disabled')) return;
+  const field = writtenIn(target);
+  if (!isTextField(field)) return;
+  const goOn = () => document.activeElement === document.body && field.focus({ preventScroll: true });
+  addEventListener('pointerup', goOn, { capture: true, once: true });
+});
+
 // Browsers would give a control the focus when the words beside it are pressed. Windows keep clicks to themselves.
 document.addEventListener(
   'click',

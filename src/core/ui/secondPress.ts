@@ -38,6 +38,8 @@ for (const type of ['input', 'pointerdown']) {
   );
 }
 
+const BUTTON = 'button, [role^="menuitem"]';
+
 let click: { button: Element | null; at: number; x: number; y: number } | undefined;
 let isSecond = false;
 let firstAt = 0;
@@ -46,7 +48,7 @@ document.addEventListener(
   'click',
   (event) => {
     const { target, timeStamp: at, clientX: x, clientY: y, detail } = event;
-    const button = (target as Element).closest('button, [role^="menuitem"]');
+    const button = (target as Element).closest(BUTTON);
     isSecond =
       detail > 0 &&
       !!click &&
@@ -65,7 +67,8 @@ document.addEventListener(
   true,
 );
 
-// Where the first click closed what it was in, the second would take the focus to whatever lies behind.
+// Where the first click closed what it was in, the second would take the focus to whatever lies behind, or select a word
+// there for the next letter to replace.
 document.addEventListener(
   'mousedown',
   (event) => {

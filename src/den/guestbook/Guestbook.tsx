@@ -23,9 +23,10 @@ interface GuestbookProps {
 
 /** Notes and small gifts that visitors leave in a Den. */
 export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
-  const [text, setText] = useKeptText(`guestbook ${ownerId}`);
+  const place = `guestbook ${ownerId}`;
+  const [text, setText] = useKeptText(place);
   const [gift, setGift] = useState<GuestbookGift | null>(null);
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useAction(place);
   const book = useDenList(() => api.denNotes(ownerId), version);
 
   async function leave(event: FormEvent) {

@@ -18,8 +18,9 @@ interface ProfileQuickMessageProps {
 
 /** A line to a person without leaving where one is. */
 export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessageProps) {
-  const [text, setText] = useKeptText(`profile message ${userId}`);
-  const { busy, error, setError, run } = useAction();
+  const place = `profile message ${userId}`;
+  const [text, setText] = useKeptText(place);
+  const { busy, error, setError, run } = useAction(place);
 
   function send(event: FormEvent) {
     event.preventDefault();

@@ -21,7 +21,7 @@ const tiltOf = (index: number): number => ((index * 37) % 7) - 3;
 /** What friends have left on a profile, and the way to leave something. */
 export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
   const myId = useAuthStore((state) => state.user?.id);
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useAction(`sticky note ${userId}`);
   const { notes, canNote, canModerate } = extras;
 
   const change = (action: () => Promise<unknown>, failure: string) =>

@@ -4,6 +4,7 @@ import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { findServerOf, isKnownWithout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
+import { leadToConversation } from '@/core/social/leadToConversation';
 import { useSocialStore } from '@/core/social/socialStore';
 import { leaveWindows } from '@/core/ui/leaveWindows';
 import { onOpenTarget } from '@/core/ui/openTarget';
@@ -101,12 +102,10 @@ function openPushedTarget(target: NavigationTarget | null): void {
 
 /** Opens the conversation with a person; true when that worked. */
 export async function openDmWithUser(userId: string): Promise<boolean> {
-  const { conversations, openDm } = useSocialStore.getState();
-  // At once where it is known: on a slow line, people would be led away from what they write meanwhile.
-  const known = conversations.find(({ user }) => user.id === userId);
-  const conversationId = known?.id ?? (await openDm(userId));
-  if (conversationId) openNavigationTarget({ type: 'dm', conversationId });
-  else alert('Could not open this direct message. You must be friends or share a server.');
+  const conversationId = await leadToConversation(userId, (id) =>
+    openNavigationTarget({ type: 'dm', conversationId: id }),
+  );
+  if (!conversationId) alert('Could not open this direct message. You must be friends or share a server.');
   return !!conversationId;
 }
 

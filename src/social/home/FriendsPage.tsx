@@ -173,7 +173,8 @@ function AddFriend({ isAsked, onAsked }: { isAsked: boolean; onAsked: () => void
       const refusal = await useSocialStore.getState().sendRequest(userName);
       if (refusal) return setError(refusal);
       setSentTo(userName);
-      setName('');
+      // What was typed meanwhile stays.
+      setName((now) => (now === name ? '' : now));
     }, 'Could not send the request. Please try again.');
   }
 

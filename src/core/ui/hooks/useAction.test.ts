@@ -22,3 +22,19 @@ it('runs one task at a time, says why one failed, and tries it again', async () 
   expect(task).toHaveBeenCalledTimes(2);
   expect(result.current).toMatchObject({ busy: false, error: null });
 });
+
+it('goes on in a card that was closed and opened again meanwhile', async () => {
+  let answer = () => {};
+  const task = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)));
+  const open = () => renderHook(() => useAction('message ben'));
+  const first = open();
+  act(() => void first.result.current.run(task, 'No luck.'));
+  first.unmount();
+
+  const { result } = open();
+  expect(result.current.busy).toBe(true);
+  await act(async () => expect(await result.current.run(task, 'No luck.')).toBe(false));
+  expect(task).toHaveBeenCalledOnce();
+  await act(async () => answer());
+  expect(result.current.busy).toBe(false);
+});

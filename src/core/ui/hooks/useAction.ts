@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { create } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 
 /** Words for what went wrong: a text for errors that bring none of their own, or the whole choice. */
@@ -22,8 +23,17 @@ export interface Action {
   setError(error: string | null): void;
 }
 
-/** What a button does while people wait: one task at a time, whose failure is said where it happened. */
-export function useAction(): Action {
+/** By place. */
+const useRunning = create<Record<string, boolean>>()(() => ({}));
+
+/**
+ * What a button does while people wait: one task at a time, whose failure is said where it happened.
+ *
+ * @param place what it is for, where a text outlives its card, as with `useKeptText`. Opened again, the card would
+ * otherwise offer to send what is still on its way.
+ */
+export function useAction(place = ''): Action {
+  const isRunning = useRunning((running) => !!running[place]);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const last = useRef({ running: false, again: () => {} });
@@ -37,8 +47,9 @@ export function useAction(): Action {
 
   async function run(task: Task, failure: Failure): Promise<boolean> {
     // Not the state: two quick presses come before it is drawn anew.
-    if (last.current.running) return false;
+    if (last.current.running || useRunning.getState()[place]) return false;
     last.current = { running: true, again: () => void run(task, failure) };
+    if (place) useRunning.setState({ [place]: true });
     setBusy(true);
     setError(null);
     try {
@@ -49,9 +60,10 @@ export function useAction(): Action {
       return false;
     } finally {
       last.current.running = false;
+      if (place) useRunning.setState({ [place]: false });
       setBusy(false);
     }
   }
 
-  return { busy, error, setError, run, retry: () => last.current.again() };
+  return { busy: busy || isRunning, error, setError, run, retry: () => last.current.again() };
 }

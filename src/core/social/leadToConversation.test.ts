@@ -1,0 +1,20 @@
+import { fireEvent } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import type { Conversation } from '@/core/wire/social';
+import { leadToConversation } from './leadToConversation';
+import { useSocialStore } from './socialStore';
+
+it('leads nobody away who has begun to write before a new conversation is there', async () => {
+  const go = vi.fn();
+  useSocialStore.setState({ openDm: async (userId) => `with ${userId}` });
+  const leading = leadToConversation('ben', go);
+  fireEvent.input(document.body);
+  expect(await leading).toBe('with ben');
+  expect(go).not.toHaveBeenCalled();
+  await leadToConversation('ben', go);
+  expect(go).toHaveBeenLastCalledWith('with ben');
+
+  useSocialStore.setState({ conversations: [{ id: 'old', user: { id: 'cleo' } } as Conversation] });
+  void leadToConversation('cleo', go);
+  expect(go).toHaveBeenLastCalledWith('old');
+});
