@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useRef } from 'react';
+import { type KeyboardEvent, type MouseEvent, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { keepFocus } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
@@ -38,5 +39,9 @@ export function useOverlayKeys(onClose: () => void) {
     if (event.key === 'Escape' && !event.nativeEvent.isComposing) stepBack(event);
     else keepFocusIn(overlay.current, event);
   }
-  return { ref: overlay, onKeyDown };
+  /** Whoever walks on would unmute themselves with the next space, or play the film for everybody. */
+  function onMouseDown(event: MouseEvent) {
+    if ((event.target as Element).closest('.lounge-ui')) keepFocus(event);
+  }
+  return { ref: overlay, onKeyDown, onMouseDown };
 }
