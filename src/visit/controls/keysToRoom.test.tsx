@@ -104,3 +104,19 @@ test('the keyboard stays in the room when somebody mutes themselves or stops the
   fireEvent.mouseUp(volume);
   expect(document.activeElement).toBe(canvas);
 });
+
+test.each(['chat', null])(
+  'a video that loads slowly leaves the keyboard where it is meanwhile: %s',
+  async (name) => {
+    const canvas = enter();
+    pressButton('YouTube / load video');
+    const link = screen.getByRole('textbox', { name: /link/ });
+    fireEvent.change(link, { target: { value: 'https://youtu.be/trainvideo1' } });
+    await act(async () => fireEvent.submit(link));
+    const field = name && screen.getByRole('textbox', { name });
+    if (field) field.focus();
+    await act(async () => load());
+    expect(link.isConnected).toBe(false);
+    expect(document.activeElement).toBe(field ?? canvas);
+  },
+);
