@@ -27,6 +27,7 @@ function Room() {
     <div ref={ref} {...hearing}>
       <canvas tabIndex={0} />
       <input aria-label="chat" />
+      <select aria-label="theme" />
       <VisitToolbar {...({ onClose() {} } as unknown as VisitProps)} />
       <div className="lounge-ui">
         <RoomTvPanel {...{ session, scene, usersById: new Map(), isWatching: true, onWatch() {} }} />
@@ -103,6 +104,18 @@ test('the keyboard stays in the room when somebody mutes themselves or stops the
   press(volume);
   fireEvent.mouseUp(volume);
   expect(document.activeElement).toBe(canvas);
+});
+
+test('a list leaves the keyboard to the room after a choice by mouse, and has it for who came by keyboard', () => {
+  const canvas = enter();
+  const list = screen.getByRole('combobox', { name: 'theme' });
+  const isForList = () => fireEvent.keyDown(list, { key: 'ArrowDown' });
+  press(list);
+  expect(isForList()).toBe(false);
+  expect(document.activeElement).toBe(canvas);
+  list.focus();
+  expect(isForList()).toBe(true);
+  expect(document.activeElement).toBe(list);
 });
 
 test.each(['chat', null])(
