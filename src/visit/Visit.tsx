@@ -55,7 +55,7 @@ export function Visit(props: VisitProps) {
   const hasMenu = useVisitStore((state) => state.menu !== null);
   const isDrawn = useVisitStore((state) => state.isDrawn);
   const isIdle = useIdleHide(isDrawn && !isBlocked && !hasMenu, KEEPS_CONTROLS);
-  const { ref: overlay, onKeyDown } = useOverlayKeys(onClose);
+  const { ref: overlay, ...hearing } = useOverlayKeys(onClose);
   useRoomShortcuts(overlay, isBlocked);
   useSceneSwitches(overlay, isBlocked, den);
   useSceneFeeds(userId, usersById);
@@ -79,7 +79,7 @@ export function Visit(props: VisitProps) {
         isIdle && 'lounge-ui-idle',
         den?.decorating && styles.decorating,
       )}
-      onKeyDown={onKeyDown}
+      {...hearing}
     >
       <AvatarMenu usersById={usersById} userId={userId}>
         <div ref={stage} className={styles.stage} />

@@ -73,9 +73,12 @@ function returnOnceLetGo(field: HTMLElement): void {
 }
 
 /**
- * For notices, which people also answer while they walk in a room: the focus stays where it is, whatever has it, as it
- * would go with the notice.
+ * For notices, and for what floats over a room in which people walk: the focus stays where it is, whatever has it. On
+ * the notice it would go with it, and the next space would press the same button again.
  */
 export function keepFocus(event: MouseEvent): void {
-  if ((event.target as Element).closest('button')) event.preventDefault();
+  const target = event.target as Element;
+  const { activeElement } = document;
+  if (target.closest(HELD)) returnOnceLetGo(activeElement as HTMLElement);
+  else if (target.closest('button')) event.preventDefault();
 }

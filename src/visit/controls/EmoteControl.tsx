@@ -9,6 +9,7 @@ import { moveByArrows } from '@/core/ui/moveByArrows';
 import { useVisitStore } from '../visitStore';
 import styles from './EmoteControl.module.css';
 import glass from './glass.module.css';
+import { useKeysToRoomAfter } from './keysToRoom';
 import { toggleMenu } from './toggleMenu';
 
 /** The emotes at hand, each with the number of its key. */
@@ -58,6 +59,7 @@ function EmoteMenu({ onLeave }: { onLeave: () => void }) {
   const slots = emoteSlots();
 
   useEffect(() => menu.current?.querySelector('button')?.focus({ preventScroll: true }), []);
+  useKeysToRoomAfter();
 
   function choose(id: EmoteId) {
     useVisitStore.getState().session?.emote(id);

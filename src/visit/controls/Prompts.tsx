@@ -33,7 +33,10 @@ export function Prompts() {
           className={cx('room-prompt', styles.prompt)}
           data-testid="use-prompt"
           style={{ left: use.x, top: use.y }}
-          onClick={() => scene.interact()}
+          onClick={() => {
+            scene.interact();
+            keysToRoom();
+          }}
         >
           <kbd>{use.key}</kbd>
           {use.label}

@@ -17,7 +17,6 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import { Badge } from '@/core/ui/Badge';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import { keepFocus } from '@/core/ui/keepFocus';
 import { useVoiceStore } from '@/voice/voiceStore';
 import type { VisitProps } from '../Visit';
 import { closeMemories, openMemories, useVisitStore } from '../visitStore';
@@ -35,8 +34,6 @@ export function VisitToolbar({ onClose, onRequestLeave, den }: VisitProps) {
     <nav
       className={cx('lounge-ui lounge-toolbar on-picture', glass.pod, glass.fades, styles.toolbar)}
       aria-label="Room controls"
-      // Whoever walks on would unmute themselves with the next space.
-      onMouseDown={keepFocus}
     >
       <TabletButton />
       <IconButton

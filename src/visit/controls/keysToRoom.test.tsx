@@ -3,28 +3,49 @@ import { useRef } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import type { VisitScene } from '@/rooms/scene/visitScene';
+import type { RoomVideo } from '@/rooms/session/roomTv';
+import type { VisitSession } from '@/rooms/session/visitSession';
 import { useOverlayKeys } from '../stage/useOverlayKeys';
 import { useSceneSwitches } from '../stage/useSceneSwitches';
+import { RoomTvPanel } from '../tv/RoomTvPanel';
 import type { VisitProps } from '../Visit';
 import { resetVisit, useVisitStore } from '../visitStore';
-import { EmoteControl } from './EmoteControl';
 import { ViewControls } from './ViewControls';
 import { VisitToolbar } from './VisitToolbar';
 
 afterEach(cleanup);
 
+let load = () => {};
+const tv = { controlVideo: () => new Promise<void>((done) => (load = done)) };
+const session = { tv } as unknown as VisitSession;
+
 function Room() {
-  const { ref, onKeyDown } = useOverlayKeys(() => undefined);
+  const { ref, ...hearing } = useOverlayKeys(() => undefined);
   useSceneSwitches(ref, false);
+  const scene = useVisitStore((state) => state.scene);
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it stands for the room
-    <div ref={ref} onKeyDown={onKeyDown}>
+    <div ref={ref} {...hearing}>
       <canvas tabIndex={0} />
       <input aria-label="chat" />
-      <EmoteControl />
+      <select aria-label="theme" />
+      <VisitToolbar {...({ onClose() {} } as unknown as VisitProps)} />
+      <div className="lounge-ui">
+        <RoomTvPanel {...{ session, scene, usersById: new Map(), isWatching: true, onWatch() {} }} />
+      </div>
       <ViewControls visit={useRef(null)} userId="me" usersById={new Map()} />
     </div>
   );
+}
+
+/** Gives the room's picture. */
+function enter(): HTMLElement {
+  resetVisit();
+  const { container } = render(<Room />);
+  const canvas = container.querySelector('canvas') as HTMLElement;
+  const focus = () => canvas.focus();
+  const scene = new Proxy({}, { get: (_, name) => (name === 'focus' ? focus : () => undefined) });
+  act(() => useVisitStore.setState({ scene: scene as VisitScene }));
+  return canvas;
 }
 
 /** As a browser does: the press takes the focus, unless somebody holds it back. */
@@ -67,27 +88,48 @@ test.each<[string, () => void]>([
     },
   ],
 ])('after %s, whoever was writing to the room goes on', (_, happen) => {
-  resetVisit();
-  const { container } = render(<Room />);
-  const canvas = container.querySelector('canvas') as HTMLElement;
-  const focus = () => canvas.focus();
-  const scene = new Proxy({}, { get: (_, name) => (name === 'focus' ? focus : () => undefined) });
-  act(() => useVisitStore.setState({ scene: scene as VisitScene }));
-  const field = screen.getByRole('textbox');
+  enter();
+  const field = screen.getByRole('textbox', { name: 'chat' });
   field.focus();
   happen();
   expect(document.activeElement).toBe(field);
 });
 
-test('the keyboard stays in the room when somebody mutes themselves by mouse', () => {
-  const { container } = render(
-    <>
-      <canvas tabIndex={0} />
-      <VisitToolbar {...({ onClose() {} } as unknown as VisitProps)} />
-    </>,
-  );
-  const canvas = container.querySelector('canvas');
-  canvas?.focus();
-  pressButton('Mute microphone');
+test('the keyboard stays in the room when somebody mutes themselves or stops the film by mouse', () => {
+  const canvas = enter();
+  act(() => useVisitStore.setState({ video: { videoId: 'trainvideo1', playing: true } as RoomVideo }));
+  canvas.focus();
+  for (const name of ['Mute microphone', 'Pause for everyone']) pressButton(name);
+  const volume = screen.getByRole('slider');
+  press(volume);
+  fireEvent.mouseUp(volume);
   expect(document.activeElement).toBe(canvas);
 });
+
+test('a list leaves the keyboard to the room after a choice by mouse, and has it for who came by keyboard', () => {
+  const canvas = enter();
+  const list = screen.getByRole('combobox', { name: 'theme' });
+  const isForList = () => fireEvent.keyDown(list, { key: 'ArrowDown' });
+  press(list);
+  expect(isForList()).toBe(false);
+  expect(document.activeElement).toBe(canvas);
+  list.focus();
+  expect(isForList()).toBe(true);
+  expect(document.activeElement).toBe(list);
+});
+
+test.each(['chat', null])(
+  'a video that loads slowly leaves the keyboard where it is meanwhile: %s',
+  async (name) => {
+    const canvas = enter();
+    pressButton('YouTube / load video');
+    const link = screen.getByRole('textbox', { name: /link/ });
+    fireEvent.change(link, { target: { value: 'https://youtu.be/trainvideo1' } });
+    await act(async () => fireEvent.submit(link));
+    const field = name && screen.getByRole('textbox', { name });
+    if (field) field.focus();
+    await act(async () => load());
+    expect(link.isConnected).toBe(false);
+    expect(document.activeElement).toBe(field ?? canvas);
+  },
+);

@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useRef } from 'react';
+import { type KeyboardEvent, type MouseEvent, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { isTextField, keepFocus } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
@@ -9,6 +10,7 @@ export const GAME_GOES_ON = 'Your game goes on. To leave it all the same, close 
 /** Escape steps back, out of the room in the end, but never out of a game; Tab stays within the room. */
 export function useOverlayKeys(onClose: () => void) {
   const overlay = useRef<HTMLDivElement>(null);
+  const pressed = useRef<{ list?: Element; before?: Element | null }>({});
 
   function stepBack(event: KeyboardEvent) {
     const { menu, tvFocused, scene, session } = useVisitStore.getState();
@@ -38,5 +40,22 @@ export function useOverlayKeys(onClose: () => void) {
     if (event.key === 'Escape' && !event.nativeEvent.isComposing) stepBack(event);
     else keepFocusIn(overlay.current, event);
   }
-  return { ref: overlay, onKeyDown };
+  /**
+   * After a choice by mouse, browsers leave the keyboard to the list: whoever walks on would change the room's theme for
+   * everybody.
+   */
+  function onKeyDownCapture(event: KeyboardEvent) {
+    const { list, before } = pressed.current;
+    pressed.current = {};
+    if (event.target !== list || event.key === 'Tab') return;
+    event.preventDefault();
+    (isTextField(before) ? before : (useVisitStore.getState().scene ?? overlay.current))?.focus();
+  }
+  /** Whoever walks on would unmute themselves with the next space, or play the film for everybody. */
+  function onMouseDown(event: MouseEvent) {
+    const target = event.target as Element;
+    pressed.current = target.matches('select') ? { list: target, before: document.activeElement } : {};
+    if (target.closest('.lounge-ui')) keepFocus(event);
+  }
+  return { ref: overlay, onKeyDown, onKeyDownCapture, onMouseDown };
 }

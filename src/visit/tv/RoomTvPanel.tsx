@@ -42,7 +42,6 @@ export function RoomTvPanel({ session, scene, isWatching, onWatch }: RoomTvProps
     onLoaded() {
       onWatch();
       setForm(false);
-      scene?.focus();
     },
   });
 

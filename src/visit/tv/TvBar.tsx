@@ -91,7 +91,12 @@ function Playback({ actions, isFocused }: Pick<TvBarProps, 'actions' | 'isFocuse
       <IconButton icon={<RotateCcw />} label="Back 10s" aria-disabled={busy} onClick={actions.back} />
       <IconButton icon={<RotateCw />} label="Forward 10s" aria-disabled={busy} onClick={actions.forward} />
       {queued > 0 && (
-        <IconButton icon={<SkipForward />} label={`Play next (${queued} queued)`} onClick={actions.next} />
+        <IconButton
+          icon={<SkipForward />}
+          label={`Play next (${queued} queued)`}
+          // Many people click everything twice: the second click would throw out another video.
+          onClick={({ detail }) => detail !== 2 && actions.next()}
+        />
       )}
       <IconButton icon={<Square />} label={`Stop${forWhom}`} aria-disabled={busy} onClick={actions.stop} />
     </>

@@ -1,4 +1,5 @@
 import { type FormEvent, useRef, useState } from 'react';
+import { useKeysToRoomAfter } from '../controls/keysToRoom';
 import { useVisitStore } from '../visitStore';
 import { QueueRow } from './QueueRow';
 import styles from './RoomTvPanel.module.css';
@@ -12,6 +13,7 @@ interface TvFormProps {
 /** Takes links for the television, and shows what comes next on it. */
 export function TvForm({ actions, userId }: TvFormProps) {
   const field = useRef<HTMLInputElement>(null);
+  useKeysToRoomAfter();
   const [link, setLink] = useState('');
   const queue = useVisitStore((state) => state.queue);
   const sorted = queue.toSorted((a, b) => b.voterIds.length - a.voterIds.length);
