@@ -2,7 +2,9 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { useRef } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import type { PersonSummary } from '@/core/wire/people';
 import type { VisitScene } from '@/rooms/scene/visitScene';
+import { MiniCall } from '@/voice/call/MiniCall';
 import { useOverlayKeys } from '../stage/useOverlayKeys';
 import { useSceneSwitches } from '../stage/useSceneSwitches';
 import type { VisitProps } from '../Visit';
@@ -79,15 +81,26 @@ test.each<[string, () => void]>([
   expect(document.activeElement).toBe(field);
 });
 
-test('the keyboard stays in the room when somebody mutes themselves by mouse', () => {
+test.each([
+  ['the room', 'Mute microphone', <VisitToolbar key="" {...({ onClose() {} } as unknown as VisitProps)} />],
+  [
+    'a call above it',
+    'Mute',
+    <MiniCall
+      key=""
+      {...{ tiles: [], other: { displayName: 'Ben' } as PersonSummary, isPhone: false }}
+      {...{ box: null, onBox() {} }}
+    />,
+  ],
+])('the keyboard stays in the room when somebody mutes themselves by mouse in %s', (_, button, controls) => {
   const { container } = render(
     <>
       <canvas tabIndex={0} />
-      <VisitToolbar {...({ onClose() {} } as unknown as VisitProps)} />
+      {controls}
     </>,
   );
   const canvas = container.querySelector('canvas');
   canvas?.focus();
-  pressButton('Mute microphone');
+  pressButton(button);
   expect(document.activeElement).toBe(canvas);
 });
