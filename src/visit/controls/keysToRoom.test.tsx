@@ -2,9 +2,11 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { useRef } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import type { PersonSummary } from '@/core/wire/people';
 import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { RoomVideo } from '@/rooms/session/roomTv';
 import type { VisitSession } from '@/rooms/session/visitSession';
+import { MiniCall } from '@/voice/call/MiniCall';
 import { useOverlayKeys } from '../stage/useOverlayKeys';
 import { useSceneSwitches } from '../stage/useSceneSwitches';
 import { RoomTvPanel } from '../tv/RoomTvPanel';
@@ -103,6 +105,9 @@ test('the keyboard stays in the room when somebody mutes themselves or stops the
   const volume = screen.getByRole('slider');
   press(volume);
   fireEvent.mouseUp(volume);
+  const other = { displayName: 'Ben' } as PersonSummary;
+  render(<MiniCall {...{ tiles: [], other, isPhone: false, box: null, onBox() {} }} />);
+  pressButton('Mute');
   expect(document.activeElement).toBe(canvas);
 });
 

@@ -45,7 +45,7 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
   useTableFocus({ scene: isInRoom ? null : scene, layout, seat, hasPanel });
   useBoard({ scene, layout, replica, own, isCovered: !isInRoom });
   useTableSounds(scene, replica, own);
-  useTimeouts(games, tableId, actions);
+  useTimeouts(games, tableId, actions, own);
 
   const isTurnShown = !isInRoom && !tvFocused && (hasPanel || hasTiles);
   const turnNote = replica && !isTurnShown && <TurnNote games={games} replica={replica} players={players} />;

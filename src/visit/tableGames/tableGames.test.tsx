@@ -152,11 +152,18 @@ describe('a table', () => {
     games.receiveTable(chess('ada').table);
     const resign = vi.fn(async () => true);
     const actions = { resign } as unknown as TableActions;
-    const { unmount } = renderHook(() => useTimeouts(games, 0, actions));
+    const { rerender, unmount } = renderHook((applied) => useTimeouts(games, 0, actions, { applied }), {
+      initialProps: 0,
+    });
     vi.setSystemTime(Date.now() + 3_600_000);
     await vi.advanceTimersByTimeAsync(29_000);
     expect(resign).not.toHaveBeenCalled();
+    // A move on its way to the server.
+    rerender(1);
     await vi.advanceTimersByTimeAsync(2000);
+    expect(resign).not.toHaveBeenCalled();
+    rerender(0);
+    await vi.advanceTimersByTimeAsync(500);
     expect(resign).toHaveBeenCalledOnce();
     unmount();
     vi.useRealTimers();

@@ -14,6 +14,7 @@ import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { useFocusTakeover } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
+import { keepFocus } from '@/core/ui/keepFocus';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { VideoTile } from '../controls/VideoTile';
@@ -133,7 +134,15 @@ function MiniBar() {
   const bar = useRef<HTMLDivElement>(null);
   useFocusTakeover(bar);
   return (
-    <div ref={bar} className={styles.bar} role="toolbar" aria-label="Call controls" tabIndex={-1}>
+    <div
+      ref={bar}
+      className={styles.bar}
+      role="toolbar"
+      aria-label="Call controls"
+      tabIndex={-1}
+      // Whoever goes on with a game beside it would unmute themselves with the next space.
+      onMouseDown={keepFocus}
+    >
       <CallPipButton session="direct" className="sm" />
       <IconButton
         size="s"

@@ -94,3 +94,20 @@ test.each([
   expect(canvas.dispatchEvent(new MouseEvent('mousedown', { cancelable: true }))).toBe(!isLeft);
   field.remove();
 });
+
+test('a double click on the board is one click', () => {
+  const [canvas, container, camera] = [
+    document.createElement('canvas'),
+    document.createElement('div'),
+    new PerspectiveCamera(),
+  ];
+  const state = { canvas, container, camera, scene: new Scene(), tableFocus: {}, inputEnabled: true };
+  const targets = { look: { captured: false }, den: { targets: [], click: () => false } };
+  const play = vi.fn(() => true);
+  listenToPointer(
+    { ...state, options: {} } as unknown as SceneState,
+    targets as unknown as Parameters<typeof listenToPointer>[1],
+  ).setTable(play);
+  for (const detail of [1, 2, 1]) canvas.dispatchEvent(new MouseEvent('click', { detail }));
+  expect(play).toHaveBeenCalledTimes(2);
+});

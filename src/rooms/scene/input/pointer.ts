@@ -74,6 +74,8 @@ export function listenToPointer(state: SceneState, targets: Targets) {
   function click(event: MouseEvent) {
     // While the canvas holds the mouse, browsers call it a click whichever button was pressed.
     if (event.button !== 0) return;
+    // Many people click everything twice: the second click would take up the checker that the first has moved.
+    if (event.detail === 2 && state.tableFocus) return;
     const dragged = Math.hypot(event.clientX - pressed.x, event.clientY - pressed.y) > DRAG_PIXELS;
     if (state.screenFocus || !state.inputEnabled || (dragged && !look.captured)) return;
     const [x, y] = look.captured

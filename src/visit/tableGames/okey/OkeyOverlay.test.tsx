@@ -1,8 +1,8 @@
 import { cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { OKEY_ENGINE, type OkeyMove, type OkeyState } from '@/core/tableGames/okey/okey';
-import { OKEY101_ENGINE } from '@/core/tableGames/okey/okey101';
+import { OKEY101_ENGINE, type Okey101Move } from '@/core/tableGames/okey/okey101';
 import { OkeyOverlay } from './OkeyOverlay';
 
 afterEach(cleanup);
@@ -59,22 +59,43 @@ test('the winning tile is named, and ends the game', () => {
   expect(screen.getByRole('dialog', { name: 'game result' }).textContent).toContain('Ada wins (finished)');
 });
 
-test('who comes back to the table finds the melds that they were putting together', () => {
-  const state = OKEY101_ENGINE.init({ seed: 1, players: 4 });
-  const table = (
-    <OkeyOverlay
-      {...{ game: 'okey101', state, playerIndex: 0, myTurn: false, result: null, hasPanel: false }}
-      {...{ names: [], people: [], timer: null, onMove() {} }}
+test('tiles stay as they were left when an opening is refused, the line is lost or the page reloads', async () => {
+  const melds = [
+    [9, 22, 35, 48],
+    [12, 25, 38],
+    [5, 6, 7, 8],
+  ];
+  const deal101 = OKEY101_ENGINE.init({ seed: 1, players: 4 });
+  const start = { ...deal101, hands: [[...melds.flat(), 50, 51], ...deal101.hands.slice(1)] };
+  const moves: Okey101Move[] = [];
+  const table = (Overlay = OkeyOverlay, state = start) => (
+    <Overlay
+      {...{ game: 'okey101', state, playerIndex: 0, myTurn: true, result: null, hasPanel: false }}
+      {...{ names: [], people: [], timer: null, onMove: (move) => moves.push(move as Okey101Move) }}
     />
   );
-  const { unmount } = render(table);
-  const tiles = state.hands[0]?.slice(0, 3) ?? [];
-  for (const tile of tiles) fireEvent.click(screen.getByTestId(`okey-tile-${tile}`), { detail: 1 });
-  fireEvent.click(screen.getByText('Stage selected'));
+  const { rerender, unmount } = render(table());
+  for (const meld of melds) {
+    for (const tile of meld) fireEvent.click(screen.getByTestId(`okey-tile-${tile}`), { detail: 1 });
+    fireEvent.click(screen.getByText('Stage selected'));
+  }
+  fireEvent.keyDown(screen.getByTestId('okey-tile-51'), { key: 'ArrowDown', shiftKey: true });
+  const onRack = () =>
+    within(screen.getByTestId('okey-rack'))
+      .getAllByRole('button')
+      .map((tile) => [tile.dataset.tile, tile.parentElement?.style.cssText]);
+  const left = onRack();
+  expect(left).toHaveLength(2);
+
+  fireEvent.click(screen.getByTestId('okey-open-button'));
+  rerender(table(OkeyOverlay, OKEY101_ENGINE.apply(start, 0, moves[0] as Okey101Move)));
+  rerender(table());
+  expect(onRack()).toEqual(left);
+
   unmount();
-  render(table);
-  const rack = within(screen.getByTestId('okey-rack'));
-  for (const tile of tiles) expect(rack.queryByTestId(`okey-tile-${tile}`)).toBeNull();
+  vi.resetModules();
+  render(table((await import('./OkeyOverlay')).OkeyOverlay));
+  expect(onRack()).toEqual(left);
 });
 
 test('onlookers see nobody’s tiles', () => {

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import type { Okey101State } from '@/core/tableGames/okey/okey101';
 import type { OkeyOverlayProps } from '../okeyOverlayProps';
 import { useLetGo } from '../useLetGo';
+import { keptTiles } from './keptTiles';
 import { type AnyOkeyMove, checkOkeyMove, findLayMove, finishingTiles } from './okeyMoves';
 import { autoArrangeRack, moveRackTile, syncOkeyRack } from './rackSlots';
 import { evaluateStagedOpening } from './stagedMelds';
@@ -10,8 +11,8 @@ import { useRackSlots } from './useRackSlots';
 const TOAST_MS = 3500;
 const NO_TILES: number[] = [];
 
-/** The melds that people have put together, for as long as the page lives: a lost line takes the table away. */
-const stagings = new Map<string, number[][]>();
+/** The melds that people are putting together. */
+const stagings = keptTiles<number[][]>('velmora:melds');
 
 const without = (groups: readonly number[][], gone: (tile: number) => boolean): number[][] =>
   groups.map((group) => group.filter((tile) => !gone(tile))).filter((group) => group.length);
@@ -114,13 +115,16 @@ export function useOkeyHand({ game, state, playerIndex, myTurn, result, onMove }
     },
 
     open() {
-      if (opening?.move && attempt(opening.move)) setGroups([]);
+      // What lies on the table is staged no more; if the server refuses it, it is again.
+      if (opening?.move) attempt(opening.move);
     },
 
     lay(meld: number, tile: number, onTile?: number) {
       const table = state as Okey101State;
       const move = findLayMove(table, playerIndex, meld, tile, onTile);
       const text = refusal({ type: 'addToMeld', meld, tile, position: 'end' });
+      // A joker that this takes back from the table goes to the rack.
+      setGroups(staged);
       if (move) attempt(move);
       else setToast({ text: text ?? 'Tile does not fit that meld' });
     },

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
+import { keptTiles } from './keptTiles';
 import { type Slot, syncOkeyRack } from './rackSlots';
 
-/** How people left their racks, for as long as the page lives. */
-const arrangements = new Map<string, readonly Slot[]>();
+const arrangements = keptTiles<readonly Slot[]>('velmora:racks');
 
 /** The order on the rack. A key stands for one player's rack in one game, and stays the same for a component. */
 export function useRackSlots(key: string, tiles: readonly number[]) {
