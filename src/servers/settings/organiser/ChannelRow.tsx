@@ -131,7 +131,7 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
 
 function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: ChannelEdits }) {
   const { id, before, name, topic } = edits;
-  const type = (typed: Partial<ChannelEdits>) => organiser.open('channelEditor', { ...edits, ...typed });
+  const type = (typed: Partial<ChannelEdits>) => organiser.type({ ...edits, ...typed });
   const close = () => organiser.close('channelEditor');
   const inTopic = topic !== before.topic;
 
