@@ -89,6 +89,7 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
                 ...categories.map((one) => [one.id, one.name] as const),
               ]}
               value={channel.categoryId ?? NO_CATEGORY}
+              acts
               disabled={busy}
               onChange={moveToCategory}
             />
