@@ -128,9 +128,20 @@ test('what was edited on a page is not left behind without a question', async ({
   const uncategorized = settings.getByRole('region', { name: 'Uncategorized' });
   await expect(uncategorized.getByRole('listitem', { name: 'photos' })).toBeVisible();
   await page.keyboard.type(' raining');
+  const moreForMemes = settings.getByRole('button', { name: 'More for memes' });
+  await moreForMemes.click();
+  await page.getByRole('menuitem', { name: 'Edit channel' }).click();
+  await stay.click();
+  // Typed on while it is being saved.
+  await page.route('**/api/servers/*/channels/*', async (route) => {
+    await topic.pressSequentially(' yet');
+    await route.continue();
+  });
+  await topic.press('Enter');
+  await expect(moreForMemes).toBeVisible();
   await settings.getByRole('button', { name: 'Members' }).click();
   await stay.click();
-  await expect(topic).toHaveValue('Proof that it was not raining');
+  await expect(topic).toHaveValue('Proof that it was not raining yet');
   await settings.getByRole('button', { name: 'Members' }).click();
   await question.getByRole('button', { name: 'Discard' }).click();
   await expect(settings.getByRole('heading', { name: 'Members', exact: true })).toBeVisible();

@@ -232,7 +232,14 @@ test('nobody hears a person who may not speak, whatever their page sends', async
     });
   });
   const ben = await openTalker(browser, server, 'ben');
-  for (const page of [ada, ben]) await join(page, voiceChannel(server));
+  const channelId = voiceChannel(server);
+  const serverId = server.world.channels.get(channelId)?.serverId;
+  for (const page of [ada, ben]) {
+    await page.evaluate((to) => lab.voice.getState().join(to.channelId, null, to.serverId), {
+      channelId,
+      serverId,
+    });
+  }
   await waitUntilAllHear([ada, ben]);
   const isBenSilent = () =>
     ada.evaluate(() => {
@@ -259,6 +266,17 @@ test('nobody hears a person who may not speak, whatever their page sends', async
   await expect.poll(isBenSilent).toBe(false);
   await ben.evaluate(() => lab.voice.getState().toggleMute());
   expect(await ben.evaluate(() => lab.voice.getState().muted)).toBe(false);
+
+  // Whoever may not show video any more is told so, and is not seen again until they want to be.
+  await ben.evaluate(() => lab.voice.getState().toggleCamera());
+  const roles = [...server.world.roles.values()].filter((role) => role.serverId === serverId);
+  for (const { id, permissions } of roles) {
+    await server.call('ada', 'PATCH', `/api/servers/${serverId}/roles/${id}`, {
+      permissions: setPermissionBit(permissions, Permission.Video, false),
+    });
+  }
+  await expect.poll(() => ben.evaluate(() => lab.voice.getState().cameraOn)).toBe(false);
+  expect(await ben.evaluate(() => lab.voice.getState().notice)).toContain('not allowed to show video');
 
   // In a call between the two, Ben is heard there; once he has left it, in the channel again.
   const adaId = [...server.world.users.values()].find(({ userName }) => userName === 'ada')?.id;

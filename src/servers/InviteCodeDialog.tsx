@@ -8,6 +8,7 @@ import styles from './InviteCodeDialog.module.css';
 interface InviteCodeDialogProps {
   title: string;
   note?: string;
+  /** Missing while it is being made. */
   code?: string;
   /** Why there is no code. */
   error?: string;
@@ -21,13 +22,13 @@ export function InviteCodeDialog({ title, note, code, error, onClose }: InviteCo
   return (
     <Dialog title={title} note={note} mark="code-overlay" onClose={onClose} initialFocus={copyButton}>
       {error && <ErrorNote>{error}</ErrorNote>}
-      {code && <output className={styles.code}>{code}</output>}
+      {!error && <output className={styles.code}>{code ?? '…'}</output>}
       <DialogActions>
         <Button variant="quiet" onClick={onClose}>
           Done
         </Button>
-        {code && (
-          <Button variant="primary" onClick={() => copy(code)} ref={copyButton}>
+        {!error && (
+          <Button variant="primary" busy={!code} onClick={() => code && copy(code)} ref={copyButton}>
             {copied ? 'Copied!' : 'Copy'}
           </Button>
         )}

@@ -2,10 +2,13 @@ import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
+import { serverMembers } from '@/core/servers/serverLists';
+import { ownPermissions } from '@/core/servers/serverRights';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { withEntry, withoutEntry } from '@/core/state/records';
+import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
 import { proximityFactor } from './audio/proximity';
 import { playSoundboardSound } from './audio/soundboardSound';
@@ -51,6 +54,7 @@ export function createVoiceStay(
   notice: (text: string) => void,
 ): VoiceStay {
   const hub = getHubConnection();
+  const { serverId } = getState();
   const watchedSharers = new Set<string>();
   /** Ids of the people who may not speak here. */
   let listenerIds: readonly string[] = [];
@@ -96,6 +100,16 @@ export function createVoiceStay(
     talk.flagsChanged();
   }
 
+  /** Without the right to it, nobody sees a person's video, which would come back unasked with the right. */
+  function endForbiddenVideo(): void {
+    const { cameraOn, screenOn, toggleCamera, toggleScreen } = getState();
+    const rights = ownPermissions(serverId);
+    if (!(cameraOn || screenOn) || !rights || hasPermission(rights, Permission.Video)) return;
+    if (cameraOn) void toggleCamera();
+    if (screenOn) void toggleScreen();
+    notice('You are not allowed to show video here.');
+  }
+
   const membership = createMembership(talk, {
     join: () => hub.invoke('JoinVoice', channelId).then(() => true),
     resume: (previousId) => hub.invoke('ResumeVoice', channelId, previousId).then(() => true),
@@ -119,6 +133,8 @@ export function createVoiceStay(
   }
 
   const stops = [
+    serverId ? serverMembers.watch(serverId) : () => undefined,
+    serverMembers.useStore.subscribe(endForbiddenVideo),
     listenToHub({
       VoiceParticipants({ participants, own }) {
         talk.goOn(own);

@@ -118,7 +118,7 @@ test('whoever goes elsewhere is asked about each window that holds something, be
   expect([closeForm, closeNotes, go].map((call) => call.mock.calls.length)).toEqual([1, 1, 1]);
 });
 
-test('a press beside the card closes it, a text selection that ends there does not', () => {
+test('a press beside the card closes it, what began elsewhere and ends there does not', () => {
   const onClose = vi.fn();
   render(
     <Dialog title="Card" mark="prompt-overlay" onClose={onClose}>
@@ -128,6 +128,9 @@ test('a press beside the card closes it, a text selection that ends there does n
   const scrim = document.querySelector('.prompt-overlay') as Element;
   fireEvent.pointerDown(screen.getByText('Some text'));
   fireEvent.click(scrim);
+  fireEvent.pointerDown(scrim);
+  // The second half of the double click that opened it.
+  fireEvent.click(scrim, { detail: 2 });
   expect(onClose).not.toHaveBeenCalled();
   fireEvent.pointerDown(scrim);
   fireEvent.click(scrim);

@@ -124,7 +124,9 @@ function OpenDialog(props: DialogProps) {
           onClick={(event) => {
             // React passes events on to the component that renders the dialog, which may be a clickable row.
             event.stopPropagation();
-            if (event.target === event.currentTarget && !pressBeganInside.current) dismiss();
+            // After the first half of a double click has opened it, the second comes down here.
+            if (event.target === event.currentTarget && !pressBeganInside.current && event.detail !== 2)
+              dismiss();
           }}
           onContextMenu={(event) => event.stopPropagation()}
         >

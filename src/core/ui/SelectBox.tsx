@@ -10,7 +10,12 @@ interface SelectBoxProps<Value extends string | number> {
   onChange: (value: Value) => void;
   title?: string;
   disabled?: boolean;
+  /** What is chosen is done at once. */
+  acts?: boolean;
 }
+
+/** These would choose in a closed list, and nobody gets past its first entries without doing what they say. */
+const CHOOSES = /^(Arrow(Up|Down)|Home|End|Page(Up|Down)|[^ ])$/;
 
 /** A choice from a longer list. */
 export function SelectBox<Value extends string | number>({
@@ -21,6 +26,7 @@ export function SelectBox<Value extends string | number>({
   onChange,
   title,
   disabled,
+  acts,
 }: SelectBoxProps<Value>) {
   return (
     <span className={`input ${styles.box}`}>
@@ -30,6 +36,11 @@ export function SelectBox<Value extends string | number>({
         value={value}
         title={title}
         disabled={disabled}
+        onKeyDown={(event) => {
+          if (!acts || event.ctrlKey || event.metaKey || !CHOOSES.test(event.key)) return;
+          event.preventDefault();
+          event.currentTarget.showPicker();
+        }}
         onChange={(event) => {
           const chosen = options.find(([option]) => String(option) === event.target.value);
           if (chosen) onChange(chosen[0]);

@@ -65,8 +65,9 @@ export function EventsModal(props: EventsModalProps) {
     setBusyId(undefined);
   }
 
-  async function closeAfter(task: () => Promise<unknown>, failure: string) {
-    if (await act(task, failure)) setAbove({});
+  async function closeAfter(id: string, task: () => Promise<unknown>, failure: string) {
+    // Whoever has gone on to another one meanwhile, or plans a new one, stays there.
+    if (await act(task, failure)) setAbove((now) => (now.detailId === id ? {} : now));
   }
 
   function goToChannel(channelId: string) {
@@ -149,9 +150,11 @@ export function EventsModal(props: EventsModalProps) {
           onClose={() => setAbove({})}
           onInterest={() => void toggleInterest(detail)}
           onEdit={() => setAbove({ wizard: { event: detail } })}
-          onCancelEvent={() => void closeAfter(() => store.remove(detail.id), 'Could not cancel the event.')}
+          onCancelEvent={() =>
+            void closeAfter(detail.id, () => store.remove(detail.id), 'Could not cancel the event.')
+          }
           onStart={() => setAbove({ ...above, starting: detail })}
-          onEnd={() => void closeAfter(() => store.end(detail.id), 'Could not end the event.')}
+          onEnd={() => void closeAfter(detail.id, () => store.end(detail.id), 'Could not end the event.')}
         />
       )}
       {above.starting && (

@@ -53,7 +53,7 @@ function Settings({ serverId, tab, personId }: { serverId: string } & Overlays['
       initialTab={tab}
       personId={personId}
       onRemoveMember={(memberId) => removeMember(serverId, memberId)}
-      onInvite={() => showInviteCode(serverId)}
+      onInvite={(isWanted) => showInviteCode(serverId, isWanted)}
       onClose={() => closeOverlay('serverSettings')}
     />
   );

@@ -25,7 +25,8 @@ export interface Overlays {
   profile: { person: PersonSummary; anchor?: DOMRect };
   memberMenu: Point & { person: PersonSummary };
   image: { url: string; name: string };
-  inviteCode: { title: string } & ({ note: string; code: string } | { error: string });
+  /** Without a code while that is on its way. */
+  inviteCode: { title: string } & ({ note: string; code?: string } | { error: string });
   /** The menu of a person in voice. */
   voiceUserMenu: UserMenuTarget;
   /** Invites people into a voice channel. */

@@ -3,27 +3,33 @@ import { failureText } from '@/core/api/failureText';
 import { createChannel, serverMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { ChannelType } from '@/core/wire/servers';
-import { closeOverlay, openOverlay } from './overlaysStore';
+import { closeOverlay, openOverlay, useOverlaysStore } from './overlaysStore';
 import { openServer } from './workspaceStore';
 
-/** Rejects when the server makes no code. */
-export async function showInviteCode(serverId: string): Promise<void> {
+function inviteWords(serverId: string) {
   const name = useServersStore.getState().servers.find(({ id }) => id === serverId)?.name ?? 'this server';
-  const { code } = await api.createServerInvite(serverId);
-  openOverlay('inviteCode', {
-    title: 'Invite code',
-    note: `Share this one-time code so a friend can join ${name}.`,
-    code,
-  });
+  return { title: 'Invite code', note: `Share this one-time code so a friend can join ${name}.` };
 }
 
-/** For menus and buttons that have no room to say why there is no code: the dialog says it. */
+/** Rejects when the server makes no code. Whoever has gone on to something else by then is left alone. */
+export async function showInviteCode(serverId: string, isWanted: () => boolean): Promise<void> {
+  const { code } = await api.createServerInvite(serverId);
+  if (isWanted()) openOverlay('inviteCode', { ...inviteWords(serverId), code });
+}
+
+/**
+ * For menus and buttons that have no room to say why there is no code: the dialog says it. It opens at once, not over
+ * what people write while they wait.
+ */
 export async function offerInviteCode(serverId: string): Promise<void> {
+  const waiting = inviteWords(serverId);
+  openOverlay('inviteCode', waiting);
+  const isOpen = () => useOverlaysStore.getState().inviteCode === waiting;
   try {
-    await showInviteCode(serverId);
+    await showInviteCode(serverId, isOpen);
   } catch (reason) {
     const error = failureText(reason, 'Could not create an invite code. Please try again.');
-    openOverlay('inviteCode', { title: 'Invite code', error });
+    if (isOpen()) openOverlay('inviteCode', { title: 'Invite code', error });
   }
 }
 

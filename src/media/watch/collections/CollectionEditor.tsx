@@ -38,6 +38,7 @@ export function CollectionEditor({ collection, onSaved, onClose }: CollectionEdi
       compact
       label={collection ? 'Edit collection' : 'New collection'}
       onClose={onClose}
+      busy={busy}
       unsaved={Object.keys(changes).length > 0}
       foot={
         <Button type="submit" form={formId} variant="primary" aria-disabled={busy} disabled={!name.trim()}>
@@ -57,12 +58,14 @@ export function CollectionEditor({ collection, onSaved, onClose }: CollectionEdi
           label="Name"
           required
           maxLength={80}
+          readOnly={busy}
           value={name}
           onChange={(event) => setName(event.target.value)}
         />
         <TextArea
           label="Description"
           maxLength={300}
+          readOnly={busy}
           value={description}
           onChange={(event) => setDescription(event.target.value)}
         />

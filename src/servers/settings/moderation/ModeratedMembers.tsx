@@ -129,6 +129,7 @@ const Member = memo(function Member(props: MemberProps) {
         label={`Timeout ${displayName}`}
         options={TIMEOUTS}
         value={ASK}
+        acts
         disabled={busy}
         onChange={(minutes) => minutes !== ASK && act(() => api.timeoutMember(serverId, id, minutes))}
       />

@@ -75,6 +75,7 @@ function ChannelWait({ channel, refresh }: { channel: Channel; refresh: () => Pr
         label={`Slowmode for ${name}`}
         options={waitsWith(seconds)}
         value={seconds}
+        acts
         disabled={busy}
         onChange={choose}
       />

@@ -89,6 +89,7 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
                 ...categories.map((one) => [one.id, one.name] as const),
               ]}
               value={channel.categoryId ?? NO_CATEGORY}
+              acts
               disabled={busy}
               onChange={moveToCategory}
             />
@@ -131,7 +132,7 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
 
 function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: ChannelEdits }) {
   const { id, before, name, topic } = edits;
-  const type = (typed: Partial<ChannelEdits>) => organiser.open('channelEditor', { ...edits, ...typed });
+  const type = (typed: Partial<ChannelEdits>) => organiser.type({ ...edits, ...typed });
   const close = () => organiser.close('channelEditor');
   const inTopic = topic !== before.topic;
 

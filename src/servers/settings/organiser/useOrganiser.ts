@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import { type ServerLayout, serverLayout, useServerData } from '@/core/servers/serverLists';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { DialogAroundContext } from '@/core/ui/leaveDialog';
 
 const LOAD_FAILED = 'Could not load channels.';
 
@@ -34,6 +35,7 @@ export function useOrganiser(serverId: string) {
   const [arranged, setArranged] = useState<ServerLayout | null>(null);
   const action = useAction();
   const [opened, setOpened] = useState<Opened>({});
+  const { leave, unsavedForms } = useContext(DialogAroundContext);
   const isKnown = known.state === 'ready' || known.value.channels.length > 0;
 
   /** Shows the outcome once the server has it. What was typed for a change that failed stays: `onDone` closes it. */
@@ -55,9 +57,16 @@ export function useOrganiser(serverId: string) {
     busy: action.busy,
     opened,
     reload: known.reload,
+    /** Another one of its sort gives way to it, perhaps with something typed in it. */
     open: <What extends keyof Opened>(what: What, opening: Opened[What]) =>
-      setOpened((state) => ({ ...state, [what]: opening })),
-    close: (what: keyof Opened) => setOpened((state) => ({ ...state, [what]: undefined })),
+      leave(
+        () => setOpened((state) => ({ ...state, [what]: opening })),
+        !!opened[what] && opened[what] !== opening && unsavedForms.size > 0,
+      ),
+    type: (channelEditor: ChannelEdits) => setOpened((state) => ({ ...state, channelEditor })),
+    /** After a wait, what was typed or opened meanwhile stays. */
+    close: (what: keyof Opened) =>
+      setOpened((state) => (state[what] === opened[what] ? { ...state, [what]: undefined } : state)),
 
     change,
 

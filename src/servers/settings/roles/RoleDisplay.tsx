@@ -116,16 +116,16 @@ function DeleteRole({ serverId, role, name, refresh }: DeleteRoleProps) {
   const askButton = useFocusBack(asking);
   const { busy, error, run } = useAction();
 
-  async function remove() {
-    const isDone = await run(async () => {
+  const remove = () =>
+    run(async (isOpen) => {
       try {
         await api.deleteRole(serverId, role.id);
       } finally {
         await refresh();
       }
+      // Another role may be in the editor by now.
+      if (isOpen()) close();
     }, 'Could not delete the role.');
-    if (isDone) close();
-  }
 
   if (!asking) {
     return (
