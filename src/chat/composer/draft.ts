@@ -1,8 +1,13 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
-import { type Deliver, hasArrived, type MessageSource } from '@/core/messages/assuredDelivery';
-import { newestId } from '@/core/messages/messageLists';
+import {
+  type Deliver,
+  hasArrived,
+  type MessageSource,
+  type Sending,
+  sendingNow,
+} from '@/core/messages/assuredDelivery';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import { guardWork } from '@/core/ui/unsavedWork';
@@ -19,14 +24,12 @@ export interface UnsentVoice {
 }
 
 /** Words that were sent, and may have arrived. */
-interface Underway {
+interface Underway extends Sending {
   content: string;
   replyTo: MessageRecord | null;
-  /** The newest message before them. */
-  after: number;
 }
 
-const NO_WORDS: Underway = { content: '', replyTo: null, after: 0 };
+const NO_WORDS: Underway = { content: '', replyTo: null, after: 0, at: 0 };
 
 /** Beside the text, what a page leaves to the next one. */
 interface Kept {
@@ -124,7 +127,6 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
   /** Ends an upload under way, by file. */
   const stops = new Map<string, AbortController>();
   const underway = new Set<Underway>();
-  const newest = () => newestId(history?.loaded() ?? []);
 
   const changeFile = (id: string, change: Partial<PendingAttachment>) =>
     set(({ files }) => ({ files: files.map((file) => (file.id === id ? { ...file, ...change } : file)) }));
@@ -203,7 +205,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
   async function sendFiles(deliver: Deliver): Promise<void> {
     const { files, text, replyTo } = get();
     /** Go with the first file alone. */
-    let words: Underway | null = { content: text.trim(), replyTo, after: newest() };
+    let words: Underway | null = { content: text.trim(), replyTo, ...sendingNow(history) };
     const first = words;
     underway.add(first);
     set({ uploading: true, error: null, text: '', replyTo: null });
@@ -256,7 +258,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       if (!history) return;
       for (const words of left) {
         const isThis = ({ content }: MessageRecord) => content === words.content;
-        const delivery = new UnsureDelivery(null, hasArrived(history, words.after, isThis));
+        const delivery = new UnsureDelivery(null, hasArrived(history, words, isThis));
         set({ error: delivery.message });
         void findOut(delivery, words);
       }
@@ -294,7 +296,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       if (files.length > 0 && !uploading) return sendFiles(deliver);
       if (!content) return;
       returned = [];
-      const words = { content, replyTo, after: newest() };
+      const words = { content, replyTo, ...sendingNow(history) };
       underway.add(words);
       set(({ sending }) => ({ text: '', replyTo: null, error: null, sending: sending + 1 }));
       try {

@@ -4,7 +4,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { Deliver } from '@/core/messages/assuredDelivery';
-import { UnsureDelivery } from '@/core/messages/UnsureDelivery';
+import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { ChatMessage } from '@/core/wire/messages';
@@ -16,7 +16,10 @@ import { createDraft } from './draft';
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
 const message = (id: number, content: string) =>
-  ({ id, content, authorId: 'ada', attachmentUrl: null }) as DirectMessage;
+  ({
+    ...{ id, content, authorId: 'ada', attachmentUrl: null },
+    createdAt: new Date(Date.now() - (id === 1 ? 3_600_000 : 0)).toISOString(),
+  }) as DirectMessage;
 
 beforeEach(async () => {
   useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
@@ -24,10 +27,14 @@ beforeEach(async () => {
   await fakeHub.start();
 });
 
+const older = [message(1, 'Soup?')];
 test.each([
-  ['stays, when only an older message says the same', [], 'Soup?'],
-  ['goes, when it turns out to have arrived', [message(2, 'Soup?')], ''],
-])('a text that the connection broke under comes back, and %s', async (_name, arrived, left) => {
+  ['stays, when only an older message says the same', older, [], 'Soup?'],
+  ['stays, when that was not loaded yet', undefined, [], 'Soup?'],
+  ['goes, when it turns out to have arrived', older, [message(2, 'Soup?')], ''],
+  ['goes, when it arrived before anything was loaded', undefined, [message(2, 'Soup?')], ''],
+])('a text that the connection broke under comes back, and %s', async (_name, loaded, arrived, left) => {
+  useSocialStore.setState({ dmMessages: loaded ? { talk: loaded } : {} });
   fakeHub.answer = () => {
     fakeHub.lose();
     throw new Error('closed');
@@ -37,13 +44,15 @@ test.each([
   await draft.send(directDelivery('talk'));
   expect(draft.getState()).toMatchObject({ text: 'Soup?', error: expect.any(String) });
 
-  const messages = [message(1, 'Soup?'), ...arrived];
+  const messages = [...older, ...arrived];
   vi.spyOn(api, 'dmHistory').mockImplementation(async (_id, before) =>
     messages.filter(({ id }) => id < (before ?? 9)),
   );
   fakeHub.comeBack();
   useSocialStore.setState({ dmMessages: { talk: messages } });
-  await vi.waitFor(() => expect(draft.getState().text).toBe(left));
+  await vi.waitFor(() =>
+    expect(draft.getState()).toMatchObject({ text: left, error: left ? NOT_ARRIVED : null }),
+  );
 });
 
 test.each([

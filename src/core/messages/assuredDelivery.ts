@@ -8,6 +8,8 @@ import { mayPass } from './readMarks';
 import { NOT_ARRIVED, UnsureDelivery } from './UnsureDelivery';
 
 const ASK_AGAIN_AFTER_MS = 2000;
+/** So far the server's clock and this one may differ. */
+const CLOCK_LEEWAY_MS = 5 * 60_000;
 
 /** Posts one message, and rejects unless it was accepted. */
 export type Deliver = (
@@ -23,10 +25,22 @@ export interface MessageSource {
   fetchPage: (before?: number) => Promise<MessageRecord[]>;
 }
 
+/** When something was sent. */
+export interface Sending {
+  /** The newest message before it; 0 where none was loaded. */
+  after: number;
+  at: number;
+}
+
+export const sendingNow = (source?: MessageSource): Sending => ({
+  after: newestId(source?.loaded() ?? []),
+  at: Date.now(),
+});
+
 /** Posts over the hub. When the connection breaks meanwhile, the server is asked later whether the message arrived. */
 export function assuredDelivery(source: MessageSource, post: Deliver): Deliver {
   return async (content, attachment, replyToId) => {
-    const newest = newestId(source.loaded() ?? []);
+    const sending = sendingNow(source);
     const wasConnected = isConnected();
     try {
       await post(content, attachment, replyToId);
@@ -38,7 +52,7 @@ export function assuredDelivery(source: MessageSource, post: Deliver): Deliver {
         message.attachmentUrl === (attachment?.url ?? null);
       throw new UnsureDelivery(
         error,
-        connectionBack().then(() => hasArrived(source, newest, isThis)),
+        connectionBack().then(() => hasArrived(source, sending, isThis)),
       );
     }
   };
@@ -69,15 +83,18 @@ const newestPage = ({ fetchPage }: MessageSource) =>
 
 export const isConnected = () => getHubConnection().state === HubLinkState.Connected;
 
-/** Whether the person has posted it since the given message. Asks until the server tells. */
+/** Whether the person has posted it since then. Asks until the server tells. */
 export async function hasArrived(
   { fetchPage }: MessageSource,
-  newestBefore: number,
+  { after, at }: Sending,
   isThis: (message: MessageRecord) => boolean,
 ): Promise<boolean> {
   const userId = useAuthStore.getState().user?.id;
+  // Where nothing was loaded, something older may say the same.
+  const isOlder = ({ id, createdAt }: MessageRecord) =>
+    after > 0 ? id <= after : Date.parse(createdAt) < at - CLOCK_LEEWAY_MS;
   const isFound = (message: MessageRecord) =>
-    message.id > newestBefore && message.authorId === userId && isThis(message);
+    !isOlder(message) && message.authorId === userId && isThis(message);
   let before: number | undefined;
   do {
     // Someone who may no longer read here cannot have been heard either.
@@ -86,7 +103,7 @@ export async function hasArrived(
     if (page.some(isFound)) return true;
     before = Math.min(...page.map(({ id }) => id));
     // Where nothing was loaded, it is among the newest ones: whole histories are not searched.
-  } while (newestBefore > 0 && before > newestBefore + 1);
+  } while (after > 0 && before > after + 1);
   return false;
 }
 
