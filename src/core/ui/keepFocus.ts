@@ -19,7 +19,7 @@ function buttonBeside(words: Element): HTMLElement | undefined {
 }
 
 /** Where somebody writes, also while a popover has the focus that closes with this press beside it. */
-function writtenIn(pressed: Element): Element | null | undefined {
+export function writtenIn(pressed: Element): Element | null | undefined {
   const { activeElement } = document;
   const layer = activeElement?.closest('[data-layer]');
   if (!layer || layer.contains(pressed) || isTextField(activeElement)) return activeElement;

@@ -1,5 +1,6 @@
 import { cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { returnPaths } from './keepFocus';
 import { lazyWindow } from './lazyPanel';
 
 afterEach(cleanup);
@@ -33,7 +34,15 @@ test('what is typed for a window that is still loading does not go out from the 
   expect(letter()).toBe(true);
 
   rerender(page(false));
+  // Chosen from a menu, which gives the keyboard back when it closes.
+  const menu = document.body.appendChild(document.createElement('div'));
+  menu.dataset.layer = '';
+  menu.tabIndex = -1;
+  menu.focus();
+  returnPaths.set(menu, [field]);
   rerender(page(true));
+  menu.remove();
+  field.focus();
   expect(letter()).toBe(false);
   arrive(() => 'Here');
   await screen.findByText('Here');

@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { isTextField } from './keepFocus';
+import { isTextField, writtenIn } from './keepFocus';
 import { MissingPanelNote } from './MissingPanelNote';
 import { PanelBoundary } from './PanelBoundary';
 
@@ -37,7 +37,8 @@ export const lazyWindow = <Props extends object>(load: () => Promise<ComponentTy
 
 function FieldAtRest() {
   useEffect(() => {
-    const field = document.activeElement;
+    // Also behind the menu that it was chosen from, which is about to close.
+    const field = writtenIn(document.body);
     if (!isTextField(field)) return;
     const waiting = new AbortController();
     const { signal } = waiting;
