@@ -27,6 +27,7 @@ async function fromMenu(page: Page, text: string, entry: string) {
 test('two people see what is read, answer in a thread, pin, find and forward', async ({
   page: ada,
   browser,
+  server,
   signIn,
 }) => {
   test.slow();
@@ -83,17 +84,20 @@ test('two people see what is read, answer in a thread, pin, find and forward', a
   await expect(ben.getByRole('heading', { level: 1 })).toHaveText('general');
   await expect(row(ben, 'smells like fresh paint')).toBeInViewport();
 
-  // To a channel and a conversation at once
+  // To a channel and a conversation at once, in the words that it has by then
+  const answerId = Number(await row(ada, 'Both, always').getAttribute('data-mid'));
   await row(ada, 'Both, always').hover();
   await row(ada, 'Both, always').getByRole('button', { name: 'Forward' }).click();
   const forward = dialog(ada, 'Forward message');
   await forward.getByRole('button', { name: /^memes/ }).click();
   await forward.getByRole('button', { name: /^Ben/ }).click();
   await forward.getByPlaceholder('Add an optional message…').fill('For the record');
+  await (await server.openHub('ada')).invoke('EditMessage', answerId, 'Both, and always');
+  await expect(forward).toContainText('Both, and always');
   await forward.getByRole('button', { name: 'Send (2)' }).click();
   await expect(forward).toBeHidden();
   await channel(ben, 'memes').click();
-  await expect(row(ben, 'Both, always')).toContainText('Forwarded · from Ada');
+  await expect(row(ben, 'Both, and always')).toContainText('Forwarded · from Ada');
   await expect(row(ben, 'For the record')).toBeVisible();
 
   // A bot's card goes along as its words.

@@ -289,7 +289,8 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
       {forwarding && (
         <ShareForwardDialog
           source={forwardSource(
-            forwarding,
+            // Its author may have taken words back since the dialog was opened.
+            messages.find(({ id }) => id === forwarding.id) ?? forwarding,
             people.get(forwarding.authorId)?.displayName ?? forwarding.authorDisplayName,
           )}
           isDeleted={isDeleted(forwarding.id, messages, complete)}

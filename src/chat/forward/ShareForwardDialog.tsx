@@ -107,7 +107,7 @@ export function ShareForwardDialog({ source, isDeleted, onClose, onShare }: Shar
         if (row) await (onShare ? share(row, words) : forward(row, words));
         // Whoever has been served is no longer waiting, so that another attempt goes only to the rest.
         drop(key);
-        if (!row && onShare) {
+        if (!row) {
           throw new Error('A selected destination is no longer available. Choose another destination.');
         }
       }

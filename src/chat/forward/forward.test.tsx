@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
@@ -57,6 +57,17 @@ it('sends nothing of a message that was deleted since', async () => {
   press('Send (1)');
   await screen.findByText('The message was deleted.');
   expect(sent).toEqual([]);
+});
+
+it('says so when a chosen place is gone, and keeps the comment', async () => {
+  const onClose = vi.fn();
+  render(<ShareForwardDialog source={source} onClose={onClose} />);
+  comment('Look');
+  press(/^BEN/);
+  act(() => useSocialStore.setState({ conversations: [] }));
+  press('Send (1)');
+  await screen.findByText(/no longer available/);
+  expect(onClose).not.toHaveBeenCalled();
 });
 
 it('sends a comment and the message to each place once, over a failure too', async () => {
