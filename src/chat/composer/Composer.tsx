@@ -296,13 +296,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             disabled={hasFiles}
             className="ib"
             onScheduled={(content) => {
-              // A refused message may have come back to the field meanwhile.
-              draft.write(
-                draft
-                  .getState()
-                  .text.replace(content, () => '')
-                  .trim(),
-              );
+              draft.takeOut(content);
               scheduled.refresh();
             }}
           />

@@ -149,7 +149,7 @@ test('files and a voice message go out side by side, each once and with its own 
   await vi.waitFor(() => expect(sent(deliver).slice(3)).toEqual([['Look', 'b', null]]));
 });
 
-test('refused texts come back in their order, before anything newer', async () => {
+test('refused texts come back in their order, before anything newer, and outlast it', async () => {
   const draft = createDraft();
   const refuse: ((error: Error) => void)[] = [];
   const deliver: Deliver = () => new Promise((_, reject) => refuse.push(reject));
@@ -159,10 +159,12 @@ test('refused texts come back in their order, before anything newer', async () =
     void draft.send(deliver);
   }
   expect(draft.getState()).toMatchObject({ text: '', replyTo: null });
-  draft.write('newer');
+  draft.write('on');
   for (const reject of refuse) reject(new Error('No.'));
-  await vi.waitFor(() => expect(draft.getState().text).toBe('one\ntwo\nnewer'));
+  await vi.waitFor(() => expect(draft.getState().text).toBe('one\ntwo\non'));
   expect(draft.getState()).toMatchObject({ error: 'No.', replyTo: message });
+  draft.takeOut('on');
+  expect(draft.getState().text).toBe('one\ntwo');
 });
 
 test.each([

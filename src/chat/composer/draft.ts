@@ -52,6 +52,8 @@ interface DraftState {
 
 export interface Draft extends StoreApi<DraftState> {
   write: (text: string) => void;
+  /** Takes away what goes out in another way, and leaves a refused message that came back before it meanwhile. */
+  takeOut: (content: string) => void;
   reply: (message: MessageRecord | null) => void;
   addFiles: (files: readonly File[]) => void;
   changeFile: (id: string, change: Partial<PendingAttachment>) => void;
@@ -264,6 +266,10 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       }
     },
     write: (text) => set({ text }),
+    takeOut(content) {
+      const text = get().text.trimEnd();
+      if (text.endsWith(content)) set({ text: text.slice(0, -content.length).trimEnd() });
+    },
     reply: (replyTo) => set({ replyTo }),
 
     addFiles(files) {
