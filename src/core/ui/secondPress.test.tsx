@@ -74,10 +74,15 @@ it.each([
       Pin message
     </div>,
   ],
-])('leaves the focus alone when a double click on a %s ends on what lay behind', (role, control) => {
-  const { unmount } = render(control);
-  fireEvent.click(screen.getByRole(role), { detail: 1 });
-  unmount();
-  expect(fireEvent.mouseDown(document.body, { detail: 2 })).toBe(false);
-  expect(fireEvent.mouseDown(document.body, { detail: 1 })).toBe(true);
-});
+])(
+  'leaves the focus alone when a double click on a %s ends on what lay behind, or has come over it',
+  (role, control) => {
+    const { unmount } = render(control);
+    fireEvent.click(screen.getByRole(role), { detail: 1 });
+    expect(fireEvent.mouseDown(screen.getByRole(role), { detail: 2 })).toBe(true);
+    expect(fireEvent.mouseDown(document.body, { detail: 2 })).toBe(false);
+    unmount();
+    expect(fireEvent.mouseDown(document.body, { detail: 2 })).toBe(false);
+    expect(fireEvent.mouseDown(document.body, { detail: 1 })).toBe(true);
+  },
+);

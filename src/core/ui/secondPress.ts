@@ -67,12 +67,12 @@ document.addEventListener(
   true,
 );
 
-// Where the first click closed what it was in, the second would take the focus to whatever lies behind, or select a word
-// there for the next letter to replace.
+// Where the first click closed what it was in, or opened a window over it, the second would take the focus to whatever
+// is there now: away from the window's field, or to a word for the next letter to replace.
 document.addEventListener(
   'mousedown',
   (event) => {
-    if (event.detail === 2 && click?.button?.isConnected === false) event.preventDefault();
+    if (event.detail === 2 && click?.button?.contains(event.target as Node) === false) event.preventDefault();
   },
   true,
 );
