@@ -8,6 +8,7 @@ import { cx } from '@/core/ui/cx';
 import type { ScheduledMessage } from '@/core/wire/messages';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import styles from './ScheduledMessageItem.module.css';
+import { scheduledEdits } from './scheduledEdits';
 import { formatScheduledTime } from './scheduleTimes';
 
 const NAME_LENGTH = 40;
@@ -21,17 +22,25 @@ interface ScheduledMessageItemProps {
 
 export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
   const { item, onChanged, onTakeBack, onEditing } = props;
-  const [draft, setDraft] = useState<string | null>(null);
+  const [draft, setDraft] = useState(() => scheduledEdits.get(item.id) ?? null);
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string>();
   const time = formatScheduledTime(item.sendAt);
   const name = item.content.slice(0, NAME_LENGTH);
 
-  const edit = (text: string | null) => {
+  const write = (text: string | null) => {
     setDraft(text);
+    if (text === null || text === item.content) scheduledEdits.delete(item.id);
+    else scheduledEdits.set(item.id, text);
+  };
+  const edit = (text: string | null) => {
+    write(text);
     setError(undefined);
     onEditing?.(text !== null);
   };
+  useEffect(() => {
+    if (draft !== null) onEditing?.(true);
+  }, []);
 
   const save = async () => {
     const text = draft?.trim();
@@ -67,7 +76,8 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
         <EditField
           label={`Edit scheduled message for ${time}`}
           text={draft}
-          onChange={setDraft}
+          isNew={draft === item.content}
+          onChange={write}
           onSave={save}
           onCancel={() => edit(null)}
         />
@@ -115,14 +125,17 @@ const ItemError = ({ text }: { text: string }) => (
 interface EditFieldProps {
   label: string;
   text: string;
+  /** It was asked for just now, and not come back to. */
+  isNew: boolean;
   onChange: (text: string) => void;
   onSave: () => void;
   onCancel: () => void;
 }
 
-function EditField({ label, text, onChange, onSave, onCancel }: EditFieldProps) {
+function EditField({ label, text, isNew, onChange, onSave, onCancel }: EditFieldProps) {
   const field = useRef<HTMLTextAreaElement>(null);
   useEffect(() => {
+    if (!isNew) return;
     field.current?.focus();
     field.current?.setSelectionRange(MAX_MESSAGE_LENGTH, MAX_MESSAGE_LENGTH);
   }, []);

@@ -4,6 +4,7 @@ import { ScheduledMessageItem } from '@/chat/lazyPieces';
 import { cx } from '@/core/ui/cx';
 import type { ScheduledMessage } from '@/core/wire/messages';
 import styles from './ScheduledMessagesBar.module.css';
+import { scheduledEdits } from './scheduledEdits';
 
 interface ScheduledMessagesBarProps {
   items: ScheduledMessage[];
@@ -25,7 +26,10 @@ export function ScheduledMessagesBar({ items, onChanged, onTakeBack }: Scheduled
 
   const folds = all.length > MAX_SHOWN_AT_ONCE;
   // A failure must not hide behind the fold, nor may an edit be lost when another message arrives.
-  const shown = folds && !open ? all.filter(({ id, error }) => error || id === edited?.id) : all;
+  const shown =
+    folds && !open
+      ? all.filter(({ id, error }) => error || id === edited?.id || scheduledEdits.has(id))
+      : all;
   return (
     <section className={styles.bar} aria-label="Scheduled messages">
       {folds && (
