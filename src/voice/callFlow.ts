@@ -218,7 +218,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       const { muted, deafened } = get();
       void end();
       // Whoever is muted stays so on the way from one call to the next.
-      if (!useVoiceStore.getState().channelId) useVoiceStore.setState({ muted, deafened });
+      if (useVoiceStore.getState().channelId) set({ muted, deafened });
+      else useVoiceStore.setState({ muted, deafened });
     }
     const attempt = current;
     const { status, conversationId, video } = get();
@@ -378,7 +379,7 @@ async function hasEnded(conversationId: string, last: string | null | undefined)
 const UNMUTED = { muted: false, deafened: false };
 
 /** Whoever muted themselves outside of any talk meant the next one, which is this one if they get in. */
-function ownFlags(): typeof UNMUTED {
+function ownFlags(): Partial<typeof UNMUTED> {
   const { channelId, muted, deafened } = useVoiceStore.getState();
-  return channelId ? UNMUTED : { muted, deafened };
+  return channelId ? {} : { muted, deafened };
 }

@@ -48,6 +48,14 @@ it('whoever is muted in a call is so in the channel or the call that they go to 
   await call.getState().acceptIncoming();
   expect(call.getState()).toMatchObject({ status: 'idle', endNotice: 'No line' });
   expect(voice.getState()).toMatchObject(MUTED);
+
+  // Beside a channel in which they are heard.
+  voice.setState({ channelId: 'living-room', muted: false });
+  call.setState({ status: 'active', muted: true, waiting });
+  const heard = vi.fn();
+  call.subscribe(({ status, muted }) => status === 'active' && heard(!muted));
+  await call.getState().acceptIncoming();
+  expect(heard.mock.calls).toEqual([[false]]);
 });
 
 it('opens one microphone however often somebody presses "Accept" on a slow line', async () => {
