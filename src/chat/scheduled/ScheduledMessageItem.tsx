@@ -22,7 +22,7 @@ interface ScheduledMessageItemProps {
 
 export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
   const { item, onChanged, onTakeBack, onEditing } = props;
-  const [draft, setDraft] = useState(() => scheduledEdits.get(item.id) ?? null);
+  const [draft, setDraft] = useState(() => scheduledEdits.get(item.id) || null);
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string>();
   const time = formatScheduledTime(item.sendAt);
@@ -30,8 +30,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
 
   const write = (text: string | null) => {
     setDraft(text);
-    if (text === null || text === item.content) scheduledEdits.delete(item.id);
-    else scheduledEdits.set(item.id, text);
+    scheduledEdits.set(item.id, text === null || text === item.content ? '' : text);
   };
   const edit = (text: string | null) => {
     write(text);

@@ -23,3 +23,20 @@ test('a scheduled message that is half changed is still so after leaving the cha
   open();
   expect(screen.queryByRole('textbox')).toBeNull();
 });
+
+test('a half-made change to a scheduled message outlives the page, until it is over', async () => {
+  const openPage = async () => {
+    window.dispatchEvent(new Event('pagehide'));
+    vi.resetModules();
+    const { useAuthStore } = await import('@/core/auth/authStore');
+    useAuthStore.setState({ user: { id: 'ada' } as never });
+    return (await import('./scheduledEdits')).scheduledEdits;
+  };
+  const first = await openPage();
+  expect(first.get('soup')).toBe('');
+  first.set('soup', 'Soup and bread');
+  const second = await openPage();
+  expect(second.get('soup')).toBe('Soup and bread');
+  second.set('soup', '');
+  expect((await openPage()).get('soup')).toBe('');
+});

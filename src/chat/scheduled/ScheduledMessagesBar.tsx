@@ -28,7 +28,7 @@ export function ScheduledMessagesBar({ items, onChanged, onTakeBack }: Scheduled
   // A failure must not hide behind the fold, nor may an edit be lost when another message arrives.
   const shown =
     folds && !open
-      ? all.filter(({ id, error }) => error || id === edited?.id || scheduledEdits.has(id))
+      ? all.filter(({ id, error }) => error || id === edited?.id || scheduledEdits.get(id))
       : all;
   return (
     <section className={styles.bar} aria-label="Scheduled messages">
