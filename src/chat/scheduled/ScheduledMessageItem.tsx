@@ -76,6 +76,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
           label={`Edit scheduled message for ${time}`}
           text={draft}
           isNew={draft === item.content}
+          saving={saving}
           onChange={write}
           onSave={save}
           onCancel={() => edit(null)}
@@ -126,12 +127,14 @@ interface EditFieldProps {
   text: string;
   /** It was asked for just now, and not come back to. */
   isNew: boolean;
+  /** What is typed meanwhile would be lost with the field. */
+  saving: boolean;
   onChange: (text: string) => void;
   onSave: () => void;
   onCancel: () => void;
 }
 
-function EditField({ label, text, isNew, onChange, onSave, onCancel }: EditFieldProps) {
+function EditField({ label, text, isNew, saving, onChange, onSave, onCancel }: EditFieldProps) {
   const field = useRef<HTMLTextAreaElement>(null);
   useEffect(() => {
     if (!isNew) return;
@@ -144,6 +147,7 @@ function EditField({ label, text, isNew, onChange, onSave, onCancel }: EditField
         ref={field}
         rows={1}
         value={text}
+        readOnly={saving}
         maxLength={MAX_MESSAGE_LENGTH}
         aria-label={label}
         onChange={(event) => onChange(event.target.value)}

@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
 import './ScheduledMessageItem';
 import { ScheduledMessagesBar } from './ScheduledMessagesBar';
 
@@ -39,4 +40,15 @@ test('a half-made change to a scheduled message outlives the page, until it is o
   expect(second.get('soup')).toBe('Soup and bread');
   second.set('soup', '');
   expect((await openPage()).get('soup')).toBe('');
+});
+
+test('a change that is being saved takes no words that would be lost', async () => {
+  vi.spyOn(api, 'editScheduled').mockReturnValue(new Promise(() => undefined));
+  const item = { id: 'Cake', content: 'Cake', sendAt: '2030-01-01' };
+  render(<ScheduledMessagesBar items={[item]} onChanged={vi.fn()} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Edit scheduled message: Cake' }));
+  const field = await screen.findByRole('textbox');
+  expect(field).toHaveProperty('readOnly', false);
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect(field).toHaveProperty('readOnly', true);
 });
