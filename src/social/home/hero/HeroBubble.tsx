@@ -1,10 +1,12 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
 import styles from './HeroBubble.module.css';
 import type { BubbleAction, BubbleLine } from './heroBubbleLines';
 
 const TURN_MS = 6000;
+/** A press so soon after a line has come was meant for the button of the one before. */
+const MEANT_FOR_LAST_MS = 500;
 const LABELS: Record<BubbleAction, string> = { join: 'Join', room: 'Go', dm: 'Open' };
 
 interface HeroBubbleProps {
@@ -30,6 +32,10 @@ export function HeroBubble({ lines, news, isHovered, actions }: HeroBubbleProps)
   const line = lines[turn % lines.length];
   const text = news ?? line?.text ?? '';
   const act = news || !line?.action ? undefined : actions[line.action];
+  const shownAt = useRef(0);
+  useEffect(() => {
+    if (text) shownAt.current = performance.now();
+  }, [text]);
   return (
     // The same is on the page below, where nothing changes while it is read out.
     <div
@@ -46,7 +52,12 @@ export function HeroBubble({ lines, news, isHovered, actions }: HeroBubbleProps)
         {text}
       </p>
       {act && line?.action && (
-        <Button size="s" tabIndex={-1} className={styles.act} onClick={act}>
+        <Button
+          size="s"
+          tabIndex={-1}
+          className={styles.act}
+          onClick={() => performance.now() - shownAt.current > MEANT_FOR_LAST_MS && act()}
+        >
           {LABELS[line.action]}
         </Button>
       )}
