@@ -18,9 +18,8 @@ import {
 
 /** Adds a clip to a server's soundboard. */
 export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone: () => void }) {
-  const { name, emoji, file } = useSoundDraft((state) => state.draft) ?? NEW_SOUND;
+  const { name, emoji, file, saving } = useSoundDraft((state) => state.draft) ?? NEW_SOUND;
   const [error, setError] = useState('');
-  const [saving, setSaving] = useState(false);
 
   const chooser = useFileChooser('audio/*', async (chosen) => {
     setError('');
@@ -38,14 +37,18 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
     if (!file) return setError('Choose an audio clip first.');
     if (!name.trim()) return setError('Give it a name.');
     setError('');
-    setSaving(true);
+    const attempt = new AbortController();
+    changeSound({ saving: attempt });
+    // Another sound may have been begun meanwhile.
+    const isCurrent = () => useSoundDraft.getState().draft?.saving === attempt;
     try {
-      const { url } = await uploadFile(file);
+      const { url } = await uploadFile(file, undefined, undefined, attempt.signal);
       await voiceApi.createSound(serverId, name.trim(), emoji, url);
-      onDone();
+      if (isCurrent()) onDone();
     } catch (failure) {
+      if (!isCurrent()) return;
       setError(failureText(failure, 'Could not save the sound.'));
-      setSaving(false);
+      changeSound({ saving: undefined });
     }
   }
 
@@ -67,7 +70,7 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
         {file ? `🎵 ${file.name}` : `Choose audio clip (max ${MAX_SOUND_SECONDS}s)`}
       </Button>
       {error && <ErrorNote>{error}</ErrorNote>}
-      <Button type="submit" variant="primary" disabled={saving}>
+      <Button type="submit" variant="primary" disabled={!!saving}>
         {saving ? 'Saving…' : 'Save sound'}
       </Button>
     </form>

@@ -22,9 +22,12 @@ interface SoundboardPanelProps {
 
 /** A server's clips: whoever presses one plays it to everybody in the channel. */
 export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: SoundboardPanelProps) {
-  const list = useLoaded(useCallback(() => voiceApi.listSounds(serverId), [serverId]));
-  const [search, setSearch] = useState('');
   const adding = useSoundDraft(({ draft }) => draft?.serverId === serverId);
+  // Nothing of it is shown while a sound is added, which belongs to it afterwards.
+  const list = useLoaded(
+    useCallback(async () => (adding ? [] : voiceApi.listSounds(serverId)), [serverId, adding]),
+  );
+  const [search, setSearch] = useState('');
 
   const sounds = list.state === 'ready' ? list.value : [];
   const words = search.trim().toLowerCase();
@@ -56,15 +59,7 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
           )}
         </Button>
       </header>
-      {adding && (
-        <SoundUploadForm
-          serverId={serverId}
-          onDone={() => {
-            endSound();
-            list.reload();
-          }}
-        />
-      )}
+      {adding && <SoundUploadForm serverId={serverId} onDone={endSound} />}
       {!adding && list.state !== 'loading' && sounds.length === 0 && (
         <p className={styles.empty}>
           No sounds yet. Add a short clip (max {MAX_SOUND_SECONDS}s) to get started.

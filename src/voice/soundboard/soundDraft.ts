@@ -4,6 +4,8 @@ interface NewSound {
   name: string;
   emoji: string;
   file?: File;
+  /** Set while the sound is being saved. */
+  saving?: AbortController;
 }
 
 export const NEW_SOUND: NewSound = { name: '', emoji: '🔊' };
@@ -16,4 +18,7 @@ export const beginSound = (serverId: string) => useSoundDraft.setState({ draft: 
 export const changeSound = (change: Partial<NewSound>) =>
   useSoundDraft.setState(({ draft }) => ({ draft: draft && { ...draft, ...change } }));
 
-export const endSound = () => useSoundDraft.setState({ draft: undefined });
+export function endSound(): void {
+  useSoundDraft.getState().draft?.saving?.abort();
+  useSoundDraft.setState({ draft: undefined });
+}
