@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useAction } from '@/core/ui/hooks/useAction';
 import type { PersonSummary } from '@/core/wire/people';
@@ -15,6 +16,9 @@ const NOT_REFRESHED = {
   sent: 'Request sent, but its status could not be refreshed. Please try again later.',
 };
 
+/** So soon after a request went out, a press is the second half of a double click, or was meant to send it. */
+const SAME_PRESS_MS = 1000;
+
 const isAmong = (pending: FriendRequest[], userId: string) => pending.some(({ user }) => user.id === userId);
 
 /** How two people stand to each other, and the one step from there: asking, agreeing or taking the question back. */
@@ -24,17 +28,20 @@ export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'u
     ({ pending }) => pending.find(({ user }) => user.id === id)?.direction ?? 'none',
   );
   const { busy, error, run, setError } = useAction();
+  const sentAt = useRef(Number.NEGATIVE_INFINITY);
 
   const act = () =>
     run(async () => {
       const { decline, sendRequest } = useSocialStore.getState();
       if (request === 'outgoing') {
+        if (performance.now() - sentAt.current < SAME_PRESS_MS) return;
         await decline(id);
         if (isAmong(useSocialStore.getState().pending, id)) setError(NOT_REFRESHED.cancelled);
         return;
       }
       // Asking someone who has asked already is a yes.
       const refusal = await sendRequest(userName);
+      sentAt.current = performance.now();
       const { friends, pending } = useSocialStore.getState();
       const isKnown = friends.some((friend) => friend.id === id) || isAmong(pending, id);
       if (refusal) setError(refusal);

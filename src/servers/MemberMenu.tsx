@@ -37,7 +37,7 @@ export function MemberMenu({ person, x, y, onClose, onProfile, onMessage, onMana
             Message
           </MenuItem>
           <CallItem person={person} onClose={onClose} />
-          <FriendRequestItem person={person} />
+          <FriendRequestItem person={person} onClose={onClose} />
           <VoiceInviteItem person={person} onClose={onClose} />
           <MenuRule />
           <OwnDeviceItems userId={person.id} />
