@@ -120,6 +120,17 @@ test('texts go on beside an upload, which ends when its file is taken out', asyn
   expect(draft.getState().files.map(({ name }) => name)).toEqual(['later']);
 });
 
+test('a file taken out as the line broke under it takes no other along', async () => {
+  const draft = createDraft();
+  draft.addFiles([file('a'), file('b')]);
+  await draft.send(async () => {
+    draft.removeFile(draft.getState().files[0]?.id ?? '');
+    throw new UnsureDelivery(null, Promise.resolve(true));
+  });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(draft.getState().files.map(({ name }) => name)).toEqual(['b']);
+});
+
 test('files and a voice message go out side by side, each once and with its own words', async () => {
   const draft = createDraft();
   const deliver = vi.fn<Deliver>(async () => undefined);

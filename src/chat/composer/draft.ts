@@ -213,8 +213,10 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     set({ uploading: true, error: null, text: '', replyTo: null });
     for (const { id } of files) changeFile(id, { sending: true });
     const isRemoved = ({ id }: PendingAttachment) => !get().files.some((file) => file.id === id);
+    let current = '';
     try {
       for (const file of files) {
+        current = file.id;
         const uploaded = isRemoved(file) ? null : await upload(file);
         if (!uploaded || isRemoved(file)) continue;
         const { url, type, size, name } = uploaded;
@@ -233,8 +235,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     } catch (error) {
       giveBack(words ?? NO_WORDS, error instanceof Error ? error : new Error('Upload failed.'));
       if (error instanceof UnsureDelivery) {
-        const [file] = get().files;
-        void error.arrived.then((arrived) => arrived && file && removeFile(file.id));
+        void error.arrived.then((arrived) => arrived && removeFile(current));
       }
     } finally {
       underway.delete(first);
