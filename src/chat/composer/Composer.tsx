@@ -186,6 +186,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       {files.length > 0 && <AttachmentTray draft={draft} files={files} />}
       {props.children}
       <ScheduledMessagesBar
+        target={scheduleTarget}
         items={scheduled.items}
         onChanged={scheduled.refresh}
         onTakeBack={(content) => {

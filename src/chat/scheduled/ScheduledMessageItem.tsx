@@ -5,7 +5,7 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
-import type { ScheduledMessage } from '@/core/wire/messages';
+import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import styles from './ScheduledMessageItem.module.css';
 import { scheduledEdits } from './scheduledEdits';
@@ -14,6 +14,7 @@ import { formatScheduledTime } from './scheduleTimes';
 const NAME_LENGTH = 40;
 
 interface ScheduledMessageItemProps {
+  target: ScheduleTarget;
   item: ScheduledMessage;
   onChanged: () => void;
   onTakeBack?: (content: string) => void;
@@ -21,8 +22,10 @@ interface ScheduledMessageItemProps {
 }
 
 export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
-  const { item, onChanged, onTakeBack, onEditing } = props;
-  const [draft, setDraft] = useState(() => scheduledEdits.get(item.id) || null);
+  const { target, item, onChanged, onTakeBack, onEditing } = props;
+  const [draft, setDraft] = useState(
+    () => scheduledEdits.in(target).find(({ message }) => message.id === item.id)?.text ?? null,
+  );
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string>();
   const time = formatScheduledTime(item.sendAt);
@@ -30,7 +33,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
 
   const write = (text: string | null) => {
     setDraft(text);
-    scheduledEdits.set(item.id, text === null || text === item.content ? '' : text);
+    scheduledEdits.set(target, item, text === null || text === item.content ? '' : text);
   };
   const edit = (text: string | null) => {
     write(text);
@@ -83,6 +86,9 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
         />
         <Button size="s" variant="primary" busy={saving} onClick={save}>
           Save
+        </Button>
+        <Button size="s" variant="quiet" disabled={saving} onClick={() => edit(null)}>
+          Cancel
         </Button>
         {error && <ItemError text={error} />}
       </div>

@@ -6,9 +6,12 @@ import { ScheduledMessagesBar } from './ScheduledMessagesBar';
 
 afterEach(cleanup);
 
+const target = { channelId: 'kitchen' };
+
 test('a scheduled message that is half changed is still so after leaving the channel, and takes no focus', async () => {
   const items = ['Soup', 'Bread', 'Tea'].map((content) => ({ id: content, content, sendAt: '2030-01-01' }));
-  const open = () => render(<ScheduledMessagesBar items={items} onChanged={vi.fn()} />);
+  const open = (listed = items) =>
+    render(<ScheduledMessagesBar target={target} items={listed} onChanged={vi.fn()} />);
   const field = () => screen.findByRole('textbox');
   const { unmount } = open();
   fireEvent.click(screen.getByText(/Show/));
@@ -19,8 +22,14 @@ test('a scheduled message that is half changed is still so after leaving the cha
   const again = open();
   expect(await field()).toHaveProperty('value', 'Bread and butter');
   expect(document.activeElement).toBe(document.body);
-  fireEvent.keyDown(await field(), { key: 'Escape' });
   again.unmount();
+
+  // Posted meanwhile: the words are still there to be taken.
+  const { container } = open([]);
+  expect(await field()).toHaveProperty('value', 'Bread and butter');
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  expect(container.textContent).toBe('');
+  cleanup();
   open();
   expect(screen.queryByRole('textbox')).toBeNull();
 });
@@ -33,19 +42,20 @@ test('a half-made change to a scheduled message outlives the page, until it is o
     useAuthStore.setState({ user: { id: 'ada' } as never });
     return (await import('./scheduledEdits')).scheduledEdits;
   };
+  const message = { id: 'soup', content: 'Soup', sendAt: '2030-01-01' };
   const first = await openPage();
-  expect(first.get('soup')).toBe('');
-  first.set('soup', 'Soup and bread');
+  expect(first.in(target)).toEqual([]);
+  first.set(target, message, 'Soup and bread');
   const second = await openPage();
-  expect(second.get('soup')).toBe('Soup and bread');
-  second.set('soup', '');
-  expect((await openPage()).get('soup')).toBe('');
+  expect(second.in(target)).toEqual([{ message, text: 'Soup and bread' }]);
+  second.set(target, message, '');
+  expect((await openPage()).in(target)).toEqual([]);
 });
 
 test('a change that is being saved takes no words that would be lost', async () => {
   vi.spyOn(api, 'editScheduled').mockReturnValue(new Promise(() => undefined));
   const item = { id: 'Cake', content: 'Cake', sendAt: '2030-01-01' };
-  render(<ScheduledMessagesBar items={[item]} onChanged={vi.fn()} />);
+  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={vi.fn()} />);
   fireEvent.click(await screen.findByRole('button', { name: 'Edit scheduled message: Cake' }));
   const field = await screen.findByRole('textbox');
   expect(field).toHaveProperty('readOnly', false);

@@ -2,11 +2,12 @@ import { ChevronDown, Clock } from 'lucide-react';
 import { useState } from 'react';
 import { ScheduledMessageItem } from '@/chat/lazyPieces';
 import { cx } from '@/core/ui/cx';
-import type { ScheduledMessage } from '@/core/wire/messages';
+import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import styles from './ScheduledMessagesBar.module.css';
 import { scheduledEdits } from './scheduledEdits';
 
 interface ScheduledMessagesBarProps {
+  target: ScheduleTarget;
   items: ScheduledMessage[];
   onChanged: () => void;
   /** Gets the text of a message that could not be posted. */
@@ -16,20 +17,20 @@ interface ScheduledMessagesBarProps {
 const MAX_SHOWN_AT_ONCE = 2;
 
 /** What waits to be posted, above the composer. */
-export function ScheduledMessagesBar({ items, onChanged, onTakeBack }: ScheduledMessagesBarProps) {
+export function ScheduledMessagesBar({ target, items, onChanged, onTakeBack }: ScheduledMessagesBarProps) {
   const [open, setOpen] = useState(false);
-  const [edited, setEdited] = useState<ScheduledMessage | null>(null);
+  const [opened, setOpened] = useState<readonly ScheduledMessage[]>([]);
 
   // Posted while it was being edited: the words that were typed since stay in sight.
-  const all = edited && !items.some(({ id }) => id === edited.id) ? [...items, edited] : items;
+  const edited = [...opened, ...scheduledEdits.in(target).map(({ message }) => message)];
+  const all = [...items];
+  for (const message of edited) if (!all.some(({ id }) => id === message.id)) all.push(message);
   if (all.length === 0) return null;
 
   const folds = all.length > MAX_SHOWN_AT_ONCE;
   // A failure must not hide behind the fold, nor may an edit be lost when another message arrives.
   const shown =
-    folds && !open
-      ? all.filter(({ id, error }) => error || id === edited?.id || scheduledEdits.get(id))
-      : all;
+    folds && !open ? all.filter(({ id, error }) => error || edited.some((one) => one.id === id)) : all;
   return (
     <section className={styles.bar} aria-label="Scheduled messages">
       {folds && (
@@ -42,10 +43,13 @@ export function ScheduledMessagesBar({ items, onChanged, onTakeBack }: Scheduled
       {shown.map((item) => (
         <ScheduledMessageItem
           key={item.id}
+          target={target}
           item={item}
           onChanged={onChanged}
           onTakeBack={onTakeBack}
-          onEditing={(editing) => setEdited(editing ? item : null)}
+          onEditing={(editing) =>
+            setOpened((now) => [...now.filter(({ id }) => id !== item.id), ...(editing ? [item] : [])])
+          }
         />
       ))}
     </section>
