@@ -48,3 +48,23 @@ test('what is typed for a window that is still loading does not go out from the 
   await screen.findByText('Here');
   expect(letter()).toBe(true);
 });
+
+test('Escape calls off a window that is still loading, and does nothing else', () => {
+  const Window = lazyWindow<{ onClose: () => void }>(() => new Promise(() => undefined));
+  const [onClose, onKeyDown] = [vi.fn(), vi.fn()];
+  const page = (isOpen: boolean) => (
+    <>
+      <textarea onKeyDown={onKeyDown} />
+      {isOpen && <Window onClose={onClose} />}
+    </>
+  );
+  const { rerender } = render(page(true));
+  const pressEscape = () => fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Escape' });
+  pressEscape();
+  expect(onClose).toHaveBeenCalledOnce();
+  expect(onKeyDown).not.toHaveBeenCalled();
+  rerender(page(false));
+  pressEscape();
+  expect(onClose).toHaveBeenCalledOnce();
+  expect(onKeyDown).toHaveBeenCalledOnce();
+});

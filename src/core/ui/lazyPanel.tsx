@@ -9,23 +9,48 @@ const RETRY_MS = 3000;
 /**
  * A panel whose code is loaded when it is first shown, or before that by `preload`. It shows nothing until then,
  * or the placeholder. A failed load is tried again for as long as the panel is wanted, and a panel that can't be
- * drawn says so in its own place.
+ * drawn says so in its own place. One that can be closed need not be waited for: Escape calls it off.
  */
 export function lazyPanel<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
   placeholder: ReactNode = null,
 ) {
-  return lazyScreen(async () => {
-    const Panel = await load();
-    return (props: Props) => {
-      const { onClose } = props as { onClose?: () => void };
-      return (
-        <PanelBoundary onClose={onClose}>
+  return lazyScreen(
+    async () => {
+      const Panel = await load();
+      return (props: Props) => (
+        <PanelBoundary onClose={(props as Closable).onClose}>
           <Panel {...props} />
         </PanelBoundary>
       );
+    },
+    (props) => (
+      <>
+        {placeholder}
+        <CallOff {...(props as Closable)} />
+      </>
+    ),
+  );
+}
+
+interface Closable {
+  onClose?: () => void;
+}
+
+function CallOff({ onClose }: Closable) {
+  useEffect(() => {
+    if (!onClose) return;
+    const hear = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.isComposing) return;
+      event.preventDefault();
+      event.stopPropagation();
+      onClose();
     };
-  }, placeholder);
+    // Ahead of what the panel will cover.
+    window.addEventListener('keydown', hear, true);
+    return () => window.removeEventListener('keydown', hear, true);
+  }, [onClose]);
+  return null;
 }
 
 /**
@@ -59,7 +84,7 @@ function FieldAtRest() {
 /** The same for what fills the window or holds all the rest: when that fails, the program starts afresh. */
 export function lazyScreen<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
-  placeholder: ReactNode = null,
+  placeholder: ReactNode | ((props: Props) => ReactNode) = null,
 ) {
   let loaded: ComponentType<Props> | undefined;
   let loading: Promise<ComponentType<Props>> | undefined;
@@ -109,7 +134,7 @@ export function lazyScreen<Props extends object>(
     if (Panel) return <Panel {...props} />;
     return (
       <>
-        {placeholder}
+        {typeof placeholder === 'function' ? placeholder(props) : placeholder}
         {isMissing && <MissingPanelNote />}
       </>
     );
