@@ -9,7 +9,11 @@ afterEach(cleanup);
 function Controls() {
   const bar = useRef<HTMLDivElement>(null);
   useFocusTakeover(bar);
-  return <div ref={bar} role="toolbar" tabIndex={-1} />;
+  return (
+    <div ref={bar} role="toolbar" tabIndex={-1}>
+      <button type="button">Work</button>
+    </div>
+  );
 }
 
 interface PageProps {
@@ -91,4 +95,19 @@ it.each<[string, Case]>([
   rerender(<Page writesInWindow={writesInWindow} talks />);
   await settle();
   expect(focused()).toBe(leadsTo);
+});
+
+it('controls that give way to others by mouse leave the keyboard in their view', async () => {
+  const view = (step: string) => (
+    <section tabIndex={-1} aria-label="voice">
+      <Controls key={step} />
+    </section>
+  );
+  const { rerender } = render(view('join'));
+  const button = screen.getByRole('button', { name: 'Work' });
+  button.focus();
+  pressByMouse(button);
+  rerender(view('inside'));
+  await settle();
+  expect(focused()).toBe('voice');
 });

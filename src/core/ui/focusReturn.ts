@@ -157,7 +157,8 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
     }
     // With what belongs to them, such as the pictures of a call.
     const view = element.closest<HTMLElement>('section, aside') ?? element;
-    return () => orphan(view, path, () => view.isConnected || giveBack(path));
+    // A view that goes on, such as a voice channel's once one is in it, still has keys of its own.
+    return () => orphan(view, path, () => giveBack(view.isConnected ? [view] : path));
   }, [controls]);
 }
 
