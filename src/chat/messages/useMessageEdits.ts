@@ -49,10 +49,14 @@ export function useMessageEdits(place: string, save: (messageId: number, content
       change((open) => (open[id] ? { ...open, [id]: { ...open[id], text } } : open)),
     cancel: end,
     /** The box closes at once, and comes back when the server refuses the change. */
-    async save(id: number): Promise<void> {
+    async save({ id, content: current }: MessageRecord): Promise<void> {
       const edit = useEditsStore.getState()[place]?.[id];
       if (!edit) return;
       const content = edit.text.trim();
+      if (isChanged(edit) && content !== current && current !== edit.original) {
+        const error = 'It has been changed elsewhere. Save again to replace that, or cancel to see it.';
+        return change((open) => ({ ...open, [id]: { ...edit, original: current, error } }));
+      }
       end(id);
       if (!content || content === edit.original) return;
       try {

@@ -16,8 +16,8 @@ export function writingHandlers(
       edits.cancel(id);
       composer.current?.focus();
     },
-    onSaveEdit({ id }: MessageRecord) {
-      void edits.save(id);
+    onSaveEdit(message: MessageRecord) {
+      void edits.save(message);
       composer.current?.focus();
     },
     setEditDraft: ({ id }: MessageRecord, text: string) => edits.write(id, text),
