@@ -56,8 +56,8 @@ export function UploadedTracks({ tracks, owner, action, reload }: UploadedTracks
       ) : (
         <ol className={styles.tracks}>
           {tracks.map(({ title }, index) => (
-            // A row of its own for each track: the second half of a double click would remove the next one.
-            <li key={`${index} ${title}`}>
+            // Other rows once a track is gone: the second half of a double click would remove the next one.
+            <li key={`${tracks.length} ${index}`}>
               <span>{index + 1}</span>
               <b className="grow cut" title={title}>
                 {title}

@@ -36,14 +36,7 @@ export function RoomTvPanel({ session, scene, isWatching, onWatch }: RoomTvProps
       showError(BLOCKED);
     },
   });
-  const actions = useTvActions({
-    session,
-    onError: showError,
-    onLoaded() {
-      onWatch();
-      setForm(false);
-    },
-  });
+  const actions = useTvActions({ session, onError: showError, onLoaded: onWatch });
 
   function toggleSound() {
     setMuted(!muted);
@@ -69,7 +62,7 @@ export function RoomTvPanel({ session, scene, isWatching, onWatch }: RoomTvProps
         onSoundToggle={toggleSound}
         onCaptionsToggle={() => setCaptions(!captions)}
       />
-      {hasForm && <TvForm actions={actions} userId={session.userId} />}
+      {hasForm && <TvForm actions={actions} userId={session.userId} onClose={() => setForm(false)} />}
       {error && error.videoId === videoId && (
         <p className={styles.error} role="alert">
           {error.text}

@@ -1,9 +1,11 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
 import type { RoomVideo } from '@/rooms/session/roomTv';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVisitStore } from '../visitStore';
 import { RoomTvPanel } from './RoomTvPanel';
+
+afterEach(cleanup);
 
 test('a double click on "Play next" skips one video', () => {
   const queueNext = vi.fn(async () => undefined);
@@ -14,4 +16,18 @@ test('a double click on "Play next" skips one video', () => {
   const button = screen.getByRole('button', { name: /^Play next/ });
   for (const detail of [1, 2]) fireEvent.click(button, { detail });
   expect(queueNext).toHaveBeenCalledOnce();
+});
+
+test('a link written while the one before is on its way stays, and the form with it', async () => {
+  const session = { tv: { controlVideo: async () => undefined } } as unknown as VisitSession;
+  const onWatch = vi.fn();
+  render(<RoomTvPanel {...{ session, scene: null, usersById: new Map(), isWatching: true, onWatch }} />);
+  fireEvent.click(screen.getByRole('button', { name: 'YouTube / load video' }));
+  const field = screen.getByRole('textbox');
+  const write = (id: string) => fireEvent.change(field, { target: { value: `https://youtu.be/${id}` } });
+  write('trainvideo1');
+  fireEvent.submit(field);
+  write('trainvideo2');
+  await waitFor(() => expect(onWatch).toHaveBeenCalled());
+  expect(screen.getByRole('textbox')).toHaveProperty('value', 'https://youtu.be/trainvideo2');
 });

@@ -8,10 +8,11 @@ import type { TvActions } from './useTvActions';
 interface TvFormProps {
   actions: TvActions;
   userId: string;
+  onClose: () => void;
 }
 
 /** Takes links for the television, and shows what comes next on it. */
-export function TvForm({ actions, userId }: TvFormProps) {
+export function TvForm({ actions, userId, onClose }: TvFormProps) {
   const field = useRef<HTMLInputElement>(null);
   useKeysToRoomAfter();
   const [link, setLink] = useState('');
@@ -20,7 +21,8 @@ export function TvForm({ actions, userId }: TvFormProps) {
 
   function play(event: FormEvent) {
     event.preventDefault();
-    void actions.play(link);
+    // Whoever writes the next link meanwhile goes on.
+    void actions.play(link, () => field.current?.value === link && onClose());
   }
   async function add() {
     if (!field.current?.reportValidity()) return;

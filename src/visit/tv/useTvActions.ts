@@ -43,11 +43,12 @@ export function useTvActions({ session: { tv }, onError, onLoaded }: TvActionsOp
 
   return {
     isBusy,
-    play: (link: string) =>
+    play: (link: string, onPlaying: () => void) =>
       control(async () => {
         const { first, rest } = await linkVideos(link);
         await tv.controlVideo('load', first.videoId, first.position);
         onLoaded();
+        onPlaying();
         if (rest.length > 0) await tv.queueAddMany(rest);
       }),
     togglePlaying: () => control(() => tv.controlVideo(tv.video?.playing ? 'pause' : 'play')),
