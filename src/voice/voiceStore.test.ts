@@ -71,3 +71,18 @@ it('opens one microphone however often somebody presses "Accept" on a slow line'
   }
   expect(captureMicrophone).toHaveBeenCalledOnce();
 });
+
+it('rings nobody whose call was cancelled before the line was there', async () => {
+  const { call } = await openPage();
+  const { getHubConnection } = await import('@/core/hub/hub');
+  const hub = getHubConnection();
+  const invoke = vi.spyOn(hub, 'invoke').mockRejectedValue(new Error('No line'));
+  let open = () => {};
+  vi.spyOn(hub, 'start').mockReturnValue(new Promise((resolve) => (open = resolve)));
+  const calling = call.getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
+  await vi.waitFor(() => expect(call.getState().status).toBe('outgoing'));
+  await call.getState().cancelOutgoing();
+  open();
+  await calling;
+  expect(invoke).not.toHaveBeenCalledWith('StartCall', 'c', false);
+});
