@@ -1,3 +1,4 @@
+import { fireEvent } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { CallInfo } from '@/core/wire/voice';
 
@@ -85,4 +86,14 @@ it('rings nobody whose call was cancelled before the line was there', async () =
   open();
   await calling;
   expect(invoke).not.toHaveBeenCalledWith('StartCall', 'c', false);
+});
+
+it('rings nobody once the caller writes elsewhere, while the code for calls was loading', async () => {
+  const { call } = await openPage();
+  captureMicrophone.mockClear();
+  const calling = call.getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
+  fireEvent.input(document.body);
+  await calling;
+  expect(captureMicrophone).not.toHaveBeenCalled();
+  expect(call.getState()).toMatchObject({ status: 'idle', endNotice: expect.stringContaining('try again') });
 });
