@@ -7,6 +7,7 @@ import { answerOf } from '@/core/messages/assuredDelivery';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 import type { DenTrack } from '@/core/wire/dens';
+import { useDenVisitStore } from '../denVisitStore';
 import type { MusicAction } from './RecordPlayer';
 import styles from './RecordPlayer.module.css';
 
@@ -25,7 +26,9 @@ export function UploadedTracks({ ownerId, tracks, owner, action, reload }: Uploa
   const { busy, run } = action;
 
   async function playAll(count: number) {
-    for (let index = 0; index < count; index++) await play(index);
+    // In another Den, the rest would play that owner's tracks.
+    const isHere = () => useDenVisitStore.getState().open?.id === ownerId;
+    for (let index = 0; index < count && isHere(); index++) await play(index);
   }
   /** The places of the others shift, so nothing else may be removed before the list is known anew. */
   async function remove(index: number) {
