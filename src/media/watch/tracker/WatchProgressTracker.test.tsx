@@ -1,0 +1,50 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
+import { watchApi } from '../watchApi';
+import { WatchProgressTracker } from './WatchProgressTracker';
+
+afterEach(cleanup);
+
+test('what is marked and written while an episode is being saved is saved as well', async () => {
+  const episodes = [1, 2].map((number) => ({ number, name: `Night ${number}`, airDate: '2020-01-01' }));
+  vi.spyOn(watchApi, 'seasons').mockResolvedValue([
+    { number: 1, name: 'Season 1', episodeCount: 2 },
+  ] as never);
+  vi.spyOn(watchApi, 'episodes').mockResolvedValue({ episodes } as never);
+  let stored = {
+    id: 'e',
+    kind: 'tv',
+    tmdbId: 7,
+    status: 'planned',
+    season: 0,
+    episode: 0,
+    notes: '',
+  } as WatchEntry;
+  vi.spyOn(watchApi, 'list').mockImplementation(async () => ({ entries: [stored] }) as WatchCollection);
+  const answers: (() => void)[] = [];
+  vi.spyOn(watchApi, 'progress').mockImplementation(
+    (_, entry) =>
+      new Promise((resolve) => {
+        answers.push(() => {
+          stored = structuredClone(entry);
+          resolve({ entries: [stored] } as WatchCollection);
+        });
+      }),
+  );
+  render(<WatchProgressTracker collectionId="c" entry={stored} onSaved={vi.fn()} onClose={vi.fn()} />);
+
+  fireEvent.click(await screen.findByLabelText('S1 E1: Night 1'));
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  fireEvent.click(screen.getByLabelText('S1 E2: Night 2'));
+  fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake!' } });
+  await act(async () => answers[0]?.());
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake! Again!' } });
+  await act(async () => answers[1]?.());
+
+  expect(stored).toMatchObject({ notes: 'The rake!', episode: 2 });
+  expect(stored.watchedEpisodes).toHaveLength(2);
+  expect(screen.getByLabelText('Private notes')).toHaveProperty('value', 'The rake! Again!');
+  expect(await screen.findByText('Progress saved.')).toBeTruthy();
+});
