@@ -56,7 +56,15 @@ export function AttachmentEditor({ item, onSave, onReplace, onClose }: Attachmen
   };
 
   return (
-    <Dialog title="Modify Attachment" mark="am-overlay" closeLabel="Close" keepsTyped onClose={onClose}>
+    <Dialog
+      title="Modify Attachment"
+      mark="am-overlay"
+      closeLabel="Close"
+      // Sent before it is turned, it would go out as it was.
+      busy={turning}
+      keepsTyped
+      onClose={onClose}
+    >
       <div className="stack">
         <div className={styles.preview}>
           {item.kind === 'image' && <img src={item.url} alt={description} />}
@@ -89,10 +97,10 @@ export function AttachmentEditor({ item, onSave, onReplace, onClose }: Attachmen
         </SwitchLine>
       </div>
       <DialogActions>
-        <Button variant="quiet" onClick={onClose}>
+        <Button variant="quiet" disabled={turning} onClick={onClose}>
           Cancel
         </Button>
-        <Button variant="primary" onClick={save}>
+        <Button variant="primary" busy={turning} onClick={save}>
           Save
         </Button>
       </DialogActions>

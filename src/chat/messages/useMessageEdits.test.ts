@@ -17,3 +17,34 @@ test('an edit replaces what was changed on another device only once its writer k
   expect(send).toHaveBeenCalledWith(5, 'Soup at seven, with bread');
   expect(result.current.edits[5]).toBeUndefined();
 });
+
+test('an edit that is opened again while it is on its way goes on with its words', async () => {
+  let answer: (refusal?: Error) => void = () => undefined;
+  const send = vi.fn(
+    () =>
+      new Promise<void>((resolve, reject) => (answer = (refusal) => (refusal ? reject(refusal) : resolve()))),
+  );
+  const { result } = renderHook(() => useMessageEdits('kitchen', send));
+  const message = { id: 5, content: 'Soup at seven' } as MessageRecord;
+  act(() => result.current.start(message));
+  act(() => result.current.write(5, 'Soup at eight'));
+  act(() => void result.current.save(message));
+  act(() => result.current.start(message));
+  expect(result.current.edits[5]?.text).toBe('Soup at eight');
+  // It may also be taken back.
+  act(() => result.current.write(5, 'Soup at seven'));
+  act(() => void result.current.save(message));
+  expect(send).toHaveBeenLastCalledWith(5, 'Soup at seven');
+  await act(async () => answer());
+
+  act(() => result.current.start(message));
+  act(() => result.current.write(5, 'Soup at nine'));
+  act(() => void result.current.save(message));
+  act(() => result.current.start(message));
+  act(() => result.current.write(5, 'Soup at nine, with bread'));
+  await act(async () => answer(new Error('No line.')));
+  expect(result.current.edits[5]).toMatchObject({
+    text: 'Soup at nine, with bread',
+    original: message.content,
+  });
+});

@@ -19,6 +19,8 @@ type Edits = Readonly<Record<number, MessageEdit>>;
 /** By place and message. They outlive the view, so that leaving a channel in the middle of an edit loses nothing. */
 const useEditsStore = create<Readonly<Record<string, Edits>>>()(() => ({}));
 const NONE: Edits = {};
+/** What messages are being changed to, by place and message, until the server has it. */
+const underway = new Map<string, string>();
 
 const isChanged = ({ text, original }: MessageEdit) => text !== original;
 guardWork(() =>
@@ -35,14 +37,16 @@ export function useMessageEdits(place: string, save: (messageId: number, content
     [place],
   );
   const end = (id: number) => change(({ [id]: _ended, ...others }) => others);
+  const keyOf = (id: number) => `${place} ${id}`;
 
   return {
     edits,
     start({ id, content }: MessageRecord) {
+      const text = underway.get(keyOf(id)) ?? content;
       change((open) => ({
         // Boxes that were opened and left as they were close by themselves.
         ...Object.fromEntries(Object.entries(open).filter(([, edit]) => isChanged(edit))),
-        [id]: open[id] ?? { original: content, text: content },
+        [id]: open[id] ?? { original: text, text },
       }));
     },
     write: (id: number, text: string) =>
@@ -53,20 +57,24 @@ export function useMessageEdits(place: string, save: (messageId: number, content
       const edit = useEditsStore.getState()[place]?.[id];
       if (!edit) return;
       const content = edit.text.trim();
-      if (isChanged(edit) && content !== current && current !== edit.original) {
+      const isKnown = current === edit.original || underway.has(keyOf(id));
+      if (isChanged(edit) && content !== current && !isKnown) {
         const error = 'It has been changed elsewhere. Save again to replace that, or cancel to see it.';
         return change((open) => ({ ...open, [id]: { ...edit, original: current, error } }));
       }
       end(id);
       if (!content || content === edit.original) return;
+      underway.set(keyOf(id), content);
       try {
         const refusal = tooLong(content);
         if (refusal) throw new Error(refusal);
         await save(id, content);
       } catch (error) {
-        const refused = { ...edit, error: failureText(error, 'The change was not saved.') };
-        // Whatever has been begun since then is newer.
-        change((open) => (open[id] ? open : { ...open, [id]: refused }));
+        const refused = { original: edit.original, error: failureText(error, 'The change was not saved.') };
+        // Whatever has been begun since then goes on from these words.
+        change((open) => ({ ...open, [id]: { ...(open[id] ?? edit), ...refused } }));
+      } finally {
+        if (underway.get(keyOf(id)) === content) underway.delete(keyOf(id));
       }
     },
   };

@@ -101,7 +101,7 @@ export function PollDialog(props: PollDialogProps) {
       initialFocus={questionField}
       onClose={onClose}
     >
-      <div className="stack">
+      <fieldset className={cx('stack', styles.form)} disabled={busy}>
         <Field
           ref={questionField}
           label="Question"
@@ -155,7 +155,7 @@ export function PollDialog(props: PollDialogProps) {
           <span className={cx('grow', styles.label)}>Anyone can add options</span>
         </SwitchLine>
         {error && <ErrorNote>{error}</ErrorNote>}
-      </div>
+      </fieldset>
       <DialogActions>
         <Button variant="quiet" disabled={busy} onClick={onClose}>
           Cancel

@@ -77,6 +77,19 @@ test('a refused poll stays open with the reason, and what was typed', async () =
   expect(onCreate).toHaveBeenLastCalledWith('Supper?', ['a', 'b'], false, 1440);
 });
 
+test('a poll on its way takes nothing more, which would be lost with the dialog', () => {
+  const onCreate = () => new Promise<void>(() => undefined);
+  render(<CreatePollDialog channelName="general" onCreate={onCreate} onClose={vi.fn()} />);
+  for (const name of ['Question', 'Option 1', 'Option 2']) type(name, name);
+  press('Create poll');
+  for (const control of [
+    screen.getByLabelText('Option 2'),
+    screen.getByText('1 day'),
+    screen.getByRole('switch'),
+  ])
+    expect(control.matches(':disabled')).toBe(true);
+});
+
 test('editing keeps more than ten options, and those that others add meanwhile', () => {
   const onSave = vi.fn();
   const dialog = (options: number[]) => (

@@ -68,6 +68,7 @@ export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLate
             type="datetime-local"
             min={toDatetimeLocalValue(now)}
             value={choice}
+            readOnly={saving}
             onChange={(event) => setChoice(event.target.value)}
           />
           <Button

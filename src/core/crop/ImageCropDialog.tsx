@@ -75,8 +75,7 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
       outWidth / frame.width,
       offset,
       drawn,
-    );
-    setBusy(false);
+    ).finally(() => setBusy(false));
     if (cropped) onConfirm(new File([cropped], croppedFileName(file.name), { type: 'image/png' }));
   };
 
@@ -86,6 +85,7 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
       note="Drag to reposition · use the slider to zoom"
       mark="crop-overlay"
       className={styles.dialog}
+      busy={busy}
       onClose={onCancel}
     >
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms. */}
@@ -119,7 +119,7 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
       </div>
       <Slider label="Zoom" min={1} max={MAX_ZOOM} step={0.01} value={zoom} onChange={changeZoom} />
       <DialogActions>
-        <Button variant="quiet" onClick={onCancel}>
+        <Button variant="quiet" disabled={busy} onClick={onCancel}>
           Cancel
         </Button>
         <Button variant="primary" disabled={!image} busy={busy} onClick={apply}>

@@ -56,7 +56,7 @@ export function PromptDialog(props: PromptDialogProps) {
           void submit();
         }}
       >
-        {children}
+        {children && <div inert={busy}>{children}</div>}
         <span className={error ? 'input bad' : 'input'}>
           <input
             ref={field}

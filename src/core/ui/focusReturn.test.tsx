@@ -111,3 +111,25 @@ it('controls that give way to others by mouse leave the keyboard in their view',
   await settle();
   expect(focused()).toBe('voice');
 });
+
+it('letters typed in a window while their field is switched off work no shortcut', async () => {
+  const heard: string[] = [];
+  const listen = ({ key }: KeyboardEvent) => void heard.push(key);
+  window.addEventListener('keydown', listen, true);
+  const form = (isSaving: boolean) => (
+    <fieldset data-layer disabled={isSaving}>
+      <textarea />
+    </fieldset>
+  );
+  const { rerender } = render(form(false));
+  const field = screen.getByRole('textbox');
+  field.focus();
+  rerender(form(true));
+  for (const key of ['m', 'Escape']) fireEvent.keyDown(document.body, { key });
+  rerender(form(false));
+  await settle();
+  expect(document.activeElement).toBe(field);
+  fireEvent.keyDown(field, { key: 'e' });
+  window.removeEventListener('keydown', listen, true);
+  expect(heard).toEqual(['Escape', 'e']);
+});

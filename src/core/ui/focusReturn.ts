@@ -65,6 +65,19 @@ new MutationObserver(() => {
   } else if (!isOff(lost)) lost.focus({ preventScroll: true });
 }).observe(document, { childList: true, subtree: true, attributeFilter: ['disabled'] });
 
+// What is typed in a window while its field is switched off, as for a save, is for nobody: a shortcut of one letter
+// would unmute.
+window.addEventListener(
+  'keydown',
+  (event) => {
+    const isTyped = event.key.length === 1 && !event.ctrlKey && !event.metaKey;
+    if (!isTyped || hasLeft || event.target !== document.body) return;
+    const isWaiting = isTextField(lastFocused) && isOff(lastFocused);
+    if (isWaiting && lastFocused?.closest('[data-layer]')?.isConnected) event.stopImmediatePropagation();
+  },
+  true,
+);
+
 const isNowhere = () => !document.activeElement || document.activeElement === document.body;
 
 /**

@@ -73,6 +73,15 @@ function returnOnceLetGo(field: HTMLElement): void {
 }
 
 /**
+ * For the `ref` of what an answer brings in place of the button or field that asked for it. Whoever writes elsewhere by
+ * then goes on there.
+ */
+export function takeFocus(element: HTMLElement | null): void {
+  const { activeElement } = document;
+  if (!isTextField(activeElement) || activeElement.matches(':disabled')) element?.focus();
+}
+
+/**
  * For notices, and for what floats over a room in which people walk: the focus stays where it is, whatever has it. On
  * the notice it would go with it, and the next space would press the same button again.
  */

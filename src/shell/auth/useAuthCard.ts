@@ -141,7 +141,8 @@ export function useAuthCard() {
     try {
       const { message } = await api.forgotPassword(userName);
       setInfo(message);
-      setStep('reset');
+      // Whoever has gone back to log in meanwhile may be typing there.
+      setStep((now) => (now === 'forgot' ? 'reset' : now));
     } catch {
       setError('Could not start the reset. Please try again.');
     }

@@ -92,6 +92,7 @@ export function VerifyEmailGate() {
           autoComplete="email"
           required
           autoFocus
+          readOnly={busy}
           value={typedEmail}
           onChange={(event) => setTypedEmail(event.target.value)}
         />
@@ -99,7 +100,7 @@ export function VerifyEmailGate() {
         <Button type="submit" variant="primary" wide busy={busy} disabled={!typedEmail.trim()}>
           {busy ? 'Please wait…' : 'Send code'}
         </Button>
-        <Button variant="quiet" wide onClick={() => showEditor(false)}>
+        <Button variant="quiet" wide disabled={busy} onClick={() => showEditor(false)}>
           Back
         </Button>
       </GateCard>
@@ -136,7 +137,7 @@ export function VerifyEmailGate() {
             Resend code
           </button>
           {' · '}
-          <button type="button" className="textlink" onClick={() => showEditor(true)}>
+          <button type="button" className="textlink" disabled={busy} onClick={() => showEditor(true)}>
             Wrong email?
           </button>
         </p>

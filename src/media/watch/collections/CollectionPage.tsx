@@ -63,6 +63,8 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
   // The cards follow the typing when there is time.
   const shownFilter = useDeferredValue(filter);
   const pendingEntryId = useRef(trackedEntryId);
+  /** Several titles may be marked before the first has arrived. */
+  const finished = useRef<Promise<unknown>>(Promise.resolve());
 
   useEffect(() => {
     const entry = collection?.entries.find((one) => one.id === pendingEntryId.current);
@@ -71,8 +73,8 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
     setOpened({ what: 'track', entry });
   }, [collection]);
 
-  const write = (task: () => Promise<unknown>, entryId?: string) => {
-    if (!busy) setActedOn(entryId);
+  const write = (task: () => Promise<unknown>) => {
+    if (!busy) setActedOn(undefined);
     return run(task, watchErrorText);
   };
   const open = (next: Opened) => {
@@ -89,7 +91,11 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
     if (!collection) return;
     if (action === 'track') open({ what: 'track', entry });
     else if (action === 'finish')
-      void write(async () => put(await saveProgress(id, { ...entry, status: 'finished' }, entry)), entry.id);
+      finished.current = finished.current.then(() => {
+        setActedOn(entry.id);
+        const change = { ...entry, status: 'finished' } as const;
+        return run(async () => put(await saveProgress(id, change, entry)), watchErrorText);
+      });
     else
       confirm({
         title: 'Remove title?',

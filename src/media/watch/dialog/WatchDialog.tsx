@@ -47,7 +47,8 @@ function WatchTargetDialog({ target, onClose }: WatchDialogProps) {
   const title = shown && 'title' in shown ? shown.title : undefined;
   const shared = shown && 'shared' in shown ? shown.shared : undefined;
 
-  if (tracked) {
+  // What is being written to share the title with stays until it is sent.
+  if (tracked && shareText === null) {
     return (
       <WatchProgressTracker
         key={tracked.entry.id}

@@ -14,7 +14,7 @@ test('a double click marks the next episode, and not the one after it as well', 
   const picker = (count: number) => {
     const watchedEpisodes = episodes.slice(0, count).map(({ number: episode }) => ({ season: 1, episode }));
     const entry = { season: 1, episode: count, watchedEpisodes } as WatchEntry;
-    return <EpisodePicker tmdbId={7} entry={entry} busy={false} onChange={onChange} />;
+    return <EpisodePicker tmdbId={7} entry={entry} onChange={onChange} />;
   };
   const { rerender } = render(picker(0));
   fireEvent.click(await screen.findByText(/Mark next watched: E1/), { detail: 1 });

@@ -15,8 +15,6 @@ import { changeMarks, hasAired, isUpcoming, markedIn, todayUtc } from './episode
 interface EpisodePickerProps {
   tmdbId: number;
   entry: WatchEntry;
-  /** While a change is being saved, others are ignored. */
-  busy: boolean;
   onChange: (marks: WatchEpisodeMark[]) => void;
 }
 
@@ -34,7 +32,7 @@ function earlierRecord({ season, episode, status, watchedEpisodes }: WatchEntry)
 }
 
 /** Every season of a series, with a mark for each episode that was watched. */
-export function EpisodePicker({ tmdbId, entry, busy, onChange }: EpisodePickerProps) {
+export function EpisodePicker({ tmdbId, entry, onChange }: EpisodePickerProps) {
   const [wanted, setWanted] = useState(entry.season || entry.episode ? entry.season : 1);
   const seasons = useLoaded(useCallback(() => watchApi.seasons(tmdbId), [tmdbId]));
   const season = seasons.state === 'ready' ? currentSeason(seasons.value, wanted) : undefined;
@@ -46,7 +44,7 @@ export function EpisodePicker({ tmdbId, entry, busy, onChange }: EpisodePickerPr
   const marks = entry.watchedEpisodes ?? NOTHING;
   const marked = useMemo(() => markedIn(marks, number ?? -1), [marks, number]);
   const change = (episodes: number[], add: boolean) => {
-    if (number !== undefined && !busy) onChange(changeMarks(marks, number, episodes, add));
+    if (number !== undefined) onChange(changeMarks(marks, number, episodes, add));
   };
   const latest = useRef(change);
   latest.current = change;
@@ -77,7 +75,7 @@ export function EpisodePicker({ tmdbId, entry, busy, onChange }: EpisodePickerPr
               label="Season"
               options={seasons.value.map((one) => [one.number, `${one.name} (${one.episodeCount} episodes)`])}
               value={season.number}
-              onChange={(chosen) => busy || setWanted(chosen)}
+              onChange={setWanted}
             />
           )}
         </div>
@@ -93,7 +91,6 @@ export function EpisodePicker({ tmdbId, entry, busy, onChange }: EpisodePickerPr
               {next && (
                 <Button
                   size="s"
-                  aria-disabled={busy}
                   // After the first click of a double click, this is for the episode after that.
                   onClick={({ detail }) => detail === 2 || change([next.number], true)}
                 >
@@ -104,7 +101,6 @@ export function EpisodePicker({ tmdbId, entry, busy, onChange }: EpisodePickerPr
               <Button
                 size="s"
                 variant="quiet"
-                aria-disabled={busy}
                 disabled={aired.every((episode) => marked.has(episode.number))}
                 onClick={() =>
                   change(
@@ -118,7 +114,6 @@ export function EpisodePicker({ tmdbId, entry, busy, onChange }: EpisodePickerPr
               <Button
                 size="s"
                 variant="quiet"
-                aria-disabled={busy}
                 disabled={listed === 0}
                 onClick={() =>
                   change(
@@ -161,7 +156,7 @@ export function EpisodePicker({ tmdbId, entry, busy, onChange }: EpisodePickerPr
             air date, not upcoming episodes.
           </p>
           {episodes.length === 0 && <p className={styles.waiting}>No episodes listed for this season yet.</p>}
-          <ul className={styles.episodes} aria-busy={busy}>
+          <ul className={styles.episodes}>
             {episodes.map((episode) => (
               <EpisodeRow
                 key={`${season.number}:${episode.number}`}

@@ -14,12 +14,11 @@ const RATINGS = [
 
 interface ProgressFieldsProps {
   entry: WatchEntry;
-  locked: boolean;
   onChange: (change: Partial<Pick<WatchEntry, keyof BodyOf<'updateWatchEntry'>>>) => void;
 }
 
 /** What a person says of a title themselves. */
-export function ProgressFields({ entry, locked, onChange }: ProgressFieldsProps) {
+export function ProgressFields({ entry, onChange }: ProgressFieldsProps) {
   const { kind, tmdbId, status, rating, notes } = entry;
   const [statusId, ratingId] = [useId(), useId()];
   // As typed: turned into names and back, a comma could neither be typed nor deleted.
@@ -39,7 +38,7 @@ export function ProgressFields({ entry, locked, onChange }: ProgressFieldsProps)
   );
 
   return (
-    <fieldset className={styles.fields} disabled={locked}>
+    <fieldset className={styles.fields}>
       <div className="field">
         <label htmlFor={statusId}>Status</label>
         <SelectBox

@@ -6,34 +6,45 @@ import { WatchProgressTracker } from './WatchProgressTracker';
 
 afterEach(cleanup);
 
-test('a note can be written on while an episode that was marked is being saved', async () => {
-  const entry = { id: 'e', kind: 'tv', tmdbId: 7, season: 0, episode: 0, status: 'planned', notes: 'Ra' };
-  const episodes = [{ number: 1, name: 'Night 1', airDate: '2020-01-01' }];
-  vi.spyOn(watchApi, 'seasons').mockResolvedValue([{ number: 1, name: 'One', episodeCount: 1 }] as never);
+test('what is marked and written while an episode is being saved is saved as well', async () => {
+  const episodes = [1, 2].map((number) => ({ number, name: `Night ${number}`, airDate: '2020-01-01' }));
+  vi.spyOn(watchApi, 'seasons').mockResolvedValue([
+    { number: 1, name: 'Season 1', episodeCount: 2 },
+  ] as never);
   vi.spyOn(watchApi, 'episodes').mockResolvedValue({ episodes } as never);
-  vi.spyOn(watchApi, 'list').mockResolvedValue({ entries: [entry] } as never);
-  let answer = () => {};
+  let stored = {
+    id: 'e',
+    kind: 'tv',
+    tmdbId: 7,
+    status: 'planned',
+    season: 0,
+    episode: 0,
+    notes: '',
+  } as WatchEntry;
+  vi.spyOn(watchApi, 'list').mockImplementation(async () => ({ entries: [stored] }) as WatchCollection);
+  const answers: (() => void)[] = [];
   vi.spyOn(watchApi, 'progress').mockImplementation(
-    (_id, work) =>
+    (_, entry) =>
       new Promise((resolve) => {
-        answer = () => resolve({ entries: [{ ...work }] } as WatchCollection);
+        answers.push(() => {
+          stored = structuredClone(entry);
+          resolve({ entries: [stored] } as WatchCollection);
+        });
       }),
   );
-  render(
-    <WatchProgressTracker
-      collectionId="c"
-      entry={entry as unknown as WatchEntry}
-      onSaved={() => {}}
-      onClose={() => {}}
-    />,
-  );
-  fireEvent.click(await screen.findByText(/Mark next watched: E1/));
-  await vi.waitFor(() => expect(watchApi.progress).toHaveBeenCalled());
-  const notes = screen.getByLabelText<HTMLTextAreaElement>('Private notes');
-  expect(notes.matches(':disabled')).toBe(false);
-  fireEvent.change(notes, { target: { value: 'Rake' } });
-  await act(async () => answer());
-  expect(screen.getByText('Progress saved.')).toBeTruthy();
-  expect(notes.value).toBe('Rake');
-  expect(screen.getByLabelText<HTMLSelectElement>('Status').value).toBe('watching');
+  render(<WatchProgressTracker collectionId="c" entry={stored} onSaved={vi.fn()} onClose={vi.fn()} />);
+
+  fireEvent.click(await screen.findByLabelText('S1 E1: Night 1'));
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  fireEvent.click(screen.getByLabelText('S1 E2: Night 2'));
+  fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake!' } });
+  await act(async () => answers[0]?.());
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake! Again!' } });
+  await act(async () => answers[1]?.());
+
+  expect(stored).toMatchObject({ notes: 'The rake!', episode: 2 });
+  expect(stored.watchedEpisodes).toHaveLength(2);
+  expect(screen.getByLabelText('Private notes')).toHaveProperty('value', 'The rake! Again!');
+  expect(await screen.findByText('Progress saved.')).toBeTruthy();
 });

@@ -1,6 +1,5 @@
 import { Check } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
-import { ownChanges } from '@/core/state/ownChanges';
 import { wait } from '@/core/state/wait';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -8,7 +7,7 @@ import type { WatchCollection, WatchEntry, WatchEpisodeMark } from '@/core/wire/
 import { WatchModal } from '../kit/WatchModal';
 import { watchErrorText } from '../watchApi';
 import { EpisodePicker } from './EpisodePicker';
-import { MAX_MARKS, withMarks } from './episodeMarks';
+import { MAX_MARKS, mergeProgress, withMarks } from './episodeMarks';
 import { ProgressFields } from './ProgressFields';
 import { saveProgress } from './saveProgress';
 import styles from './WatchProgressTracker.module.css';
@@ -27,9 +26,11 @@ interface WatchProgressTrackerProps {
 export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: WatchProgressTrackerProps) {
   const formId = useId();
   const [saved, setSaved] = useState(entry);
+  /** Episodes are marked in it before the server has them, and taken back if they do not get there. */
   const [draft, setDraft] = useState(entry);
-  /** What is on its way to the server. It is shown already, and taken back if it does not get there. */
-  const [sent, setSent] = useState<WatchEntry | null>(null);
+  const latest = useRef(draft);
+  latest.current = draft;
+  const [saving, setSaving] = useState(false);
   const [error, setError] = useState('');
   const [done, setDone] = useState(false);
   const isSaving = useRef(false);
@@ -37,31 +38,42 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
   const seriesId = entry.kind === 'tv' ? entry.tmdbId : null;
 
   async function save(next: WatchEntry, thenClose = false) {
+    setDraft(next);
     if (isSaving.current) return;
     isSaving.current = true;
-    setSent(next);
+    setSaving(true);
     setError('');
     setDone(false);
     await wait(FRAME_MS);
+    let [sent, before, shownBefore] = [next, saved, draft];
+    /** With what was marked or written meanwhile. */
+    const withLater = (known: WatchEntry) =>
+      latest.current === sent ? known : mergeProgress(latest.current, sent, known);
+    let hasAllMarks: boolean;
     try {
-      const collection = await saveProgress(collectionId, next, saved);
-      const fresh = collection.entries.find(({ id }) => id === entry.id);
-      if (!fresh) {
-        throw new Error('Saved progress could not be loaded. Close and reopen the tracker to check it.');
-      }
-      setSaved(fresh);
-      // Whoever marks episodes in the middle of a note writes on meanwhile.
-      setDraft((now) => (now === draft ? fresh : { ...fresh, ...ownChanges(now, draft) }));
+      do {
+        const collection = await saveProgress(collectionId, sent, before);
+        const fresh = collection.entries.find(({ id }) => id === entry.id);
+        if (!fresh) {
+          throw new Error('Saved progress could not be loaded. Close and reopen the tracker to check it.');
+        }
+        const now = withLater(fresh);
+        setSaved(fresh);
+        setDraft(now);
+        onSaved(collection);
+        if (thenClose && now === fresh) onClose();
+        hasAllMarks = latest.current.watchedEpisodes === sent.watchedEpisodes;
+        [sent, before, shownBefore] = [now, fresh, fresh];
+      } while (!hasAllMarks);
       setDone(true);
-      onSaved(collection);
-      if (thenClose) onClose();
     } catch (reason) {
+      setDraft(withLater(shownBefore));
       setError(
         `${watchErrorText(reason)} Try the action again, or reopen the tracker to check saved progress.`,
       );
     } finally {
       isSaving.current = false;
-      setSent(null);
+      setSaving(false);
     }
   }
 
@@ -76,7 +88,7 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
     <WatchModal
       label={`Track: ${entry.title}`}
       onClose={onClose}
-      busy={!!sent}
+      busy={saving}
       unsaved={draft !== saved}
       foot={
         <>
@@ -84,7 +96,7 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
             <ErrorNote className={styles.state}>{error}</ErrorNote>
           ) : (
             <span className={styles.state} role="status">
-              {sent
+              {saving
                 ? 'Saving progress...'
                 : done && (
                     <span className={styles.done}>
@@ -94,8 +106,8 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
                   )}
             </span>
           )}
-          <Button type="submit" form={formId} variant="primary" aria-disabled={!!sent}>
-            {sent ? 'Saving...' : 'Save progress'}
+          <Button type="submit" form={formId} variant="primary" aria-disabled={saving}>
+            {saving ? 'Saving...' : 'Save progress'}
           </Button>
         </>
       }
@@ -110,7 +122,7 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
       </p>
       {seriesId !== null && (
         <>
-          <EpisodePicker tmdbId={seriesId} entry={sent ?? draft} busy={!!sent} onChange={changeEpisodes} />
+          <EpisodePicker tmdbId={seriesId} entry={draft} onChange={changeEpisodes} />
           <p className={styles.note}>Episode actions also save your rating and private notes below.</p>
         </>
       )}
@@ -119,15 +131,10 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
         className={styles.form}
         onSubmit={(event) => {
           event.preventDefault();
-          void save(draft, true);
+          if (!saving) void save(draft, true);
         }}
       >
-        <ProgressFields
-          entry={draft}
-          // Only "Save progress" sends the draft as it is, and then closes the window.
-          locked={sent === draft}
-          onChange={(change) => setDraft((last) => ({ ...last, ...change }))}
-        />
+        <ProgressFields entry={draft} onChange={(change) => setDraft((last) => ({ ...last, ...change }))} />
       </form>
     </WatchModal>
   );

@@ -1,6 +1,7 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
+import { takeFocus } from '@/core/ui/keepFocus';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { CardButtons } from '../controls/CardButtons';
 import { canSubmitEmail, useEmailChange } from './emailChange';
@@ -21,6 +22,7 @@ export function EmailForm() {
           autoComplete="email"
           placeholder="you@example.com"
           disabled={waitsForCode}
+          readOnly={form.busy}
           value={form.address}
           onChange={(event) => form.setAddress(event.target.value)}
         />
@@ -31,7 +33,8 @@ export function EmailForm() {
             placeholder="6-digit code from your new email"
             inputMode="numeric"
             autoComplete="one-time-code"
-            autoFocus
+            ref={takeFocus}
+            readOnly={form.busy}
             value={form.code}
             onChange={(event) => form.setCode(event.target.value)}
           />

@@ -4,6 +4,7 @@ import { failureText } from '@/core/api/failureText';
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { takeFocus } from '@/core/ui/keepFocus';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
@@ -19,9 +20,6 @@ const AuthenticatorQrCode = lazyPanel(() =>
 );
 
 const CODE_LENGTH = 6;
-
-/** For what takes the place of the button that asked for it, and of the focus on it. */
-const takeFocus = (element: HTMLElement | null) => element?.focus();
 
 /** Sign-in with an authenticator app: set-up, recovery codes, and the way back. */
 export function MfaSection() {

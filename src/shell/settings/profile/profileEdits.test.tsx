@@ -7,6 +7,7 @@ import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import type { CurrentUser } from '@/core/wire/people';
 import type { ProfileExtras } from '@/core/wire/social';
 import { loadProfileExtras, pickEditableExtras } from '@/people/profile/profileExtras';
+import { accountEdits } from './accountEdits';
 import { useProfileEdits } from './profileEdits';
 
 const user = { id: 'ada', userName: 'ada', displayName: 'Ada', accentColor: null } as CurrentUser;
@@ -21,6 +22,7 @@ const extras: ProfileExtras = {
   nowText: null,
   mood: null,
 };
+const accentBefore = accountEdits(user).accentColor;
 const happy = { ...pickEditableExtras(extras), mood: 'happy', nowText: '  ' };
 const refused = new ApiError(400, 'Too long.');
 
@@ -74,6 +76,31 @@ test('a changed mood saves only the customisation, and keeps what is edited mean
     expect.objectContaining({ mood: 'happy', nowText: null }),
   );
   expect(edits.current).toMatchObject({ customization: later, saveError: null });
+});
+
+test.each([
+  ['another name', { displayName: 'Countess' }],
+  ['the colour as it was', { accentColor: accentBefore }],
+])('while the profile is being saved, %s stays chosen', async (_, later) => {
+  const edits = openEdits();
+  act(() => edits.current.edit({ displayName: 'Ada L', accentColor: '#ff0000' }));
+  vi.mocked(api.updateProfile).mockImplementation(async (patch) => {
+    edits.current.edit(later);
+    return { ...user, ...patch } as CurrentUser;
+  });
+  await act(() => edits.current.save());
+  expect(edits.current.account).toMatchObject({ displayName: 'Ada L', accentColor: '#ff0000', ...later });
+  expect(edits.current.isUnsaved()).toBe(true);
+});
+
+test('an emoji chosen while a badge is uploaded stays', async () => {
+  const edits = openEdits();
+  vi.spyOn(api, 'upload').mockImplementation(async () => {
+    edits.current.edit({ badgeIcon: '🍲' });
+    return { url: '/api/uploads/b.png', name: 'b.png', type: 'image/png', size: 1 };
+  });
+  await act(() => edits.current.uploadImage('badge', new File([], 'b.png')));
+  expect(edits.current.account.badgeIcon).toBe('🍲');
 });
 
 test('a name changed on another device shows, unless it is being edited here', async () => {

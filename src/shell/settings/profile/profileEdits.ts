@@ -91,11 +91,13 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
     }
   };
 
+  /** As edited, before the newest account was laid under it. */
+  let edited = accountEdits(signedInUser());
+
   const onWindowClose = useAuthStore.subscribe(({ user }, { user: before }) => {
+    edited = get().account;
     // Another device may have changed the profile: what is unedited here must not undo that.
-    set(({ account }) => ({
-      account: { ...accountEdits(user), ...ownChanges(account, accountEdits(before)) },
-    }));
+    set({ account: { ...accountEdits(user), ...ownChanges(edited, accountEdits(before)) } });
   });
 
   return {
@@ -140,10 +142,9 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
       try {
         if (accountChanged) {
           await saveAccount(ownChanges(account, accountEdits(user)), 'Could not save profile details.');
-          // The server tidies what it stores; without its version the page would go on to count as changed.
-          set((now) => ({
-            account: { ...accountEdits(signedInUser()), ...ownChanges(now.account, account) },
-          }));
+          // The server tidies what it stores; without its version the page would go on to count as changed. What was
+          // edited meanwhile stays, also if it is back at what it was before.
+          set({ account: { ...accountEdits(signedInUser()), ...ownChanges(edited, account) } });
           halfDone = 'Profile details saved, but customization could not finish saving. ';
         }
         if (changedExtras) {
@@ -181,9 +182,14 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
     async uploadImage(kind, file) {
       set({ cropping: null });
       const upload = async () => {
+        const { badgeIcon } = get().account;
         const { url } = await api.upload(file);
         const { field } = IMAGE_KINDS[kind];
-        if (!field) return get().edit({ badgeIcon: url });
+        if (!field) {
+          // An emoji that was chosen meanwhile is the later wish.
+          if (get().account.badgeIcon === badgeIcon) get().edit({ badgeIcon: url });
+          return;
+        }
         await saveAccount({ [field]: url }, 'Could not save your image.');
         await useAuthStore.getState().refreshUser();
       };

@@ -1,0 +1,31 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
+import { watchApi } from '../watchApi';
+import { CollectionPage } from './CollectionPage';
+
+afterEach(cleanup);
+
+test('titles marked as watched one right after the other are all marked', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  const entries = ['Night Train', 'Day Boat'].map(
+    (title) =>
+      ({
+        id: title,
+        kind: 'movie',
+        tmdbId: null,
+        title,
+        status: 'planned',
+        genres: [],
+      }) as unknown as WatchEntry,
+  );
+  const collection = { id: 'c', name: 'Trips', description: '', entries } as unknown as WatchCollection;
+  vi.spyOn(watchApi, 'list').mockResolvedValue(collection);
+  const save = vi.spyOn(watchApi, 'progress').mockResolvedValue(collection);
+  const none = vi.fn();
+  render(<CollectionPage id="c" onBack={none} onCreate={none} onDiscover={none} />);
+  await screen.findByText('Night Train');
+  for (const button of screen.getAllByLabelText('Mark watched')) fireEvent.click(button);
+  await act(async () => undefined);
+  await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2));
+});

@@ -1,0 +1,33 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
+import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
+import type { CurrentUser } from '@/core/wire/people';
+import { AccountPage } from './AccountPage';
+
+afterEach(cleanup);
+
+test.each([
+  ['whoever waits for it', 'Email', 'Email confirmation code'],
+  ['nobody who types a password by then', 'Current password', 'Current password'],
+])('the code for a new address gets the keyboard of %s', async (_, typingIn, afterwards) => {
+  let answer = () => {};
+  vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: false, recoveryCodesRemaining: 0 });
+  vi.spyOn(api, 'requestEmailChange').mockReturnValue(
+    new Promise((resolve) => {
+      answer = () => resolve(undefined as never);
+    }),
+  );
+  useAuthStore.setState({ user: { id: 'ada', email: 'ada@old.example' } as CurrentUser });
+  render(<AccountPage />, { wrapper: WindowStoresProvider });
+  const address = screen.getByLabelText('Email');
+  fireEvent.change(address, { target: { value: 'ada@new.example' } });
+  fireEvent.submit(address);
+  // Corrected now, it would look as if the code had gone there.
+  expect(address).toHaveProperty('readOnly', true);
+  screen.getByLabelText(typingIn).focus();
+  await act(async () => answer());
+  expect(screen.getByLabelText('Email confirmation code')).toBeTruthy();
+  expect(document.activeElement).toBe(screen.getByLabelText(afterwards));
+});
