@@ -69,7 +69,7 @@ it('drops the second half of a double click where another button has come under 
 
 it('takes back nothing by the second half of a press on a button that means something else by then', () => {
   const pressed: string[] = [];
-  function Toggle({ turns }: { turns: string[] }) {
+  function Toggle({ turns, once }: { turns: string[]; once?: true }) {
     const [count, setCount] = useState(0);
     const says = turns[count % turns.length] as string;
     const press = () => {
@@ -77,7 +77,7 @@ it('takes back nothing by the second half of a press on a button that means some
       setCount(count + 1);
     };
     return (
-      <button type="button" onClick={press}>
+      <button type="button" data-once={once} onClick={press}>
         {says}
       </button>
     );
@@ -95,6 +95,11 @@ it('takes back nothing by the second half of a press on a button that means some
   enter(false);
   for (let press = 0; press < 3; press++) enter(true);
   expect(pressed.splice(0)).toEqual(['Mute']);
+
+  rerender(<Toggle key="skip" turns={['Skip']} once />);
+  enter(false);
+  enter(false);
+  expect(pressed.splice(0)).toEqual(['Skip']);
 
   // Each of these presses is meant.
   rerender(<Toggle key="speed" turns={['1×', '1.5×', '2×']} />);

@@ -18,6 +18,13 @@ const meaningOf = (button: Element | null): string | undefined =>
         .replace(/[\d.]/g, '')
     : undefined;
 
+/**
+ * Whether a second press would undo what the first one did, or do it to the next song, episode or request as well. Where
+ * nothing on the button tells, `data-once` does.
+ */
+const hasTurned = (button: Element | null, meaning: string | undefined): boolean =>
+  meaningOf(button) !== meaning || !!button?.hasAttribute('data-once');
+
 let enter: { target: Element; meaning: string | undefined; at: number } | undefined;
 
 /**
@@ -33,13 +40,13 @@ document.addEventListener(
     }
     const { timeStamp: at, repeat } = event;
     const target = event.target as Element;
-    const meaning = meaningOf(target.closest(BUTTON));
+    const button = target.closest(BUTTON);
     const isSame = target === enter?.target;
     const isSecond = !!enter && (repeat || at - enter.at < (isSame ? DOUBLE_MS : SAME_PRESS_MS));
-    if (isSecond && (isSame ? meaning !== enter?.meaning : repeat || isTextField(target))) {
+    if (isSecond && (isSame ? hasTurned(button, enter?.meaning) : repeat || isTextField(target))) {
       event.preventDefault();
       event.stopPropagation();
-    } else if (!isSecond || !isSame) enter = { target, meaning, at };
+    } else if (!isSecond || !isSame) enter = { target, meaning: meaningOf(button), at };
   },
   true,
 );
@@ -75,13 +82,12 @@ document.addEventListener(
       button !== click.button &&
       at - click.at < SAME_PRESS_MS &&
       Math.hypot(x - click.x, y - click.y) < SAME_PLACE_PX;
-    const meaning = meaningOf(button);
-    const hasTurned = button === click?.button && meaning !== click?.meaning;
+    const isTurned = button === click?.button && hasTurned(button, click?.meaning);
     firstAt = click?.at ?? 0;
-    click = { button, meaning, at, x, y };
+    click = { button, meaning: meaningOf(button), at, x, y };
     // Many people click everything twice. Where the first click takes a row away, the second would accept or delete the
     // next one. Where it muted, the second would unmute.
-    if ((isSecond || hasTurned) && button && detail === 2) {
+    if ((isSecond || isTurned) && button && detail === 2) {
       event.preventDefault();
       event.stopPropagation();
     }

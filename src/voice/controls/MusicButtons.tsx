@@ -13,13 +13,7 @@ export function MusicButtons({ channelId, paused }: { channelId: string; paused:
       ) : (
         <IconButton size="s" label="Pause" icon={<Pause />} onClick={control('pause')} />
       )}
-      <IconButton
-        size="s"
-        label="Skip"
-        icon={<SkipForward />}
-        // Many people click everything twice: the second click would skip the next song as well.
-        onClick={({ detail }) => detail !== 2 && control('skip')()}
-      />
+      <IconButton size="s" label="Skip" icon={<SkipForward />} data-once onClick={control('skip')} />
       <IconButton size="s" label="Stop & clear" icon={<Square />} onClick={control('stop')} />
       <IconButton size="s" label="Disconnect bot" icon={<X />} onClick={control('leave')} />
     </>

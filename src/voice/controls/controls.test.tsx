@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { useRef } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import '@/core/ui/secondPress';
 import { useMusicStore } from '../musicStore';
 import type { VoicePeer } from '../session/talkState';
 import { pinPipTracks, setTrackInView } from '../trackInView';

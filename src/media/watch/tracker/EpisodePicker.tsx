@@ -91,12 +91,7 @@ export function EpisodePicker({ tmdbId, entry, busy, onChange }: EpisodePickerPr
             </div>
             <div className={styles.actions}>
               {next && (
-                <Button
-                  size="s"
-                  aria-disabled={busy}
-                  // After the first click of a double click, this is for the episode after that.
-                  onClick={({ detail }) => detail === 2 || change([next.number], true)}
-                >
+                <Button size="s" aria-disabled={busy} data-once onClick={() => change([next.number], true)}>
                   <Check className="s" aria-hidden />
                   Mark next watched: E{next.number}
                 </Button>
