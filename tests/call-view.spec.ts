@@ -23,7 +23,8 @@ const openConversation = (page: Page, name: string) =>
     .getByRole('button', { name: new RegExp(`^${name}`) })
     .click();
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const call = (page: Page, name: string) => page.getByRole('region', { name: `Call with ${name}` });
+const call = (page: Page, name: string) =>
+  page.getByRole('region', { name: `Call with ${name}`, exact: true });
 const toolbar = (page: Page, name: string) =>
   page.getByRole('toolbar', { name: 'Call controls' }).getByRole('button', { name });
 /** How many pictures on the stage are moving. */

@@ -62,7 +62,9 @@ export function ReconnectingOverlay() {
       <LogoStage size={60} />
       <h2 id="reconnecting">Reconnecting…</h2>
       <p>Waiting for your connection to come back.</p>
-      <Button onClick={restartApp}>Restart app</Button>
+      <Button className="sudden" onClick={restartApp}>
+        Restart app
+      </Button>
     </div>
   );
 }

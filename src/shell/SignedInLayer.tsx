@@ -8,6 +8,7 @@ import { parseWatchLink } from '@/core/links/watchLink';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { keepFocus } from '@/core/ui/keepFocus';
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import { settleMoved } from '@/core/ui/settleMoved';
 import { DenHost } from '@/den/feature';
 import { GameDetailsModal, WatchDialog } from '@/media/feature';
 import { useWatchTargetStore } from '@/media/watchTarget';
@@ -68,7 +69,12 @@ export function SignedInLayer() {
       <OpenProfile />
       {game && <GameDetailsModal {...{ game, appId, image }} onClose={closeGame} />}
       {target && <WatchDialog target={target} onClose={closeTarget} />}
-      <section className={styles.toasts} aria-label="Friend activity notifications" onMouseDown={keepFocus}>
+      <section
+        ref={settleMoved}
+        className={styles.toasts}
+        aria-label="Friend activity notifications"
+        onMouseDown={keepFocus}
+      >
         <DueReminders />
         {hasNotices && <PageNotices />}
         <BuzzToast />

@@ -133,15 +133,21 @@ test('a signature emote is played by the figure that stands there', async () => 
   expect(stage.setAppearance).not.toHaveBeenCalled();
 });
 
-test('a double click deletes one of two outfits with the same look', async () => {
+test.each([
+  ['', 'Delete Outfit 2'],
+  ['Party', 'Delete Party'],
+])('a double click deletes one of two outfits with the same look, named "%s"', async (value, left) => {
   await openEditor();
   open('Wardrobe');
-  for (let n = 0; n < 2; n++) press(button('Save current look'));
-  const first = button('Delete Outfit 1');
-  press(first);
+  for (let n = 0; n < 2; n++) {
+    fireEvent.change(screen.getByLabelText('Outfit name'), { target: { value } });
+    press(button('Save current look'));
+  }
+  const [first] = screen.getAllByRole('button', { name: /^Delete / });
+  press(first as HTMLElement);
   // Else the second click would hit the same button, which is the other outfit's by then.
-  expect(first.isConnected).toBe(false);
-  expect(button('Delete Outfit 2').isConnected).toBe(true);
+  expect(first?.isConnected).toBe(false);
+  expect(button(left).isConnected).toBe(true);
 });
 
 test('a failed part is tried again without touching the other', async () => {

@@ -1,4 +1,5 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { isSecondClick } from './secondPress';
 
@@ -64,6 +65,47 @@ it('drops the second half of a double click where another button has come under 
   // By keyboard.
   click('June', 0, 0);
   expect(pressed).toEqual(['June', 'Sam', 'Sam', 'June']);
+});
+
+it('takes back nothing by the second half of a press on a button that means something else by then', () => {
+  const pressed: string[] = [];
+  function Toggle({ turns, once }: { turns: string[]; once?: true }) {
+    const [count, setCount] = useState(0);
+    const says = turns[count % turns.length] as string;
+    const press = () => {
+      pressed.push(says);
+      setCount(count + 1);
+    };
+    return (
+      <button type="button" data-once={once} onClick={press}>
+        {says}
+      </button>
+    );
+  }
+  const { rerender } = render(<Toggle key="mute" turns={['Mute', 'Unmute']} />);
+  const button = () => screen.getByRole('button');
+  const click = (detail: number) => fireEvent.click(button(), { detail });
+  const enter = (repeat: boolean) =>
+    fireEvent.keyDown(button(), { key: 'Enter', repeat }) && fireEvent.click(button(), { detail: 0 });
+  click(1);
+  click(2);
+  expect(pressed.splice(0)).toEqual(['Mute']);
+  click(1);
+  expect(pressed.splice(0)).toEqual(['Unmute']);
+  enter(false);
+  for (let press = 0; press < 3; press++) enter(true);
+  expect(pressed.splice(0)).toEqual(['Mute']);
+
+  rerender(<Toggle key="skip" turns={['Skip']} once />);
+  enter(false);
+  enter(false);
+  expect(pressed.splice(0)).toEqual(['Skip']);
+
+  // Each of these presses is meant.
+  rerender(<Toggle key="speed" turns={['1×', '1.5×', '2×']} />);
+  click(1);
+  click(2);
+  expect(pressed).toEqual(['1×', '1.5×']);
 });
 
 it.each([

@@ -3,23 +3,50 @@ import { isTextField } from './keepFocus';
 /** Within this time, a second press is still meant for what the first one has taken away. */
 const SAME_PRESS_MS = 1000;
 const SAME_PLACE_PX = 24;
+/** As systems count double clicks. After that, people may have changed their mind. */
+const DOUBLE_MS = 500;
 
-let enter: { target: EventTarget | null; at: number } | undefined;
+const BUTTON = 'button, [role^="menuitem"]';
+
+/** What a button says of itself. Its numbers may count on with presses that are all meant. */
+const meaningOf = (button: Element | null): string | undefined =>
+  button
+    ? ['aria-label', 'aria-pressed', 'aria-checked']
+        .map((name) => button.getAttribute(name))
+        .concat(button.textContent)
+        .join()
+        .replace(/[\d.]/g, '')
+    : undefined;
+
+/**
+ * Whether a second press would undo what the first one did, or do it to the next song, episode or request as well. Where
+ * nothing on the button tells, `data-once` does.
+ */
+const hasTurned = (button: Element | null, meaning: string | undefined): boolean =>
+  meaningOf(button) !== meaning || !!button?.hasAttribute('data-once');
+
+let enter: { target: Element; meaning: string | undefined; at: number } | undefined;
 
 /**
  * Enter that is pressed twice, or held down, may arrive in a text field that has the focus only since the first press.
- * There it would send the half-written message that waits in it.
+ * There it would send the half-written message that waits in it. On a button, it may undo what the first press did.
  */
 document.addEventListener(
   'keydown',
   (event) => {
-    const { key, target, timeStamp, repeat } = event;
-    if (key !== 'Enter') enter = undefined;
-    else if (!enter || !(repeat || timeStamp - enter.at < SAME_PRESS_MS)) enter = { target, at: timeStamp };
-    else if (target !== enter.target && isTextField(target as Element)) {
+    if (event.key !== 'Enter') {
+      enter = undefined;
+      return;
+    }
+    const { timeStamp: at, repeat } = event;
+    const target = event.target as Element;
+    const button = target.closest(BUTTON);
+    const isSame = target === enter?.target;
+    const isSecond = !!enter && (repeat || at - enter.at < (isSame ? DOUBLE_MS : SAME_PRESS_MS));
+    if (isSecond && (isSame ? hasTurned(button, enter?.meaning) : repeat || isTextField(target))) {
       event.preventDefault();
       event.stopPropagation();
-    }
+    } else if (!isSecond || !isSame) enter = { target, meaning: meaningOf(button), at };
   },
   true,
 );
@@ -38,9 +65,9 @@ for (const type of ['input', 'pointerdown']) {
   );
 }
 
-const BUTTON = 'button, [role^="menuitem"]';
-
-let click: { button: Element | null; at: number; x: number; y: number } | undefined;
+let click:
+  | { button: Element | null; meaning: string | undefined; at: number; x: number; y: number }
+  | undefined;
 let isSecond = false;
 let firstAt = 0;
 
@@ -55,11 +82,12 @@ document.addEventListener(
       button !== click.button &&
       at - click.at < SAME_PRESS_MS &&
       Math.hypot(x - click.x, y - click.y) < SAME_PLACE_PX;
+    const isTurned = button === click?.button && hasTurned(button, click?.meaning);
     firstAt = click?.at ?? 0;
-    click = { button, at, x, y };
+    click = { button, meaning: meaningOf(button), at, x, y };
     // Many people click everything twice. Where the first click takes a row away, the second would accept or delete the
-    // next one.
-    if (isSecond && button && detail === 2) {
+    // next one. Where it muted, the second would unmute.
+    if ((isSecond || isTurned) && button && detail === 2) {
       event.preventDefault();
       event.stopPropagation();
     }

@@ -116,6 +116,8 @@ export function PhotoBoardPinsEditor({ item, uploading, onUpload, onChange }: Ph
                     size="s"
                     icon={<X />}
                     label={`Remove photo ${n}`}
+                    // The same picture may hang on the board twice.
+                    data-once
                     onClick={() => {
                       setCropped(null);
                       onChange(pins.filter((_, other) => other !== index));

@@ -6,6 +6,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { keepFocus } from '@/core/ui/keepFocus';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import styles from './EntryCard.module.css';
 import type { EntryRequests } from './useEntryRequests';
@@ -37,7 +38,7 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
         </div>
       </header>
       {error && <ErrorNote onRetry={retry}>{error}</ErrorNote>}
-      <ul>
+      <ul ref={settleMoved}>
         {requests.map((request) => (
           <li key={request.id}>
             <VisitorFace {...request} />

@@ -8,6 +8,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleMoved } from '@/core/ui/settleMoved';
 import { SidePanel } from '@/visit/SidePanel';
 import { useDenList } from '../useDenList';
 import styles from './Guestbook.module.css';
@@ -85,7 +86,7 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
           ))}
         </fieldset>
       </form>
-      <ul className={styles.notes}>
+      <ul ref={settleMoved} className={styles.notes}>
         {!book.value ? (
           !book.failed && <li className={styles.none}>Loading…</li>
         ) : book.value.notes.length === 0 ? (

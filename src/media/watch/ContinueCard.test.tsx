@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
+import '@/core/ui/secondPress';
 import { ContinueCard } from './ContinueCard';
 import { saveProgress } from './tracker/saveProgress';
 

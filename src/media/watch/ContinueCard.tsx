@@ -57,12 +57,7 @@ export function ContinueCard({ pick, reload, onTrack }: ContinueCardProps) {
         </p>
         {error && <ErrorNote>{error}</ErrorNote>}
       </div>
-      <Button
-        variant="quiet"
-        aria-disabled={busy}
-        // After the first click of a double click, the next title may stand here.
-        onClick={({ detail }) => detail === 2 || finish()}
-      >
+      <Button variant="quiet" aria-disabled={busy} data-once onClick={finish}>
         {busy ? 'Saving...' : 'Mark watched'}
       </Button>
       <Button onClick={onTrack}>Track progress</Button>

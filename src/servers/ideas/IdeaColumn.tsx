@@ -1,5 +1,6 @@
 import { type DragEvent, useState } from 'react';
 import { cx } from '@/core/ui/cx';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
 import styles from './IdeaColumn.module.css';
 import { compareIdeas } from './ideaOrder';
@@ -95,7 +96,7 @@ export function IdeaColumn(props: IdeaColumnProps) {
           )}
         </p>
       </header>
-      <div className={styles.cards}>
+      <div ref={settleMoved} className={styles.cards}>
         {cards}
         {ideas.length === 0 && !incoming && (
           <p className={styles.empty}>{status === 0 ? 'No ideas yet. Be the first!' : 'Nothing here yet.'}</p>

@@ -7,6 +7,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { Segmented } from '@/core/ui/Segmented';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import { byName } from '../byName';
 import { FriendRow } from './FriendRow';
@@ -94,7 +95,7 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
       {error && <ErrorNote>{error}</ErrorNote>}
 
       {incoming.length > 0 && (
-        <ul className={styles.requests} aria-label="Incoming requests">
+        <ul ref={settleMoved} className={styles.requests} aria-label="Incoming requests">
           {incoming.map(({ user }) => (
             <RequestRow key={user.id} user={user} title={`${user.displayName} wants to be friends`}>
               <Button
@@ -215,7 +216,7 @@ function People({ title, count, children }: { title: string; count: number; chil
       <h3 className={styles.head}>
         {title} · {count}
       </h3>
-      <ul>{children}</ul>
+      <ul ref={settleMoved}>{children}</ul>
     </section>
   );
 }

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { RoomAvatar } from '@/core/wire/lounge';
 import type { VisitProps } from '../Visit';
 import { useVisitStore } from '../visitStore';
@@ -66,7 +67,12 @@ export function PeopleList({ userId, usersById, channelId, den }: PeopleListProp
   }
 
   return (
-    <ul className={cx(glass.panel, styles.list)} aria-label="People in this room" data-keeps-keys>
+    <ul
+      ref={settleMoved}
+      className={cx(glass.panel, styles.list)}
+      aria-label="People in this room"
+      data-keeps-keys
+    >
       {people.map((person) => {
         const { displayName = 'Someone', avatarUrl, accentColor } = usersById.get(person.userId) ?? {};
         const isSelf = person.userId === userId;

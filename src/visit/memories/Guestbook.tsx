@@ -5,6 +5,7 @@ import { addOnce } from '@/core/messages/addOnce';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { RoomMemory } from '@/core/wire/rooms';
 import { formatMemoryAge } from './formatMemoryAge';
 import styles from './MemoriesPanel.module.css';
@@ -30,7 +31,7 @@ export function Guestbook({ notes, roomId, userId, canModerate, actions }: Guest
           <b aria-hidden>✍️</b> No notes yet. Be the first to sign.
         </p>
       )}
-      <ul className={styles.notes}>
+      <ul ref={settleMoved} className={styles.notes}>
         {notes?.map(({ id, authorId, authorName, text, createdAt }) => (
           <li key={id}>
             <i aria-hidden>{[...authorName][0]?.toUpperCase()}</i>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ImageLightbox } from '@/chat/lazyPieces';
 import { hasOwnPhotoBoard } from '@/core/den/denParts';
 import { mediaUrl } from '@/core/ui/mediaUrl';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { DenLayout } from '@/core/wire/den';
 import type { RoomPhoto } from '@/core/wire/rooms';
 import styles from './MemoriesPanel.module.css';
@@ -40,7 +41,7 @@ export function PhotoWall({ photos, den, userId, canModerate, ...shared }: Photo
           <b aria-hidden>🖼️</b> No photos yet. Frame a cosy moment and pin it to the wall.
         </p>
       )}
-      <div className={styles.wall}>
+      <div ref={settleMoved} className={styles.wall}>
         {photos?.map((photo) => (
           <Polaroid
             key={photo.id}

@@ -2,6 +2,7 @@ import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/re
 import { afterEach, expect, test, vi } from 'vitest';
 import type { RoomVideo } from '@/rooms/session/roomTv';
 import type { VisitSession } from '@/rooms/session/visitSession';
+import '@/core/ui/secondPress';
 import { useVisitStore } from '../visitStore';
 import { RoomTvPanel } from './RoomTvPanel';
 

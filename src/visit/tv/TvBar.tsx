@@ -94,8 +94,8 @@ function Playback({ actions, isFocused }: Pick<TvBarProps, 'actions' | 'isFocuse
         <IconButton
           icon={<SkipForward />}
           label={`Play next (${queued} queued)`}
-          // Many people click everything twice: the second click would throw out another video.
-          onClick={({ detail }) => detail !== 2 && actions.next()}
+          data-once
+          onClick={actions.next}
         />
       )}
       <IconButton icon={<Square />} label={`Stop${forWhom}`} aria-disabled={busy} onClick={actions.stop} />

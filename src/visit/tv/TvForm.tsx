@@ -1,4 +1,5 @@
 import { type FormEvent, useRef, useState } from 'react';
+import { settleMoved } from '@/core/ui/settleMoved';
 import { useKeysToRoomAfter } from '../controls/keysToRoom';
 import { useVisitStore } from '../visitStore';
 import { QueueRow } from './QueueRow';
@@ -55,7 +56,7 @@ export function TvForm({ actions, userId, onClose }: TvFormProps) {
         </button>
       </form>
       {sorted.length > 0 && (
-        <ol aria-label="Up next">
+        <ol ref={settleMoved} aria-label="Up next">
           {sorted.map((entry) => (
             <QueueRow key={entry.id} entry={entry} userId={userId} actions={actions} />
           ))}

@@ -13,7 +13,7 @@ export function MusicButtons({ channelId, paused }: { channelId: string; paused:
       ) : (
         <IconButton size="s" label="Pause" icon={<Pause />} onClick={control('pause')} />
       )}
-      <IconButton size="s" label="Skip" icon={<SkipForward />} onClick={control('skip')} />
+      <IconButton size="s" label="Skip" icon={<SkipForward />} data-once onClick={control('skip')} />
       <IconButton size="s" label="Stop & clear" icon={<Square />} onClick={control('stop')} />
       <IconButton size="s" label="Disconnect bot" icon={<X />} onClick={control('leave')} />
     </>

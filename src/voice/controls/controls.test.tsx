@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { useRef } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import '@/core/ui/secondPress';
 import { useMusicStore } from '../musicStore';
 import type { VoicePeer } from '../session/talkState';
 import { pinPipTracks, setTrackInView } from '../trackInView';
@@ -158,7 +159,7 @@ it('hides controls after idle time, but not under the pointer', () => {
   vi.useRealTimers();
 });
 
-it('shows what a music bot will play next', () => {
+it('shows what a music bot will play next, and skips one song by a double click', () => {
   const track = { title: 'Tin Lanterns', requestedByName: 'Noa', durationSeconds: 222 } as never;
   const music = {
     channelId: 'c',
@@ -168,10 +169,13 @@ it('shows what a music bot will play next', () => {
     queue: [track, track],
     paused: false,
   };
-  useMusicStore.setState({ byChannel: { c: music } });
+  const control = vi.fn();
+  useMusicStore.setState({ byChannel: { c: music }, control });
   render(<NowPlayingBar channelId="c" />);
   expect(screen.getByText('Up next…')).toBeTruthy();
   expect(screen.getByText('Playing · +2 queued')).toBeTruthy();
+  for (const detail of [1, 2]) fireEvent.click(screen.getByLabelText('Skip'), { detail });
+  expect(control).toHaveBeenCalledOnce();
 });
 
 it('offers a choice of outputs only when there is one', async () => {

@@ -2,6 +2,7 @@ import { Dices, Phone, Volume2 } from 'lucide-react';
 import { useState } from 'react';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import type { OwnGame } from '@/core/wire/rooms';
 import type { Channel } from '@/core/wire/servers';
 import type { CallInfo } from '@/core/wire/voice';
@@ -37,7 +38,7 @@ function DirectCall({ call, onOpenCall }: { call: CallInfo } & Pick<CallElsewher
     setJoining(false);
   }
   return (
-    <section className={styles.banner} aria-label={`Active call with ${displayName}`}>
+    <section className={cx('sudden', styles.banner)} aria-label={`Active call with ${displayName}`}>
       <Phone aria-hidden />
       <span className="two grow">
         <b>{call.left ? 'Call still going' : 'Call on another device'}</b>
@@ -60,7 +61,7 @@ function DirectCall({ call, onOpenCall }: { call: CallInfo } & Pick<CallElsewher
 function TableGame({ game }: { game: OwnGame }) {
   const place = game.serverId ? game.name : `${game.name}'s room`;
   return (
-    <section className={styles.banner} aria-label={`Active game in ${place}`}>
+    <section className={cx('sudden', styles.banner)} aria-label={`Active game in ${place}`}>
       <Dices aria-hidden />
       <span className="two grow">
         <b>Game still going</b>
@@ -77,7 +78,7 @@ function VoiceSession({ serverId, channel }: { serverId: string; channel: Channe
   const isShown = useDelayedFlag(true, VOICE_SHOWN_AFTER_MS);
   if (!isShown) return null;
   return (
-    <section className={styles.banner} aria-label={`Active voice in ${channel.name}`}>
+    <section className={cx('sudden', styles.banner)} aria-label={`Active voice in ${channel.name}`}>
       <Volume2 aria-hidden />
       <span className="two grow">
         <b>Voice on another device</b>

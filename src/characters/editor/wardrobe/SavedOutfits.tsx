@@ -16,8 +16,8 @@ export function SavedOutfits() {
     <>
       <CardGrid label="Saved outfits">
         {outfits.map((outfit, place) => (
-          // A card of its own for each: the second half of a double click would delete the next one.
-          <OutfitCard key={`${place} ${outfit.name} ${outfit.code}`} outfit={outfit} />
+          // Other cards once an outfit is gone: the second half of a double click would delete the next one.
+          <OutfitCard key={`${outfits.length} ${place}`} outfit={outfit} />
         ))}
         {emptyPlaces.map((place) => (
           <div key={place} className={styles.empty}>

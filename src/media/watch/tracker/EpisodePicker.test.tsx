@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import type { WatchEntry } from '@/core/wire/watch';
+import '@/core/ui/secondPress';
 import { watchApi } from '../watchApi';
 import { EpisodePicker } from './EpisodePicker';
 

@@ -89,11 +89,7 @@ export function EpisodePicker({ tmdbId, entry, onChange }: EpisodePickerProps) {
             </div>
             <div className={styles.actions}>
               {next && (
-                <Button
-                  size="s"
-                  // After the first click of a double click, this is for the episode after that.
-                  onClick={({ detail }) => detail === 2 || change([next.number], true)}
-                >
+                <Button size="s" data-once onClick={() => change([next.number], true)}>
                   <Check className="s" aria-hidden />
                   Mark next watched: E{next.number}
                 </Button>

@@ -7,6 +7,7 @@ import { Bones } from '@/core/ui/Bones';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { Channel } from '@/core/wire/servers';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay } from '../overlaysStore';
@@ -34,7 +35,7 @@ export function ChannelList() {
   const isEmpty = groups.every((group) => group.channels.length === 0);
 
   return (
-    <nav className={cx('scroll', styles.list)} aria-label="Channels">
+    <nav ref={settleMoved} className={cx('scroll', styles.list)} aria-label="Channels">
       {state === 'failed' && <LoadFailure reload={reload} />}
       {state === 'loading' && isEmpty && <Bones faces={false} rows={4} label="Loading channels" />}
       {state === 'ready' && isEmpty && (

@@ -3,6 +3,7 @@ import { type CSSProperties, type ReactNode, useEffect, useId, useRef, useState 
 import { Bones } from '@/core/ui/Bones';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleMoved } from '@/core/ui/settleMoved';
 import styles from './HubCard.module.css';
 
 const SEEN_SHARE = 0.12;
@@ -82,7 +83,11 @@ export function HubCard({ title, count, live, upper, index, onRetry, className, 
 }
 
 /** Rows that scroll within their card. */
-export const HubRows = ({ children }: { children: ReactNode }) => <ul className={styles.rows}>{children}</ul>;
+export const HubRows = ({ children }: { children: ReactNode }) => (
+  <ul ref={settleMoved} className={styles.rows}>
+    {children}
+  </ul>
+);
 
 /** As tall as the rows to come. */
 export const HubSkeleton = ({ rows }: { rows: number }) => <Bones rows={rows} className={styles.bones} />;

@@ -1,5 +1,6 @@
 import { useServersStore } from '@/core/servers/serversStore';
 import { Button } from '@/core/ui/Button';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import type { LiveRoom } from '@/voice/activeVoiceRooms';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -32,7 +33,7 @@ export function LiveNowCard({ rooms, known, findPerson, onOpenVoice, onOpenServe
   return (
     <HubCard title="Live now" live={count > 0} count={count} upper index={4} className={styles.card}>
       {count > 0 ? (
-        <ul className={styles.rooms}>
+        <ul ref={settleMoved} className={styles.rooms}>
           {rooms.map((room) => (
             <LiveRoomCard
               key={room.channel.id}
