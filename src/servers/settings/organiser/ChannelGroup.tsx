@@ -1,5 +1,5 @@
 import { Hash, Plus, Volume2 } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import type { ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
@@ -61,6 +61,7 @@ export function ChannelGroup({ organiser, layout, category, children }: ChannelG
 
 function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryId: string | null }) {
   const [name, setName] = useState('');
+  const field = useRef<HTMLInputElement>(null);
   const [type, setType] = useState<ChannelType>('Text');
   const wanted = name.trim();
   const close = () => organiser.close('newChannel');
@@ -74,7 +75,8 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
       onSubmit={() =>
         void organiser.change(
           () => api.createChannel(organiser.serverId, wanted, type, undefined, categoryId),
-          close,
+          // Whoever types the next one meanwhile goes on.
+          () => field.current?.value === name && close(),
         )
       }
     >
@@ -86,7 +88,7 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
           <Volume2 className="s" aria-hidden /> Voice
         </Chip>
       </span>
-      <TextField label="Channel name" value={name} onChange={setName} counted takesFocus />
+      <TextField ref={field} label="Channel name" value={name} onChange={setName} counted takesFocus />
       <span className="row">
         <Button variant="quiet" onClick={close}>
           Cancel

@@ -72,7 +72,8 @@ function NewCategory({ organiser }: { organiser: Organiser }) {
         event.preventDefault();
         void organiser.change(
           () => api.createCategory(organiser.serverId, wanted),
-          () => setName(''),
+          // What was typed meanwhile stays.
+          () => setName((now) => (now === name ? '' : now)),
         );
       }}
     >
