@@ -1,4 +1,5 @@
 // @vitest-environment node
+import { setTimeout } from 'node:timers/promises';
 import { expect, test } from 'vitest';
 import type { Reminder } from '@/core/wire/messages';
 import { createApp } from './app';
@@ -32,6 +33,15 @@ test('a reminder that came due while the server was down waits until its person 
   });
   expect(await due).toMatchObject({ message: { id: message?.id } });
   expect(await back.call<Reminder[]>('GET', '/api/me/reminders')).toMatchObject([{ id: later?.id }]);
+
+  // Nothing comes from this page any more, as if its line were broken.
+  const last = second.app.world.reminders.get(later?.id ?? '');
+  if (last) last.remindAt = new Date().toISOString();
+  await setTimeout(1500);
   await hub.stop();
+  await back.openHub((opening) => {
+    due = next(opening, 'ReminderDue');
+  });
+  await due;
   await second.app.server.close();
 });

@@ -149,16 +149,18 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await openConversation(ada, 'Ben');
   await button(ada, 'Record a voice message').click();
   await expect(ada.getByRole('timer')).toBeVisible();
-  // As long as the first moment of a ring lasts, clicks that were meant for what it covers don't answer it.
-  await ben.addStyleTag({ content: '[role="dialog"] footer { animation-play-state: paused !important }' });
+  // As long as the first moment of a ring or an invitation lasts, clicks that were meant for what it covers don't answer.
+  const pause = () => ben.addStyleTag({ content: '.sudden { animation-play-state: paused !important }' });
+  const takesClicks = (name: string) =>
+    button(ben, name).evaluate((answer) => {
+      const { x, y, width, height } = answer.getBoundingClientRect();
+      return answer.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    });
+  await pause();
   await button(ada, 'Start voice call').click();
   const ring = ben.getByRole('dialog', { name: 'Ada is calling' });
   await expect(ring).toBeVisible();
-  const takesClicks = await button(ben, 'Accept').evaluate((accept) => {
-    const { x, y, width, height } = accept.getBoundingClientRect();
-    return accept.contains(document.elementFromPoint(x + width / 2, y + height / 2));
-  });
-  expect(takesClicks).toBe(false);
+  expect(await takesClicks('Accept')).toBe(false);
   // It also rings in a program that was opened because of it.
   await ben.reload();
   await expect(ring).toBeVisible();
@@ -183,8 +185,12 @@ test('a call moves to another device, and an invitation leads into a voice chann
     .getByRole('button', { name: /^Invite to voice/ })
     .first()
     .click({ force: true });
+  const paused = await pause();
   await ada.getByRole('button', { name: 'Invite Ben' }).click();
   await expect(ada.getByRole('button', { name: 'Invited Ben' })).toBeDisabled();
+  await expect(button(ben, 'Join')).toBeVisible();
+  expect(await takesClicks('Join')).toBe(false);
+  await paused.evaluate((style: HTMLStyleElement) => style.remove());
   // Also in front of a window.
   await button(ben, 'User Settings').click();
   await expect(ben.getByRole('dialog')).toBeVisible();

@@ -47,6 +47,7 @@ test('two people edit one table at once', async ({ page: ada, browser, signIn, s
   await expect(entry(ben, 'Kites over')).toContainText('Windy');
 
   await entry(ben, 'Kites over').getByRole('button', { name: 'Delete entry' }).click();
+  await expect(editor).toContainText('Kites over');
   await editor.getByRole('button', { name: 'Delete entry' }).click();
   await expect(kites).toBeHidden();
 

@@ -95,6 +95,11 @@ export class HubSocket {
     this.lastSent = performance.now();
   }
 
+  /** For how long nothing has come from the client, whose line may be broken without either end knowing. */
+  silentMs(): number {
+    return performance.now() - this.lastHeard;
+  }
+
   close(): void {
     this.send(encode({ type: Kind.Close, allowReconnect: true }));
     this.afterSave(() => this.socket.close());

@@ -42,8 +42,9 @@ export function reminderRoutes({ handle, every, world, hub, chat, push }: Area):
         data: { type: 'channel', serverId: place.channel.serverId, channelId: place.id },
       });
     }
-    // While no page is open there is nobody to tell, so it waits for the next one.
-    if (hub.of(user.id).length === 0) return;
+    // It is told only once, so it waits for a page that is surely there: one that was heard since it came due.
+    const dueForMs = Date.now() - Date.parse(record.remindAt);
+    if (!hub.of(user.id).some(({ socket }) => socket.silentMs() < dueForMs)) return;
     hub.toUsers([user.id], 'ReminderDue', { message: chatMessage(world, entry) });
     world.reminders.delete(record.id);
   }

@@ -144,7 +144,14 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       if (status === 'outgoing' && conversationId) void tellHub('CancelCall', conversationId);
       void end({ text: 'Call cancelled: connection interrupted' });
     });
+    const ringOut = setTimeout(() => {
+      if (get().status === 'outgoing') void cancelOutgoing();
+      // The caller has given up as well, which nobody can say on a lost line.
+      else if (attempt === next) endWaiting();
+      else void end();
+    }, RING_OUT_MS);
     attempt.stopRing = () => {
+      clearTimeout(ringOut);
       stopSound();
       stopListening();
     };
@@ -196,12 +203,6 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     if (!(await openMicrophone(attempt))) return;
 
     ring(attempt);
-    const ringOut = setTimeout(() => void cancelOutgoing(), RING_OUT_MS);
-    const { stopRing } = attempt;
-    attempt.stopRing = () => {
-      clearTimeout(ringOut);
-      stopRing?.();
-    };
     set({ status: 'outgoing', conversationId, other, video, endNotice: null });
     try {
       await startHub();

@@ -71,3 +71,25 @@ it('opens one microphone however often somebody presses "Accept" on a slow line'
   }
   expect(captureMicrophone).toHaveBeenCalledOnce();
 });
+
+it.each(['idle', 'active'] as const)(
+  'on a lost line, a call that comes in while %s rings no longer than its caller waits',
+  async (status) => {
+    const { call } = await openPage();
+    const { createCallFlow } = await import('./callFlow');
+    const { received } = createCallFlow(call, {
+      notice: vi.fn(),
+      reset: () => call.setState({ status: 'idle' }),
+    });
+    const rings = () => call.getState().status === 'incoming' || !!call.getState().waiting;
+    vi.useFakeTimers();
+    call.setState({ status });
+    received.IncomingCall({ conversationId: 'c', from: { id: 'ben' } as CallInfo['other'], video: false });
+    vi.advanceTimersByTime(44_000);
+    expect(rings()).toBe(true);
+    vi.advanceTimersByTime(1000);
+    expect(rings()).toBe(false);
+    expect(call.getState().status).toBe(status);
+    vi.useRealTimers();
+  },
+);

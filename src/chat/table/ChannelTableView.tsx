@@ -123,6 +123,8 @@ export function ChannelTableView(props: ChannelTableViewProps) {
         <DeleteEntryDialog
           channelId={channel.id}
           entry={toDelete}
+          // Rows move up when others delete theirs, and a press meant for one may meet the next.
+          name={toDelete.cells[columns.find(({ type }) => type === 'text')?.id ?? '']}
           onClose={() => setToDelete(undefined)}
           onDeleted={refresh}
         />

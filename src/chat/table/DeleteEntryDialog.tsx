@@ -10,12 +10,14 @@ import { tableErrorText } from './tableErrorText';
 interface DeleteEntryDialogProps {
   channelId: string;
   entry: ChannelTableEntry;
+  /** What tells it from the others. */
+  name?: string;
   onClose: () => void;
   /** Loads the table anew. */
   onDeleted: () => Promise<void>;
 }
 
-export function DeleteEntryDialog({ channelId, entry, onClose, onDeleted }: DeleteEntryDialogProps) {
+export function DeleteEntryDialog({ channelId, entry, name, onClose, onDeleted }: DeleteEntryDialogProps) {
   const [deleting, setDeleting] = useState(false);
   const [error, setError] = useState('');
 
@@ -36,6 +38,7 @@ export function DeleteEntryDialog({ channelId, entry, onClose, onDeleted }: Dele
   return (
     <TableDialog title="Delete entry?" busy={deleting} onClose={onClose}>
       <div className="stack">
+        {name && <b className="cut">{name}</b>}
         <p className="dialog-note">This entry will be permanently deleted.</p>
         {error && <ErrorNote>{error}</ErrorNote>}
         <DialogActions>

@@ -3,6 +3,7 @@ import { useState, useSyncExternalStore } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { keepFocus } from '@/core/ui/keepFocus';
 import type { DenEntryRequest } from '@/core/wire/dens';
@@ -43,7 +44,7 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
             <p>
               <b>{request.visitorName}</b> wants to enter your room.
             </p>
-            <div className={styles.answers}>
+            <div className={cx('sudden', styles.answers)}>
               <Button
                 variant="quiet"
                 size="s"

@@ -36,7 +36,7 @@ export function ActivityToast({ person, kind, title, subtitle, durationMs, ...pr
         <small>{label}</small>
         <p>{title}</p>
         <p className={styles.more}>{subtitle}</p>
-        <div className="wrap">{props.children}</div>
+        <div className="wrap sudden">{props.children}</div>
       </div>
       <IconButton size="s" label={dismiss} icon={<X className="s" />} onClick={props.onDismiss} />
       <i className={styles.left} style={{ '--shown': `${durationMs}ms` } as CSSProperties} />

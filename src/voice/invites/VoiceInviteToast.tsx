@@ -27,7 +27,7 @@ export function VoiceInviteToast() {
         <small>
           <Volume2 className="s" aria-hidden /> Voice invite
         </small>
-        <footer>
+        <footer key={invite.channelId} className="sudden">
           <Button variant="quiet" size="s" onClick={dismiss}>
             Dismiss
           </Button>

@@ -52,7 +52,7 @@ export function CallRingModal() {
         <div className={styles.elsewhere}>
           <ChannelHearsToo />
         </div>
-        <footer>
+        <footer className={isIncoming ? 'sudden' : undefined}>
           {isIncoming ? (
             <>
               <Answer text="Decline" icon={<Phone />} kind={styles.no} onClick={declineIncoming} />

@@ -17,10 +17,10 @@ test('a sound on its way is saved once, though its panel was closed, and leaves 
     }),
   );
   const create = vi.spyOn(voiceApi, 'createSound').mockResolvedValue(undefined as never);
-  const open = () => render(<SoundUploadForm serverId="home" onDone={endSound} />);
+  const open = () => render(<SoundUploadForm serverId="home" onDone={() => endSound('home')} />);
 
   beginSound('home');
-  changeSound({ name: 'Kettle', file: new File([], 'kettle.wav') });
+  changeSound('home', { name: 'Kettle', file: new File([], 'kettle.wav') });
   const panel = open();
   fireEvent.click(screen.getByText('Save sound'));
   panel.unmount();
@@ -31,8 +31,20 @@ test('a sound on its way is saved once, though its panel was closed, and leaves 
   expect(uploadFile).toHaveBeenCalledTimes(1);
 
   beginSound('elsewhere');
-  changeSound({ name: 'Half a name' });
+  changeSound('elsewhere', { name: 'Half a name' });
   await act(async () => arrive());
   expect(create).toHaveBeenCalledTimes(1);
-  expect(useSoundDraft.getState().draft?.name).toBe('Half a name');
+  expect(useSoundDraft.getState().elsewhere?.name).toBe('Half a name');
+});
+
+test('a half-made sound waits in its server while one is begun in another', () => {
+  const open = () => render(<SoundUploadForm serverId="home" onDone={() => undefined} />);
+  const name = () => screen.getByLabelText<HTMLInputElement>('Sound name');
+  beginSound('home');
+  const panel = open();
+  fireEvent.change(name(), { target: { value: 'Kettle' } });
+  panel.unmount();
+  beginSound('elsewhere');
+  open();
+  expect(name().value).toBe('Kettle');
 });

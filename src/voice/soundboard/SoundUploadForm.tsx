@@ -18,7 +18,7 @@ import {
 
 /** Adds a clip to a server's soundboard. */
 export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone: () => void }) {
-  const { name, emoji, file, saving } = useSoundDraft((state) => state.draft) ?? NEW_SOUND;
+  const { name, emoji, file, saving } = useSoundDraft((drafts) => drafts[serverId]) ?? NEW_SOUND;
   const [error, setError] = useState('');
 
   const chooser = useFileChooser('audio/*', async (chosen) => {
@@ -28,8 +28,8 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
       setError(tooLong);
       return;
     }
-    const typed = useSoundDraft.getState().draft?.name;
-    changeSound({ file: chosen, name: typed || soundNameFrom(chosen.name) });
+    const typed = useSoundDraft.getState()[serverId]?.name;
+    changeSound(serverId, { file: chosen, name: typed || soundNameFrom(chosen.name) });
   });
 
   async function save(event: FormEvent) {
@@ -38,9 +38,9 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
     if (!name.trim()) return setError('Give it a name.');
     setError('');
     const attempt = new AbortController();
-    changeSound({ saving: attempt });
+    changeSound(serverId, { saving: attempt });
     // Another sound may have been begun meanwhile.
-    const isCurrent = () => useSoundDraft.getState().draft?.saving === attempt;
+    const isCurrent = () => useSoundDraft.getState()[serverId]?.saving === attempt;
     try {
       const { url } = await uploadFile(file, undefined, undefined, attempt.signal);
       await voiceApi.createSound(serverId, name.trim(), emoji, url);
@@ -48,13 +48,17 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
     } catch (failure) {
       if (!isCurrent()) return;
       setError(failureText(failure, 'Could not save the sound.'));
-      changeSound({ saving: undefined });
+      changeSound(serverId, { saving: undefined });
     }
   }
 
   return (
     <form className={styles.form} onSubmit={save}>
-      <EmojiChoice shown={emoji} count={64} onChoose={(chosen) => saving || changeSound({ emoji: chosen })}>
+      <EmojiChoice
+        shown={emoji}
+        count={64}
+        onChoose={(chosen) => saving || changeSound(serverId, { emoji: chosen })}
+      >
         <label className="input grow">
           <input
             value={name}
@@ -63,7 +67,7 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
             maxLength={MAX_SOUND_NAME_LENGTH}
             placeholder="Sound name"
             aria-label="Sound name"
-            onChange={(event) => changeSound({ name: event.target.value })}
+            onChange={(event) => changeSound(serverId, { name: event.target.value })}
           />
         </label>
       </EmojiChoice>

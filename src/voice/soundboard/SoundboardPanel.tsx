@@ -22,7 +22,7 @@ interface SoundboardPanelProps {
 
 /** A server's clips: whoever presses one plays it to everybody in the channel. */
 export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: SoundboardPanelProps) {
-  const adding = useSoundDraft(({ draft }) => draft?.serverId === serverId);
+  const adding = useSoundDraft((drafts) => !!drafts[serverId]);
   // Nothing of it is shown while a sound is added, which belongs to it afterwards.
   const list = useLoaded(
     useCallback(async () => (adding ? [] : voiceApi.listSounds(serverId)), [serverId, adding]),
@@ -49,7 +49,7 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
       <header className="row">
         <AudioLines className="s" aria-hidden />
         <h3 className="grow">Soundboard</h3>
-        <Button size="s" onClick={() => (adding ? endSound() : beginSound(serverId))}>
+        <Button size="s" onClick={() => (adding ? endSound : beginSound)(serverId)}>
           {adding ? (
             'Cancel'
           ) : (
@@ -59,7 +59,7 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
           )}
         </Button>
       </header>
-      {adding && <SoundUploadForm serverId={serverId} onDone={endSound} />}
+      {adding && <SoundUploadForm serverId={serverId} onDone={() => endSound(serverId)} />}
       {!adding && list.state !== 'loading' && sounds.length === 0 && (
         <p className={styles.empty}>
           No sounds yet. Add a short clip (max {MAX_SOUND_SECONDS}s) to get started.

@@ -10,15 +10,15 @@ interface NewSound {
 
 export const NEW_SOUND: NewSound = { name: '', emoji: '🔊' };
 
-/** The sound that is being added. It outlives the panel, which closes at a press anywhere else. */
-export const useSoundDraft = create<{ draft?: NewSound & { serverId: string } }>()(() => ({}));
+/** By server, the sound that is being added. It outlives the panel, which closes at a press anywhere else. */
+export const useSoundDraft = create<Record<string, NewSound | undefined>>()(() => ({}));
 
-export const beginSound = (serverId: string) => useSoundDraft.setState({ draft: { serverId, ...NEW_SOUND } });
+export const beginSound = (serverId: string) => useSoundDraft.setState({ [serverId]: NEW_SOUND });
 
-export const changeSound = (change: Partial<NewSound>) =>
-  useSoundDraft.setState(({ draft }) => ({ draft: draft && { ...draft, ...change } }));
+export const changeSound = (serverId: string, change: Partial<NewSound>) =>
+  useSoundDraft.setState(({ [serverId]: draft }) => ({ [serverId]: draft && { ...draft, ...change } }));
 
-export function endSound(): void {
-  useSoundDraft.getState().draft?.saving?.abort();
-  useSoundDraft.setState({ draft: undefined });
+export function endSound(serverId: string): void {
+  useSoundDraft.getState()[serverId]?.saving?.abort();
+  useSoundDraft.setState({ [serverId]: undefined });
 }

@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
+import { ownChanges } from '@/core/state/ownChanges';
 import { wait } from '@/core/state/wait';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -49,7 +50,8 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
         throw new Error('Saved progress could not be loaded. Close and reopen the tracker to check it.');
       }
       setSaved(fresh);
-      setDraft(fresh);
+      // Whoever marks episodes in the middle of a note writes on meanwhile.
+      setDraft((now) => (now === draft ? fresh : { ...fresh, ...ownChanges(now, draft) }));
       setDone(true);
       onSaved(collection);
       if (thenClose) onClose();
@@ -121,8 +123,9 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
         }}
       >
         <ProgressFields
-          entry={sent ?? draft}
-          locked={!!sent}
+          entry={draft}
+          // Only "Save progress" sends the draft as it is, and then closes the window.
+          locked={sent === draft}
           onChange={(change) => setDraft((last) => ({ ...last, ...change }))}
         />
       </form>
