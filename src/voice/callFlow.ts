@@ -206,6 +206,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     set({ status: 'outgoing', conversationId, other, video, endNotice: null });
     try {
       await startHub();
+      // Cancelled while the line was still being opened.
+      if (current !== attempt) return;
       await hub.invoke('StartCall', conversationId, video);
     } catch (error) {
       if (current !== attempt || get().status !== 'outgoing') return;

@@ -1,6 +1,8 @@
 import { create } from 'zustand';
 import { type ChatHubConnection, getHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { useSocialStore } from '@/core/social/socialStore';
+import { writesDuring } from '@/core/ui/writesDuring';
 import type { CallFlow } from './callFlow';
 import { CALL_FLOW_EVENTS, type CallFlowEvent, type CallState, type CallStore } from './callState';
 import { loadTalkCode } from './loadTalkCode';
@@ -89,7 +91,14 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
         set({ elsewhere });
     },
 
-    startCall: (...call) => withFlow((calls) => calls.startCall(...call)),
+    async startCall(...call) {
+      const { activeConvoId } = useSocialStore.getState();
+      const isWriting = await writesDuring(loadFlow().catch(() => undefined));
+      // Whoever has gone on elsewhere while the code was loading no longer expects to ring, or to be heard.
+      if (isWriting || useSocialStore.getState().activeConvoId !== activeConvoId)
+        notice('Could not start the call. Please try again.');
+      else await withFlow((calls) => calls.startCall(...call));
+    },
     acceptIncoming: (withCamera) => withFlow((calls) => calls.acceptIncoming(withCamera)),
     declineIncoming: () => withFlow((calls) => calls.declineIncoming()),
     cancelOutgoing: () => withFlow((calls) => calls.cancelOutgoing()),

@@ -11,7 +11,7 @@ import { withEntry, withoutEntry } from '@/core/state/records';
 import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
 import { proximityFactor } from './audio/proximity';
-import { playSoundboardSound } from './audio/soundboardSound';
+import { playSoundboardSound, silenceSoundboard } from './audio/soundboardSound';
 import { volumeCurve } from './audio/volumes';
 import type { CallState } from './callState';
 import { useCallStore } from './callStore';
@@ -49,7 +49,7 @@ export interface VoiceStay {
 
 /** One stay in a voice channel, from the click on it to the goodbye. */
 export function createVoiceStay(
-  { getState, setState }: StoreApi<VoiceStore>,
+  { getState, setState, subscribe }: StoreApi<VoiceStore>,
   channelId: string,
   notice: (text: string) => void,
 ): VoiceStay {
@@ -133,6 +133,10 @@ export function createVoiceStay(
   }
 
   const stops = [
+    silenceSoundboard,
+    subscribe(({ deafened }, before) => {
+      if (deafened && !before.deafened) silenceSoundboard();
+    }),
     serverId ? serverMembers.watch(serverId) : () => undefined,
     serverMembers.useStore.subscribe(endForbiddenVideo),
     listenToHub({

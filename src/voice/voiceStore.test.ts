@@ -1,3 +1,4 @@
+import { fireEvent } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { CallInfo } from '@/core/wire/voice';
 
@@ -93,3 +94,28 @@ it.each(['idle', 'active'] as const)(
     vi.useRealTimers();
   },
 );
+
+it('rings nobody whose call was cancelled before the line was there', async () => {
+  const { call } = await openPage();
+  const { getHubConnection } = await import('@/core/hub/hub');
+  const hub = getHubConnection();
+  const invoke = vi.spyOn(hub, 'invoke').mockRejectedValue(new Error('No line'));
+  let open = () => {};
+  vi.spyOn(hub, 'start').mockReturnValue(new Promise((resolve) => (open = resolve)));
+  const calling = call.getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
+  await vi.waitFor(() => expect(call.getState().status).toBe('outgoing'));
+  await call.getState().cancelOutgoing();
+  open();
+  await calling;
+  expect(invoke).not.toHaveBeenCalledWith('StartCall', 'c', false);
+});
+
+it('rings nobody once the caller writes elsewhere, while the code for calls was loading', async () => {
+  const { call } = await openPage();
+  captureMicrophone.mockClear();
+  const calling = call.getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
+  fireEvent.input(document.body);
+  await calling;
+  expect(captureMicrophone).not.toHaveBeenCalled();
+  expect(call.getState()).toMatchObject({ status: 'idle', endNotice: expect.stringContaining('try again') });
+});

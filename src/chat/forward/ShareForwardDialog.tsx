@@ -39,8 +39,8 @@ interface ShareForwardDialogProps {
   /** Somebody has taken the message back since the dialog was opened. */
   isDeleted?: boolean;
   onClose: () => void;
-  /** Posts to one destination, in place of forwarding a message. */
-  onShare?: (kind: 'dm' | 'channel', id: string, comment: string) => Promise<void>;
+  /** Posts a text to one destination, in place of forwarding a message. */
+  onShare?: (kind: 'dm' | 'channel', id: string, text: string) => Promise<void>;
 }
 
 function previewOf({ attachment, isImage, ...source }: ForwardSource): string {
@@ -76,7 +76,10 @@ export function ShareForwardDialog({ source, isDeleted, onClose, onShare }: Shar
   const drop = (key: string) => setSelected((keys) => keys.filter((one) => one !== key));
 
   async function share({ kind, id, userId }: ShareDestination, words: string) {
-    await onShare?.(kind, userId ? (await api.openDm(userId)).id : id, words);
+    const placeId = userId ? (await api.openDm(userId)).id : id;
+    const delivery = kind === 'dm' ? directDelivery : channelDelivery;
+    const text = words ? `${words}\n\n${source.content}` : source.content;
+    await delivery(placeId, settledDelivery, async () => onShare?.(kind, placeId, text))(text, null, null);
   }
 
   async function forward({ key, kind, id }: ShareDestination, words: string) {

@@ -142,5 +142,5 @@ it('shares with a friend in a conversation that it opens first', async () => {
   press('Send (1)');
   await waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(openDm).toHaveBeenCalledOnce();
-  expect(onShare).toHaveBeenCalledWith('dm', 'with-cleo', '');
+  expect(onShare).toHaveBeenCalledWith('dm', 'with-cleo', source.content);
 });

@@ -95,7 +95,10 @@ export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_AC
         {adding && (
           <AddOptionField
             canAdd={!over && poll.allowAdd}
-            onAdd={(text) => actions.addOption(poll.id, text)}
+            onAdd={(text) =>
+              // Perhaps added before, by a press whose answer was lost with the line.
+              poll.options.some((option) => option.text === text) || actions.addOption(poll.id, text)
+            }
             onClose={() => setAdding(false)}
           />
         )}

@@ -121,6 +121,25 @@ test('an option that could not be added keeps its words, also once the poll has 
   message.remove();
 });
 
+test('an option that arrived although its answer was lost is not added again', async () => {
+  const addOption = vi.fn().mockRejectedValue(new Error('No line.'));
+  const actions = { vote: vi.fn(), end: vi.fn(), addOption };
+  const block = (shown: Poll) => (
+    <PollBlock poll={shown} currentUserId="u1" usersById={new Map()} actions={actions} />
+  );
+  const before = poll([1, 0]);
+  const { rerender } = render(block(before));
+  press('Add option');
+  type('New option', 'Ramen');
+  press('Add');
+  await waitFor(() => expect(screen.getByText('Add')).toHaveProperty('disabled', false));
+  const added = { id: 'new', text: 'Ramen', voterIds: [] };
+  rerender(block({ ...before, options: [...before.options, added] }));
+  press('Add');
+  await waitFor(() => expect(screen.queryByLabelText('New option')).toBeNull());
+  expect(addOption).toHaveBeenCalledOnce();
+});
+
 test('a double click on an option votes once', () => {
   const vote = vi.fn();
   const actions = { vote, end: vi.fn(), addOption: vi.fn() };

@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { api } from '@/core/api/api';
-import { ApiError } from '@/core/api/apiError';
 import { failureText } from '@/core/api/failureText';
-import { answerOf, isConnected } from '@/core/messages/assuredDelivery';
+import { addOnce } from '@/core/messages/addOnce';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
-import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
+import type { ScheduleTarget } from '@/core/wire/messages';
 import styles from './SendLaterDialog.module.css';
 import { formatScheduleChoice, schedulePresets, toDatetimeLocalValue } from './scheduleTimes';
 
@@ -22,18 +21,13 @@ export interface SendLaterDialogProps {
   onClose: () => void;
 }
 
-/** When the line breaks, the server may have it all the same: another try would post it twice. */
-async function schedule(target: ScheduleTarget, content: string, sendAt: string): Promise<void> {
-  const wasConnected = isConnected();
-  try {
-    await api.schedule(target, content, sendAt);
-  } catch (reason) {
-    if (!wasConnected || reason instanceof ApiError) throw reason;
-    const isThis = (one: ScheduledMessage) =>
-      one.content === content && Date.parse(one.sendAt) === Date.parse(sendAt);
-    if (!(await answerOf(() => api.scheduled(target)))?.some(isThis)) throw reason;
-  }
-}
+const schedule = (target: ScheduleTarget, content: string, sendAt: string) =>
+  addOnce(() => api.schedule(target, content, sendAt), {
+    // No two are for the same moment.
+    known: [],
+    load: () => api.scheduled(target),
+    isThis: (one) => one.content === content && Date.parse(one.sendAt) === Date.parse(sendAt),
+  });
 
 export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLaterDialogProps) {
   const [choice, setChoice] = useState(() => toDatetimeLocalValue(new Date(Date.now() + HOUR_MS)));

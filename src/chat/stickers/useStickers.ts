@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { addOnce } from '@/core/messages/addOnce';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 
 const MAX_NAME_LENGTH = 64;
@@ -34,7 +35,11 @@ export function useStickers(serverId: string) {
       setUploading(true);
       await change(async () => {
         const { url, type } = await api.upload(file);
-        await api.createSticker(serverId, stickerName(file.name), url, type || 'image/png');
+        await addOnce(() => api.createSticker(serverId, stickerName(file.name), url, type || 'image/png'), {
+          known: [],
+          load: () => api.listStickers(serverId),
+          isThis: (one) => one.url === url,
+        });
       }, 'Could not add the sticker.');
       setUploading(false);
     },

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
+import { addOnce } from '@/core/messages/addOnce';
 import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -24,13 +26,24 @@ interface TableEntryEditorProps {
 }
 
 export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: TableEntryEditorProps) {
+  const userId = useAuthStore((state) => state.user?.id);
   const [{ columns, revision }] = useState(table);
   const [cells, setCells] = useState(() =>
     Object.fromEntries(columns.map(({ id }) => [id, row?.cells[id] ?? ''])),
   );
 
   const { saving, error, outdated, submit } = useTableSave({
-    save: async () => api.saveTableRow(channelId, revision, cells, row),
+    save: async () => {
+      const saving = () => api.saveTableRow(channelId, revision, cells, row);
+      if (row) return saving();
+      return addOnce(saving, {
+        known: table.rows,
+        load: async () => (await api.channelTable(channelId)).rows,
+        isThis: (one) =>
+          one.authorId === userId &&
+          columns.every(({ id }) => (one.cells[id] ?? '').trim() === cells[id]?.trim()),
+      });
+    },
     onSaved,
     onClose,
     isOutdated: isOutdated(table, { revision }, row),

@@ -2,6 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { addOnce } from '@/core/messages/addOnce';
 import { sendPageEvent } from '@/core/pageEvents';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import type { Channel, ChannelCategory, ChannelType, Role, Server, ServerMember } from '@/core/wire/servers';
@@ -119,8 +120,18 @@ export async function findServerOf(channelId: string): Promise<string | undefine
 }
 
 /** Rejects when the server refuses. */
-export async function createChannel(serverId: string, name: string, type: ChannelType): Promise<Channel> {
-  const created = await api.createChannel(serverId, name, type);
+export async function createChannel(
+  serverId: string,
+  name: string,
+  type: ChannelType,
+  categoryId?: string | null,
+): Promise<Channel> {
+  const { state, value } = serverLayout.get(serverId);
+  const created = await addOnce(() => api.createChannel(serverId, name, type, undefined, categoryId), {
+    known: state === 'ready' ? value.channels : undefined,
+    load: () => api.serverChannels(serverId),
+    isThis: (channel) => channel.name === name && channel.type === type,
+  });
   serverLayout.edit(serverId, (layout) =>
     // Everyone is told of a new channel, and the list that follows may have been quicker.
     layout.channels.some(({ id }) => id === created.id)

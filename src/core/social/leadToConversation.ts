@@ -1,3 +1,4 @@
+import { writesDuring } from '@/core/ui/writesDuring';
 import { useSocialStore } from './socialStore';
 
 /**
@@ -13,13 +14,9 @@ export async function leadToConversation(userId: string, go: (id: string) => voi
     go(known.id);
     return known.id;
   }
-  let isWriting = false;
-  const hear = () => {
-    isWriting = true;
-  };
-  addEventListener('input', hear, true);
-  const id = await openDm(userId);
-  removeEventListener('input', hear, true);
+  const opening = openDm(userId);
+  const isWriting = await writesDuring(opening);
+  const id = await opening;
   if (id && !isWriting) go(id);
   return id;
 }

@@ -49,6 +49,19 @@ test('what is typed for a window that is still loading does not go out from the 
   expect(letter()).toBe(true);
 });
 
+test('a window that is still loading does not open any more once somebody writes elsewhere', () => {
+  const Window = lazyWindow<{ onClose: () => void }>(() => new Promise(() => undefined));
+  const order: string[] = [];
+  render(
+    <>
+      <textarea onInput={() => order.push('written')} />
+      <Window onClose={() => order.push('called off')} />
+    </>,
+  );
+  fireEvent.input(screen.getByRole('textbox'), { target: { value: 'S' } });
+  expect(order).toEqual(['written', 'called off']);
+});
+
 test('Escape calls off a window that is still loading, and does nothing else', () => {
   const Window = lazyWindow<{ onClose: () => void }>(() => new Promise(() => undefined));
   const [onClose, onKeyDown] = [vi.fn(), vi.fn()];

@@ -13,7 +13,7 @@ const RETRY_MS = 3000;
  */
 export function lazyPanel<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
-  placeholder: ReactNode = null,
+  placeholder: ReactNode | ((props: Closable) => ReactNode) = null,
 ) {
   return lazyScreen(
     async () => {
@@ -26,7 +26,7 @@ export function lazyPanel<Props extends object>(
     },
     (props) => (
       <>
-        {placeholder}
+        {typeof placeholder === 'function' ? placeholder(props as Closable) : placeholder}
         <CallOff {...(props as Closable)} />
       </>
     ),
@@ -55,12 +55,22 @@ function CallOff({ onClose }: Closable) {
 
 /**
  * The same for a window that people open to type in. They may begin before it is there, which must not end up in the
- * field that still has the keyboard, and be sent by Enter.
+ * field that still has the keyboard, and be sent by Enter. Once they write elsewhere all the same, it does not open over
+ * that, where it would get the rest of their words.
  */
 export const lazyWindow = <Props extends object>(load: () => Promise<ComponentType<Props>>) =>
-  lazyPanel(load, <FieldAtRest />);
+  lazyPanel(load, (props) => <FieldAtRest {...props} />);
 
-function FieldAtRest() {
+function FieldAtRest({ onClose }: Closable) {
+  useEffect(() => {
+    const hear = (event: Event) => {
+      // What is being composed may still be meant for the window, and can't be held back.
+      if (!(event as InputEvent).isComposing) onClose?.();
+    };
+    // After the field itself, which would be drawn anew without the letter.
+    window.addEventListener('input', hear);
+    return () => window.removeEventListener('input', hear);
+  }, [onClose]);
   useEffect(() => {
     // Also behind the menu that it was chosen from, which is about to close.
     const field = writtenIn(document.body);

@@ -37,9 +37,9 @@ export function knockAtDen(ownerId: string, { onChange, onFail }: Listener): () 
     if (answer !== undefined && current?.id === asked.id) show(answer ?? { ...current, status: 'cancelled' });
   }
   async function ask() {
-    if (isOver) return;
     try {
       await startHub();
+      if (isOver) return;
       const request = await hub.invoke('RequestDenEntry', ownerId);
       show(early.get(request.id) ?? request);
     } catch (error) {

@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { api } from '@/core/api/api';
 import { GUESTBOOK_GIFTS, type GuestbookGift } from '@/core/den/guestbookGifts';
+import { addOnce } from '@/core/messages/addOnce';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -31,7 +32,13 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
 
   async function leave(event: FormEvent) {
     event.preventDefault();
-    const done = await run(() => api.addDenNote(ownerId, text, gift), FAILED);
+    const leaveNote = () =>
+      addOnce(() => api.addDenNote(ownerId, text, gift), {
+        known: book.value?.notes,
+        load: async () => (await api.denNotes(ownerId)).notes,
+        isThis: (note) => note.mine && note.text === text.trim() && note.gift === gift,
+      });
+    const done = await run(leaveNote, FAILED);
     if (!done) return;
     // What was typed meanwhile stays.
     setText((now) => (now === text ? '' : now));

@@ -91,7 +91,13 @@ export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerP
         {tab === 'dj' ? (
           <AskTheDj action={action} waits={!current && !djError && isWarmingUp} onAsked={startWarmUp} />
         ) : (
-          <UploadedTracks tracks={tracks.value} owner={owner} action={action} reload={tracks.reload} />
+          <UploadedTracks
+            ownerId={ownerId}
+            tracks={tracks.value}
+            owner={owner}
+            action={action}
+            reload={tracks.reload}
+          />
         )}
         {problem ? (
           <ErrorNote>{problem}</ErrorNote>

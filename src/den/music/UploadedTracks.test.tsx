@@ -1,14 +1,24 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { getHubConnection } from '@/core/hub/hub';
 import '@/core/ui/secondPress';
+import { useDenVisitStore } from '../denVisitStore';
 import { UploadedTracks } from './UploadedTracks';
+
+afterEach(cleanup);
 
 test('a double click removes one of two tracks of the same name', async () => {
   const remove = vi.spyOn(api, 'deleteDenTrack').mockResolvedValue(undefined);
   const action = { busy: false, run: async (task: () => unknown) => !(await task()) };
   const list = (...titles: string[]) => (
-    <UploadedTracks tracks={titles.map((title) => ({ title }))} owner reload={vi.fn()} action={action} />
+    <UploadedTracks
+      ownerId="ada"
+      tracks={titles.map((title) => ({ title }))}
+      owner
+      reload={vi.fn()}
+      action={action}
+    />
   );
   const click = (detail: number) =>
     fireEvent.click(screen.getAllByRole('button', { name: 'Remove Ferry' })[0] as Element, { detail });
@@ -17,4 +27,37 @@ test('a double click removes one of two tracks of the same name', async () => {
   rerender(list('Ferry'));
   click(2);
   expect(remove).toHaveBeenCalledOnce();
+});
+
+test('a removal whose answer is lost ends with the list as it is by then, before the next one can be removed', async () => {
+  vi.spyOn(api, 'deleteDenTrack').mockRejectedValue(new TypeError('Failed to fetch'));
+  const list = vi.spyOn(api, 'denTracks').mockResolvedValue([]);
+  const reload = vi.fn();
+  let removing: Promise<unknown> = Promise.resolve();
+  const action = {
+    busy: false,
+    run: async (task: () => unknown) => {
+      removing = Promise.resolve(task());
+      return true;
+    },
+  };
+  render(<UploadedTracks ownerId="ada" tracks={[{ title: 'Tide' }]} owner reload={reload} action={action} />);
+  fireEvent.click(screen.getByRole('button', { name: 'Remove Tide' }));
+  await expect(removing).rejects.toThrow();
+  expect(list.mock.invocationCallOrder[0]).toBeLessThan(reload.mock.invocationCallOrder[0] ?? 0);
+});
+
+test('tracks that are still to be queued when somebody goes on to another Den stay where they belong', async () => {
+  useDenVisitStore.setState({ open: { id: 'ada', name: 'Ada' } });
+  const invoke = vi.spyOn(getHubConnection(), 'invoke').mockImplementation(async () => {
+    useDenVisitStore.setState({ open: { id: 'ben', name: 'Ben' } });
+    return undefined as never;
+  });
+  const done = vi.fn();
+  const action = { busy: false, run: async (task: () => unknown) => !done(await task()) };
+  const tracks = [{ title: 'Tide' }, { title: 'Ferry' }];
+  render(<UploadedTracks ownerId="ada" tracks={tracks} owner={false} reload={vi.fn()} action={action} />);
+  fireEvent.click(screen.getByRole('button', { name: /Play all/ }));
+  await vi.waitFor(() => expect(done).toHaveBeenCalled());
+  expect(invoke).toHaveBeenCalledOnce();
 });

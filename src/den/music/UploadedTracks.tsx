@@ -1,14 +1,18 @@
 import { Play, Upload, X } from 'lucide-react';
 import type { ChangeEvent } from 'react';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { getHubConnection } from '@/core/hub/hub';
+import { answerOf } from '@/core/messages/assuredDelivery';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 import type { DenTrack } from '@/core/wire/dens';
+import { useDenVisitStore } from '../denVisitStore';
 import type { MusicAction } from './RecordPlayer';
 import styles from './RecordPlayer.module.css';
 
 interface UploadedTracksProps {
+  ownerId: string;
   /** Undefined until they are loaded. */
   tracks: DenTrack[] | undefined;
   owner: boolean;
@@ -18,16 +22,25 @@ interface UploadedTracksProps {
 
 const play = (index: number) => getHubConnection().invoke('DenMusicPlayTrack', index);
 
-export function UploadedTracks({ tracks, owner, action, reload }: UploadedTracksProps) {
+export function UploadedTracks({ ownerId, tracks, owner, action, reload }: UploadedTracksProps) {
   const { busy, run } = action;
 
   async function playAll(count: number) {
-    for (let index = 0; index < count; index++) await play(index);
+    // In another Den, the rest would play that owner's tracks.
+    const isHere = () => useDenVisitStore.getState().open?.id === ownerId;
+    for (let index = 0; index < count && isHere(); index++) await play(index);
   }
   /** The places of the others shift, so nothing else may be removed before the list is known anew. */
   async function remove(index: number) {
-    await api.deleteDenTrack(index);
-    await reload();
+    try {
+      await api.deleteDenTrack(index);
+    } catch (reason) {
+      // When the line breaks, it may be gone all the same, and another try would remove the next one.
+      if (!(reason instanceof ApiError)) await answerOf(() => api.denTracks(ownerId));
+      throw reason;
+    } finally {
+      await reload();
+    }
   }
   function upload({ target }: ChangeEvent<HTMLInputElement>) {
     const file = target.files?.[0];

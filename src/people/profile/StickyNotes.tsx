@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
+import { addOnce } from '@/core/messages/addOnce';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -59,7 +60,18 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
         <NewNote
           userId={userId}
           busy={busy}
-          onAdd={(note) => change(() => api.addProfileNote(userId, note), 'Could not add the note.')}
+          onAdd={(note) =>
+            change(
+              () =>
+                addOnce(() => api.addProfileNote(userId, note), {
+                  known: notes,
+                  load: async () => (await api.profileExtras(userId)).notes,
+                  isThis: ({ authorId, text, color }) =>
+                    authorId === myId && text === note.text && color === note.color,
+                }),
+              'Could not add the note.',
+            )
+          }
         />
       )}
       {error && (

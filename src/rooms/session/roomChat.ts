@@ -4,6 +4,8 @@ import type { RoomLink } from './roomLink';
 const PAGE = 50;
 
 interface RoomChatCallbacks {
+  /** The person's own id. */
+  userId: string;
   chatChanged(messages: readonly RoomChatMessage[]): void;
   onNewChat(message: RoomChatMessage): void;
 }
@@ -16,12 +18,18 @@ export class RoomChat {
   /** Pages that were asked for before the chat was cleared are of no use after it. */
   private chatGeneration = 0;
 
+  /** Who waits for what the room tells on the next way in. */
+  private waiting: ((newest: RoomChatMessage[]) => void)[] = [];
+
   constructor(
     private readonly link: RoomLink,
     private readonly callbacks: RoomChatCallbacks,
   ) {
     const { connection } = link;
-    connection.on('RoomChatHistory', (page) => this.merge(page));
+    connection.on('RoomChatHistory', (page) => {
+      this.merge(page);
+      for (const tell of this.waiting.splice(0)) tell(page);
+    });
     connection.on('RoomChat', (message) => {
       if (link.disposed || this.deletedChatIds.has(message.id)) return;
       this.keep([...this.messages.filter(({ id }) => id !== message.id), message]);
@@ -34,8 +42,19 @@ export class RoomChat {
     });
   }
 
+  /** When the line breaks, it settles once the room is back and tells whether the message has arrived. */
   async sendChat(text: string): Promise<void> {
-    await this.link.ask('Reconnect to the lounge before chatting.', 'SendChat', text);
+    const wasConnected = this.link.connected;
+    const lastId = this.messages.at(-1)?.id ?? 0;
+    try {
+      await this.link.ask('Reconnect to the lounge before chatting.', 'SendChat', text);
+    } catch (error) {
+      if (!wasConnected || this.link.connected || this.link.disposed) throw error;
+      const newest = await new Promise<RoomChatMessage[]>((resolve) => this.waiting.push(resolve));
+      const isThis = ({ id, userId, content }: RoomChatMessage) =>
+        id > lastId && userId === this.callbacks.userId && content === text.trim();
+      if (!newest.some(isThis)) throw error;
+    }
   }
 
   async deleteChat(messageId: number): Promise<void> {

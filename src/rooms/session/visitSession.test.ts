@@ -84,6 +84,25 @@ it('tells of people, not of their steps', async () => {
   expect(told.count.mock.calls).toEqual([[2], [1]]);
 });
 
+it.each([
+  ['has arrived', 'Hi there', undefined],
+  ['has not arrived', 'Something else', 'The connection to the server is lost.'],
+])('a message that %s when the line breaks is known by the next way in', async (_, found, failure) => {
+  const { session } = visit();
+  await session.start();
+  push('RoomChatHistory', [message(1)]);
+  let breakOff = (_reason: Error) => {};
+  fakeHub.answer = (method) =>
+    method === 'SendChat' ? new Promise((_, reject) => (breakOff = reject)) : [avatar('fake')];
+  const sending = session.chat.sendChat('Hi there ').catch((error) => error.message);
+  fakeHub.lose();
+  breakOff(new Error('Broken.'));
+  await vi.advanceTimersByTimeAsync(1000);
+  fakeHub.comeBack();
+  push('RoomChatHistory', [message(1), { ...message(2), userId: 'fake', content: found }]);
+  expect(await sending).toBe(failure);
+});
+
 it('keeps deleted messages away, and drops pages from before a lost line', async () => {
   const { session, told } = visit();
   await session.start();

@@ -3,6 +3,7 @@ import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { addOnce } from '@/core/messages/addOnce';
 import { notify } from '@/core/notifications/notify';
 import { useServersStore } from '@/core/servers/serversStore';
 import { createLatest } from '@/core/state/latest';
@@ -79,7 +80,7 @@ export const useEventsStore = create<EventsState>()((set, get) => {
     },
 
     create: (serverId, plan) =>
-      change(api.createEvent(serverId, plan), (events, created) =>
+      change(createOnce(serverId, plan, get().events), (events, created) =>
         serverId === get().serverId ? withChanged(events, created) : events,
       ),
     update: (eventId, changes) => change(saveChanges(eventId, changes), withChanged),
@@ -90,6 +91,16 @@ export const useEventsStore = create<EventsState>()((set, get) => {
     end: (eventId) => change(api.endEvent(eventId), withChanged),
   };
 });
+
+const createOnce = (serverId: string, plan: EventPlan, known: readonly ServerEvent[]) =>
+  addOnce(() => api.createEvent(serverId, plan), {
+    known,
+    load: () => api.serverEvents(serverId),
+    isThis: ({ creator, name, startTime }) =>
+      creator.id === useAuthStore.getState().user?.id &&
+      name === plan.name.trim() &&
+      Date.parse(startTime) === Date.parse(plan.startTime),
+  });
 
 /** Whole plans are sent, and somebody else may have changed the rest of this one. */
 async function saveChanges(eventId: string, changes: Partial<EventPlan>): Promise<ServerEvent> {

@@ -5,6 +5,7 @@ import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import type { ChatHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { addOnce } from '@/core/messages/addOnce';
 import { notify } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createLatest } from '@/core/state/latest';
@@ -130,7 +131,11 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
     },
 
     create: async (title, body, images) => {
-      await api.createSuggestion(title, body, images);
+      await addOnce(() => api.createSuggestion(title, body, images), {
+        known: get().loaded ? get().items : undefined,
+        load: async () => (await api.suggestions()).items,
+        isThis: (idea) => idea.authorId === userId() && idea.title === title && idea.body === body,
+      });
       await get().load();
     },
     setStatus: async (id, status, note) => {

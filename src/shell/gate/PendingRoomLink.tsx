@@ -6,6 +6,7 @@ import { densAvailable } from '@/core/rooms/roomStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { takePendingRoomLink } from '../start/pendingRoomLink';
+import { staysDuring } from '../workspace/staysDuring';
 import type { RoomLinkDialogProps } from './RoomLinkDialog';
 
 const RoomLinkDialog = lazyPanel<RoomLinkDialogProps>(() =>
@@ -20,10 +21,13 @@ type Outcome = Omit<RoomLinkDialogProps, 'onClose'>;
  */
 async function redeem(token: string, visitsOwn = false): Promise<Outcome | undefined> {
   try {
-    const { ownerId, ownerName } = await api.joinRoomLink(token);
+    const joining = api.joinRoomLink(token);
+    const isHere = await staysDuring(joining);
+    const { ownerId, ownerName } = await joining;
     if (ownerId === useAuthStore.getState().user?.id && !visitsOwn) return undefined;
     if (densAvailable) {
-      void useDenVisitStore.getState().visit(ownerId, ownerName);
+      // Their microphone would open in there.
+      if (isHere) void useDenVisitStore.getState().visit(ownerId, ownerName);
       return undefined;
     }
     const text = `You are now friends with ${ownerName}. Open Velmora on a computer to visit their room.`;

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { deviceValues } from '@/core/state/storedValues';
-import { PendingRoomLink } from './PendingRoomLink';
-import { VerifyEmailGate, WelcomeTour, Workspace } from './screens';
+import { PendingRoomLink, VerifyEmailGate, WelcomeTour, Workspace } from './screens';
 
 /** One flag for each person on each device. */
 const onboardedKey = (userId: string) => `velmora:onboarded:${userId}`;

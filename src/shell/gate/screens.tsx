@@ -16,3 +16,8 @@ export const Workspace = lazyScreen(
   () => import('../workspace/Workspace').then((module) => module.Workspace),
   waiting,
 );
+
+/** Draws something only where a link leads nowhere. */
+export const PendingRoomLink = lazyScreen(() =>
+  import('./PendingRoomLink').then((module) => module.PendingRoomLink),
+);

@@ -13,6 +13,7 @@ import type { HomeSection } from '@/social/Home';
 import { useCallStore } from '@/voice/callStore';
 import { isFullCallShown } from './attention';
 import { openOverlay, useOverlaysStore } from './overlaysStore';
+import { staysDuring } from './staysDuring';
 import { closeDrawers, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
 
 const { getState: get, setState: set } = useWorkspaceStore;
@@ -34,8 +35,13 @@ export function openHomeSection(homeSection: HomeSection): void {
 
 /** Lists of messages reach over all servers and may name the wrong one. */
 async function openChannelOf(channelId: string, serverId?: string): Promise<void> {
-  const isElsewhere = isKnownWithout(serverId ?? useServersStore.getState().currentId, channelId);
-  openChannel(channelId, isElsewhere ? ((await findServerOf(channelId)) ?? serverId) : serverId);
+  let itsServer = serverId;
+  if (isKnownWithout(serverId ?? useServersStore.getState().currentId, channelId)) {
+    const finding = findServerOf(channelId);
+    if (!(await staysDuring(finding))) return;
+    itsServer = (await finding) ?? serverId;
+  }
+  openChannel(channelId, itsServer);
   enterConversation();
 }
 

@@ -3,10 +3,13 @@ import { showOnPage } from '@/core/notifications/pageNotices';
 import { onPageEvent } from '@/core/pageEvents';
 import { useServersStore } from '@/core/servers/serversStore';
 import { openNavigationTarget } from './navigation';
+import { staysDuring } from './staysDuring';
 
 async function openEvent(eventId: string): Promise<void> {
   const { servers } = useServersStore.getState();
-  const events = await Promise.all(servers.map(({ id }) => api.serverEvents(id).catch(() => null)));
+  const asking = Promise.all(servers.map(({ id }) => api.serverEvents(id).catch(() => null)));
+  if (!(await staysDuring(asking))) return;
+  const events = await asking;
   const server = servers[events.findIndex((list) => list?.some(({ id }) => id === eventId))];
   if (!server) {
     showOnPage({

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
+import { useSocialStore } from '@/core/social/socialStore';
 import type { ServerEvent } from '@/core/wire/events';
 import type { Channel, Server } from '@/core/wire/servers';
 import { useEventsStore } from '@/servers/events/eventsStore';
@@ -9,6 +10,7 @@ import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay, useOverlaysStore } from './overlaysStore';
 import { endEventAndLeave, startVoicePlaces } from './voicePlaces';
+import { useWorkspaceStore } from './workspaceStore';
 
 let stop = () => {};
 afterEach(() => stop());
@@ -16,6 +18,7 @@ afterEach(() => stop());
 test.each([
   ['joins the voice channel somebody was invited to once it is known', 'stays', 1],
   ['joins none that they have turned away from meanwhile, also when they are back', 'turns away', 0],
+  ['joins none once they have opened a conversation', 'writes to Ben', 0],
   ['joins none that is known only when they no longer expect it', 'waits', 0],
 ])('%s', async (_what, meanwhile, times) => {
   vi.useFakeTimers();
@@ -31,6 +34,10 @@ test.each([
   useVoiceInviteStore.getState().go(away, sofa.id);
   const { select } = useServersStore.getState();
   if (meanwhile === 'turns away') select(home);
+  if (meanwhile === 'writes to Ben') {
+    useSocialStore.setState({ activeConvoId: 'ben' });
+    useWorkspaceStore.setState({ homeShown: true });
+  }
   if (meanwhile === 'waits') vi.advanceTimersByTime(60_000);
   vi.useRealTimers();
   await serverLayout.load(away);

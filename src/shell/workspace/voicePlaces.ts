@@ -6,6 +6,7 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverLayout } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
+import { useSocialStore } from '@/core/social/socialStore';
 import type { ServerEvent } from '@/core/wire/events';
 import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { OwnGame } from '@/core/wire/rooms';
@@ -167,7 +168,14 @@ export function startVoicePlaces(): () => void {
       if (!pending.activeOnly) joinChannel(channel);
     },
   );
+  // The same for Home, which belongs to no server.
+  const stopTurning = follow(
+    [useWorkspaceStore, useSocialStore],
+    () => [useWorkspaceStore.getState().homeShown, useSocialStore.getState().activeConvoId] as const,
+    ([homeShown]) => homeShown && useVoiceInviteStore.getState().clearPending(),
+  );
   return () => {
+    stopTurning();
     stopFollowing();
     stopReturning();
     stopJoin();

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import type { FormEvent } from 'react';
 import { api } from '@/core/api/api';
+import { addOnce } from '@/core/messages/addOnce';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
@@ -53,13 +54,20 @@ export function Guestbook({ notes, roomId, userId, canModerate, actions }: Guest
   );
 }
 
-export function SignForm({ roomId, actions }: Pick<GuestbookProps, 'roomId' | 'actions'>) {
+export function SignForm({ notes, roomId, userId, actions }: GuestbookProps) {
   const [note, setNote] = useKeptText(`room guestbook ${roomId}`);
 
   async function sign(event: FormEvent) {
     event.preventDefault();
     if (!note.trim() || actions.isBusy) return;
-    const isSigned = await actions.run(() => api.addMemory(roomId, { text: note.trim() }));
+    const text = note.trim();
+    const isSigned = await actions.run(() =>
+      addOnce(() => api.addMemory(roomId, { text }), {
+        known: notes,
+        load: async () => (await api.memories(roomId)).notes,
+        isThis: (one) => one.authorId === userId && one.text === text,
+      }),
+    );
     // What was written meanwhile is another note.
     if (isSigned) setNote((now) => (now === note ? '' : now));
   }

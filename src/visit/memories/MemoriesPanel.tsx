@@ -42,7 +42,7 @@ export function MemoriesPanel(props: MemoriesProps) {
         <PhotoWall photos={memories?.photos} den={props.den} {...shared} />
         <Guestbook notes={memories?.notes} {...shared} />
       </div>
-      <SignForm roomId={roomId} actions={actions} />
+      <SignForm notes={memories?.notes} {...shared} />
     </SidePanel>
   );
 }

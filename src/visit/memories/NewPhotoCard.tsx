@@ -2,6 +2,7 @@ import { Camera, Upload } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { uploadFile } from '@/core/api/upload';
+import { addOnce } from '@/core/messages/addOnce';
 import { Button } from '@/core/ui/Button';
 import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
 import { PICTURE_TYPES } from './boardPicture';
@@ -55,7 +56,11 @@ function NewPhotoForm({ photo, shot, roomId, actions }: NewPhotoCardProps & { sh
     setPinning(true);
     const isPinned = await run(async () => {
       const { url: imageUrl } = await uploadFile(file);
-      await api.addDenPhoto(roomId, { imageUrl, caption: caption.trim() });
+      await addOnce(() => api.addDenPhoto(roomId, { imageUrl, caption: caption.trim() }), {
+        known: [],
+        load: async () => (await api.denPhotos(roomId)).photos,
+        isThis: (one) => one.imageUrl === imageUrl,
+      });
     });
     setPinning(false);
     if (isPinned) photo.drop();

@@ -7,12 +7,8 @@ vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
 afterEach(() => void vi.useRealTimers());
 
-it.each([
-  ['that slept for a minute takes up its place', 60_000, true, 'resume'],
-  ['that slept for a night is not heard in the morning', 8 * 3_600_000, true, 'lost'],
-  ['whose clock was changed goes on talking', 8 * 3_600_000, false, undefined],
-] as const)('a device %s', async (_, passedMs, isLineLost, outcome) => {
-  vi.useFakeTimers();
+/** Somebody in a talk, who can hang up. */
+function inTalk() {
   let isOver = false;
   const talk = {
     isOver: () => isOver,
@@ -20,15 +16,41 @@ it.each([
     wake: vi.fn(),
     mesh: { refreshRoles: vi.fn() },
   } as unknown as Talk;
+  const hangUp = () => {
+    isOver = true;
+  };
   const rules = {
     join: vi.fn(async () => true),
     resume: vi.fn(async () => true),
     leave: vi.fn(async () => undefined),
-    lost: vi.fn(() => {
-      isOver = true;
-    }),
+    lost: vi.fn(hangUp),
   };
-  const membership = createMembership(talk, rules);
+  return { rules, hangUp, membership: createMembership(talk, rules) };
+}
+
+it('joins nobody anew who hangs up while the server looks for their former place', async () => {
+  const { rules, hangUp, membership } = inTalk();
+  await membership.enter();
+  let refuse = (_reason: Error) => {};
+  rules.resume.mockReturnValue(new Promise((_, reject) => (refuse = reject)));
+  fakeHub.lose();
+  fakeHub.connectionId = 'next';
+  fakeHub.comeBack();
+  await vi.waitFor(() => expect(rules.resume).toHaveBeenCalled());
+  hangUp();
+  await membership.end();
+  refuse(new Error('That place is gone.'));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(rules.join).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['that slept for a minute takes up its place', 60_000, true, 'resume'],
+  ['that slept for a night is not heard in the morning', 8 * 3_600_000, true, 'lost'],
+  ['whose clock was changed goes on talking', 8 * 3_600_000, false, undefined],
+] as const)('a device %s', async (_, passedMs, isLineLost, outcome) => {
+  vi.useFakeTimers();
+  const { rules, membership } = inTalk();
   await membership.enter();
 
   // Timers stand still meanwhile.

@@ -67,7 +67,8 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
     // The links live on between the people. Only who gives way to whom goes by the ids.
     talk.mesh.refreshRoles();
     try {
-      const isIn = await rules.resume(memberId).catch(rules.join);
+      // Whoever has hung up meanwhile has said goodbye already.
+      const isIn = await rules.resume(memberId).catch(() => !talk.isOver() && rules.join());
       if (talk.isOver()) return;
       if (!isIn) {
         rules.lost();

@@ -2,6 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { uploadFile } from '@/core/api/upload';
 import { voiceApi } from '@/core/api/voiceApi';
+import { addOnce } from '@/core/messages/addOnce';
 import { EmojiChoice } from '@/core/pickers/EmojiChoice';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -43,7 +44,11 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
     const isCurrent = () => useSoundDraft.getState()[serverId]?.saving === attempt;
     try {
       const { url } = await uploadFile(file, undefined, undefined, attempt.signal);
-      await voiceApi.createSound(serverId, name.trim(), emoji, url);
+      await addOnce(() => voiceApi.createSound(serverId, name.trim(), emoji, url), {
+        known: [],
+        load: () => voiceApi.listSounds(serverId),
+        isThis: (one) => one.url === url,
+      });
       if (isCurrent()) onDone();
     } catch (failure) {
       if (!isCurrent()) return;

@@ -1,9 +1,9 @@
 import { ShareForwardDialog } from '@/chat/lazyPieces';
 import { getHubConnection, startHub } from '@/core/hub/hub';
 
-async function share(kind: 'dm' | 'channel', id: string, text: string, note: string) {
+async function share(kind: 'dm' | 'channel', id: string, text: string) {
   await startHub();
-  await getHubConnection().invoke('ShareWatchMessage', kind, id, note ? `${note}\n\n${text}` : text);
+  await getHubConnection().invoke('ShareWatchMessage', kind, id, text);
 }
 
 /** Posts a title or a collection into chats. */
@@ -11,7 +11,7 @@ export function WatchShareDialog({ content, onClose }: { content: string; onClos
   return (
     <ShareForwardDialog
       source={{ content, attachment: null, authorName: '', isImage: false }}
-      onShare={(kind, id, note) => share(kind, id, content, note)}
+      onShare={share}
       onClose={onClose}
     />
   );

@@ -1,7 +1,6 @@
 import { Hash, Plus, Volume2 } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
-import { api } from '@/core/api/api';
-import type { ServerLayout } from '@/core/servers/serverLists';
+import { createChannel, type ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
@@ -74,7 +73,7 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
       onCancel={close}
       onSubmit={() =>
         void organiser.change(
-          () => api.createChannel(organiser.serverId, wanted, type, undefined, categoryId),
+          () => createChannel(organiser.serverId, wanted, type, categoryId),
           // Whoever types the next one meanwhile goes on.
           () => field.current?.value === name && close(),
         )

@@ -27,7 +27,7 @@ test.each([
   let answer = () => {};
   vi.spyOn(api, request).mockReturnValue(
     new Promise<never>((resolve) => {
-      answer = () => resolve(undefined as never);
+      answer = () => resolve({ id: 'music', name: 'Music' } as never);
     }),
   );
   render(<ChannelOrganiser server={{ id: 'home' } as Server} />);

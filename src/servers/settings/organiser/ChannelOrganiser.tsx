@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ChannelTypeSettings } from '@/chat/lazyPieces';
 import { api } from '@/core/api/api';
+import { addOnce } from '@/core/messages/addOnce';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
@@ -71,7 +72,12 @@ function NewCategory({ organiser }: { organiser: Organiser }) {
       onSubmit={(event) => {
         event.preventDefault();
         void organiser.change(
-          () => api.createCategory(organiser.serverId, wanted),
+          () =>
+            addOnce(() => api.createCategory(organiser.serverId, wanted), {
+              known: organiser.layout?.categories,
+              load: () => api.serverCategories(organiser.serverId),
+              isThis: ({ name }) => name === wanted,
+            }),
           // What was typed meanwhile stays.
           () => setName((now) => (now === name ? '' : now)),
         );

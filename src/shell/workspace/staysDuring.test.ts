@@ -1,0 +1,22 @@
+import { fireEvent } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { useServersStore } from '@/core/servers/serversStore';
+import { useSocialStore } from '@/core/social/socialStore';
+import { staysDuring } from './staysDuring';
+import { openChannel, useWorkspaceStore } from './workspaceStore';
+
+test.each([
+  ['waits', () => {}, true],
+  ['writes', () => fireEvent.input(document.body), false],
+  ['goes to another channel', () => openChannel('games'), false],
+  ['goes Home', () => useWorkspaceStore.setState({ homeShown: true }), false],
+])('a slow answer that would lead elsewhere finds whoever %s: %s', async (_what, act, isHere) => {
+  useServersStore.setState({ currentId: 'cabin' });
+  useSocialStore.setState({ activeConvoId: null });
+  openChannel('general');
+  let answer = () => {};
+  const staying = staysDuring(new Promise<void>((resolve) => (answer = resolve)));
+  act();
+  answer();
+  expect(await staying).toBe(isHere);
+});
