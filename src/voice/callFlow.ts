@@ -191,7 +191,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     uiSounds.connect();
     set({ connecting: false });
     if (!useVoiceStore.getState().channelId) useVoiceStore.setState(UNMUTED);
-    if (withCamera) void stay.talk.camera.toggle();
+    if (withCamera) void stay.talk.camera.begin();
   }
 
   async function startCall(conversationId: string, other: PersonSummary, video: boolean): Promise<void> {
@@ -216,7 +216,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     }
   }
 
-  async function acceptIncoming(): Promise<void> {
+  async function acceptIncoming(withCamera = false): Promise<void> {
     if (get().waiting) {
       const { muted, deafened } = get();
       void end();
@@ -232,7 +232,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     if (!(await openMicrophone(attempt, declineIncoming))) return;
     attempt.hasAccepted = true;
     await tellHub('AcceptCall', conversationId);
-    if (current === attempt) await join(attempt, video);
+    if (current === attempt) await join(attempt, video || withCamera);
   }
 
   async function declineIncoming(): Promise<void> {

@@ -41,7 +41,8 @@ export interface CallState extends TalkState {
 interface CallActions extends TalkActions {
   /** Rings the other person; joins instead if the call in `elsewhere` is this conversation's. */
   startCall(conversationId: string, other: PersonSummary, video: boolean): Promise<void>;
-  acceptIncoming(): Promise<void>;
+  /** @param withCamera also where the call is placed without video */
+  acceptIncoming(withCamera?: boolean): Promise<void>;
   declineIncoming(): Promise<void>;
   cancelOutgoing(): Promise<void>;
   /** Microphone, camera and screen are off at once; the promise is about the server. */

@@ -99,7 +99,7 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
         notice('Could not start the call. Please try again.');
       else await withFlow((calls) => calls.startCall(...call));
     },
-    acceptIncoming: () => withFlow((calls) => calls.acceptIncoming()),
+    acceptIncoming: (withCamera) => withFlow((calls) => calls.acceptIncoming(withCamera)),
     declineIncoming: () => withFlow((calls) => calls.declineIncoming()),
     cancelOutgoing: () => withFlow((calls) => calls.cancelOutgoing()),
     endCall: () => withFlow((calls) => calls.endCall()),

@@ -19,5 +19,6 @@ test('what is typed while an idea is being posted is not lost', async () => {
     await act(async () => answer());
     expect(result.current.draft.body).toBe(typed && `They are cold.${typed}`);
   }
-  expect(onPosted).toHaveBeenCalledTimes(2);
+  // It closes the form.
+  expect(onPosted).toHaveBeenCalledTimes(1);
 });

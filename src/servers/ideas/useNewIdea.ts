@@ -31,7 +31,7 @@ function useKeptIdea() {
 export function useNewIdea(onPosted: () => void) {
   const [draft, setDraft] = useKeptIdea();
   const [uploading, setUploading] = useState(false);
-  const { busy: posting, error, setError, run } = useAction();
+  const { busy: posting, error, setError, run } = useAction('new idea');
   const edit = (fields: Partial<typeof EMPTY>) => setDraft((last) => ({ ...last, ...fields }));
   const canPost = !posting && !uploading && draft.title.trim() !== '';
 
@@ -39,9 +39,13 @@ export function useNewIdea(onPosted: () => void) {
     if (!canPost) return;
     void run(async () => {
       await useSuggestionsStore.getState().create(draft.title.trim(), draft.body.trim(), draft.images);
-      // What was typed meanwhile stays.
-      setDraft((now) => (JSON.stringify(now) === JSON.stringify(draft) ? EMPTY : now));
-      onPosted();
+      // What was typed meanwhile stays, and whoever types it goes on.
+      let isAsPosted = false;
+      setDraft((now) => {
+        isAsPosted = JSON.stringify(now) === JSON.stringify(draft);
+        return isAsPosted ? EMPTY : now;
+      });
+      if (isAsPosted) onPosted();
     }, 'Something went wrong.');
   }
 

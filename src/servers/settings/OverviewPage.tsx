@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react';
 import { ImageCropDialog } from '@/core/crop/ImageCropDialog';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { usePicture } from '@/core/ui/hooks/usePicture';
 import { useLeaveDialog } from '@/core/ui/leaveDialog';
@@ -20,6 +21,7 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
   const icon = usePicture(server.iconUrl);
   const edits = useServerEdits((state) => state);
   const leave = useLeaveDialog();
+  const { run } = useAction();
   if (!viewer.canManage) {
     return (
       <p className="note">
@@ -31,10 +33,11 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
   const { saving, cropping } = edits;
   const { name, iconColor } = editedLook(edits, server);
 
-  async function save() {
-    // A role that was edited before is still to be saved.
-    if (await edits.save(server)) leave(onClose);
-  }
+  const save = () =>
+    run(async (isOpen) => {
+      // Whoever went on to another page meanwhile stays there. A role that was edited before is still to be saved.
+      if ((await edits.save(server)) && isOpen()) leave(onClose);
+    }, '');
 
   return (
     <form

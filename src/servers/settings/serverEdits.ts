@@ -25,7 +25,7 @@ interface ServerEdits {
   imageError: string | null;
 
   edit(fields: Pick<ServerEdits, 'name' | 'iconColor'>): void;
-  /** Tells whether the server now has it. */
+  /** Tells whether the server now has all of it. */
   save(server: Server): Promise<boolean>;
   /** Asks which part of the picture to use, except for animations, which cropping would still. */
   chooseImage(server: Server, kind: ServerImage, file: File): void;
@@ -79,7 +79,9 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
       set({ saving: true, saveError: null });
       try {
         await useServersStore.getState().update(server.id, { name: name.trim() || server.name, iconColor });
-        return true;
+        // More may have been typed or chosen meanwhile.
+        const now = get();
+        return !now.cropping && now.iconColor === iconColor && editedLook(now, server).name === name;
       } catch (error) {
         set({ saveError: failureText(error, 'Could not save the server.') });
         return false;

@@ -1,5 +1,5 @@
 import { Camera, Upload } from 'lucide-react';
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { uploadFile } from '@/core/api/upload';
 import { addOnce } from '@/core/messages/addOnce';
@@ -47,11 +47,13 @@ export function NewPhotoCard(props: NewPhotoCardProps) {
 function NewPhotoForm({ photo, shot, roomId, actions }: NewPhotoCardProps & { shot: Blob }) {
   const { caption, setCaption } = photo;
   const { isBusy, run } = actions;
+  const [isPinning, setPinning] = useState(false);
   const url = useObjectUrl(shot);
 
   async function pin() {
     if (isBusy) return;
     const file = new File([shot], 'memory.jpg', { type: 'image/jpeg' });
+    setPinning(true);
     const isPinned = await run(async () => {
       const { url: imageUrl } = await uploadFile(file);
       await addOnce(() => api.addDenPhoto(roomId, { imageUrl, caption: caption.trim() }), {
@@ -60,6 +62,7 @@ function NewPhotoForm({ photo, shot, roomId, actions }: NewPhotoCardProps & { sh
         isThis: (one) => one.imageUrl === imageUrl,
       });
     });
+    setPinning(false);
     if (isPinned) photo.drop();
   }
 
@@ -84,6 +87,8 @@ function NewPhotoForm({ photo, shot, roomId, actions }: NewPhotoCardProps & { sh
             placeholder="What was happening?"
             autoComplete="off"
             value={caption}
+            // It is pinned as it is.
+            readOnly={isPinning}
             onChange={(event) => setCaption(event.target.value)}
           />
         </span>

@@ -29,7 +29,9 @@ export function Polaroid(props: PolaroidProps) {
   async function save(event: FormEvent) {
     event.preventDefault();
     if (draft === null || actions.isBusy) return;
-    if (await actions.run(() => api.updateDenPhoto(roomId, id, draft.trim()))) setDraft(null);
+    const isSaved = await actions.run(() => api.updateDenPhoto(roomId, id, draft.trim()));
+    // What was typed meanwhile stays.
+    if (isSaved) setDraft((now) => (now === draft ? null : now));
   }
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Escape') return;

@@ -61,14 +61,14 @@ export function CallRingModal() {
                   text="Video"
                   title="Accept with video"
                   icon={<Video />}
-                  onClick={() => void acceptWithVideo()}
+                  onClick={() => acceptIncoming(true)}
                 />
               )}
               <Answer
                 text="Accept"
                 icon={video ? <Video /> : <Phone />}
                 kind={styles.yes}
-                onClick={acceptIncoming}
+                onClick={() => acceptIncoming()}
               />
             </>
           ) : (
@@ -78,16 +78,6 @@ export function CallRingModal() {
       </div>
     </Dialog>
   );
-}
-
-async function acceptWithVideo(): Promise<void> {
-  const { acceptIncoming } = useCallStore.getState();
-  const conversationId = ringOf(useCallStore.getState())?.conversationId;
-  await acceptIncoming();
-  const call = useCallStore.getState();
-  // Another call may have begun meanwhile.
-  if (call.status === 'active' && call.conversationId === conversationId && !call.cameraOn)
-    await call.toggleCamera();
 }
 
 interface AnswerProps {

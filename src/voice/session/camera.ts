@@ -13,6 +13,8 @@ export function createCamera(talk: LocalTalk) {
   /** One object for the whole stay, so that its announced id holds through every change of camera. */
   const stream = new MediaStream();
   let wanted: Camera = 'off';
+  /** The person has turned it on or off in this talk. */
+  let isChosen = false;
   /** `none` while the old camera is off already and the next one not yet on. */
   let reached: Camera | 'none' = 'off';
   let underway: Promise<void> | undefined;
@@ -88,8 +90,13 @@ export function createCamera(talk: LocalTalk) {
   return {
     streamId: stream.id,
     toggle(): Promise<void> {
+      isChosen = true;
       wanted = wanted === 'off' ? talk.store.getState().cameraFacing : 'off';
       return reachWanted();
+    },
+    /** As a video call begins. Whoever has chosen on the way in keeps it so. */
+    async begin(): Promise<void> {
+      if (!isChosen) await this.toggle();
     },
     async flip(): Promise<void> {
       const current = wanted === 'off' ? talk.store.getState().cameraFacing : wanted;

@@ -26,6 +26,8 @@ test('a sound on its way is saved once, though its panel was closed, and leaves 
   panel.unmount();
   open();
   fireEvent.click(screen.getByText('Saving…'));
+  // What is typed by now would go with the form.
+  expect(screen.getByLabelText('Sound name')).toHaveProperty('readOnly', true);
   expect(uploadFile).toHaveBeenCalledTimes(1);
 
   beginSound('elsewhere');

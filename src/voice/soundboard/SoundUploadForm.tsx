@@ -59,10 +59,16 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
 
   return (
     <form className={styles.form} onSubmit={save}>
-      <EmojiChoice shown={emoji} count={64} onChoose={(chosen) => changeSound(serverId, { emoji: chosen })}>
+      <EmojiChoice
+        shown={emoji}
+        count={64}
+        onChoose={(chosen) => saving || changeSound(serverId, { emoji: chosen })}
+      >
         <label className="input grow">
           <input
             value={name}
+            // What is changed meanwhile would be lost with the form.
+            readOnly={!!saving}
             maxLength={MAX_SOUND_NAME_LENGTH}
             placeholder="Sound name"
             aria-label="Sound name"
@@ -71,7 +77,7 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
         </label>
       </EmojiChoice>
       {chooser.input}
-      <Button className="cut" onClick={chooser.open}>
+      <Button className="cut" disabled={!!saving} onClick={chooser.open}>
         {file ? `🎵 ${file.name}` : `Choose audio clip (max ${MAX_SOUND_SECONDS}s)`}
       </Button>
       {error && <ErrorNote>{error}</ErrorNote>}

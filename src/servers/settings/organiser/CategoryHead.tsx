@@ -1,5 +1,5 @@
 import { Check, Pencil, Trash2 } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import type { ServerLayout } from '@/core/servers/serverLists';
 import { MenuItem } from '@/core/ui/ContextMenu';
@@ -78,12 +78,17 @@ export function CategoryHead({ organiser, layout, category, index }: CategoryHea
 
 function NameForm({ organiser, category }: Pick<CategoryHeadProps, 'organiser' | 'category'>) {
   const [name, setName] = useState(category.name);
+  const field = useRef<HTMLInputElement>(null);
   const close = () => organiser.close('categoryName');
 
   function save() {
     const wanted = name.trim();
     if (!wanted) return close();
-    void organiser.change(() => api.renameCategory(organiser.serverId, category.id, wanted), close);
+    void organiser.change(
+      () => api.renameCategory(organiser.serverId, category.id, wanted),
+      // Whoever types on meanwhile goes on.
+      () => field.current?.value === name && close(),
+    );
   }
 
   return (
@@ -94,7 +99,7 @@ function NameForm({ organiser, category }: Pick<CategoryHeadProps, 'organiser' |
       onSubmit={save}
       onCancel={close}
     >
-      <TextField label="Category name" value={name} onChange={setName} takesFocus />
+      <TextField ref={field} label="Category name" value={name} onChange={setName} takesFocus />
       <IconButton type="submit" label="Save" icon={<Check className="s" />} disabled={organiser.busy} />
     </InlineForm>
   );

@@ -1,5 +1,5 @@
 import { Hash, Plus, Volume2 } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { createChannel, type ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
@@ -60,6 +60,7 @@ export function ChannelGroup({ organiser, layout, category, children }: ChannelG
 
 function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryId: string | null }) {
   const [name, setName] = useState('');
+  const field = useRef<HTMLInputElement>(null);
   const [type, setType] = useState<ChannelType>('Text');
   const wanted = name.trim();
   const close = () => organiser.close('newChannel');
@@ -71,7 +72,11 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
       className={styles.new}
       onCancel={close}
       onSubmit={() =>
-        void organiser.change(() => createChannel(organiser.serverId, wanted, type, categoryId), close)
+        void organiser.change(
+          () => createChannel(organiser.serverId, wanted, type, categoryId),
+          // Whoever types the next one meanwhile goes on.
+          () => field.current?.value === name && close(),
+        )
       }
     >
       <span className="row">
@@ -82,7 +87,7 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
           <Volume2 className="s" aria-hidden /> Voice
         </Chip>
       </span>
-      <TextField label="Channel name" value={name} onChange={setName} counted takesFocus />
+      <TextField ref={field} label="Channel name" value={name} onChange={setName} counted takesFocus />
       <span className="row">
         <Button variant="quiet" onClick={close}>
           Cancel

@@ -78,7 +78,8 @@ function NewCategory({ organiser }: { organiser: Organiser }) {
               load: () => api.serverCategories(organiser.serverId),
               isThis: ({ name }) => name === wanted,
             }),
-          () => setName(''),
+          // What was typed meanwhile stays.
+          () => setName((now) => (now === name ? '' : now)),
         );
       }}
     >

@@ -1,6 +1,8 @@
+import type { Ref } from 'react';
 import styles from './TextField.module.css';
 
 interface TextFieldProps {
+  ref?: Ref<HTMLInputElement>;
   label: string;
   value: string;
   onChange: (value: string) => void;
@@ -13,10 +15,11 @@ interface TextFieldProps {
 const MAX_NAME_LENGTH = 64;
 
 export function TextField(props: TextFieldProps) {
-  const { label, value, onChange, maxLength = MAX_NAME_LENGTH, counted, takesFocus } = props;
+  const { ref, label, value, onChange, maxLength = MAX_NAME_LENGTH, counted, takesFocus } = props;
   return (
     <span className="input grow">
       <input
+        ref={ref}
         placeholder={label}
         aria-label={label}
         maxLength={maxLength}

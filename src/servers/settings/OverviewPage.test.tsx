@@ -1,0 +1,38 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { useServersStore } from '@/core/servers/serversStore';
+import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
+import { OverviewPage } from './OverviewPage';
+import type { ServerPageProps } from './serverPages';
+
+afterEach(cleanup);
+
+test.each([
+  ['closes the settings', () => {}, 1],
+  ['leaves them to whoever types on', () => type('Kitchen and garden'), 0],
+  ['leaves them to whoever went to another page', () => leavePage(), 0],
+])('a saved server %s', async (_, meanwhile, closed) => {
+  let answer = () => {};
+  const update = () =>
+    new Promise<void>((resolve) => {
+      answer = resolve;
+    });
+  useServersStore.setState({ update });
+  const onClose = vi.fn();
+  const props = { server: { id: 'home', name: 'Home' }, viewer: { canManage: true }, onClose };
+  const { rerender } = render(<OverviewPage {...(props as unknown as ServerPageProps)} />, {
+    wrapper: WindowStoresProvider,
+  });
+  leavePage = () => rerender(<p />);
+  type('Kitchen');
+  fireEvent.click(screen.getByText('Save changes'));
+  meanwhile();
+  await act(async () => answer());
+  expect(onClose).toHaveBeenCalledTimes(closed);
+});
+
+let leavePage = () => {};
+
+function type(name: string) {
+  fireEvent.change(screen.getByLabelText('Server name'), { target: { value: name } });
+}

@@ -1,0 +1,44 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import type { Server } from '@/core/wire/servers';
+import { ChannelOrganiser } from './ChannelOrganiser';
+
+afterEach(cleanup);
+
+test.each([
+  ['createCategory', 'New category name', async () => {}],
+  [
+    'createChannel',
+    'Channel name',
+    async () => fireEvent.click(screen.getAllByText('Add channel')[0] as Element),
+  ],
+  [
+    'renameCategory',
+    'Category name',
+    async () => {
+      fireEvent.click(screen.getByLabelText('More for Talk'));
+      fireEvent.click(await screen.findByText('Rename category', {}, { timeout: 5000 }));
+    },
+  ],
+] as const)('%s leaves what is typed on while it is on its way', async (request, label, open) => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([{ id: 'talk', name: 'Talk' }] as never);
+  let answer = () => {};
+  vi.spyOn(api, request).mockReturnValue(
+    new Promise<never>((resolve) => {
+      answer = () => resolve({ id: 'music', name: 'Music' } as never);
+    }),
+  );
+  render(<ChannelOrganiser server={{ id: 'home' } as Server} />);
+  await screen.findByText('Talk');
+  const field = () => screen.queryByLabelText<HTMLInputElement>(label);
+  for (const typed of ['Music', 'Music and more']) {
+    if (!field()) await open();
+    fireEvent.change(field() as Element, { target: { value: 'Music' } });
+    fireEvent.submit(field() as Element);
+    fireEvent.change(field() as Element, { target: { value: typed } });
+    await act(async () => answer());
+    expect(field()?.value || '').toBe(typed === 'Music' ? '' : typed);
+  }
+});

@@ -1,0 +1,26 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import type { RoomPhoto } from '@/core/wire/rooms';
+import { Polaroid } from './Polaroid';
+
+test('a caption that is typed on while it is being saved stays open', async () => {
+  let answer = (_isSaved: boolean) => {};
+  const run = () =>
+    new Promise<boolean>((resolve) => {
+      answer = resolve;
+    });
+  const photo = { id: 'p1', imageUrl: '/tea.jpg', text: '', authorName: 'Ada' } as RoomPhoto;
+  const props = { photo, roomId: 'den', isOwn: true, canRemove: true, isFallen: false };
+  render(<Polaroid {...props} actions={{ isBusy: false, run }} onEnlarge={() => {}} />);
+  fireEvent.click(screen.getByLabelText('Edit caption of photo by Ada'));
+  const type = (value: string) => fireEvent.change(screen.getByLabelText('Caption'), { target: { value } });
+  type('Tea');
+  fireEvent.click(screen.getByText('Save'));
+  type('Tea and cake');
+  await act(async () => answer(true));
+  expect(screen.getByLabelText('Caption')).toHaveProperty('value', 'Tea and cake');
+
+  fireEvent.click(screen.getByText('Save'));
+  await act(async () => answer(true));
+  expect(screen.queryByLabelText('Caption')).toBeNull();
+});
