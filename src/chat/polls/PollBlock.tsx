@@ -131,7 +131,8 @@ function PollOption({ result, over, usersById, onVote }: PollOptionProps) {
       title={over ? undefined : mine ? 'Click to remove your vote' : 'Vote'}
       aria-pressed={mine}
       disabled={over}
-      // Many people click everything twice, which would take the vote back at once.
+      // Many people press everything twice, which would take the vote back at once.
+      data-once
       onClick={({ detail }) => detail < 2 && onVote()}
     >
       {mine && <Check className="s" aria-hidden />}

@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import '@/core/ui/secondPress';
 import type { Poll } from '@/core/wire/messages';
 import { CreatePollDialog } from './CreatePollDialog';
 import { EditPollDialog } from './EditPollDialog';
@@ -103,6 +104,20 @@ test('editing keeps more than ten options, and those that others add meanwhile',
   press('Save changes');
   const kept = onSave.mock.lastCall?.[2].map(({ id }: { id: string }) => id);
   expect(kept).toEqual(['o0', 'o2', 'o3', 'o4', 'o5', 'o6', 'o7', 'o8', 'o9', 'o10', 'o11', 'o12']);
+});
+
+test('pressing an option twice votes once', () => {
+  const vote = vi.fn();
+  const actions = { vote, end: vi.fn(), addOption: vi.fn() };
+  render(<PollBlock poll={poll([0, 0])} currentUserId="u1" usersById={new Map()} actions={actions} />);
+  const [first, second] = screen.getAllByTitle('Vote') as [HTMLElement, HTMLElement];
+  for (const detail of [1, 2]) fireEvent.click(first, { detail });
+  for (let time = 0; time < 2; time++)
+    if (fireEvent.keyDown(second, { key: 'Enter' })) fireEvent.click(second, { detail: 0 });
+  expect(vote.mock.calls).toEqual([
+    ['p', 'o0'],
+    ['p', 'o1'],
+  ]);
 });
 
 test('an option that could not be added keeps its words, also once the poll has ended', async () => {
