@@ -335,6 +335,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       {pollOpen && (
         <CreatePollDialog
           channelName={place.pollName}
+          written={draft.poll}
           onCreate={createPoll}
           onClose={() => setPollOpen(false)}
         />

@@ -12,6 +12,7 @@ import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
+import type { PollContent } from '../polls/PollDialog';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
 
@@ -51,6 +52,8 @@ interface DraftState {
 }
 
 export interface Draft extends StoreApi<DraftState> {
+  /** What has been written of a new poll. */
+  poll: { current: PollContent | null };
   write: (text: string) => void;
   /** Takes away what goes out in another way, and leaves a refused message that came back before it meanwhile. */
   takeOut: (content: string) => void;
@@ -246,6 +249,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
 
   return {
     ...store,
+    poll: { current: null },
     unsentText: () => [...[...underway].map(({ content }) => content), get().text].filter(Boolean).join('\n'),
     unsentRest() {
       const rest: Kept = {

@@ -18,6 +18,8 @@ const NEW_POLL: PollContent = { question: '', allowAdd: false, options: [] };
 export interface CreatePollDialogProps {
   /** A channel's name, or a person's after an at sign. */
   channelName: string;
+  /** Outlives the dialog where that goes with its view, as when a call ends beside which it stood. */
+  written: { current: PollContent | null };
   /** The dialog stays open with the error when this rejects. */
   onCreate: (
     question: string,
@@ -28,8 +30,9 @@ export interface CreatePollDialogProps {
   onClose: () => void;
 }
 
-export function CreatePollDialog({ channelName, onCreate, onClose }: CreatePollDialogProps) {
+export function CreatePollDialog({ channelName, written, onCreate, onClose }: CreatePollDialogProps) {
   const lengthId = useId();
+  const [begun] = useState(written.current ?? NEW_POLL);
   const [minutes, setMinutes] = useState<number | null>(null);
 
   return (
@@ -37,7 +40,11 @@ export function CreatePollDialog({ channelName, onCreate, onClose }: CreatePollD
       title="Create a poll"
       note={`Posting to ${channelName.startsWith('@') ? '' : '#'}${channelName}`}
       submitLabel="Create poll"
-      poll={NEW_POLL}
+      poll={begun}
+      unsaved={begun.question !== '' || begun.options.length > 0}
+      onWrite={(content) => {
+        written.current = content;
+      }}
       onSubmit={({ question, options, allowAdd }) =>
         onCreate(
           question,
@@ -46,7 +53,10 @@ export function CreatePollDialog({ channelName, onCreate, onClose }: CreatePollD
           minutes,
         )
       }
-      onClose={onClose}
+      onClose={() => {
+        written.current = null;
+        onClose();
+      }}
     >
       <fieldset className={cx('field', styles.length)} aria-labelledby={lengthId}>
         <span id={lengthId}>Poll length</span>

@@ -1,5 +1,5 @@
 import { Plus, X } from 'lucide-react';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { failureText } from '@/core/api/failureText';
 import { Button } from '@/core/ui/Button';
@@ -29,6 +29,9 @@ interface PollDialogProps {
   submitLabel: string;
   /** The question and switch count at the start. Options that appear later are taken in. */
   poll: PollContent;
+  /** The poll at the start is not saved yet. */
+  unsaved?: boolean;
+  onWrite?: (content: PollContent) => void;
   /** The dialog stays open with the error when this rejects. */
   onSubmit: (content: PollContent) => unknown;
   onClose: () => void;
@@ -51,7 +54,7 @@ function startingFields(options: PollOptionEdit[]): OptionField[] {
 
 /** The form behind a new poll and behind changes to one. */
 export function PollDialog(props: PollDialogProps) {
-  const { title, note, submitLabel, poll, onSubmit, onClose, children } = props;
+  const { title, note, submitLabel, poll, unsaved, onWrite, onSubmit, onClose, children } = props;
   const questionField = useRef<HTMLInputElement>(null);
   const [question, setQuestion] = useState(poll.question);
   const [allowAdd, setAllowAdd] = useState(poll.allowAdd);
@@ -69,6 +72,7 @@ export function PollDialog(props: PollDialogProps) {
   }
 
   const options = fields.map(({ id, text }) => ({ id, text: text.trim() })).filter(({ text }) => text !== '');
+  useEffect(() => onWrite?.({ question, allowAdd, options }));
   const complete = question.trim() !== '' && options.length >= MIN_POLL_OPTIONS;
   const canAdd = fields.length < MAX_POLL_OPTIONS;
 
@@ -98,6 +102,7 @@ export function PollDialog(props: PollDialogProps) {
       closeLabel="Close"
       busy={busy}
       keepsTyped
+      unsaved={unsaved}
       initialFocus={questionField}
       onClose={onClose}
     >

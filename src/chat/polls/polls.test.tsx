@@ -61,7 +61,14 @@ const press = (name: string) => fireEvent.click(screen.getByText(name));
 test('a refused poll stays open with the reason, and what was typed', async () => {
   const onCreate = vi.fn().mockRejectedValueOnce(new Error('Not here.')).mockResolvedValue(undefined);
   const onClose = vi.fn();
-  render(<CreatePollDialog channelName="general" onCreate={onCreate} onClose={onClose} />);
+  render(
+    <CreatePollDialog
+      channelName="general"
+      written={{ current: null }}
+      onCreate={onCreate}
+      onClose={onClose}
+    />,
+  );
   type('Question', '  ');
   type('Option 1', 'a');
   type('Option 2', ' ');
@@ -78,9 +85,33 @@ test('a refused poll stays open with the reason, and what was typed', async () =
   expect(onCreate).toHaveBeenLastCalledWith('Supper?', ['a', 'b'], false, 1440);
 });
 
+test('a new poll outlives a dialog that goes with its view, until somebody closes it', () => {
+  const written = { current: null };
+  const open = () =>
+    render(<CreatePollDialog channelName="general" written={written} onCreate={vi.fn()} onClose={vi.fn()} />);
+  const { unmount } = open();
+  type('Question', 'Supper?');
+  type('Option 2', 'Soup');
+  unmount();
+  open();
+  expect(screen.getByLabelText('Question')).toHaveProperty('value', 'Supper?');
+  expect(screen.getByLabelText('Option 1')).toHaveProperty('value', 'Soup');
+  press('Cancel');
+  cleanup();
+  open();
+  expect(screen.getByLabelText('Question')).toHaveProperty('value', '');
+});
+
 test('a poll on its way takes nothing more, which would be lost with the dialog', () => {
   const onCreate = () => new Promise<void>(() => undefined);
-  render(<CreatePollDialog channelName="general" onCreate={onCreate} onClose={vi.fn()} />);
+  render(
+    <CreatePollDialog
+      channelName="general"
+      written={{ current: null }}
+      onCreate={onCreate}
+      onClose={vi.fn()}
+    />,
+  );
   for (const name of ['Question', 'Option 1', 'Option 2']) type(name, name);
   press('Create poll');
   for (const control of [
