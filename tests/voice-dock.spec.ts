@@ -22,6 +22,12 @@ test('whoever reads on while talking keeps the controls and the shortcuts', asyn
   await page.keyboard.press('Control+Shift+KeyM');
   await expect(unmute).toBeVisible();
 
+  // The tools beside the chat close by a press on what they leave in view, which is heard all the same.
+  await page.getByRole('button', { name: 'Pinned messages' }).click();
+  await expect(page.getByRole('dialog', { name: 'Chat tools' })).toBeVisible();
+  await page.getByTitle('Unmute', { exact: true }).click({ force: true });
+  await expect(page.getByRole('button', { name: 'Mute', exact: true })).toBeVisible();
+
   await dock.getByTitle('Open voice channel').click();
   await expect(page.getByRole('toolbar', { name: 'Voice controls' })).toBeVisible();
   await page.keyboard.press('Control+Shift+KeyH');
