@@ -1,10 +1,10 @@
 import { useChatStore } from '@/core/chat/chatStore';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyPanel, lazyWindow } from '@/core/ui/lazyPanel';
 
 // What the shell places of chat.
 
 export const ChannelView = lazyPanel(() => import('./ChannelView').then((module) => module.ChannelView));
-export const ChatToolsPanel = lazyPanel(() =>
+export const ChatToolsPanel = lazyWindow(() =>
   import('./tools/ChatToolsPanel').then((module) => module.ChatToolsPanel),
 );
 

@@ -4,7 +4,7 @@ import './musicStore';
 import './voiceInviteStore';
 import './voiceStore';
 
-import { lazyPanel, lazyScreen } from '@/core/ui/lazyPanel';
+import { lazyPanel, lazyScreen, lazyWindow } from '@/core/ui/lazyPanel';
 import { preloadTalkCode } from './loadTalkCode';
 
 // What the shell places of voice channels and calls. Large views load when they are first shown, or when
@@ -46,7 +46,7 @@ export { ChannelHeaderSignal, DirectCallDock, VoiceDock } from './dock/lazyDocks
 export { CallElsewhereGate } from './ring/CallElsewhereGate';
 
 // Over the workspace
-export const InviteToVoiceModal = lazyPanel(() =>
+export const InviteToVoiceModal = lazyWindow(() =>
   import('./invites/InviteToVoiceModal').then((module) => module.InviteToVoiceModal),
 );
 export const UserMenu = lazyPanel(() => import('./userMenu/UserMenu').then((module) => module.UserMenu));

@@ -69,7 +69,7 @@ it('drops the second half of a double click where another button has come under 
 
 it('takes back nothing by the second half of a press on a button that means something else by then', () => {
   const pressed: string[] = [];
-  function Toggle({ turns, once }: { turns: string[]; once?: true }) {
+  function Toggle({ turns, once, opens }: { turns: string[]; once?: true; opens?: true }) {
     const [count, setCount] = useState(0);
     const says = turns[count % turns.length] as string;
     const press = () => {
@@ -77,7 +77,7 @@ it('takes back nothing by the second half of a press on a button that means some
       setCount(count + 1);
     };
     return (
-      <button type="button" data-once={once} onClick={press}>
+      <button type="button" data-once={once} aria-expanded={opens && count % 2 === 1} onClick={press}>
         {says}
       </button>
     );
@@ -100,6 +100,12 @@ it('takes back nothing by the second half of a press on a button that means some
   enter(false);
   enter(false);
   expect(pressed.splice(0)).toEqual(['Skip']);
+
+  // What is still loading would not open, and what is typed for it would go to the field behind.
+  rerender(<Toggle key="picker" turns={['Add reaction']} opens />);
+  click(1);
+  click(2);
+  expect(pressed.splice(0)).toEqual(['Add reaction']);
 
   // Each of these presses is meant.
   rerender(<Toggle key="speed" turns={['1×', '1.5×', '2×']} />);

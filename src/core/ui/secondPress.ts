@@ -11,7 +11,7 @@ const BUTTON = 'button, [role^="menuitem"]';
 /** What a button says of itself. Its numbers may count on with presses that are all meant. */
 const meaningOf = (button: Element | null): string | undefined =>
   button
-    ? ['aria-label', 'aria-pressed', 'aria-checked']
+    ? ['aria-label', 'aria-pressed', 'aria-checked', 'aria-expanded']
         .map((name) => button.getAttribute(name))
         .concat(button.textContent)
         .join()

@@ -2,10 +2,12 @@ import { AudioLines } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { IconButton } from '@/core/ui/IconButton';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyWindow } from '@/core/ui/lazyPanel';
 import { useVoiceStore } from '../voiceStore';
 
-const SoundboardPanel = lazyPanel(() => import('./SoundboardPanel').then((module) => module.SoundboardPanel));
+const SoundboardPanel = lazyWindow(() =>
+  import('./SoundboardPanel').then((module) => module.SoundboardPanel),
+);
 
 interface SoundboardButtonProps {
   btnClass?: string;
