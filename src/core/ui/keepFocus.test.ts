@@ -23,3 +23,16 @@ it('leaves the keyboard to who writes, also when what they drag is taken out of 
   fireEvent.mouseUp(search as HTMLElement);
   expect(document.activeElement).toBe(search);
 });
+
+it.each(['<input>', '<section tabindex="-1"></section>'])(
+  'a button that is switched off takes no focus from %s',
+  (place) => {
+    document.body.innerHTML = `${place}<button disabled></button>`;
+    const [focused, button] = document.body.children as unknown as [HTMLElement, HTMLElement];
+    focused.focus();
+    fireEvent.pointerDown(button, { pointerType: 'mouse' });
+    focused.blur();
+    fireEvent.pointerUp(button);
+    expect(document.activeElement).toBe(focused);
+  },
+);

@@ -40,12 +40,13 @@ document.addEventListener('mousedown', (event) => {
   else if (target.closest(BUTTON) || buttonBeside(target)) event.preventDefault();
 });
 
-// A button that is switched off, as by the first half of a double click, hears no press and yet takes the focus away.
+// A button that is switched off, as by the first half of a double click, hears no press and yet takes the focus away:
+// from a field, or from a call, where the key that mutes would no longer do so.
 document.addEventListener('pointerdown', ({ target, pointerType }) => {
   if (pointerType !== 'mouse' || !(target instanceof Element) || !target.closest('button:disabled')) return;
-  const field = writtenIn(target);
-  if (!isTextField(field)) return;
-  const goOn = () => document.activeElement === document.body && field.focus({ preventScroll: true });
+  const focused = writtenIn(target);
+  if (!(focused instanceof HTMLElement)) return;
+  const goOn = () => document.activeElement === document.body && focused.focus({ preventScroll: true });
   addEventListener('pointerup', goOn, { capture: true, once: true });
 });
 
