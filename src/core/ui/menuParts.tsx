@@ -1,6 +1,6 @@
 import * as Radix from '@radix-ui/react-dropdown-menu';
 import { Check } from 'lucide-react';
-import { type MouseEvent, type ReactNode, type RefObject, useCallback, useRef } from 'react';
+import { type MouseEvent, type ReactNode, type RefObject, useCallback, useRef, useState } from 'react';
 import type { MenuChoicesProps, MenuItemProps } from './ContextMenu';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
@@ -115,7 +115,8 @@ export interface ButtonMenuProps extends Pick<MenuPanelProps, 'side' | 'align' |
 }
 
 export function ButtonMenu({ button, onClose, children, ...panel }: ButtonMenuProps) {
-  const place = button.current?.getBoundingClientRect();
+  // Where it was opened: what others do may move the button, and "Delete" would come under a press meant for "Edit".
+  const [place] = useState(() => button.current?.getBoundingClientRect());
   const portalHost = usePortalHost();
   return (
     <Radix.Root open onOpenChange={(open) => open || onClose()}>

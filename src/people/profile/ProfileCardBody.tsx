@@ -5,6 +5,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { mediaUrl } from '@/core/ui/mediaUrl';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { GameIcon } from '../GameIcon';
@@ -49,7 +50,8 @@ export function ProfileCardBody(props: ProfileCardBodyProps) {
   return (
     <>
       <ProfileSheet person={person} extras={extras} interactive={interactive}>
-        <div className={styles.top}>
+        {/* "Call" comes where the friend request was, when the other accepts it. */}
+        <div className={styles.top} ref={settleMoved}>
           <span className={styles.face}>
             <Avatar
               name={person.displayName}

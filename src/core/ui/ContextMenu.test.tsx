@@ -1,0 +1,23 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { MenuButton, MenuItem } from './ContextMenu';
+
+afterEach(cleanup);
+
+test('an open menu stays in its place while what others do moves its button', async () => {
+  const menu = (text: string) => (
+    <MenuButton trigger={<button type="button">More</button>}>
+      <MenuItem onSelect={() => {}}>{text}</MenuItem>
+    </MenuButton>
+  );
+  const view = render(menu('Edit'));
+  const button = screen.getByText('More');
+  const place = vi.spyOn(button, 'getBoundingClientRect');
+  place.mockReturnValue(new DOMRect(0, 300, 20, 20));
+  fireEvent.click(button);
+  await screen.findByText('Edit');
+  place.mockReturnValue(new DOMRect(0, 240, 20, 20));
+  view.rerender(menu('Edit message'));
+  await screen.findByText('Edit message');
+  expect(document.querySelector<HTMLElement>('.menu-point')?.style.top).toBe('300px');
+});
