@@ -1,8 +1,8 @@
 import { create } from 'zustand';
 import { type ChatHubConnection, getHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { isDmViewVisible } from '@/core/notifications/coverFlags';
 import { useSocialStore } from '@/core/social/socialStore';
-import { writesDuring } from '@/core/ui/writesDuring';
 import type { CallFlow } from './callFlow';
 import { CALL_FLOW_EVENTS, type CallFlowEvent, type CallState, type CallStore } from './callState';
 import { loadTalkCode } from './loadTalkCode';
@@ -29,6 +29,8 @@ const NO_CALL: CallState = {
   dockSlot: null,
   endNotice: null,
 };
+
+const shownConversation = () => isDmViewVisible() && useSocialStore.getState().activeConvoId;
 
 /** The one direct call of this device. */
 export const useCallStore = create<CallStore>()((set, get, store) => {
@@ -91,13 +93,13 @@ export const useCallStore = create<CallStore>()((set, get, store) => {
         set({ elsewhere });
     },
 
-    async startCall(...call) {
-      const { activeConvoId } = useSocialStore.getState();
-      const isWriting = await writesDuring(loadFlow().catch(() => undefined));
-      // Whoever has gone on elsewhere while the code was loading no longer expects to ring, or to be heard.
-      if (isWriting || useSocialStore.getState().activeConvoId !== activeConvoId)
-        notice('Could not start the call. Please try again.');
-      else await withFlow((calls) => calls.startCall(...call));
+    startCall(...call) {
+      const places = [shownConversation(), call[0]];
+      return withFlow((calls) => {
+        // Whoever has gone on elsewhere while the code was loading no longer expects to ring, or to be heard.
+        if (!places.includes(shownConversation())) notice('Could not start the call. Please try again.');
+        else return calls.startCall(...call);
+      });
     },
     acceptIncoming: (withCamera) => withFlow((calls) => calls.acceptIncoming(withCamera)),
     declineIncoming: () => withFlow((calls) => calls.declineIncoming()),

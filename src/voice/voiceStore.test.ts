@@ -110,12 +110,20 @@ it('rings nobody whose call was cancelled before the line was there', async () =
   expect(invoke).not.toHaveBeenCalledWith('StartCall', 'c', false);
 });
 
-it('rings nobody once the caller writes elsewhere, while the code for calls was loading', async () => {
+it.each([
+  ['whoever writes to the other person', 'c', { status: 'outgoing', endNotice: null }],
+  ['nobody who has gone on elsewhere', 'd', { status: 'idle', endNotice: expect.stringContaining('again') }],
+])('a call whose code was still loading rings for %s', async (_, activeConvoId, outcome) => {
   const { call } = await openPage();
+  const { getHubConnection } = await import('@/core/hub/hub');
+  const { setDmViewVisible } = await import('@/core/notifications/coverFlags');
+  const { useSocialStore } = await import('@/core/social/socialStore');
+  setDmViewVisible(true);
+  vi.spyOn(getHubConnection(), 'start').mockReturnValue(new Promise(() => undefined));
   captureMicrophone.mockClear();
-  const calling = call.getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
+  void call.getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
   fireEvent.input(document.body);
-  await calling;
-  expect(captureMicrophone).not.toHaveBeenCalled();
-  expect(call.getState()).toMatchObject({ status: 'idle', endNotice: expect.stringContaining('try again') });
+  useSocialStore.setState({ activeConvoId });
+  await vi.waitFor(() => expect(call.getState()).toMatchObject(outcome));
+  expect(captureMicrophone).toHaveBeenCalledTimes(outcome.status === 'idle' ? 0 : 1);
 });

@@ -22,4 +22,10 @@ test('a double click marks the next episode, and not the one after it as well', 
   rerender(picker(1));
   fireEvent.click(screen.getByText(/Mark next watched: E2/), { detail: 2 });
   expect(onChange).toHaveBeenCalledOnce();
+
+  // Nor does it take a mark back at once.
+  fireEvent.click(screen.getByLabelText(/^S1 E2/), { detail: 1 });
+  rerender(picker(2));
+  fireEvent.click(screen.getByLabelText(/^S1 E2/), { detail: 2 });
+  expect(onChange).toHaveBeenCalledTimes(2);
 });

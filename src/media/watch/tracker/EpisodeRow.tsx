@@ -42,8 +42,7 @@ export const EpisodeRow = memo(function EpisodeRow(props: EpisodeRowProps) {
           aria-pressed={marked}
           aria-label={`S${season} E${number}: ${name}`}
           disabled={blocked}
-          // A double click would take the mark back at once.
-          onClick={({ detail }) => detail < 2 && onToggle(number)}
+          onClick={() => onToggle(number)}
         >
           <EpisodeArtwork src={still} />
           <span className="two grow">
