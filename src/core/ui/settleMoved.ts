@@ -1,8 +1,8 @@
 const SETTLE_MS = 500;
 
-/** So soon after a press, rows move because of it. */
+/** So soon after a press or a drop, rows move because of it. */
 let pressedAt = Number.NEGATIVE_INFINITY;
-for (const type of ['click', 'keydown']) {
+for (const type of ['click', 'drop', 'keydown']) {
   document.addEventListener(
     type,
     () => {
