@@ -26,6 +26,7 @@ export function NoticeCard({ icon, title, text, open, dismissLabel, onDismiss }:
         {open && (
           <Button
             size="s"
+            className="sudden"
             onClick={() =>
               leaveWindows(() => {
                 open.go();
@@ -37,7 +38,13 @@ export function NoticeCard({ icon, title, text, open, dismissLabel, onDismiss }:
           </Button>
         )}
       </div>
-      <IconButton size="s" label={dismissLabel} icon={<X className="s" />} onClick={onDismiss} />
+      <IconButton
+        size="s"
+        className="sudden"
+        label={dismissLabel}
+        icon={<X className="s" />}
+        onClick={onDismiss}
+      />
     </div>
   );
 }

@@ -57,14 +57,18 @@ it('drops the second half of a double click where another button has come under 
   );
   const click = (name: string, clientX: number, detail: number) =>
     fireEvent.click(screen.getByRole('button', { name }), { detail, clientX });
-  click('June', 600, 1);
-  click('Sam', 600, 2);
+  click('June', 0, 1);
+  click('Sam', 0, 2);
   expect(pressed).toEqual(['June']);
-  click('Sam', 600, 1);
-  click('Sam', 600, 2);
+  click('Sam', 0, 1);
+  click('Sam', 0, 2);
   // By keyboard.
   click('June', 0, 0);
-  expect(pressed).toEqual(['June', 'Sam', 'Sam', 'June']);
+  expect(pressed.splice(0)).toEqual(['June', 'Sam', 'Sam', 'June']);
+  // By finger, on the one beside it.
+  click('June', 16, 1);
+  click('Sam', 0, 2);
+  expect(pressed).toEqual(['June', 'Sam']);
 });
 
 it('takes back nothing by the second half of a press on a button that means something else by then', () => {

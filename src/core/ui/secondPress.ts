@@ -71,6 +71,12 @@ let click:
 let isSecond = false;
 let firstAt = 0;
 
+/** A finger's quick taps count as double also where the second one is for the button beside. */
+const covers = (button: Element, x: number, y: number): boolean => {
+  const { left, right, top, bottom } = button.getBoundingClientRect();
+  return left <= x && x <= right && top <= y && y <= bottom;
+};
+
 document.addEventListener(
   'click',
   (event) => {
@@ -82,12 +88,18 @@ document.addEventListener(
       button !== click.button &&
       at - click.at < SAME_PRESS_MS &&
       Math.hypot(x - click.x, y - click.y) < SAME_PLACE_PX;
-    const isTurned = button === click?.button && hasTurned(button, click?.meaning);
+    const isDropped =
+      !!button &&
+      !!click &&
+      detail === 2 &&
+      (button === click.button
+        ? hasTurned(button, click.meaning)
+        : isSecond && covers(button, click.x, click.y));
     firstAt = click?.at ?? 0;
     click = { button, meaning: meaningOf(button), at, x, y };
     // Many people click everything twice. Where the first click takes a row away, the second would accept or delete the
     // next one. Where it muted, the second would unmute.
-    if ((isSecond || isTurned) && button && detail === 2) {
+    if (isDropped) {
       event.preventDefault();
       event.stopPropagation();
     }

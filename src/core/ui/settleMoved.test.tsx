@@ -11,11 +11,16 @@ it('takes no press for a moment on rows that have come into the place of others'
   const list = (names: string[]) => (
     <ul ref={settleMoved}>
       {names.map((name) => (
-        <li key={name}>{name}</li>
+        <li key={name}>
+          <button type="button">{name}</button>
+        </li>
       ))}
     </ul>
   );
-  const { rerender } = render(list(['Ada', 'Ben', 'Cleo']));
+  const { rerender } = render(list([]));
+  rerender(list(['Ada', 'Ben', 'Cleo']));
+  await act(async () => undefined);
+  expect(settling).toEqual([]);
   rerender(list(['Ada', 'Cleo', 'Ben']));
   await waitFor(() => expect(settling.splice(0)).toEqual(['Cleo', 'Ben']));
   rerender(list(['Cleo', 'Ben']));

@@ -9,6 +9,7 @@ test.each([
   ['waits', () => {}, true],
   ['writes', () => fireEvent.input(document.body), false],
   ['goes to another channel', () => openChannel('games'), false],
+  ['follows another link', () => void staysDuring(new Promise(() => {})), false],
   ['goes Home', () => useWorkspaceStore.setState({ homeShown: true }), false],
 ])('a slow answer that would lead elsewhere finds whoever %s: %s', async (_what, act, isHere) => {
   useServersStore.setState({ currentId: 'cabin' });

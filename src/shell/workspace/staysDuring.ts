@@ -5,8 +5,14 @@ import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
 const place = () =>
   useWorkspaceStore.getState().homeShown ? useSocialStore.getState().activeConvoId : selectedChannelId();
 
-/** Waits, and tells whether the person is still where they were and writes nothing: else they are left alone there. */
+let newest: Promise<unknown>;
+
+/**
+ * Waits, and tells whether the person is still where they were and writes nothing: else they are left alone there. Of
+ * two places that they want to go to, the later one counts.
+ */
 export async function staysDuring(waiting: Promise<unknown>): Promise<boolean> {
   const before = place();
-  return !(await writesDuring(waiting)) && place() === before;
+  newest = waiting;
+  return !(await writesDuring(waiting)) && newest === waiting && place() === before;
 }

@@ -38,7 +38,13 @@ export function ActivityToast({ person, kind, title, subtitle, durationMs, ...pr
         <p className={styles.more}>{subtitle}</p>
         <div className="wrap sudden">{props.children}</div>
       </div>
-      <IconButton size="s" label={dismiss} icon={<X className="s" />} onClick={props.onDismiss} />
+      <IconButton
+        size="s"
+        className="sudden"
+        label={dismiss}
+        icon={<X className="s" />}
+        onClick={props.onDismiss}
+      />
       <i className={styles.left} style={{ '--shown': `${durationMs}ms` } as CSSProperties} />
     </div>
   );
