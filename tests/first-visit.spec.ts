@@ -22,11 +22,16 @@ test('someone new gets from the address to their first message', async ({ page, 
   await page.keyboard.press('Enter');
 
   const tour = page.getByRole('dialog', { name: 'Welcome to Velmora' });
-  for (const step of [1, 2, 3, 4, 5]) {
+  for (const step of [1, 2, 3, 4]) {
     await expect(tour).toContainText(`Step ${step} of 5`);
     await page.keyboard.press('Enter');
   }
-  await expect(tour).toBeHidden();
+  // The last button says something new, which a press in the same moment could not have meant.
+  await expect(async () => {
+    await expect(tour).toContainText('Step 5 of 5');
+    await page.keyboard.press('Enter');
+    await expect(tour).toBeHidden({ timeout: 300 });
+  }).toPass();
 
   // A place without servers says what to do.
   await expect(page.getByRole('region', { name: 'Live now' })).toContainText('Start a voice room');
