@@ -206,8 +206,11 @@ test('a call moves to another device, and an invitation leads into a voice chann
   await ada.keyboard.press('Escape');
   await ada.getByRole('button', { name: /^Friends & Direct Messages/ }).click();
   await openConversation(ada, 'Ben');
+  const pausedAgain = await pause();
   await button(ada, 'Start voice call').click();
   await expect(ring.getByText('hears you too')).toBeVisible();
+  expect(await takesClicks('Mute in Living room')).toBe(false);
+  await pausedAgain.evaluate((style: HTMLStyleElement) => style.remove());
   await button(ben, 'Accept').click();
   await ben.getByRole('button', { name: 'Open direct message' }).click();
   await call(ben, 'Ada')

@@ -1,6 +1,7 @@
 import { Mic, MicOff } from 'lucide-react';
 import { useStore } from 'zustand';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { useCallStore } from '../callStore';
 import { useVoiceStore } from '../voiceStore';
 import styles from './OtherTalkLine.module.css';
@@ -24,7 +25,7 @@ export function CallHearsToo() {
 function OtherTalkLine({ name, talk }: { name: string; talk: TalkStoreApi }) {
   const muted = useStore(talk, (state) => state.muted);
   return (
-    <div className={styles.line} role="status">
+    <div className={cx('sudden', styles.line)} role="status">
       {muted ? <MicOff className="s" aria-hidden /> : <Mic className="s" aria-hidden />}
       <span className="cut">{muted ? `${name} doesn’t hear you` : `${name} hears you too`}</span>
       <Button
