@@ -37,8 +37,8 @@ export function settleMoved(list: Element | null) {
 let gone: { at: number; place: DOMRect; hadFocus: boolean } | undefined;
 
 /**
- * A `ref` for answers that go when others take their question back. A press that comes just too late was meant for them:
- * it must not vote for what lay below, nor send the half-written message to which the focus returns.
+ * A `ref` for answers that go by themselves, as when a caller gives up. A press that comes just too late was meant for
+ * them: it must not vote for what lay below, nor send the half-written message to which the focus returns.
  */
 export function settleGone(answers: Element | null) {
   if (!answers) return;
