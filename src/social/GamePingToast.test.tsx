@@ -33,3 +33,13 @@ it('joins voice only for somebody who still sees the invitation', async () => {
   await join(() => undefined);
   expect(go).toHaveBeenCalledWith('home', 'lounge');
 });
+
+it('takes a press that comes just after its time is over, which was no press on what lay below', () => {
+  const { container } = render(<GamePingToast />);
+  const friend = { id: 'ben', displayName: 'Ben' } as PersonSummary;
+  act(() => useGamePingStore.setState({ ping: { friend, game: 'Corner Kart' } }));
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  act(() => useGamePingStore.getState().dismiss());
+  expect([fireEvent.pointerDown(container), fireEvent.click(container)]).toEqual([false, false]);
+  now.mockRestore();
+});

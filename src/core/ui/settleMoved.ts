@@ -33,3 +33,42 @@ export function settleMoved(list: Element | null) {
   watcher.observe(list, { childList: true });
   return () => watcher.disconnect();
 }
+
+let gone: { at: number; place: DOMRect; hadFocus: boolean } | undefined;
+
+/**
+ * A `ref` for answers that go by themselves, as when a caller gives up. A press that comes just too late was meant for
+ * them: it must not vote for what lay below, nor send the half-written message to which the focus returns.
+ */
+export function settleGone(answers: Element | null) {
+  if (!answers) return;
+  return () => {
+    const at = performance.now();
+    if (at - pressedAt < SETTLE_MS) return;
+    const hadFocus = answers.contains(document.activeElement);
+    gone = { at, place: answers.getBoundingClientRect(), hadFocus };
+  };
+}
+
+function isTooLate(event: Event): boolean {
+  if (!gone || performance.now() - gone.at > SETTLE_MS) return false;
+  if (event instanceof KeyboardEvent) return gone.hadFocus && (event.key === 'Enter' || event.key === ' ');
+  const { clientX: x, clientY: y } = event as PointerEvent;
+  const { left, right, top, bottom } = gone.place;
+  return left <= x && x <= right && top <= y && y <= bottom;
+}
+
+/** A press is dropped as a whole, however long it lasts. */
+let isDropped = false;
+for (const type of ['pointerdown', 'keydown', 'mousedown', 'click']) {
+  window.addEventListener(
+    type,
+    (event) => {
+      if (type === 'pointerdown' || type === 'keydown') isDropped = isTooLate(event);
+      if (!isDropped) return;
+      event.preventDefault();
+      event.stopPropagation();
+    },
+    true,
+  );
+}

@@ -3,6 +3,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleGone } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import styles from './ActivityToast.module.css';
 
@@ -27,7 +28,7 @@ interface ActivityToastProps {
 export function ActivityToast({ person, kind, title, subtitle, durationMs, ...props }: ActivityToastProps) {
   const { icon, label, dismiss } = KINDS[kind];
   return (
-    <div className={cx('float', styles.toast)} role="status">
+    <div ref={settleGone} className={cx('float', styles.toast)} role="status">
       <span className={styles.face}>
         <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={44} />
         <i aria-hidden>{icon}</i>

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
@@ -7,6 +7,7 @@ import { CallRingModal } from './CallRingModal';
 const fill = (element: Element) =>
   Object.defineProperty(document, 'fullscreenElement', { value: element, configurable: true });
 
+afterEach(cleanup);
 afterEach(() => void Reflect.deleteProperty(document, 'fullscreenElement'));
 
 const other = { id: 'ben', displayName: 'Ben' } as PersonSummary;
@@ -31,4 +32,21 @@ it('takes no answer from the keys of somebody who goes on writing', () => {
   expect(press('Enter')).toBe(true);
   press('A');
   expect([press(' '), press('Enter')]).toEqual([false, false]);
+});
+
+it('takes a press that comes just after the caller has given up, which was no press on what lay below', () => {
+  useCallStore.setState({ status: 'incoming', conversationId: 'c', other });
+  const { container } = render(<CallRingModal />);
+  const field = container.appendChild(document.createElement('textarea'));
+  screen.getByRole('button', { name: 'Accept' }).focus();
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  act(() => useCallStore.setState({ status: 'idle' }));
+  expect([fireEvent.keyDown(field, { key: 'Enter' }), fireEvent.keyDown(field, { key: 'a' })]).toEqual([
+    false,
+    true,
+  ]);
+  expect([fireEvent.pointerDown(field), fireEvent.click(field)]).toEqual([false, false]);
+  now.mockReturnValue(performance.now() + 1000);
+  expect([fireEvent.pointerDown(field), fireEvent.click(field)]).toEqual([true, true]);
+  now.mockRestore();
 });

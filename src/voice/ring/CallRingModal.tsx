@@ -4,6 +4,7 @@ import { useShallow } from 'zustand/shallow';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
+import { settleGone } from '@/core/ui/settleMoved';
 import { ringOf } from '../callState';
 import { useCallStore } from '../callStore';
 import { ChannelHearsToo } from '../controls/OtherTalkLine';
@@ -65,7 +66,7 @@ export function CallRingModal() {
         <div className={styles.elsewhere}>
           <ChannelHearsToo />
         </div>
-        <footer className={isIncoming ? 'sudden' : undefined}>
+        <footer ref={settleGone} className={isIncoming ? 'sudden' : undefined}>
           {isIncoming ? (
             <>
               <Answer text="Decline" icon={<Phone />} kind={styles.no} onClick={declineIncoming} />
