@@ -42,9 +42,16 @@ let gone: { at: number; place: DOMRect; hadFocus: boolean } | undefined;
  */
 export function settleGone(answers: Element | null) {
   if (!answers) return;
+  // On a slow line they go later. "Mute" may then stand in their place, and is meant.
+  let isAnswered = false;
+  const answer = () => {
+    isAnswered = true;
+  };
+  answers.addEventListener('click', answer);
   return () => {
+    answers.removeEventListener('click', answer);
     const at = performance.now();
-    if (at - pressedAt < SETTLE_MS) return;
+    if (isAnswered || at - pressedAt < SETTLE_MS) return;
     const hadFocus = answers.contains(document.activeElement);
     gone = { at, place: answers.getBoundingClientRect(), hadFocus };
   };

@@ -50,3 +50,13 @@ it('takes a press that comes just after the caller has given up, which was no pr
   expect([fireEvent.pointerDown(field), fireEvent.click(field)]).toEqual([true, true]);
   now.mockRestore();
 });
+
+it('leaves what comes in the place of a ring to whoever has answered it on a slow line', () => {
+  useCallStore.setState({ status: 'incoming', conversationId: 'c', other, acceptIncoming: vi.fn() });
+  const { container } = render(<CallRingModal />);
+  fireEvent.click(screen.getByRole('button', { name: 'Accept' }));
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 5000);
+  act(() => useCallStore.setState({ status: 'active' }));
+  expect([fireEvent.pointerDown(container), fireEvent.click(container)]).toEqual([true, true]);
+  now.mockRestore();
+});
