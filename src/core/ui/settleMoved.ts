@@ -65,14 +65,15 @@ function isTooLate(event: Event): boolean {
   return left <= x && x <= right && top <= y && y <= bottom;
 }
 
-/** A press is dropped as a whole, however long it lasts. */
+/** A press is dropped as a whole, however long it lasts, and no click that the program makes after it. */
 let isDropped = false;
 for (const type of ['pointerdown', 'keydown', 'mousedown', 'click']) {
   window.addEventListener(
     type,
     (event) => {
-      if (type === 'pointerdown' || type === 'keydown') isDropped = isTooLate(event);
-      if (!isDropped) return;
+      if (type === 'pointerdown') isDropped = isTooLate(event);
+      if (type === 'keydown' ? !isTooLate(event) : !isDropped) return;
+      if (type === 'click') isDropped = false;
       event.preventDefault();
       event.stopPropagation();
     },

@@ -46,6 +46,8 @@ it('takes a press that comes just after the caller has given up, which was no pr
     true,
   ]);
   expect([fireEvent.pointerDown(field), fireEvent.click(field)]).toEqual([false, false]);
+  // Such as for a download.
+  expect(fireEvent.click(field)).toBe(true);
   now.mockReturnValue(performance.now() + 1000);
   expect([fireEvent.pointerDown(field), fireEvent.click(field)]).toEqual([true, true]);
   now.mockRestore();
