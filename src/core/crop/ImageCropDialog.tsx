@@ -3,6 +3,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
+import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import { Slider } from '@/core/ui/Slider';
 import { clampOffset, croppedFileName, drawnSize, frameSize, type Offset, type Size } from './cropGeometry';
 import styles from './ImageCropDialog.module.css';
@@ -38,6 +39,8 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
   const [zoom, setZoom] = useState(1);
   const [offset, setOffset] = useState<Offset>({ x: 0, y: 0 });
   const [busy, setBusy] = useState(false);
+  // The window that it was opened from would take it along.
+  useHoldsUnsaved(true);
 
   const frame = frameSize(aspect);
   const drawn = image && drawnSize(image, frame, zoom);

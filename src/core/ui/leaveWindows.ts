@@ -39,3 +39,8 @@ export function leaveWindows(go: () => void, agreed: readonly RefObject<OpenWind
   }
   go();
 }
+
+/** Makes way for something that begins below them, unless somebody has typed or chosen something there: they go on. */
+export function clearWindows(): void {
+  if (![...openWindows].some(({ current }) => current.isUnsaved())) leaveWindows(() => undefined);
+}

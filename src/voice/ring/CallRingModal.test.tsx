@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { Dialog } from '@/core/ui/Dialog';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { CallRingModal } from './CallRingModal';
@@ -61,4 +62,25 @@ it('leaves what comes in the place of a ring to whoever has answered it on a slo
   act(() => useCallStore.setState({ status: 'active' }));
   expect([fireEvent.pointerDown(container), fireEvent.click(container)]).toEqual([true, true]);
   now.mockRestore();
+});
+
+it.each([
+  ['closes what would hide the call that it becomes', 'ben-call', false, 1],
+  ['leaves what holds something unsaved', 'ben-call', true, 0],
+  ['leaves all as it is for whoever goes on with another call', 'eve-call', false, 0],
+])('%s', (_, taken, unsaved, times) => {
+  useCallStore.setState({ status: 'incoming', conversationId: 'ben-call', other });
+  const close = vi.fn();
+  const page = (isRinging: boolean) => (
+    <>
+      <Dialog title="Settings" mark="settings-overlay" unsaved={unsaved} onClose={close}>
+        <button type="button">Theme</button>
+      </Dialog>
+      {isRinging && <CallRingModal />}
+    </>
+  );
+  const { rerender } = render(page(true));
+  useCallStore.setState({ status: 'active', conversationId: taken });
+  rerender(page(false));
+  expect(close).toHaveBeenCalledTimes(times);
 });

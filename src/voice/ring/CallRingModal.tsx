@@ -1,9 +1,10 @@
 import { Phone, Video } from 'lucide-react';
-import { type CSSProperties, type KeyboardEvent, type ReactNode, useRef } from 'react';
+import { type CSSProperties, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { useShallow } from 'zustand/shallow';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
+import { clearWindows } from '@/core/ui/leaveWindows';
 import { settleGone } from '@/core/ui/settleMoved';
 import { ringOf } from '../callState';
 import { useCallStore } from '../callStore';
@@ -19,6 +20,15 @@ export function CallRingModal() {
   const ring = useCallStore(useShallow(ringOf));
   const heading = useRef<HTMLHeadingElement>(null);
   const wroteAt = useRef(Number.NEGATIVE_INFINITY);
+  const rings = ring?.conversationId;
+  useEffect(
+    () => () => {
+      const { status, conversationId } = useCallStore.getState();
+      // What is open would hide the call, and "Mute" with it.
+      if (status === 'active' && conversationId === rings) clearWindows();
+    },
+    [rings],
+  );
   if (!ring) return null;
 
   /** Whoever goes on filling in a form as it rings comes to the answers by Tab, and must not give one. */
