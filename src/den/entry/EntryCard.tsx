@@ -6,7 +6,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { keepFocus } from '@/core/ui/keepFocus';
-import { settleMoved } from '@/core/ui/settleMoved';
+import { settleGone, settleMoved } from '@/core/ui/settleMoved';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import styles from './EntryCard.module.css';
 import type { EntryRequests } from './useEntryRequests';
@@ -45,7 +45,7 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
             <p>
               <b>{request.visitorName}</b> wants to enter your room.
             </p>
-            <div className={cx('sudden', styles.answers)}>
+            <div ref={settleGone} className={cx('sudden', styles.answers)}>
               <Button
                 variant="quiet"
                 size="s"

@@ -3,6 +3,7 @@ import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { keepFocus } from '@/core/ui/keepFocus';
+import { settleGone } from '@/core/ui/settleMoved';
 import { useVoiceInviteStore } from '../voiceInviteStore';
 import styles from './VoiceInviteToast.module.css';
 
@@ -27,7 +28,7 @@ export function VoiceInviteToast() {
         <small>
           <Volume2 className="s" aria-hidden /> Voice invite
         </small>
-        <footer key={invite.channelId} className="sudden">
+        <footer key={invite.channelId} ref={settleGone} className="sudden">
           <Button variant="quiet" size="s" onClick={dismiss}>
             Dismiss
           </Button>
