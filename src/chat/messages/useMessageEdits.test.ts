@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { MessageRecord } from '@/core/wire/messages';
 import { useMessageEdits } from './useMessageEdits';
 
@@ -29,6 +30,8 @@ test('an edit that is opened again while it is on its way goes on with its words
   act(() => result.current.start(message));
   act(() => result.current.write(5, 'Soup at eight'));
   act(() => void result.current.save(message));
+  // A reload would lose it.
+  expect(holdsUnsavedWork()).toBe(true);
   act(() => result.current.start(message));
   expect(result.current.edits[5]?.text).toBe('Soup at eight');
   // It may also be taken back.

@@ -23,8 +23,10 @@ const NONE: Edits = {};
 const underway = new Map<string, string>();
 
 const isChanged = ({ text, original }: MessageEdit) => text !== original;
-guardWork(() =>
-  Object.values(useEditsStore.getState()).some((edits) => Object.values(edits).some(isChanged)),
+guardWork(
+  () =>
+    underway.size > 0 ||
+    Object.values(useEditsStore.getState()).some((edits) => Object.values(edits).some(isChanged)),
 );
 
 /** The messages of a place that are being edited, each in its own box. */
