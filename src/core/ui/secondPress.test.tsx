@@ -59,6 +59,7 @@ it('drops the second half of a double click where another button has come under 
     fireEvent.click(screen.getByRole('button', { name }), { detail, clientX });
   click('June', 0, 1);
   click('Sam', 0, 2);
+  click('Sam', 0, 3);
   expect(pressed).toEqual(['June']);
   click('Sam', 0, 1);
   click('Sam', 0, 2);

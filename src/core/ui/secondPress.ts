@@ -88,15 +88,17 @@ document.addEventListener(
       button !== click.button &&
       at - click.at < SAME_PRESS_MS &&
       Math.hypot(x - click.x, y - click.y) < SAME_PLACE_PX;
+    const isSame = button === click?.button;
     const isDropped =
       !!button &&
       !!click &&
-      detail === 2 &&
-      (button === click.button
-        ? hasTurned(button, click.meaning)
-        : isSecond && covers(button, click.x, click.y));
+      (isSame
+        ? detail === 2 && hasTurned(button, click.meaning)
+        : (detail === 2 || detail === 3) && isSecond && covers(button, click.x, click.y));
     firstAt = click?.at ?? 0;
-    click = { button, meaning: meaningOf(button), at, x, y };
+    // A third click is no more meant for the other button than the second.
+    if (isDropped && !isSame && click) click.at = at;
+    else click = { button, meaning: meaningOf(button), at, x, y };
     // Many people click everything twice. Where the first click takes a row away, the second would accept or delete the
     // next one. Where it muted, the second would unmute.
     if (isDropped) {
