@@ -32,3 +32,21 @@ test('a link written while the one before is on its way stays, and the form with
   await waitFor(() => expect(onWatch).toHaveBeenCalled());
   expect(screen.getByRole('textbox')).toHaveProperty('value', 'https://youtu.be/trainvideo2');
 });
+
+test('what is pressed again before the answer is neither added twice nor taken back', async () => {
+  const queueAdd = vi.fn(() => new Promise<void>(() => undefined));
+  const queueVote = vi.fn(() => new Promise<void>(() => undefined));
+  const session = { userId: 'ada', tv: { queueAdd, queueVote } } as unknown as VisitSession;
+  const queue = ['1', '2'].map((id) => ({ id, videoId: `trainvideo${id}`, addedBy: 'ben', voterIds: [] }));
+  useVisitStore.setState({ queue });
+  render(<RoomTvPanel {...{ session, scene: null, usersById: new Map(), isWatching: true, onWatch() {} }} />);
+  fireEvent.click(screen.getByRole('button', { name: 'YouTube / load video' }));
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: 'https://youtu.be/trainvideo3' } });
+  for (const button of [screen.getByText('Add to queue'), ...screen.getAllByTitle('Vote to play sooner')]) {
+    fireEvent.click(button);
+    fireEvent.click(button);
+  }
+  await waitFor(() => expect(queueAdd).toHaveBeenCalled());
+  expect(queueAdd.mock.calls).toEqual([['trainvideo3']]);
+  expect(queueVote.mock.calls).toEqual([['1'], ['2']]);
+});

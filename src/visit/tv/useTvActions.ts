@@ -16,6 +16,7 @@ interface TvActionsOptions {
 export function useTvActions({ session: { tv }, onError, onLoaded }: TvActionsOptions) {
   const [isBusy, setBusy] = useState(false);
   const isRunning = useRef(false);
+  const underway = useRef(new Set<string>());
 
   /** Gives whether it worked. */
   async function attempt(act: () => Promise<void>, fallback: string): Promise<boolean> {
@@ -37,7 +38,14 @@ export function useTvActions({ session: { tv }, onError, onLoaded }: TvActionsOp
     isRunning.current = false;
     setBusy(false);
   }
-  const inQueue = (act: () => Promise<void>) => void attempt(act, 'The TV queue action failed.');
+  /** The same for each entry by itself, as several may be voted for in a row. */
+  async function inQueue(what: string, act: () => Promise<void>, fallback = 'The TV queue action failed.') {
+    if (underway.current.has(what)) return false;
+    underway.current.add(what);
+    const isDone = await attempt(act, fallback);
+    underway.current.delete(what);
+    return isDone;
+  }
   const skip = (seconds: number) =>
     control(() => tv.controlVideo('seek', null, seconds), 'Could not seek the video.');
 
@@ -55,14 +63,18 @@ export function useTvActions({ session: { tv }, onError, onLoaded }: TvActionsOp
     stop: () => control(() => tv.controlVideo('stop')),
     back: () => skip(-SKIP_SECONDS),
     forward: () => skip(SKIP_SECONDS),
-    next: () => inQueue(() => tv.queueNext()),
-    vote: (entryId: string) => inQueue(() => tv.queueVote(entryId)),
-    remove: (entryId: string) => inQueue(() => tv.queueRemove(entryId)),
+    next: () => void inQueue('next', () => tv.queueNext()),
+    vote: (entryId: string) => void inQueue(`vote ${entryId}`, () => tv.queueVote(entryId)),
+    remove: (entryId: string) => void inQueue(`remove ${entryId}`, () => tv.queueRemove(entryId)),
     add: (link: string) =>
-      attempt(async () => {
-        const { first, rest } = await linkVideos(link);
-        await (rest.length > 0 ? tv.queueAddMany([first.videoId, ...rest]) : tv.queueAdd(first.videoId));
-      }, 'Enter a YouTube link.'),
+      inQueue(
+        `add ${link}`,
+        async () => {
+          const { first, rest } = await linkVideos(link);
+          await (rest.length > 0 ? tv.queueAddMany([first.videoId, ...rest]) : tv.queueAdd(first.videoId));
+        },
+        'Enter a YouTube link.',
+      ),
   };
 }
 
