@@ -35,7 +35,7 @@ it('knows the second of two quick clicks in one place, if the first went to anot
   );
   const click = (name: string, clientX: number) => {
     fireEvent.click(screen.getByRole('button', { name }), { detail: 1, clientX });
-    return isSecondClick(Number.POSITIVE_INFINITY);
+    return isSecondClick();
   };
   expect([
     click('Disconnect', 300),

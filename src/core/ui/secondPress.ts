@@ -121,6 +121,6 @@ document.addEventListener(
 
 /**
  * Whether the click that is being handled was the second in one place, and the first went to another button there:
- * before `openedAt`, in the time of `performance.now()`.
+ * before `openedAt`, in the time of `performance.now()`, if that matters.
  */
-export const isSecondClick = (openedAt: number): boolean => isSecond && firstAt < openedAt;
+export const isSecondClick = (openedAt = Number.POSITIVE_INFINITY): boolean => isSecond && firstAt < openedAt;

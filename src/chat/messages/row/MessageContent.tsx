@@ -5,6 +5,7 @@ import { replaceEmoticons } from '@/chat/text/emoticons';
 import { withoutCardAddresses } from '@/core/links/cardLinks';
 import { ownRoleNames } from '@/core/messages/mentions';
 import { cx } from '@/core/ui/cx';
+import { isSecondClick } from '@/core/ui/secondPress';
 import type { MessageRecord } from '@/core/wire/messages';
 import { type People, peopleByName } from '../chatPerson';
 import { linkifyText, linkText } from '../messageText';
@@ -41,7 +42,8 @@ export function MessageContent(props: MessageContentProps) {
         jumbo && isFresh && styles.fresh,
       )}
       title="Double-click to reply"
-      onDoubleClick={onReply}
+      // Whoever clicked a menu item twice has chosen nothing here.
+      onDoubleClick={() => isSecondClick() || onReply()}
     >
       {jumbo
         ? replaceEmoticons(content)

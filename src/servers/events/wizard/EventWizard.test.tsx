@@ -1,8 +1,17 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
 import type { ServerEvent } from '@/core/wire/events';
 import { useEventsStore } from '../eventsStore';
 import { EventWizard } from './EventWizard';
+
+vi.mock('@/core/crop/ImageCropDialog', () => ({
+  ImageCropDialog: ({ file, onConfirm }: { file: File; onConfirm: (file: File) => void }) => (
+    <button type="button" onClick={() => onConfirm(file)}>
+      Apply
+    </button>
+  ),
+}));
 
 afterEach(cleanup);
 
@@ -32,4 +41,31 @@ test('a channel that is gone by the time an event is saved has to be chosen anew
   press('Next');
   press('Save Event');
   expect(update).toHaveBeenCalledWith('e', expect.objectContaining({ channelId: 'cellar' }));
+});
+
+test('a cover that gets lost on its way is missed before the event is created without it', async () => {
+  let lose = () => {};
+  vi.spyOn(api, 'upload').mockReturnValue(
+    new Promise((_, reject) => {
+      lose = () => reject(new Error());
+    }),
+  );
+  const event = { id: 'e', name: 'Soup night', locationType: 'External', externalLocation: 'Here' };
+  render(
+    <EventWizard
+      serverId="s"
+      event={{ ...event, startTime: '2999-01-01T20:00:00Z' } as ServerEvent}
+      voiceChannels={[]}
+      onClose={() => {}}
+      onSaved={() => {}}
+    />,
+  );
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+  press('Next');
+  const chooser = document.querySelector('input[type=file]') as HTMLInputElement;
+  fireEvent.change(chooser, { target: { files: [new File(['soup'], 'soup.png')] } });
+  press('Apply');
+  press('Next');
+  lose();
+  expect((await screen.findByRole('alert')).textContent).toContain('Cover image upload failed.');
 });

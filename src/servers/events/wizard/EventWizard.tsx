@@ -50,7 +50,8 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
   useMinute();
 
   const problem = PROBLEMS[step]?.(draft, voiceChannels) ?? null;
-  const shownError = (step === LAST_STEP && problem) || error;
+  // An event must not lose its cover unnoticed, so the last look tells of an upload that failed meanwhile.
+  const shownError = step === LAST_STEP ? problem || error || upload.error : error;
   const { Content } = STEPS[step] ?? STEPS[0];
 
   function goTo(next: number) {
