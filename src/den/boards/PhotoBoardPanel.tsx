@@ -4,6 +4,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import { mediaUrl } from '@/core/ui/mediaUrl';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { PhotoPin } from '@/core/wire/den';
 import { PhotoViewer } from '@/visit/PhotoViewer';
 import { SidePanel } from '@/visit/SidePanel';
@@ -51,7 +52,7 @@ export function PhotoBoardPanel({ pins, owner, onClose, onMove }: PhotoBoardPane
         </>
       }
     >
-      <div className={styles.cork}>
+      <div ref={settleMoved} className={styles.cork}>
         {pins.length === 0 ? (
           <p className={styles.empty}>
             <b aria-hidden>📌</b>

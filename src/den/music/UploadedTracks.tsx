@@ -6,6 +6,7 @@ import { getHubConnection } from '@/core/hub/hub';
 import { answerOf } from '@/core/messages/assuredDelivery';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { DenTrack } from '@/core/wire/dens';
 import { useDenVisitStore } from '../denVisitStore';
 import type { MusicAction } from './RecordPlayer';
@@ -67,7 +68,7 @@ export function UploadedTracks({ ownerId, tracks, owner, action, reload }: Uploa
           {owner ? 'No tracks yet. Upload your own music below.' : 'The owner has not uploaded any tracks.'}
         </p>
       ) : (
-        <ol className={styles.tracks}>
+        <ol ref={settleMoved} className={styles.tracks}>
           {tracks.map(({ title }, index) => (
             // Other rows once a track is gone: the second half of a double click would remove the next one.
             <li key={`${tracks.length} ${index}`}>

@@ -1,5 +1,6 @@
 import { LayoutDashboard, Music, Pencil } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import type { DenStats } from '@/core/wire/rooms';
 import { Equaliser } from '@/voice/controls/Equaliser';
@@ -11,7 +12,8 @@ interface DenHeaderProps extends InviteMenuProps {
   isPlaying: boolean;
   isDecorating: boolean;
   stats?: DenStats;
-  onLike: () => void;
+  /** Likes the Den, or no longer; done once `stats` tell. */
+  onLike: () => Promise<void>;
   onOpen: (panel: DenPanel) => void;
   onDecorate: () => void;
 }
@@ -55,7 +57,9 @@ const OwnStats = ({ likes, visits }: DenStats) => (
   </span>
 );
 
-function LikeButton({ likes, liked, onLike }: DenStats & { onLike: () => void }) {
+function LikeButton({ likes, liked, onLike }: DenStats & Pick<DenHeaderProps, 'onLike'>) {
+  // Pressed again before the answer, it would take the like back.
+  const { busy, run } = useAction();
   return (
     <Button
       variant="quiet"
@@ -63,7 +67,8 @@ function LikeButton({ likes, liked, onLike }: DenStats & { onLike: () => void })
       aria-label="Like this room"
       aria-pressed={liked}
       title={liked ? 'Unlike this room' : 'Like this room'}
-      onClick={onLike}
+      aria-disabled={busy}
+      onClick={() => void run(onLike, '')}
     >
       {liked ? '❤️' : '🤍'} {likes}
     </Button>

@@ -136,7 +136,7 @@ export function DenRoomView(props: DenRoomProps) {
             isPlaying={!!track}
             isDecorating={!!editor}
             onNotice={notice.say}
-            onLike={() => void like()}
+            onLike={like}
             onOpen={setPanel}
             onDecorate={() => {
               setPanel(null);

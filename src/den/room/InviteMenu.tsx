@@ -1,4 +1,5 @@
 import { UserPlus } from 'lucide-react';
+import { useRef } from 'react';
 import { api } from '@/core/api/api';
 import { roomLink } from '@/core/links/roomLink';
 import { settledDelivery } from '@/core/messages/assuredDelivery';
@@ -26,8 +27,13 @@ export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }:
   const isOpen = useVisitStore((state) => state.menu === 'invite');
   const friends = useSocialStore((state) => state.friends).filter(({ id }) => id !== ownerId);
 
+  /** On a slow line, people open the menu again and press once more. */
+  const underway = useRef(new Set<string>());
+
   async function invite(friendId: string) {
     toggle();
+    if (underway.current.has(friendId)) return;
+    underway.current.add(friendId);
     try {
       const { id } = await api.openDm(friendId);
       const card = { url: `den:${ownerId}`, name: `${ownerName}'s room`, type: DEN_INVITE_MIME, size: 0 };
@@ -36,6 +42,7 @@ export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }:
     } catch {
       onNotice('Could not send the invite.');
     }
+    underway.current.delete(friendId);
   }
   async function copyLink() {
     toggle();

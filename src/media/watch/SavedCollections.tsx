@@ -5,6 +5,7 @@ import { cx } from '@/core/ui/cx';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { WatchBookmark } from '@/core/wire/watch';
 import { useWatchTargetStore } from '@/media/watchTarget';
 import styles from './SavedCollections.module.css';
@@ -48,7 +49,7 @@ export function SavedCollections() {
         </ErrorNote>
       )}
       {loading && <p className={styles.intro}>Loading saved collections...</p>}
-      <div className={styles.list}>
+      <div ref={settleMoved} className={styles.list}>
         {bookmarks.map((bookmark) => {
           const { token, name, ownerName, count, available } = bookmark;
           return (

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { useAction } from '@/core/ui/hooks/useAction';
 import type { RoomMemories } from '@/core/wire/rooms';
 import type { MemoriesProps } from '../panels';
 
@@ -17,8 +18,9 @@ export function useMemories({
   onLoaded,
 }: Pick<MemoriesProps, 'roomId' | 'version' | 'onLoaded'>) {
   const [memories, setMemories] = useState<RoomMemories | null>(null);
-  const [isBusy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  // On a slow line, the panel may be closed and opened again before a note is signed, which is still in its field.
+  const action = useAction(`memories ${roomId}`);
+  const { setError } = action;
   const loads = useRef(0);
   const whenLoaded = useRef(onLoaded);
   whenLoaded.current = onLoaded;
@@ -35,7 +37,7 @@ export function useMemories({
     } catch (failure) {
       if (turn === loads.current) setError(failureText(failure, 'Could not load memories.'));
     }
-  }, [roomId]);
+  }, [roomId, setError]);
 
   // Another version has to be loaded.
   useEffect(() => {
@@ -45,19 +47,10 @@ export function useMemories({
     };
   }, [load, version]);
 
-  async function run(act: () => Promise<unknown>): Promise<boolean> {
-    setBusy(true);
-    setError('');
-    try {
+  const run = (act: () => Promise<unknown>) =>
+    action.run(async () => {
       await act();
       await load();
-      return true;
-    } catch (failure) {
-      setError(failureText(failure, 'Something went wrong.'));
-      return false;
-    } finally {
-      setBusy(false);
-    }
-  }
-  return { memories, error, setError, isBusy, run };
+    }, 'Something went wrong.');
+  return { memories, error: action.error, setError, isBusy: action.busy, run };
 }

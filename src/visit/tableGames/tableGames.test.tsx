@@ -15,7 +15,7 @@ import { tableFocus } from './tableFocus';
 import { tableResultSummary } from './tableResultSummary';
 import { timeoutDue } from './timeoutDue';
 import { useOwnMove } from './useOwnMove';
-import type { TableActions } from './useTableActions';
+import { type TableActions, useTableActions } from './useTableActions';
 import { useTableSounds } from './useTableSounds';
 import { useTimeouts } from './useTimeouts';
 
@@ -167,6 +167,18 @@ describe('a table', () => {
     expect(resign).toHaveBeenCalledOnce();
     unmount();
     vi.useRealTimers();
+  });
+
+  it('gives up one game, and not the next as well, when that is pressed again on a slow line', async () => {
+    let answer = () => {};
+    const resign = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)));
+    const { result } = renderHook(() => useTableActions({ resign } as unknown as RoomTables, 0, true));
+    const presses = [result.current.resign(), result.current.resign()];
+    expect(resign).toHaveBeenCalledOnce();
+    await act(async () => answer());
+    expect(await Promise.all(presses)).toEqual([true, true]);
+    void result.current.resign();
+    expect(resign).toHaveBeenCalledTimes(2);
   });
 
   it('sounds of hits and captures, but not of a checker that comes back', () => {

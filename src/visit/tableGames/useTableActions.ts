@@ -20,6 +20,14 @@ export function useTableActions(games: RoomTables, tableId: number, isLoaded: bo
         return false;
       }
     }
+    let deciding: Promise<boolean> | undefined;
+    /** One at a time: pressed again before the answer, it would be for the next game at this table. */
+    const decide = (task: () => Promise<void>) => {
+      deciding ??= run(task()).finally(() => {
+        deciding = undefined;
+      });
+      return deciding;
+    };
     /** What somebody still did in a game that has ended meanwhile has not failed: they see how it ended. */
     async function inGame(task: Promise<void>): Promise<void> {
       try {
@@ -36,9 +44,9 @@ export function useTableActions(games: RoomTables, tableId: number, isLoaded: bo
       load: () => run(load(), 'Table games could not load.'),
       move: (move: TableMoveRecord) => run(inGame(games.tableMove(tableId, move))),
       setUp: (game: TableGameId, speed: TableSpeed, ranked: boolean) =>
-        run(games.setupTable(tableId, game, speed, ranked)),
-      close: () => run(games.closeTable(tableId)),
-      resign: () => run(inGame(games.resign(tableId))),
+        decide(() => games.setupTable(tableId, game, speed, ranked)),
+      close: () => decide(() => games.closeTable(tableId)),
+      resign: () => decide(() => inGame(games.resign(tableId))),
       claimTimeout: (applied: number) => run(inGame(games.timeout(tableId, applied))),
     };
   }, [games, tableId]);
