@@ -67,6 +67,14 @@ test('the owner makes a channel, files it and turns it into a table, which a mem
   await row.getByRole('button', { name: 'More for packing-list' }).click();
   await ada.getByRole('menuitem', { name: 'Channel type' }).click();
   await expect(type.getByLabel('Channel type', { exact: true })).toHaveValue('table');
+  // Scrolling on over the number that has the focus leaves it as it is.
+  const limit = type.getByLabel('Entry limit');
+  const entries = await limit.inputValue();
+  await limit.click();
+  await ada.mouse.wheel(0, 100);
+  await ada.mouse.wheel(0, 100);
+  await limit.press('End');
+  await expect(limit).toHaveValue(entries);
   await expect(type.getByRole('button', { name: 'Save changes' })).toBeEnabled();
 });
 

@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { MenuButton, MenuItem } from './ContextMenu';
+import { ContextMenu, MenuButton, MenuItem } from './ContextMenu';
 
 afterEach(cleanup);
 
@@ -20,4 +20,22 @@ test('an open menu stays in its place while what others do moves its button', as
   view.rerender(menu('Edit message'));
   await screen.findByText('Edit message');
   expect(document.querySelector<HTMLElement>('.menu-point')?.style.top).toBe('300px');
+});
+
+test('the release of the right click that opened a menu chooses nothing', async () => {
+  const choose = vi.fn();
+  const now = vi.spyOn(performance, 'now');
+  render(
+    <ContextMenu label="Channel" x={10} y={10} onClose={() => {}}>
+      <MenuItem onSelect={choose}>Mute channel</MenuItem>
+    </ContextMenu>,
+  );
+  const item = await screen.findByRole('menuitem');
+  fireEvent.pointerUp(item);
+  expect(choose).not.toHaveBeenCalled();
+  // Held on purpose until it was over the item.
+  now.mockReturnValue(performance.now() + 1000);
+  fireEvent.pointerUp(item);
+  expect(choose).toHaveBeenCalledOnce();
+  now.mockRestore();
 });

@@ -1,5 +1,5 @@
 import { TriangleAlert } from 'lucide-react';
-import { type ComponentProps, type ReactNode, useId } from 'react';
+import { type ComponentProps, type ReactNode, useId, type WheelEvent } from 'react';
 import { cx } from './cx';
 
 interface FieldProps extends ComponentProps<'input'> {
@@ -10,6 +10,14 @@ interface FieldProps extends ComponentProps<'input'> {
   end?: ReactNode;
 }
 
+/** Whoever scrolls on past a number does not mean to change it, though it has the focus. */
+function scrollPast({ currentTarget: field }: WheelEvent<HTMLInputElement>) {
+  field.readOnly = true;
+  setTimeout(() => {
+    field.readOnly = false;
+  });
+}
+
 /** A text field with its label above and its error or hint below. */
 export function Field({ label, error, hint, end, className, id: givenId, ...input }: FieldProps) {
   const ownId = useId();
@@ -18,7 +26,12 @@ export function Field({ label, error, hint, end, className, id: givenId, ...inpu
     <div className={cx('field', className)}>
       <label htmlFor={id}>{label}</label>
       <span className={cx('input', error && 'bad')}>
-        <input {...input} id={id} {...describe(id, error, hint)} />
+        <input
+          onWheel={input.type === 'number' ? scrollPast : undefined}
+          {...input}
+          id={id}
+          {...describe(id, error, hint)}
+        />
         {end}
       </span>
       <FieldFoot id={id} error={error} hint={hint} />

@@ -1,4 +1,4 @@
-import type { ComponentProps, CSSProperties } from 'react';
+import { type ComponentProps, type CSSProperties, useRef } from 'react';
 import { cx } from './cx';
 
 interface SliderProps extends Omit<ComponentProps<'input'>, 'onChange' | 'value' | 'min' | 'max'> {
@@ -19,6 +19,7 @@ export function Slider({
   style,
   ...input
 }: SliderProps) {
+  const before = useRef(value);
   const position = max > min ? Math.min(Math.max((value - min) / (max - min), 0), 1) : 0;
   return (
     <input
@@ -31,6 +32,11 @@ export function Slider({
       max={max}
       value={value}
       onChange={(event) => onChange(event.target.valueAsNumber)}
+      // Browsers turn it as soon as a finger touches it, also when the finger then scrolls the page.
+      onPointerDown={() => {
+        before.current = value;
+      }}
+      onPointerCancel={() => onChange(before.current)}
     />
   );
 }

@@ -10,6 +10,8 @@ import type { OverlayMark } from './overlays';
 const WINDOW_MARGIN_PX = 8;
 /** A window this wide has room for a menu on one side of any point. */
 const ROOM_BESIDE_POINT_PX = 680;
+/** Whoever holds the button for longer means to choose by letting it go. */
+const CLICK_MS = 500;
 
 interface MenuPanelProps extends Pick<Radix.DropdownMenuContentProps, 'side' | 'align' | 'sideOffset'> {
   label?: string;
@@ -67,6 +69,7 @@ export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuPro
   const portalHost = usePortalHost();
   // A finger that opened the menu by resting ends its press here, and is not to close what it has opened.
   const isPressed = useRef(false);
+  const [openedAt] = useState(() => performance.now());
   function endPress(event: MouseEvent) {
     event.stopPropagation();
     if (event.target === event.currentTarget && isPressed.current) onClose();
@@ -80,6 +83,11 @@ export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuPro
           className={cx('menu-backdrop', mark)}
           onPointerDown={() => {
             isPressed.current = true;
+          }}
+          // On many systems a right click opens it on the way down. A hand that moves a little until the button is up
+          // has not chosen what it moved to.
+          onPointerUpCapture={(event) => {
+            if (!isPressed.current && performance.now() - openedAt < CLICK_MS) event.stopPropagation();
           }}
           onClick={endPress}
           onContextMenu={(event) => {

@@ -1,5 +1,5 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { isSecondClick } from './secondPress';
 
@@ -139,3 +139,56 @@ it.each([
     expect(fireEvent.mouseDown(document.body, { detail: 1 })).toBe(true);
   },
 );
+
+it('gives the second half of a double click to nothing else either than what the first was meant for', () => {
+  const act = vi.fn();
+  function Page({ children }: { children?: ReactNode }) {
+    return (
+      <>
+        {children}
+        {/* biome-ignore lint/a11y: stands for a card, a game's board or a message. */}
+        <p onClick={act} onDoubleClick={act}>
+          Card
+        </p>
+        <label>
+          Notify me
+          <input type="checkbox" onChange={act} />
+        </label>
+      </>
+    );
+  }
+  const press = (text: string, detail: number) => {
+    const element = screen.getByText(text);
+    fireEvent.mouseDown(element, { detail });
+    if (element.isConnected) fireEvent.click(element, { detail });
+    if (detail === 2) fireEvent.doubleClick(element);
+  };
+  const { rerender } = render(<Page />);
+  for (const below of ['Card', 'Notify me']) {
+    rerender(
+      <Page>
+        <button type="button">Close</button>
+      </Page>,
+    );
+    press('Close', 1);
+    press(below, 2);
+    // Chosen by the mouse going down, and gone before a click.
+    rerender(
+      <Page>
+        <div role="option" aria-selected tabIndex={-1} onMouseDown={() => rerender(<Page />)}>
+          Suggestion
+        </div>
+      </Page>,
+    );
+    press('Suggestion', 1);
+    press(below, 2);
+  }
+  expect(act).not.toHaveBeenCalled();
+
+  press('Notify me', 1);
+  press('Notify me', 2);
+  expect(act).toHaveBeenCalledOnce();
+  press('Card', 1);
+  press('Card', 2);
+  expect(act).toHaveBeenCalledTimes(4);
+});

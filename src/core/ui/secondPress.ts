@@ -8,6 +8,12 @@ const DOUBLE_MS = 500;
 
 const BUTTON = 'button, [role^="menuitem"]';
 
+/** Words beside a switch or a checkbox work it as well. */
+function buttonAt(pressed: Element): Element | null {
+  const button = pressed.closest(BUTTON) ?? pressed.closest('label')?.control ?? null;
+  return isTextField(button) ? null : button;
+}
+
 /** What a button says of itself. Its numbers may count on with presses that are all meant. */
 const meaningOf = (button: Element | null): string | undefined =>
   button
@@ -23,7 +29,7 @@ const meaningOf = (button: Element | null): string | undefined =>
  * nothing on the button tells, `data-once` does.
  */
 const hasTurned = (button: Element | null, meaning: string | undefined): boolean =>
-  meaningOf(button) !== meaning || !!button?.hasAttribute('data-once');
+  meaningOf(button) !== meaning || !!button?.matches('[data-once], [type="checkbox"]');
 
 let enter: { target: Element; meaning: string | undefined; at: number } | undefined;
 
@@ -68,6 +74,8 @@ for (const type of ['input', 'pointerdown']) {
 let click:
   | { button: Element | null; meaning: string | undefined; at: number; x: number; y: number }
   | undefined;
+/** Where the mouse went down first. A suggestion, for one, is chosen by that alone, and hears no click. */
+let pressed: { element: Element; x: number; y: number } | undefined;
 let isSecond = false;
 let firstAt = 0;
 
@@ -77,28 +85,33 @@ const covers = (button: Element, x: number, y: number): boolean => {
   return left <= x && x <= right && top <= y && y <= bottom;
 };
 
-document.addEventListener(
+// On the window, before the words beside a switch pass the click on to it.
+window.addEventListener(
   'click',
   (event) => {
-    const { target, timeStamp: at, clientX: x, clientY: y, detail } = event;
-    const button = (target as Element).closest(BUTTON);
+    const { timeStamp: at, clientX: x, clientY: y, detail } = event;
+    const target = event.target as Element;
+    const button = buttonAt(target);
+    const isRepeated = detail === 2 || detail === 3;
+    const isGone = isRepeated && pressed?.element.isConnected === false;
+    const isSame = button === click?.button && !isGone;
     isSecond =
-      detail > 0 &&
-      !!click &&
-      button !== click.button &&
-      at - click.at < SAME_PRESS_MS &&
-      Math.hypot(x - click.x, y - click.y) < SAME_PLACE_PX;
-    const isSame = button === click?.button;
-    const isDropped =
-      !!button &&
-      !!click &&
-      (isSame
-        ? detail === 2 && hasTurned(button, click.meaning)
-        : (detail === 2 || detail === 3) && isSecond && covers(button, click.x, click.y));
+      isGone ||
+      (detail > 0 &&
+        !!click &&
+        !isSame &&
+        at - click.at < SAME_PRESS_MS &&
+        Math.hypot(x - click.x, y - click.y) < SAME_PLACE_PX);
+    const area = target.closest(`${BUTTON}, label`);
+    const first = pressed ?? click;
+    const isDropped = isSame
+      ? !!button && detail === 2 && hasTurned(button, click?.meaning)
+      : isRepeated && isSecond && (!area || !first || covers(area, first.x, first.y));
     firstAt = click?.at ?? 0;
     // A third click is no more meant for the other button than the second.
     if (isDropped && !isSame && click) click.at = at;
-    else click = { button, meaning: meaningOf(button), at, x, y };
+    // Words beside a switch, while somebody writes, press it by program, which has no place.
+    else if (detail || button !== click?.button) click = { button, meaning: meaningOf(button), at, x, y };
     // Many people click everything twice. Where the first click takes a row away, the second would accept or delete the
     // next one. Where it muted, the second would unmute.
     if (isDropped) {
@@ -114,10 +127,18 @@ document.addEventListener(
 document.addEventListener(
   'mousedown',
   (event) => {
-    if (event.detail === 2 && click?.button?.contains(event.target as Node) === false) event.preventDefault();
+    const { clientX: x, clientY: y, detail } = event;
+    const target = event.target as Element;
+    if (detail === 1) pressed = { element: buttonAt(target) ?? target, x, y };
+    if (detail !== 2) return;
+    if (click?.button?.contains(target) === false || pressed?.element.isConnected === false)
+      event.preventDefault();
   },
   true,
 );
+
+// A message, for one, is answered only where both halves were meant for it.
+window.addEventListener('dblclick', (event) => isSecond && event.stopPropagation(), true);
 
 /**
  * Whether the click that is being handled was the second in one place, and the first went to another button there:

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import '@/core/ui/secondPress';
 import type { MessageRecord } from '@/core/wire/messages';
 import { MessageContent } from './MessageContent';
 

@@ -5,7 +5,6 @@ import { replaceEmoticons } from '@/chat/text/emoticons';
 import { withoutCardAddresses } from '@/core/links/cardLinks';
 import { ownRoleNames } from '@/core/messages/mentions';
 import { cx } from '@/core/ui/cx';
-import { isSecondClick } from '@/core/ui/secondPress';
 import type { MessageRecord } from '@/core/wire/messages';
 import { type People, peopleByName } from '../chatPerson';
 import { linkifyText, linkText } from '../messageText';
@@ -42,8 +41,7 @@ export function MessageContent(props: MessageContentProps) {
         jumbo && isFresh && styles.fresh,
       )}
       title="Double-click to reply"
-      // Whoever clicked a menu item twice has chosen nothing here.
-      onDoubleClick={() => isSecondClick() || onReply()}
+      onDoubleClick={onReply}
     >
       {jumbo
         ? replaceEmoticons(content)
