@@ -66,6 +66,26 @@ it.each(['Backspace', ' '])('takes a held %j only where it was pressed', (key) =
   expect(fireEvent.keyDown(screen.getByRole('button'), { key })).toBe(true);
 });
 
+it.each(['Enter', ' '])('deletes nothing by a %j that is pressed twice to open a menu', (key) => {
+  render(
+    <>
+      <button type="button">More</button>
+      <div role="menuitem" tabIndex={-1}>
+        Edit
+      </div>
+      <div role="menuitem" tabIndex={-1} className="danger">
+        Remove friend
+      </div>
+    </>,
+  );
+  const isHeard = (name: string) => {
+    fireEvent.pointerDown(document.body);
+    fireEvent.keyDown(screen.getByRole('button'), { key });
+    return fireEvent.keyDown(screen.getByRole('menuitem', { name }), { key });
+  };
+  expect([isHeard('Edit'), isHeard('Remove friend')]).toEqual([true, false]);
+});
+
 it('knows the second of two quick clicks in one place, if the first went to another button there', () => {
   render(
     <>

@@ -7,6 +7,8 @@ const SAME_PLACE_PX = 24;
 const DOUBLE_MS = 500;
 
 const BUTTON = 'button, [role^="menuitem"]';
+/** Such as "Remove friend", the first item of its menu. */
+const DELETES = '[role^="menuitem"].danger';
 
 /** What a button says of itself. Its numbers may count on with presses that are all meant. */
 const meaningOf = (button: Element | null): string | undefined =>
@@ -58,8 +60,8 @@ let enter: { key: string; target: Element; meaning: string | undefined; at: numb
 
 /**
  * Enter that is pressed twice, or held down, may arrive in a text field that has the focus only since the first press.
- * There it would send the half-written message that waits in it. On a button, it may undo what the first press did, as
- * may space.
+ * There it would send the half-written message that waits in it. On a button, it may undo what the first press did, and
+ * in the menu that this one opened, delete something. So may space.
  */
 document.addEventListener(
   'keydown',
@@ -72,8 +74,10 @@ document.addEventListener(
     const target = event.target as Element;
     const button = target.closest(BUTTON);
     const isSame = target === enter?.target;
-    const isSecond = key === enter?.key && (repeat || at - enter.at < (isSame ? DOUBLE_MS : SAME_PRESS_MS));
-    if (isSecond && (isSame ? hasTurned(button, enter?.meaning) : repeat || isTextField(target))) {
+    const isSecond =
+      key === enter?.key && (repeat || at - enter.at < (isTextField(target) ? SAME_PRESS_MS : DOUBLE_MS));
+    const isHarm = repeat || isTextField(target) || !!button?.matches(DELETES);
+    if (isSecond && (isSame ? hasTurned(button, enter?.meaning) : isHarm)) {
       event.preventDefault();
       event.stopPropagation();
     } else if (!isSecond || !isSame) enter = { key, target, meaning: meaningOf(button), at };
