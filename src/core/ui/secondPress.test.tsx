@@ -177,6 +177,11 @@ it('takes back nothing by the second half of a press on a button that means some
   click(2);
   expect(pressed.splice(0)).toEqual(['Add reaction']);
 
+  rerender(<Toggle key="sound" turns={['Slow clap']} />);
+  enter(false);
+  for (let press = 0; press < 3; press++) enter(true);
+  expect(pressed.splice(0)).toEqual(['Slow clap']);
+
   // Each of these presses is meant.
   rerender(<Toggle key="speed" turns={['1×', '1.5×', '2×']} />);
   click(1);

@@ -40,7 +40,9 @@ window.addEventListener(
   (event) => {
     const { key, target, repeat, timeStamp: at } = event;
     if (!repeat) pressedOn = target;
-    let isDropped = repeat && target !== pressedOn && ACTS.test(key);
+    // On a button, browsers count each repeat of Enter as a press: a sound would play for everybody as often.
+    const onButton = key === 'Enter' && repeat && !!(target as Element).closest(BUTTON);
+    let isDropped = repeat && ACTS.test(key) && (onButton || target !== pressedOn);
     if (isDropped) event.preventDefault();
     if (key === 'Escape') {
       const isComposing = event.isComposing || event.keyCode === 229;
