@@ -35,8 +35,9 @@ test('an owner moves a sofa, adds a plant, and finds both there after saving', a
   await page.getByRole('button', { name: 'Tall plant' }).first().click();
   await plan.press('Enter');
   await plan.press('Escape');
-  // With nothing left to let go of, it leads out of the room.
+  // With nothing left to let go of, it leads out of the room, unless it was pressed twice in one moment.
   const question = page.getByRole('alertdialog', { name: 'Unsaved changes' });
+  await page.waitForTimeout(500);
   await plan.press('Escape');
   await question.getByRole('button', { name: 'Keep editing' }).click();
 

@@ -135,6 +135,8 @@ test('without 3D the room says so, and voice goes on', async ({ page, signIn }) 
   await page.keyboard.type('I will bring ');
   await page.keyboard.press('Escape');
   await expect(back).toHaveCount(0);
+  // Pressed twice in one moment, it would close the tablet alone.
+  await page.waitForTimeout(500);
   await page.keyboard.press('Escape');
   await expect(roomOf(page)).toHaveCount(0);
   await page.keyboard.type('wine');

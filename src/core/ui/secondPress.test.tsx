@@ -26,6 +26,66 @@ it('keeps an Enter that is pressed twice on a button from the field that has the
   expect(send).toHaveBeenCalledTimes(2);
 });
 
+it('closes one thing by an Escape that is pressed twice, held down, or meant for letters being composed', () => {
+  const discard = vi.fn();
+  render(
+    <>
+      <button type="button">Menu</button>
+      <textarea onKeyDown={({ key }) => key === 'Escape' && discard()} />
+    </>,
+  );
+  const field = screen.getByRole('textbox');
+  const press = (element: Element, init?: KeyboardEventInit) =>
+    fireEvent.keyDown(element, { key: 'Escape', ...init });
+  press(screen.getByRole('button'));
+  press(field);
+  press(field, { repeat: true });
+  fireEvent.input(field);
+  press(field, { isComposing: true });
+  fireEvent.input(field, { isComposing: true });
+  press(field);
+  expect(discard).not.toHaveBeenCalled();
+
+  fireEvent.input(field);
+  press(field);
+  expect(discard).toHaveBeenCalledOnce();
+});
+
+it.each(['Backspace', ' '])('takes a held %j only where it was pressed', (key) => {
+  render(
+    <>
+      <textarea />
+      <button type="button">Board</button>
+    </>,
+  );
+  const field = screen.getByRole('textbox');
+  fireEvent.keyDown(field, { key });
+  fireEvent.input(field);
+  expect(fireEvent.keyDown(field, { key, repeat: true })).toBe(true);
+  expect(fireEvent.keyDown(screen.getByRole('button'), { key, repeat: true })).toBe(false);
+  expect(fireEvent.keyDown(screen.getByRole('button'), { key })).toBe(true);
+});
+
+it.each(['Enter', ' '])('deletes nothing by a %j that is pressed twice to open a menu', (key) => {
+  render(
+    <>
+      <button type="button">More</button>
+      <div role="menuitem" tabIndex={-1}>
+        Edit
+      </div>
+      <div role="menuitem" tabIndex={-1} className="danger">
+        Remove friend
+      </div>
+    </>,
+  );
+  const isHeard = (name: string) => {
+    fireEvent.pointerDown(document.body);
+    fireEvent.keyDown(screen.getByRole('button'), { key });
+    return fireEvent.keyDown(screen.getByRole('menuitem', { name }), { key });
+  };
+  expect([isHeard('Edit'), isHeard('Remove friend')]).toEqual([true, false]);
+});
+
 it('knows the second of two quick clicks in one place, if the first went to another button there', () => {
   render(
     <>
@@ -90,8 +150,9 @@ it('takes back nothing by the second half of a press on a button that means some
   const { rerender } = render(<Toggle key="mute" turns={['Mute', 'Unmute']} />);
   const button = () => screen.getByRole('button');
   const click = (detail: number) => fireEvent.click(button(), { detail });
-  const enter = (repeat: boolean) =>
-    fireEvent.keyDown(button(), { key: 'Enter', repeat }) && fireEvent.click(button(), { detail: 0 });
+  const hit = (key: string, repeat = false) =>
+    fireEvent.keyDown(button(), { key, repeat }) && fireEvent.click(button(), { detail: 0 });
+  const enter = (repeat: boolean) => hit('Enter', repeat);
   click(1);
   click(2);
   expect(pressed.splice(0)).toEqual(['Mute']);
@@ -100,6 +161,10 @@ it('takes back nothing by the second half of a press on a button that means some
   enter(false);
   for (let press = 0; press < 3; press++) enter(true);
   expect(pressed.splice(0)).toEqual(['Mute']);
+
+  hit(' ');
+  hit(' ');
+  expect(pressed.splice(0)).toEqual(['Unmute']);
 
   rerender(<Toggle key="skip" turns={['Skip']} once />);
   enter(false);
@@ -111,6 +176,11 @@ it('takes back nothing by the second half of a press on a button that means some
   click(1);
   click(2);
   expect(pressed.splice(0)).toEqual(['Add reaction']);
+
+  rerender(<Toggle key="sound" turns={['Slow clap']} />);
+  enter(false);
+  for (let press = 0; press < 3; press++) enter(true);
+  expect(pressed.splice(0)).toEqual(['Slow clap']);
 
   // Each of these presses is meant.
   rerender(<Toggle key="speed" turns={['1×', '1.5×', '2×']} />);

@@ -7,6 +7,8 @@ const SAME_PLACE_PX = 24;
 const DOUBLE_MS = 500;
 
 const BUTTON = 'button, [role^="menuitem"]';
+/** Such as "Remove friend", the first item of its menu. */
+const DELETES = '[role^="menuitem"].danger';
 
 /** Words beside a switch or a checkbox work it as well. */
 function buttonAt(pressed: Element): Element | null {
@@ -31,28 +33,62 @@ const meaningOf = (button: Element | null): string | undefined =>
 const hasTurned = (button: Element | null, meaning: string | undefined): boolean =>
   meaningOf(button) !== meaning || !!button?.matches('[data-once], [type="checkbox"]');
 
-let enter: { target: Element; meaning: string | undefined; at: number } | undefined;
+/** Held down, they would go on to press, delete or send something where the focus has moved meanwhile. */
+const ACTS = /^(Enter| |Backspace|Delete)$/;
+let pressedOn: EventTarget | null = null;
+let escapedAt = Number.NEGATIVE_INFINITY;
+let isEscapedTwice = false;
+
+// Escape that is held down, or pressed twice, closes one thing. The second one would go on to what lay behind: an edit, a
+// reply, a room. While letters are composed it is for those alone.
+window.addEventListener(
+  'keydown',
+  (event) => {
+    const { key, target, repeat, timeStamp: at } = event;
+    if (!repeat) pressedOn = target;
+    // On a button, browsers count each repeat of Enter as a press: a sound would play for everybody as often.
+    const onButton = key === 'Enter' && repeat && !!(target as Element).closest(BUTTON);
+    let isDropped = repeat && ACTS.test(key) && (onButton || target !== pressedOn);
+    if (isDropped) event.preventDefault();
+    if (key === 'Escape') {
+      const isComposing = event.isComposing || event.keyCode === 229;
+      isEscapedTwice = at - escapedAt < DOUBLE_MS;
+      isDropped = repeat || isComposing || (isEscapedTwice && isTextField(target as Element));
+      if (isComposing || !isDropped) escapedAt = at;
+    }
+    if (isDropped) event.stopImmediatePropagation();
+  },
+  true,
+);
+
+/** Whether the Escape that is being handled comes so soon after another one that it may have been meant for the same. */
+export const isSecondEscape = (): boolean => isEscapedTwice;
+
+let enter: { key: string; target: Element; meaning: string | undefined; at: number } | undefined;
 
 /**
  * Enter that is pressed twice, or held down, may arrive in a text field that has the focus only since the first press.
- * There it would send the half-written message that waits in it. On a button, it may undo what the first press did.
+ * There it would send the half-written message that waits in it. On a button, it may undo what the first press did, and
+ * in the menu that this one opened, delete something. So may space.
  */
 document.addEventListener(
   'keydown',
   (event) => {
-    if (event.key !== 'Enter') {
+    const { key, timeStamp: at, repeat } = event;
+    if (key !== 'Enter' && key !== ' ') {
       enter = undefined;
       return;
     }
-    const { timeStamp: at, repeat } = event;
     const target = event.target as Element;
     const button = target.closest(BUTTON);
     const isSame = target === enter?.target;
-    const isSecond = !!enter && (repeat || at - enter.at < (isSame ? DOUBLE_MS : SAME_PRESS_MS));
-    if (isSecond && (isSame ? hasTurned(button, enter?.meaning) : repeat || isTextField(target))) {
+    const isSecond =
+      key === enter?.key && (repeat || at - enter.at < (isTextField(target) ? SAME_PRESS_MS : DOUBLE_MS));
+    const isHarm = repeat || isTextField(target) || !!button?.matches(DELETES);
+    if (isSecond && (isSame ? hasTurned(button, enter?.meaning) : isHarm)) {
       event.preventDefault();
       event.stopPropagation();
-    } else if (!isSecond || !isSame) enter = { target, meaning: meaningOf(button), at };
+    } else if (!isSecond || !isSame) enter = { key, target, meaning: meaningOf(button), at };
   },
   true,
 );
@@ -64,8 +100,10 @@ document.addEventListener('focusin', ({ timeStamp }) => {
 for (const type of ['input', 'pointerdown']) {
   document.addEventListener(
     type,
-    () => {
+    (event) => {
       enter = undefined;
+      // Escape itself takes back what is being composed.
+      if (!(event as InputEvent).isComposing) escapedAt = Number.NEGATIVE_INFINITY;
     },
     true,
   );

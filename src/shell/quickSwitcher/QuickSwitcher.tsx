@@ -20,7 +20,8 @@ export function QuickSwitcher({ onOpen }: QuickSwitcherProps) {
       const { ctrlKey, metaKey, shiftKey, altKey, code } = event;
       if (code !== 'KeyK' || !(ctrlKey || metaKey) || shiftKey || altKey || isKeybindRecording()) return;
       event.preventDefault();
-      setOpen((isOpen) => !isOpen);
+      // Held down, it would close again, and what is typed for it would be sent as a message.
+      if (!event.repeat) setOpen((isOpen) => !isOpen);
     }
     // Before any field or window that keeps its keys to itself.
     window.addEventListener('keydown', onKeyDown, true);

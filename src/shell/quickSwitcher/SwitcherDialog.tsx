@@ -20,15 +20,17 @@ export function SwitcherDialog({ onOpen, onClose }: SwitcherDialogProps) {
   const id = useId();
   const field = useRef<HTMLInputElement>(null);
   const [query, setQuery] = useState('');
-  const [wanted, setWanted] = useState(0);
+  const [wanted, setWanted] = useState<string>();
   const places = usePlaces(query);
-  // News may shorten the list under the highlight.
-  const highlight = Math.max(0, Math.min(wanted, places.length - 1));
+  // By name, as news may move the places just before Enter.
+  const found = places.findIndex(({ key }) => key === wanted);
+  const highlight = Math.max(0, found);
+  if (found < 0 && places[0]) setWanted(places[0].key);
   const optionId = (index: number) => `${id}-${index}`;
 
   function moveTo(index: number) {
     if (!places[index]) return;
-    setWanted(index);
+    setWanted(places[index].key);
     document.getElementById(optionId(index))?.scrollIntoView({ block: 'nearest' });
   }
 
@@ -70,6 +72,7 @@ export function SwitcherDialog({ onOpen, onClose }: SwitcherDialogProps) {
           onChange={(event) => {
             setQuery(event.target.value);
             moveTo(0);
+            setWanted(undefined);
           }}
           onKeyDown={onKeyDown}
         />
@@ -81,7 +84,7 @@ export function SwitcherDialog({ onOpen, onClose }: SwitcherDialogProps) {
             id={optionId(index)}
             place={place}
             highlighted={index === highlight}
-            onHighlight={() => setWanted(index)}
+            onHighlight={() => setWanted(place.key)}
             onChoose={() => onOpen(place.target)}
           />
         ))}

@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { useRef } from 'react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import type { PersonSummary } from '@/core/wire/people';
 import type { VisitScene } from '@/rooms/scene/visitScene';
@@ -21,8 +21,10 @@ let load = () => {};
 const tv = { controlVideo: () => new Promise<void>((done) => (load = done)) };
 const session = { tv } as unknown as VisitSession;
 
+const leaveRoom = vi.fn();
+
 function Room() {
-  const { ref, ...hearing } = useOverlayKeys(() => undefined);
+  const { ref, ...hearing } = useOverlayKeys(leaveRoom);
   useSceneSwitches(ref, false);
   const scene = useVisitStore((state) => state.scene);
   return (
@@ -109,6 +111,19 @@ test('the keyboard stays in the room when somebody mutes themselves or stops the
   render(<MiniCall {...{ tiles: [], other, isPhone: false, box: null, onBox() {} }} />);
   pressButton('Mute');
   expect(document.activeElement).toBe(canvas);
+});
+
+test('Escape leads out of the room only when it is meant, not by the second half of a press on a list', () => {
+  const canvas = enter();
+  pressButton('Keyboard guide');
+  canvas.focus();
+  pressEscape();
+  expect(useVisitStore.getState().menu).toBeNull();
+  pressEscape();
+  expect(leaveRoom).not.toHaveBeenCalled();
+  fireEvent.pointerDown(canvas);
+  pressEscape();
+  expect(leaveRoom).toHaveBeenCalledOnce();
 });
 
 test('a list leaves the keyboard to the room after a choice by mouse, and has it for who came by keyboard', () => {

@@ -2,6 +2,7 @@ import { type KeyboardEvent, type MouseEvent, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { isTextField, keepFocus } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
+import { isSecondEscape } from '@/core/ui/secondPress';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
 
@@ -27,7 +28,8 @@ export function useOverlayKeys(onClose: () => void) {
       const isInPanel =
         !session?.decorating && (event.target as Element).closest('section, [data-keeps-keys]');
       if (session?.games.isPlaying) useVisitStore.setState({ status: GAME_GOES_ON });
-      else if (!isInPanel) return onClose();
+      // A friend's Den would have to be asked for again.
+      else if (!isInPanel) return isSecondEscape() ? undefined : onClose();
     }
     if (scene) scene.focus();
     else overlay.current?.focus();

@@ -26,8 +26,13 @@ it('works the voice channel, else the call, else leaves the key to the page', ()
   useVoiceStore.setState({ channelId: 'living-room' });
   fireEvent.keyDown(document.body, MUTE);
   expect([call.toggleMute.mock.calls.length, voice.toggleMute.mock.calls.length]).toEqual([1, 1]);
-  fireEvent.keyDown(document.body, { ...MUTE, key: 'H', code: 'KeyH' });
-  expect(voice.leave).toHaveBeenCalledOnce();
+  // Pressed twice, it leaves the call alone.
+  for (const channelId of ['living-room', null]) {
+    useVoiceStore.setState({ channelId });
+    fireEvent.keyDown(document.body, { ...MUTE, key: 'H', code: 'KeyH' });
+  }
+  expect([voice.leave.mock.calls.length, call.endCall.mock.calls.length]).toEqual([1, 0]);
+  useVoiceStore.setState({ channelId: 'living-room' });
 
   // Muted there, a person mutes the call, and is not heard in the channel afterwards.
   useVoiceStore.setState({ muted: true });
