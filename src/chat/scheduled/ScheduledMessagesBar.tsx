@@ -2,6 +2,7 @@ import { ChevronDown, Clock } from 'lucide-react';
 import { useState } from 'react';
 import { ScheduledMessageItem } from '@/chat/lazyPieces';
 import { cx } from '@/core/ui/cx';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import styles from './ScheduledMessagesBar.module.css';
 import { scheduledEdits } from './scheduledEdits';
@@ -32,7 +33,7 @@ export function ScheduledMessagesBar({ target, items, onChanged, onTakeBack }: S
   const shown =
     folds && !open ? all.filter(({ id, error }) => error || edited.some((one) => one.id === id)) : all;
   return (
-    <section className={styles.bar} aria-label="Scheduled messages">
+    <section ref={settleMoved} className={styles.bar} aria-label="Scheduled messages">
       {folds && (
         <button type="button" className={styles.toggle} aria-expanded={open} onClick={() => setOpen(!open)}>
           <Clock className="s" aria-hidden />
