@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { getHubConnection } from '@/core/hub/hub';
 import { startLive } from '@/core/hub/startLive';
 import type { MusicState, MusicTrack } from '@/core/wire/voice';
 import { musicElapsedSeconds } from './musicPlayTime';
@@ -59,4 +60,19 @@ test('forgets a bot only once it is gone', () => {
   expect(channels()).toEqual(['lounge']);
   play({ current: null, active: false });
   expect(channels()).toEqual([]);
+});
+
+test('skips one song when "Skip" is pressed again on a slow line', async () => {
+  let answer = () => {};
+  const invoke = vi
+    .spyOn(getHubConnection(), 'invoke')
+    .mockImplementation(() => new Promise<never>((resolve) => (answer = resolve as () => void)));
+  const skip = () => useMusicStore.getState().control('lounge', 'skip');
+  skip();
+  skip();
+  expect(invoke).toHaveBeenCalledOnce();
+  answer();
+  await vi.advanceTimersByTimeAsync(0);
+  skip();
+  expect(invoke).toHaveBeenCalledTimes(2);
 });

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import type { MusicAction, MusicState } from '@/core/wire/voice';
 import { followPlayTime } from './musicPlayTime';
-import { tellHub } from './session/hubTalk';
+import { tellHub, tellHubOnce } from './session/hubTalk';
 import { useVoiceStore } from './voiceStore';
 
 interface MusicStore {
@@ -19,7 +19,7 @@ export const useMusicStore = create<MusicStore>()(() => ({
   byChannel: {},
   errors: {},
 
-  control: (channelId, action) => void tellHub('MusicControl', channelId, action),
+  control: (channelId, action) => void tellHubOnce('MusicControl', channelId, action),
 }));
 
 const { setState: set } = useMusicStore;

@@ -19,7 +19,7 @@ import { captureMicrophone } from './capture/captureMicrophone';
 import { micErrorText } from './capture/micErrorText';
 import { stopTracks } from './capture/stopTracks';
 import { fetchIceServers } from './mesh/iceServers';
-import { listenToHub, tellHub, tellHubSurely } from './session/hubTalk';
+import { listenToHub, tellHub, tellHubOnce, tellHubSurely } from './session/hubTalk';
 import { isBot } from './session/isBot';
 import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
 import { createMembership } from './session/membership';
@@ -211,7 +211,7 @@ export function createVoiceStay(
       void tellHub('WatchScreen', channelId, sharerId, watching);
     },
 
-    playSound: (soundId) => void tellHub('PlaySound', channelId, soundId),
+    playSound: (soundId) => void tellHubOnce('PlaySound', channelId, soundId),
 
     async end() {
       talk.end();

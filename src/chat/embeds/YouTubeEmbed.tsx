@@ -4,6 +4,7 @@ import { useRoomStore } from '@/core/rooms/roomStore';
 import { type RoomTv, useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { OutsideLink } from '@/core/ui/OutsideLink';
 import embed from './embedCard.module.css';
 import { PlayGlyph } from './LinkPreviewCard';
@@ -66,27 +67,27 @@ export function YouTubeEmbed({ url, videoId, start }: YouTubeEmbedProps) {
 
 function RoomTvButtons({ tv, videoId, start }: { tv: RoomTv; videoId: string; start: number }) {
   const [status, setStatus] = useState('');
+  const { busy, error, run } = useAction();
   const room = useRoomStore((state) => state.room?.name) || 'room';
 
-  async function ask(act: Promise<void>, done: string) {
+  async function ask(act: () => Promise<void>, done: string) {
     setStatus('');
-    try {
-      await act;
-      setStatus(done);
-    } catch (error) {
-      setStatus(error instanceof Error ? error.message : 'The room TV did not respond.');
-    }
+    if (await run(act, 'The room TV did not respond.')) setStatus(done);
   }
 
   return (
     <footer>
-      <Button size="s" onClick={() => void ask(tv.play(videoId, start), `Playing on the ${room} TV`)}>
+      <Button
+        size="s"
+        busy={busy}
+        onClick={() => ask(() => tv.play(videoId, start), `Playing on the ${room} TV`)}
+      >
         Play on room TV
       </Button>
-      <Button size="s" onClick={() => void ask(tv.queue(videoId), `Added to the ${room} queue`)}>
+      <Button size="s" busy={busy} onClick={() => ask(() => tv.queue(videoId), `Added to the ${room} queue`)}>
         Add to queue
       </Button>
-      <span role="status">{status}</span>
+      <span role="status">{error ?? status}</span>
     </footer>
   );
 }

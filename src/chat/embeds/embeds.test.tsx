@@ -97,8 +97,11 @@ it('plays a video in place and on the room’s TV, which may refuse', async () =
   render(<LinkEmbeds urls={[`https://youtu.be/${ID}?t=1m`]} />);
   fireEvent.click(screen.getByRole('button', { name: 'Play on room TV' }));
   await screen.findByText('Playing on the room TV');
-  fireEvent.click(screen.getByRole('button', { name: 'Add to queue' }));
+  // Again, as nothing seems to happen on a slow line.
+  for (let press = 0; press < 2; press++)
+    fireEvent.click(screen.getByRole('button', { name: 'Add to queue' }));
   await screen.findByText('Reconnect to the lounge before using the TV queue.');
+  expect(queue).toHaveBeenCalledOnce();
   fireEvent.click(screen.getByRole('button', { name: 'Play YouTube video' }));
   expect(screen.getByTitle('YouTube video').getAttribute('src')).toMatch(`/lounge/embed#v=${ID}&t=60`);
   useRoomTvStore.setState({ tv: null });

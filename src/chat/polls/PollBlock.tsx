@@ -56,6 +56,15 @@ export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_AC
   const ownsIt = poll.creatorId === currentUserId;
   const { edit } = actions;
 
+  /** The option whose vote is on its way. Pressed again on a slow line, it would lose that at once. */
+  const votedFor = useRef<string>(undefined);
+  async function vote(optionId: string) {
+    if (votedFor.current === optionId) return;
+    votedFor.current = optionId;
+    await actions.vote(poll.id, optionId);
+    if (votedFor.current === optionId) votedFor.current = undefined;
+  }
+
   return (
     // The class keeps the row drawn while something is being written in it.
     <section
@@ -72,7 +81,7 @@ export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_AC
           result={result}
           over={over}
           usersById={usersById}
-          onVote={() => actions.vote(poll.id, result.option.id)}
+          onVote={() => void vote(result.option.id)}
         />
       ))}
       <footer>

@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import '@/core/ui/secondPress';
 import type { Poll } from '@/core/wire/messages';
@@ -149,6 +149,22 @@ test('pressing an option twice votes once', () => {
     ['p', 'o0'],
     ['p', 'o1'],
   ]);
+});
+
+test('an option pressed again on a slow line keeps its vote', async () => {
+  const answers: (() => void)[] = [];
+  const vote = vi.fn(() => new Promise<void>((resolve) => answers.push(resolve)));
+  const actions = { vote, end: vi.fn(), addOption: vi.fn() };
+  render(<PollBlock poll={poll([0, 0])} currentUserId="u1" usersById={new Map()} actions={actions} />);
+  const options = screen.getAllByTitle('Vote');
+  const press = (option: number) => fireEvent.click(options[option] as HTMLElement, { detail: 1 });
+  for (const option of [0, 0, 1, 0, 0]) press(option);
+  expect(vote.mock.calls.map((call: unknown[]) => call[1])).toEqual(['o0', 'o1', 'o0']);
+  await act(async () => {
+    for (const answer of answers) answer();
+  });
+  press(0);
+  expect(vote).toHaveBeenCalledTimes(4);
 });
 
 test('an option that could not be added keeps its words, also once the poll has ended', async () => {

@@ -38,7 +38,12 @@ export function RemindMeDialog({ message, onClose }: { message: ChatMessage; onC
   }
 
   return (
-    <Dialog title="Remind me about this message" mark="prompt-overlay" onClose={onClose}>
+    <Dialog
+      title="Remind me about this message"
+      mark="prompt-overlay"
+      busy={state === 'setting'}
+      onClose={onClose}
+    >
       {state === 'done' ? (
         <p role="status">Reminder set ✓</p>
       ) : (

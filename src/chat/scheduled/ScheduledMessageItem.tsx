@@ -27,6 +27,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
     () => scheduledEdits.in(target).find(({ message }) => message.id === item.id)?.text ?? null,
   );
   const [saving, setSaving] = useState(false);
+  const [removing, setRemoving] = useState(false);
   const [error, setError] = useState<string>();
   const time = formatScheduledTime(item.sendAt);
   const name = item.content.slice(0, NAME_LENGTH);
@@ -60,11 +61,13 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
   };
 
   // A message that could not be removed is still there after the reload.
-  const remove = () =>
-    api
+  const remove = () => {
+    setRemoving(true);
+    return api
       .unschedule(item.id)
-      .catch(() => undefined)
+      .catch(() => setRemoving(false))
       .then(onChanged);
+  };
 
   const takeBack = () => {
     onTakeBack?.(item.content);
@@ -105,17 +108,24 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
           size="s"
           variant="quiet"
           aria-label={`Edit scheduled message: ${name}`}
+          disabled={removing}
           onClick={() => edit(item.content)}
         >
           Edit
         </Button>
       )}
       {item.error && onTakeBack && (
-        <Button size="s" onClick={takeBack}>
+        <Button size="s" busy={removing} onClick={takeBack}>
           Take text back
         </Button>
       )}
-      <Button size="s" variant="quiet" aria-label={`Cancel scheduled message: ${name}`} onClick={remove}>
+      <Button
+        size="s"
+        variant="quiet"
+        aria-label={`Cancel scheduled message: ${name}`}
+        busy={removing}
+        onClick={remove}
+      >
         Cancel
       </Button>
     </div>

@@ -62,3 +62,13 @@ test('a change that is being saved takes no words that would be lost', async () 
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(field).toHaveProperty('readOnly', true);
 });
+
+test('the words of a message that was not sent come back once, however often they are asked for on a slow line', async () => {
+  const unschedule = vi.spyOn(api, 'unschedule').mockReturnValue(new Promise(() => undefined));
+  const item = { id: 'Pie', content: 'Pie', sendAt: '2030-01-01', error: 'Slowmode' };
+  const takeBack = vi.fn();
+  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={vi.fn()} onTakeBack={takeBack} />);
+  const button = await screen.findByText('Take text back');
+  for (let press = 0; press < 2; press++) fireEvent.click(button);
+  expect([takeBack, unschedule].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+});

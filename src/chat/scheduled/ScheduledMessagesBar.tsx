@@ -2,6 +2,7 @@ import { ChevronDown, Clock } from 'lucide-react';
 import { useState } from 'react';
 import { ScheduledMessageItem } from '@/chat/lazyPieces';
 import { cx } from '@/core/ui/cx';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import styles from './ScheduledMessagesBar.module.css';
 import { scheduledEdits } from './scheduledEdits';
@@ -15,6 +16,8 @@ interface ScheduledMessagesBarProps {
 }
 
 const MAX_SHOWN_AT_ONCE = 2;
+/** What is cancelled on a slow line goes late, and a press that was meant for it must not cancel the one above. */
+const settleAbove = (list: Element | null) => settleMoved(list, true);
 
 /** What waits to be posted, above the composer. */
 export function ScheduledMessagesBar({ target, items, onChanged, onTakeBack }: ScheduledMessagesBarProps) {
@@ -32,7 +35,7 @@ export function ScheduledMessagesBar({ target, items, onChanged, onTakeBack }: S
   const shown =
     folds && !open ? all.filter(({ id, error }) => error || edited.some((one) => one.id === id)) : all;
   return (
-    <section className={styles.bar} aria-label="Scheduled messages">
+    <section ref={settleAbove} className={styles.bar} aria-label="Scheduled messages">
       {folds && (
         <button type="button" className={styles.toggle} aria-expanded={open} onClick={() => setOpen(!open)}>
           <Clock className="s" aria-hidden />

@@ -5,6 +5,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
 import { mediaUrl } from '@/core/ui/mediaUrl';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { Sticker } from '@/core/wire/servers';
 import panes from '../pickers/panes.module.css';
 import styles from './StickerPane.module.css';
@@ -45,7 +46,7 @@ export function StickerPane({ serverId, currentUserId, onPick }: StickerPaneProp
       )}
       {stickers.state === 'ready' && count > 0 && (
         <div className={panes.scroll}>
-          <div className={styles.grid}>
+          <div ref={settleMoved} className={styles.grid}>
             {stickers.value.map((sticker) => (
               <span key={sticker.id} className={styles.tile}>
                 <button type="button" title={sticker.name} onClick={() => onPick(sticker)}>

@@ -1,7 +1,8 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { addOnce } from '@/core/messages/addOnce';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 
 const MAX_NAME_LENGTH = 64;
@@ -13,36 +14,31 @@ function stickerName(fileName: string): string {
 /** A server's stickers, with the ways to change them. */
 export function useStickers(serverId: string) {
   const stickers = useLoaded(useCallback(() => api.listStickers(serverId), [serverId]));
-  const [uploading, setUploading] = useState(false);
-  /** Why the last change was refused. */
-  const [refusal, setRefusal] = useState('');
-
-  async function change(act: () => Promise<unknown>, fallback: string) {
-    setRefusal('');
-    try {
-      await act();
-    } catch (error) {
-      setRefusal(failureText(error, fallback));
-    }
-    stickers.reload();
-  }
+  const { reload } = stickers;
+  // It goes on when the picker is closed.
+  const { busy: uploading, error: refusal, setError, run } = useAction(`new sticker ${serverId}`);
+  useEffect(() => (uploading ? reload : undefined), [uploading, reload]);
 
   return {
     stickers,
     uploading,
+    /** Why the last change was refused. */
     refusal,
-    async add(file: File) {
-      setUploading(true);
-      await change(async () => {
+    add: (file: File) =>
+      run(async () => {
         const { url, type } = await api.upload(file);
         await addOnce(() => api.createSticker(serverId, stickerName(file.name), url, type || 'image/png'), {
           known: [],
           load: () => api.listStickers(serverId),
           isThis: (one) => one.url === url,
         });
-      }, 'Could not add the sticker.');
-      setUploading(false);
+      }, 'Could not add the sticker.'),
+    async remove(id: string) {
+      setError(null);
+      await api
+        .deleteSticker(id)
+        .catch((error) => setError(failureText(error, 'Could not delete the sticker.')));
+      reload();
     },
-    remove: (id: string) => change(() => api.deleteSticker(id), 'Could not delete the sticker.'),
   };
 }

@@ -3,6 +3,7 @@ import { useEffect, useId, useMemo, useRef, useState } from 'react';
 import { Dialog } from '@/core/ui/Dialog';
 import { IconButton } from '@/core/ui/IconButton';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { ChatMessage } from '@/core/wire/messages';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import { openChatTarget } from '../messages/openChatTarget';
@@ -96,7 +97,14 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
             </button>
           ))}
         </div>
-        <div className={styles.body} role="tabpanel" id={id} aria-label={nameOf(tab)}>
+        <div
+          // Whoever presses "Unpin" again on a slow line means no other message.
+          ref={tab === 'pins' ? settleMoved : undefined}
+          className={styles.body}
+          role="tabpanel"
+          id={id}
+          aria-label={nameOf(tab)}
+        >
           <TabBody {...props} tab={tab} />
         </div>
       </section>

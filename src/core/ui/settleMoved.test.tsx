@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { settleMoved } from './settleMoved';
 
 it('takes no press for a moment on rows that have come into the place of others', async () => {
@@ -31,4 +31,27 @@ it('takes no press for a moment on rows that have come into the place of others'
   rerender(list(['Ben', 'Cleo']));
   await act(async () => undefined);
   expect(settling).toEqual([]);
+});
+
+it('knows which rows have moved in a list that grows upwards', async () => {
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.textContent);
+    return {} as Animation;
+  };
+  const settle = (element: Element | null) => settleMoved(element, true);
+  const list = (names: string[]) => (
+    <div ref={settle}>
+      {names.map((name) => (
+        <button type="button" key={name}>
+          {name}
+        </button>
+      ))}
+    </div>
+  );
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  const { rerender } = render(list(['Ada', 'Ben', 'Cleo']));
+  rerender(list(['Ada', 'Cleo']));
+  await waitFor(() => expect(settling).toEqual(['Ada']));
+  now.mockRestore();
 });

@@ -19,12 +19,15 @@ const canBePressed = (row: Element | undefined): boolean =>
  * A `ref` for a list whose rows come, go and change places by what others do. A press on a row that has just taken
  * another one's place was meant for that one, so for a moment it goes nowhere. Rows that fill a list which was loading
  * take it at once. `.sudden` does it for what appears alone.
+ *
+ * @param growsUp its last row keeps its place when others come or go
  */
-export function settleMoved(list: Element | null) {
+export function settleMoved(list: Element | null, growsUp = false) {
   if (!list) return;
-  let before = [...list.children];
+  const rowsNow = () => (growsUp ? [...list.children].reverse() : [...list.children]);
+  let before = rowsNow();
   const watcher = new MutationObserver(() => {
-    const rows = [...list.children];
+    const rows = rowsNow();
     const moved = rows.filter((row, place) => row !== before[place] && canBePressed(before[place]));
     before = rows;
     if (performance.now() - pressedAt < SETTLE_MS) return;

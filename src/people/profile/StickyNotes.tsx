@@ -7,6 +7,7 @@ import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { settleMoved } from '@/core/ui/settleMoved';
 import { MAX_NOTE_LENGTH, NOTE_COLORS, type NoteColor, type ProfileExtras } from '@/core/wire/social';
 import styles from './StickyNotes.module.css';
 
@@ -35,7 +36,7 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
     <section>
       <h4 className={styles.head}>Sticky notes</h4>
       {notes.length > 0 && (
-        <ul className={styles.board}>
+        <ul ref={settleMoved} className={styles.board}>
           {notes.map(({ id, text, color, authorId, authorName }, index) => (
             <li key={id} className={cx(styles.note, styles[color])} style={{ rotate: `${tiltOf(index)}deg` }}>
               {(authorId === myId || canModerate) && (

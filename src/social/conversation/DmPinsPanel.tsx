@@ -13,6 +13,7 @@ import { formatDayTime } from '@/core/ui/formatDayTime';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { IconButton } from '@/core/ui/IconButton';
 import { Popover } from '@/core/ui/Popover';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import type { DirectMessage } from '@/core/wire/social';
 import styles from './DmPinsPanel.module.css';
@@ -53,7 +54,7 @@ export function DmPinsPanel({ anchor, conversationId, other, onClose, onJump }: 
         </span>
         <IconButton label="Close" icon={<X />} onClick={onClose} />
       </header>
-      <div className={styles.list}>
+      <div ref={settleMoved} className={styles.list}>
         {pins?.map((message) => (
           <PinCard
             key={message.id}

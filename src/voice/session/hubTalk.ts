@@ -23,6 +23,20 @@ export async function tellHub<M extends HubMethodName>(
     .catch(() => undefined);
 }
 
+const underway = new Set<string>();
+
+/** Not while the same is on its way: who presses again on a slow line would skip two songs, or play a sound twice. */
+export async function tellHubOnce<M extends HubMethodName>(
+  method: M,
+  ...args: Parameters<ChatHubMethods[M]>
+): Promise<void> {
+  const call = JSON.stringify([method, args]);
+  if (underway.has(call)) return;
+  underway.add(call);
+  await tellHub(method, ...args);
+  underway.delete(call);
+}
+
 /** Tells it again once the line is back, if it was down: somebody rings or waits until the server hears of it. */
 export async function tellHubSurely<M extends HubMethodName>(
   method: M,

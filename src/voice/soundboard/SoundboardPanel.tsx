@@ -6,6 +6,7 @@ import { cx } from '@/core/ui/cx';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { Popover } from '@/core/ui/Popover';
 import { SearchField } from '@/core/ui/SearchField';
+import { settleMoved } from '@/core/ui/settleMoved';
 import styles from './SoundboardPanel.module.css';
 import { SoundPad } from './SoundPad';
 import { SoundUploadForm } from './SoundUploadForm';
@@ -74,7 +75,7 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
             <SoundVolumeButton />
           </div>
           {found.length === 0 && <p className={styles.empty}>No sounds match “{search}”.</p>}
-          <div className={styles.pads}>
+          <div ref={settleMoved} className={styles.pads}>
             {found.map((sound) => (
               <SoundPad
                 key={sound.id}
