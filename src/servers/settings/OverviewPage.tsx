@@ -47,7 +47,6 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
         void save();
       }}
     >
-      {edits.imageError && <ErrorNote>{edits.imageError}</ErrorNote>}
       <div className={styles.images}>
         <SettingsCard title="Server icon" hint="Upload and crop.">
           <div className={styles.image}>
