@@ -2,17 +2,22 @@ import { useEffect } from 'react';
 import { LOOKING } from '@/core/messages/UnsureDelivery';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import type { ScheduleTarget } from '@/core/wire/messages';
+import type { NavigationTarget } from '@/core/wire/navigation';
 import type { Draft } from './draft';
 
 /** Those whose field is on screen. One may be there twice, as beside a call. */
 const shown: Draft[] = [];
 const followed = new WeakSet<Draft>();
 
+export const placeTarget = (place: ScheduleTarget): NavigationTarget => ({
+  type: 'conversationId' in place ? 'dm' : 'channel',
+  ...place,
+});
+
 /** Says on the page what failed in a conversation that the person has left, believing it done. */
 export function tellElsewhere(draft: Draft, place: ScheduleTarget, title: string, body: string): void {
   if (shown.includes(draft)) return;
-  const type = 'conversationId' in place ? 'dm' : 'channel';
-  showOnPage({ title, body, target: { type, ...place } });
+  showOnPage({ title, body, target: placeTarget(place) });
 }
 
 /** For each view with a field: what is refused returns to that, where nobody may see it. */

@@ -2,6 +2,8 @@ import { useCallback, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { addOnce } from '@/core/messages/addOnce';
+import { showOnPage } from '@/core/notifications/pageNotices';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 
 const MAX_NAME_LENGTH = 64;
@@ -16,13 +18,16 @@ export function useStickers(serverId: string) {
   const [uploading, setUploading] = useState(false);
   /** Why the last change was refused. */
   const [refusal, setRefusal] = useState('');
+  const isOpen = useIsOpen();
 
   async function change(act: () => Promise<unknown>, fallback: string) {
     setRefusal('');
     try {
       await act();
     } catch (error) {
-      setRefusal(failureText(error, fallback));
+      const text = failureText(error, fallback);
+      setRefusal(text);
+      if (!isOpen()) showOnPage({ title: 'The stickers were not changed', body: text });
     }
     stickers.reload();
   }

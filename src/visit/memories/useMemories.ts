@@ -1,13 +1,15 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { showOnPage } from '@/core/notifications/pageNotices';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import type { RoomMemories } from '@/core/wire/rooms';
 import type { MemoriesProps } from '../panels';
 
 export interface MemoryActions {
   isBusy: boolean;
-  /** Changes something on the server and shows the result. Gives whether it worked. */
-  run: (act: () => Promise<unknown>) => Promise<boolean>;
+  /** Changes something on the server and shows the result. Gives whether it worked. `elsewhere` as in `useAction`. */
+  run: (act: () => Promise<unknown>, elsewhere?: string) => Promise<boolean>;
 }
 
 /** The photos and notes of a room, kept as they are on the server. */
@@ -19,6 +21,7 @@ export function useMemories({
   const [memories, setMemories] = useState<RoomMemories | null>(null);
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState('');
+  const isOpen = useIsOpen();
   const loads = useRef(0);
   const whenLoaded = useRef(onLoaded);
   whenLoaded.current = onLoaded;
@@ -45,7 +48,7 @@ export function useMemories({
     };
   }, [load, version]);
 
-  async function run(act: () => Promise<unknown>): Promise<boolean> {
+  async function run(act: () => Promise<unknown>, elsewhere?: string): Promise<boolean> {
     setBusy(true);
     setError('');
     try {
@@ -53,7 +56,9 @@ export function useMemories({
       await load();
       return true;
     } catch (failure) {
-      setError(failureText(failure, 'Something went wrong.'));
+      const text = failureText(failure, 'Something went wrong.');
+      setError(text);
+      if (elsewhere && !isOpen()) showOnPage({ title: elsewhere, body: text });
       return false;
     } finally {
       setBusy(false);
