@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useServerRights } from '@/core/servers/serverRights';
-import { ErrorNote } from '@/core/ui/ErrorNote';
 import { SettingsNav } from '@/core/ui/settings/SettingsNav';
 import { SettingsPage } from '@/core/ui/settings/SettingsPage';
 import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { useHasUnsavedRole } from './roles/useRoleEdits';
-import { useHasUnsavedLook, useServerEdits } from './serverEdits';
+import { useHasUnsavedLook } from './serverEdits';
 import { offeredPages, type ServerSettingsProps, type Viewer } from './serverPages';
 
 /** The window in which a server is administered. What it offers follows from the viewer's rights. */
@@ -30,7 +29,6 @@ function useViewer(serverId: string): Viewer {
 function OpenWindow(props: ServerSettingsProps) {
   const { server, initialTab, onClose } = props;
   const viewer = useViewer(server.id);
-  const imageError = useServerEdits((state) => state.imageError);
   const hasUnsavedLook = useHasUnsavedLook(server);
   const hasUnsavedRole = useHasUnsavedRole(server.id);
   const [wanted, setWanted] = useState<string>(initialTab ?? 'overview');
@@ -65,7 +63,6 @@ function OpenWindow(props: ServerSettingsProps) {
         icon={page.icon}
         danger={page.danger}
       >
-        {imageError && <ErrorNote>{imageError}</ErrorNote>}
         <Page {...props} viewer={viewer} />
       </SettingsPage>
     </SettingsWindow>

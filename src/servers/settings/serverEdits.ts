@@ -33,7 +33,8 @@ interface ServerEdits {
   cancelCrop(): void;
   uploadImage(server: Server, kind: ServerImage, file: File): void;
   removeImage(server: Server, kind: ServerImage): void;
-  onWindowClose(): void;
+  /** For as long as there is a page that says why a picture was not changed. */
+  show(): () => void;
 }
 
 /** A server's name and colour as they stand in the fields. */
@@ -44,7 +45,7 @@ export const editedLook = ({ name, iconColor }: Pick<ServerEdits, 'name' | 'icon
 
 /** The server's look as it is being edited. */
 export const useServerEdits = windowStore<ServerEdits>((set, get) => {
-  let isOpen = true;
+  let isShown = false;
 
   /** Pictures take effect at once. */
   async function changeImage(
@@ -62,7 +63,7 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
     } catch (error) {
       const text = failureText(error, failure);
       set({ imageError: text });
-      if (!isOpen) showOnPage({ title: `The ${kind} of ${server.name} was not changed`, body: text });
+      if (!isShown) showOnPage({ title: `The ${kind} of ${server.name} was not changed`, body: text });
     } finally {
       setUploading(false);
     }
@@ -108,8 +109,11 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
     },
     removeImage: (server, kind) =>
       void changeImage(server, kind, async () => '', `Could not remove the ${kind}.`),
-    onWindowClose() {
-      isOpen = false;
+    show() {
+      isShown = true;
+      return () => {
+        isShown = false;
+      };
     },
   };
 });
