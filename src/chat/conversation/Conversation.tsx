@@ -126,7 +126,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     },
     setPickerFor,
     ...writingHandlers(talk.edits, draft, composer),
-    onDelete: ({ id }) => void attempt(source.remove(id)),
+    onDelete: talk.remove,
     onTogglePin: ({ id, isPinned }) => void source.pin(id, !isPinned),
     onToggleSaved: ({ id }) => void attempt(useSavedMessagesStore.getState().toggle(id)),
     onMarkUnread: ({ id }) => void source.markUnread?.(id),

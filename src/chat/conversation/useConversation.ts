@@ -4,6 +4,7 @@ import { findMessage } from '@/core/messages/messageLists';
 import type { MessageRecord } from '@/core/wire/messages';
 import type { ComposerHandle } from '../composer/Composer';
 import { draftFor } from '../composer/draft';
+import { tellElsewhere, useToldElsewhere } from '../composer/tellElsewhere';
 import { preloadMessageParts } from '../lazyPieces';
 import type { MessageListHandle } from '../messages/list/MessageList';
 import { useDeletedTargets } from '../messages/useDeletedTargets';
@@ -32,6 +33,7 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
   const scroller = useRef<HTMLElement>(null);
   const composer = useRef<ComposerHandle>(null);
   const draft = draftFor(source.id, source.scope === 'direct', source.history);
+  useToldElsewhere(draft, source.scheduleTarget);
 
   const [isAsked, loadFirst] = useFirstPage(source);
   const newId = useFirstPosition({ list, messages, ready: isAsked, unread: source.unread });
@@ -53,13 +55,21 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
     },
   });
 
+  /** For a wish that somebody would otherwise believe fulfilled: `title` tells them elsewhere that it was not. */
+  const assured = (act: Promise<void>, title: string) =>
+    act.catch((error) => {
+      tellElsewhere(draft, source.scheduleTarget, title, failureText(error, 'That did not work.'));
+      throw error;
+    });
   /** For what nobody waits for. */
   const attempt = (act: Promise<void>) =>
     act.catch((error) => {
       // The server's own word on it stands above the field.
       if (!source.current().notice) say(failureText(error, 'That did not work.'));
     });
-  const edits = useMessageEdits(source.id, source.edit);
+  const edits = useMessageEdits(source.id, (...edit) =>
+    assured(source.edit(...edit), 'Your change to a message was not saved'),
+  );
   useDeletedTargets({ messages, complete, edits, draft, say });
 
   const history: HistoryState = !isLoaded
@@ -75,6 +85,7 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
   return {
     ...{ messages, complete, notice },
     ...{ list, scroller, composer, draft, edits, newId, isAsked, history, status, attempt, jumpToMessage },
+    remove: ({ id }: M) => void attempt(assured(source.remove(id), 'The message was not deleted')),
     loadHistory: () => void (isLoaded ? paging.loadPage().catch(() => undefined) : loadFirst()),
     onReachTop() {
       // After a failure only the button tries again.

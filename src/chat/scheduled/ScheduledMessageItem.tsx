@@ -1,10 +1,13 @@
 import { Clock, TriangleAlert } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
+import { placeTarget } from '@/chat/composer/tellElsewhere';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import styles from './ScheduledMessageItem.module.css';
@@ -29,6 +32,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
   const [saving, setSaving] = useState(false);
   const [removing, setRemoving] = useState(false);
   const [error, setError] = useState<string>();
+  const isOpen = useIsOpen();
   const time = formatScheduledTime(item.sendAt);
   const name = item.content.slice(0, NAME_LENGTH);
 
@@ -45,6 +49,10 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
     if (draft !== null) onEditing?.(true);
   }, []);
 
+  /** It will be posted as it is, and whoever has gone elsewhere can't see it here. */
+  const tellElsewhere = (title: string, body: string) =>
+    isOpen() || showOnPage({ title, body, target: placeTarget(target) });
+
   const save = async () => {
     const text = draft?.trim();
     if (!text) return setError('Write something, or cancel the message.');
@@ -54,7 +62,9 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
       edit(null);
       onChanged();
     } catch (reason) {
-      setError(failureText(reason, 'Could not save the change. Try again.'));
+      const text = failureText(reason, 'Could not save the change. Try again.');
+      setError(text);
+      tellElsewhere('Your scheduled message was not changed', text);
     } finally {
       setSaving(false);
     }
@@ -65,7 +75,10 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
     setRemoving(true);
     return api
       .unschedule(item.id)
-      .catch(() => setRemoving(false))
+      .catch((reason) => {
+        setRemoving(false);
+        tellElsewhere('Your scheduled message was not removed', failureText(reason, 'Try again.'));
+      })
       .then(onChanged);
   };
 

@@ -25,14 +25,18 @@ export function useStickers(serverId: string) {
     /** Why the last change was refused. */
     refusal,
     add: (file: File) =>
-      run(async () => {
-        const { url, type } = await api.upload(file);
-        await addOnce(() => api.createSticker(serverId, stickerName(file.name), url, type || 'image/png'), {
-          known: [],
-          load: () => api.listStickers(serverId),
-          isThis: (one) => one.url === url,
-        });
-      }, 'Could not add the sticker.'),
+      run(
+        async () => {
+          const { url, type } = await api.upload(file);
+          await addOnce(() => api.createSticker(serverId, stickerName(file.name), url, type || 'image/png'), {
+            known: [],
+            load: () => api.listStickers(serverId),
+            isThis: (one) => one.url === url,
+          });
+        },
+        'Could not add the sticker.',
+        'Your sticker was not added',
+      ),
     async remove(id: string) {
       setError(null);
       await api

@@ -13,6 +13,7 @@ import type { CurrentUser } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { channelDelivery, channelHistory } from '../channelDelivery';
 import { draftFor } from '../composer/draft';
+import { useToldElsewhere } from '../composer/tellElsewhere';
 import { isComposingText } from '../messages/isComposingText';
 import { ReadReceiptBadge } from '../receipts/ReadReceiptBadge';
 import { useReadReceipts } from '../receipts/useReadReceipts';
@@ -105,6 +106,7 @@ function ReplyBox({ field, channelId, rootId, author }: ReplyBoxProps) {
   // Kept beyond the view, so that a refused reply has somewhere to return to.
   const draft = draftFor(`thread ${rootId}`, false, channelHistory(channelId));
   const { text, error } = useStore(draft);
+  useToldElsewhere(draft, { channelId });
   useAutoGrowTextarea(field, text);
 
   function send() {

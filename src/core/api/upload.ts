@@ -1,4 +1,5 @@
 import { API_BASE_URL } from '@/core/config';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { endpoints } from '@/core/wire/endpoints';
 import type { UploadedFile } from '@/core/wire/messages';
 import { ApiError, refusal } from './apiError';
@@ -14,13 +15,17 @@ export async function uploadFile<Answer = UploadedFile>(
   path: string = endpoints.upload.path,
   signal?: AbortSignal,
 ): Promise<Answer> {
+  // Whoever has cut a picture or recorded something has left the window that it was made in, and believes it saved.
+  const end = guardWork(() => true);
   try {
     return await send(file, onProgress, path, signal);
   } catch (error) {
     if (error instanceof ApiError && error.status === 401 && (await tryRefresh())) {
-      return send(file, onProgress, path, signal);
+      return await send(file, onProgress, path, signal);
     }
     throw error;
+  } finally {
+    end();
   }
 }
 

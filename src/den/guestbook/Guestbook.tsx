@@ -39,7 +39,7 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
         load: async () => (await api.denNotes(ownerId)).notes,
         isThis: (note) => note.mine && note.text === text.trim() && note.gift === gift,
       });
-    const done = await run(leaveNote, FAILED);
+    const done = await run(leaveNote, FAILED, 'Your guestbook note was not saved');
     if (!done) return;
     // What was typed meanwhile stays.
     setText((now) => (now === text ? '' : now));

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
-import { failureText } from '@/core/api/failureText';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { Segmented } from '@/core/ui/Segmented';
@@ -28,8 +27,8 @@ interface RecordPlayerProps {
 
 export interface MusicAction {
   busy: boolean;
-  /** `done` is said when it worked. */
-  run(task: () => unknown, done?: string): Promise<boolean>;
+  /** `done` is said when it worked, and `elsewhere` is as with `useAction`. */
+  run(task: () => unknown, done?: string, elsewhere?: string): Promise<boolean>;
 }
 
 /** Music for everyone in the Den. */
@@ -44,9 +43,9 @@ export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerP
 
   const action: MusicAction = {
     busy,
-    async run(task, words = '') {
+    async run(task, words = '', elsewhere) {
       setDone('');
-      const worked = await run(task, (reason) => failureText(reason, 'Something went wrong.'));
+      const worked = await run(task, 'Something went wrong.', elsewhere);
       if (worked) setDone(words);
       return worked;
     },

@@ -46,7 +46,7 @@ export function UploadedTracks({ ownerId, tracks, owner, action, reload }: Uploa
   function upload({ target }: ChangeEvent<HTMLInputElement>) {
     const file = target.files?.[0];
     target.value = '';
-    if (file) void run(() => api.uploadDenTrack(file), 'Uploaded.');
+    if (file) void run(() => api.uploadDenTrack(file), 'Uploaded.', `“${file.name}” was not uploaded`);
   }
 
   return (

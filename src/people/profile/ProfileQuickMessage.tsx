@@ -10,6 +10,8 @@ import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import { ProfileError } from './ProfileError';
 import styles from './ProfileQuickMessage.module.css';
 
+const NO_CONVERSATION = new Error('Could not open the conversation.');
+
 interface ProfileQuickMessageProps {
   userId: string;
   name: string;
@@ -20,7 +22,7 @@ interface ProfileQuickMessageProps {
 export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessageProps) {
   const place = `profile message ${userId}`;
   const [text, setText] = useKeptText(place);
-  const { busy, error, setError, run } = useAction(place);
+  const { busy, error, run } = useAction(place);
 
   function send(event: FormEvent) {
     event.preventDefault();
@@ -29,15 +31,17 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
     void run(
       async (isOpen) => {
         const conversationId = await useSocialStore.getState().openDm(userId);
-        if (!conversationId) return setError('Could not open the conversation.');
+        if (!conversationId) throw NO_CONVERSATION;
         await directDelivery(conversationId, settledDelivery)(content, null, null);
         setText('');
         if (isOpen()) onSent();
       },
       (reason) => {
+        if (reason === NO_CONVERSATION) return NO_CONVERSATION.message;
         console.warn('[profile] Could not send a message', reason);
         return 'Could not send the message. Please try again.';
       },
+      `Your message to ${name} was not sent`,
     );
   }
 

@@ -26,11 +26,15 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
   const { busy, error, run } = useAction(`sticky note ${userId}`);
   const { notes, canNote, canModerate } = extras;
 
-  const change = (action: () => Promise<unknown>, failure: string) =>
-    run(async () => {
-      await action();
-      await reload();
-    }, failure);
+  const change = (action: () => Promise<unknown>, failure: string, elsewhere?: string) =>
+    run(
+      async () => {
+        await action();
+        await reload();
+      },
+      failure,
+      elsewhere,
+    );
 
   return (
     <section>
@@ -71,6 +75,7 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
                     authorId === myId && text === note.text && color === note.color,
                 }),
               'Could not add the note.',
+              'Your sticky note was not added',
             )
           }
         />

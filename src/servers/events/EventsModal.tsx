@@ -1,10 +1,12 @@
 import { CalendarDays, Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { Bones } from '@/core/ui/Bones';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
 import type { ServerEvent } from '@/core/wire/events';
 import { EventCard } from './EventCard';
@@ -43,6 +45,7 @@ export function EventsModal(props: EventsModalProps) {
   const [busyId, setBusyId] = useState<string>();
   const [error, setError] = useState<string | null>(null);
   const createButton = useRef<HTMLButtonElement>(null);
+  const isOpen = useIsOpen();
 
   const canManage = ({ creator }: ServerEvent) => canManageEvents || creator.id === currentUserId;
   const detail = events.find(({ id }) => id === above.detailId);
@@ -54,7 +57,9 @@ export function EventsModal(props: EventsModalProps) {
       await task();
       return true;
     } catch (reason) {
-      setError(failureText(reason, failure));
+      const text = failureText(reason, failure);
+      setError(text);
+      if (!isOpen()) showOnPage({ title: 'The event was not changed', body: text });
       return false;
     }
   }

@@ -37,16 +37,20 @@ export function useNewIdea(onPosted: () => void) {
 
   function post() {
     if (!canPost) return;
-    void run(async () => {
-      await useSuggestionsStore.getState().create(draft.title.trim(), draft.body.trim(), draft.images);
-      // What was typed meanwhile stays, and whoever types it goes on.
-      let isAsPosted = false;
-      setDraft((now) => {
-        isAsPosted = JSON.stringify(now) === JSON.stringify(draft);
-        return isAsPosted ? EMPTY : now;
-      });
-      if (isAsPosted) onPosted();
-    }, 'Something went wrong.');
+    void run(
+      async () => {
+        await useSuggestionsStore.getState().create(draft.title.trim(), draft.body.trim(), draft.images);
+        // What was typed meanwhile stays, and whoever types it goes on.
+        let isAsPosted = false;
+        setDraft((now) => {
+          isAsPosted = JSON.stringify(now) === JSON.stringify(draft);
+          return isAsPosted ? EMPTY : now;
+        });
+        if (isAsPosted) onPosted();
+      },
+      'Something went wrong.',
+      'Your idea was not posted',
+    );
   }
 
   async function addImages(files: File[]) {

@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useEffect } from 'react';
 import { ImageCropDialog } from '@/core/crop/ImageCropDialog';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -20,6 +20,7 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
   const banner = usePicture(server.bannerUrl);
   const icon = usePicture(server.iconUrl);
   const edits = useServerEdits((state) => state);
+  useEffect(() => edits.show(), [edits.show]);
   const leave = useLeaveDialog();
   const { run } = useAction();
   if (!viewer.canManage) {

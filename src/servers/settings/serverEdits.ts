@@ -1,6 +1,7 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { CROP_PRESETS } from '@/core/crop/cropPresets';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { useServersStore } from '@/core/servers/serversStore';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { Server } from '@/core/wire/servers';
@@ -32,6 +33,8 @@ interface ServerEdits {
   cancelCrop(): void;
   uploadImage(server: Server, kind: ServerImage, file: File): void;
   removeImage(server: Server, kind: ServerImage): void;
+  /** For as long as there is a page that says why a picture was not changed. */
+  show(): () => void;
 }
 
 /** A server's name and colour as they stand in the fields. */
@@ -42,6 +45,8 @@ export const editedLook = ({ name, iconColor }: Pick<ServerEdits, 'name' | 'icon
 
 /** The server's look as it is being edited. */
 export const useServerEdits = windowStore<ServerEdits>((set, get) => {
+  let isShown = false;
+
   /** Pictures take effect at once. */
   async function changeImage(
     server: Server,
@@ -56,7 +61,9 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
     try {
       await useServersStore.getState().update(server.id, { [SERVER_IMAGES[kind].field]: await newUrl() });
     } catch (error) {
-      set({ imageError: failureText(error, failure) });
+      const text = failureText(error, failure);
+      set({ imageError: text });
+      if (!isShown) showOnPage({ title: `The ${kind} of ${server.name} was not changed`, body: text });
     } finally {
       setUploading(false);
     }
@@ -102,6 +109,12 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
     },
     removeImage: (server, kind) =>
       void changeImage(server, kind, async () => '', `Could not remove the ${kind}.`),
+    show() {
+      isShown = true;
+      return () => {
+        isShown = false;
+      };
+    },
   };
 });
 

@@ -75,7 +75,7 @@ export function DmBackgroundControl({ conversationId }: { conversationId: string
           onCancel={() => setChosen(null)}
           onConfirm={(cropped) => {
             setChosen(null);
-            void run(() => upload(cropped), UPLOAD_FAILED);
+            void run(() => upload(cropped), UPLOAD_FAILED, 'The chat background was not changed');
           }}
         />
       )}

@@ -62,12 +62,14 @@ export function SignForm({ notes, roomId, userId, actions }: GuestbookProps) {
     event.preventDefault();
     if (!note.trim() || actions.isBusy) return;
     const text = note.trim();
-    const isSigned = await actions.run(() =>
-      addOnce(() => api.addMemory(roomId, { text }), {
-        known: notes,
-        load: async () => (await api.memories(roomId)).notes,
-        isThis: (one) => one.authorId === userId && one.text === text,
-      }),
+    const isSigned = await actions.run(
+      () =>
+        addOnce(() => api.addMemory(roomId, { text }), {
+          known: notes,
+          load: async () => (await api.memories(roomId)).notes,
+          isThis: (one) => one.authorId === userId && one.text === text,
+        }),
+      'Your guestbook note was not saved',
     );
     // What was written meanwhile is another note.
     if (isSigned) setNote((now) => (now === note ? '' : now));

@@ -15,7 +15,7 @@ export function MemoriesPanel(props: MemoriesProps) {
   const { roomId, takesPicture, snapshot, onClose } = props;
   const userId = useVisitStore((state) => state.session?.userId);
   const { memories, error, setError, ...actions } = useMemories(props);
-  const photo = useNewPhoto(snapshot, setError);
+  const photo = useNewPhoto(roomId, snapshot, setError);
   const shared = { roomId, userId, actions, canModerate: memories?.canModerate ?? false };
 
   // Only as it opens.

@@ -61,9 +61,10 @@ function NewPhotoForm({ photo, shot, roomId, actions }: NewPhotoCardProps & { sh
         load: async () => (await api.denPhotos(roomId)).photos,
         isThis: (one) => one.imageUrl === imageUrl,
       });
-    });
+    }, 'Your photo was not pinned');
     setPinning(false);
     if (isPinned) photo.drop();
+    else photo.keep();
   }
 
   return (

@@ -7,8 +7,8 @@ import type { MemoriesProps } from '../panels';
 
 export interface MemoryActions {
   isBusy: boolean;
-  /** Changes something on the server and shows the result. Gives whether it worked. */
-  run: (act: () => Promise<unknown>) => Promise<boolean>;
+  /** Changes something on the server and shows the result. Gives whether it worked. `elsewhere` as in `useAction`. */
+  run: (act: () => Promise<unknown>, elsewhere?: string) => Promise<boolean>;
 }
 
 /** The photos and notes of a room, kept as they are on the server. */
@@ -47,10 +47,14 @@ export function useMemories({
     };
   }, [load, version]);
 
-  const run = (act: () => Promise<unknown>) =>
-    action.run(async () => {
-      await act();
-      await load();
-    }, 'Something went wrong.');
+  const run = (act: () => Promise<unknown>, elsewhere?: string) =>
+    action.run(
+      async () => {
+        await act();
+        await load();
+      },
+      'Something went wrong.',
+      elsewhere,
+    );
   return { memories, error: action.error, setError, isBusy: action.busy, run };
 }

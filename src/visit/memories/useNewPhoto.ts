@@ -1,12 +1,20 @@
 import { useState } from 'react';
 import { boardPicture, PictureProblem } from './boardPicture';
 
+/** By room, what could not be pinned. Its panel may be closed by then, and nobody can take the same photo again. */
+const unpinned = new Map<string, { shot: Blob; caption: string }>();
+
 /** A picture that is to be pinned, from the room or from the device. */
-export function useNewPhoto(snapshot: () => Promise<Blob | null>, onError: (text: string) => void) {
-  const [shot, setShot] = useState<Blob | null>(null);
-  const [caption, setCaption] = useState('');
+export function useNewPhoto(
+  roomId: string,
+  snapshot: () => Promise<Blob | null>,
+  onError: (text: string) => void,
+) {
+  const [shot, setShot] = useState<Blob | null>(() => unpinned.get(roomId)?.shot ?? null);
+  const [caption, setCaption] = useState(() => unpinned.get(roomId)?.caption ?? '');
 
   function show(picture: Blob | null) {
+    unpinned.delete(roomId);
     setShot(picture);
     setCaption('');
   }
@@ -24,7 +32,15 @@ export function useNewPhoto(snapshot: () => Promise<Blob | null>, onError: (text
       onError(error instanceof PictureProblem ? error.message : 'Could not read that image.');
     }
   }
-  return { shot, caption, setCaption, take, choose, drop: () => show(null) };
+  return {
+    shot,
+    caption,
+    setCaption,
+    take,
+    choose,
+    drop: () => show(null),
+    keep: () => shot && unpinned.set(roomId, { shot, caption }),
+  };
 }
 
 export type NewPhoto = ReturnType<typeof useNewPhoto>;

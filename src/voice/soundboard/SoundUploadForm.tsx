@@ -3,10 +3,12 @@ import { failureText } from '@/core/api/failureText';
 import { uploadFile } from '@/core/api/upload';
 import { voiceApi } from '@/core/api/voiceApi';
 import { addOnce } from '@/core/messages/addOnce';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { EmojiChoice } from '@/core/pickers/EmojiChoice';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import styles from './SoundUploadForm.module.css';
 import { changeSound, NEW_SOUND, useSoundDraft } from './soundDraft';
 import {
@@ -21,6 +23,7 @@ import {
 export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone: () => void }) {
   const { name, emoji, file, saving } = useSoundDraft((drafts) => drafts[serverId]) ?? NEW_SOUND;
   const [error, setError] = useState('');
+  const isOpen = useIsOpen();
 
   const chooser = useFileChooser('audio/*', async (chosen) => {
     setError('');
@@ -52,7 +55,9 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
       if (isCurrent()) onDone();
     } catch (failure) {
       if (!isCurrent()) return;
-      setError(failureText(failure, 'Could not save the sound.'));
+      const text = failureText(failure, 'Could not save the sound.');
+      setError(text);
+      if (!isOpen()) showOnPage({ title: `“${name.trim()}” was not added to the sounds`, body: text });
       changeSound(serverId, { saving: undefined });
     }
   }

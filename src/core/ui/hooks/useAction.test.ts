@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useAction } from './useAction';
 
 it('runs one task at a time, says why one failed, and tries it again', async () => {
@@ -37,4 +38,16 @@ it('goes on in a card that was closed and opened again meanwhile', async () => {
   expect(task).toHaveBeenCalledOnce();
   await act(async () => answer());
   expect(result.current.busy).toBe(false);
+});
+
+it('says on the page why something made here failed, only once its card is closed', async () => {
+  const told = () => usePageNotices.getState().notices.map(({ title, body }) => `${title}: ${body}`);
+  const { result, unmount } = renderHook(useAction);
+  const fail = async () => Promise.reject(new Error('Too long.'));
+  await act(() => result.current.run(fail, 'No luck.', 'Your note was not added'));
+  expect(told()).toEqual([]);
+  const late = result.current.run(fail, 'No luck.', 'Your note was not added');
+  unmount();
+  await late;
+  expect(told()).toEqual(['Your note was not added: Too long.']);
 });

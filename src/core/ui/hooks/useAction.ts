@@ -1,6 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { create } from 'zustand';
 import { failureText } from '@/core/api/failureText';
+import { showOnPage } from '@/core/notifications/pageNotices';
+import { useIsOpen } from './useIsOpen';
 
 /** Words for what went wrong: a text for errors that bring none of their own, or the whole choice. */
 type Failure = string | ((error: unknown) => string);
@@ -17,8 +19,11 @@ export interface Action {
   error: string | null;
   /** Tries the one that failed again; for the `onRetry` of an `ErrorNote`. */
   retry: () => void;
-  /** Runs a task unless another is running. Tells whether it was done. */
-  run(task: Task, failure: Failure): Promise<boolean>;
+  /**
+   * Runs a task unless another is running. Tells whether it was done. With `elsewhere`, a failure is said under that
+   * title on the page when what would say it here is closed: for what somebody has made, and would believe saved.
+   */
+  run(task: Task, failure: Failure, elsewhere?: string): Promise<boolean>;
   /** Says what is wrong before anything is asked of the server, or takes back what was said. */
   setError(error: string | null): void;
 }
@@ -37,26 +42,22 @@ export function useAction(place = ''): Action {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const last = useRef({ running: false, again: () => {} });
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
-  async function run(task: Task, failure: Failure): Promise<boolean> {
+  async function run(task: Task, failure: Failure, elsewhere?: string): Promise<boolean> {
     // Not the state: two quick presses come before it is drawn anew.
     if (last.current.running || useRunning.getState()[place]) return false;
-    last.current = { running: true, again: () => void run(task, failure) };
+    last.current = { running: true, again: () => void run(task, failure, elsewhere) };
     if (place) useRunning.setState({ [place]: true });
     setBusy(true);
     setError(null);
     try {
-      await task(() => isOpen.current);
+      await task(isOpen);
       return true;
     } catch (reason) {
-      setError(typeof failure === 'string' ? failureText(reason, failure) : failure(reason));
+      const text = typeof failure === 'string' ? failureText(reason, failure) : failure(reason);
+      setError(text);
+      if (elsewhere && !isOpen()) showOnPage({ title: elsewhere, body: text });
       return false;
     } finally {
       last.current.running = false;

@@ -44,6 +44,7 @@ export const BackgroundRow = memo(function BackgroundRow({ channel }: { channel:
     void run(
       async () => change((await api.upload(picture)).url),
       refusalOr('Upload failed. Please try again.'),
+      `The background of ${name} was not changed`,
     );
   }
 

@@ -90,13 +90,17 @@ const Member = memo(function Member(props: MemberProps) {
   }, [isSought]);
 
   const act = (request: () => Promise<void>) =>
-    void run(async () => {
-      try {
-        await request();
-      } finally {
-        void refresh();
-      }
-    }, moderationFailure);
+    void run(
+      async () => {
+        try {
+          await request();
+        } finally {
+          void refresh();
+        }
+      },
+      moderationFailure,
+      `Moderating ${displayName} did not work`,
+    );
 
   if (asks) {
     return (

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import type { CurrentUser } from '@/core/wire/people';
 import { AccountPage } from './AccountPage';
@@ -30,4 +31,22 @@ test.each([
   await act(async () => answer());
   expect(screen.getByLabelText('Email confirmation code')).toBeTruthy();
   expect(document.activeElement).toBe(screen.getByLabelText(afterwards));
+});
+
+test('whoever leaves the page before new recovery codes are there hears that they have none', async () => {
+  let answer = () => {};
+  vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: true, recoveryCodesRemaining: 3 });
+  vi.spyOn(api, 'regenerateMfaRecoveryCodes').mockReturnValue(
+    new Promise((resolve) => {
+      answer = () => resolve({ recoveryCodes: ['one', 'two'] });
+    }),
+  );
+  const { unmount } = render(<AccountPage />, { wrapper: WindowStoresProvider });
+  fireEvent.change(await screen.findByLabelText('Authenticator code'), { target: { value: '123456' } });
+  fireEvent.click(screen.getByRole('button', { name: /recovery codes/i }));
+  unmount();
+  await act(async () => answer());
+  expect(usePageNotices.getState().notices).toMatchObject([
+    { title: 'You have not seen your recovery codes' },
+  ]);
 });

@@ -1,6 +1,7 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { takeFocus } from '@/core/ui/keepFocus';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { CardButtons } from '../controls/CardButtons';
@@ -10,10 +11,11 @@ import { Outcome } from './Outcome';
 export function EmailForm() {
   const form = useEmailChange((state) => state);
   const stored = useAuthStore((state) => state.user?.email ?? '');
+  const isOpen = useIsOpen();
   const waitsForCode = form.pending !== null;
 
   return (
-    <SettingsCard onSubmit={() => void form.submit()}>
+    <SettingsCard onSubmit={() => void form.submit(isOpen)}>
       <div className="stack">
         <Field
           label="Email"

@@ -1,12 +1,14 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { takeFocus } from '@/core/ui/keepFocus';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import { useLeaveDialog } from '@/core/ui/leaveDialog';
+import { useHoldsUnsaved, useLeaveDialog } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { MfaSettings } from '@/core/wire/account';
@@ -32,6 +34,9 @@ export function MfaSection() {
   const action = useAction();
   const { busy, error, setError } = action;
   const leave = useLeaveDialog();
+  const isOpen = useIsOpen();
+  // New recovery codes come with the answer.
+  useHoldsUnsaved(busy && code !== '');
 
   useEffect(() => {
     let open = true;
@@ -55,6 +60,10 @@ export function MfaSection() {
     setNewCodes(codes);
     setSettings({ enabled: true, recoveryCodesRemaining: codes.length });
     setDone(text);
+    // They are told once.
+    if (isOpen()) return;
+    const body = 'They came after you had left the page. Replace them in the settings to see new ones.';
+    showOnPage({ title: 'You have not seen your recovery codes', body });
   }
 
   const begin = () =>

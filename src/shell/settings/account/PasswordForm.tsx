@@ -1,5 +1,6 @@
 import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { PasswordField } from '@/core/ui/PasswordField';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
@@ -12,11 +13,12 @@ export function PasswordForm() {
   const { current, next, confirmation, busy, message, edit, submit } = usePasswordChange((state) => state);
   const userName = useAuthStore((state) => state.user?.userName);
   const leave = useLeaveDialog();
+  const isOpen = useIsOpen();
   return (
     <SettingsCard
       title="Change password"
       hint="Changing your password signs you out on all devices, including this one."
-      onSubmit={() => leave(() => void submit(), holdsUnsavedWork())}
+      onSubmit={() => leave(() => void submit(isOpen), holdsUnsavedWork())}
     >
       {/* Tells password managers whose password this is. */}
       <input type="text" autoComplete="username" value={userName ?? ''} readOnly hidden />

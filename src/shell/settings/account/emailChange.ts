@@ -1,6 +1,7 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { OutcomeMessage } from './Outcome';
 
@@ -21,7 +22,8 @@ interface EmailChange {
   setCode(code: string): void;
   /** Takes back what was typed, and a change that waits for its code. */
   revert(): void;
-  submit(): Promise<void>;
+  /** @param isOpen whether there still is a form that says how it went */
+  submit(isOpen: () => boolean): Promise<void>;
 }
 
 /** Whether there is something to send. */
@@ -72,7 +74,7 @@ export const useEmailChange = windowStore<EmailChange>((set, get) => {
     setCode: (code) => set({ code: code.replace(/\D/g, '').slice(0, CODE_LENGTH) }),
     revert: () => set({ address: storedAddress(), pending: null, code: '', message: null }),
 
-    async submit() {
+    async submit(isOpen) {
       if (!canSubmitEmail(get(), storedAddress())) return;
       const address = get().address.trim();
       set({ busy: true, message: null });
@@ -81,7 +83,9 @@ export const useEmailChange = windowStore<EmailChange>((set, get) => {
         else if (needsCode(address, storedAddress())) await request(address);
         else await save(address);
       } catch (error) {
-        set({ message: { ok: false, text: failureText(error, FAILURE) } });
+        const text = failureText(error, FAILURE);
+        set({ message: { ok: false, text } });
+        if (!isOpen()) showOnPage({ title: 'Your email was not changed', body: text });
       } finally {
         set({ busy: false });
       }

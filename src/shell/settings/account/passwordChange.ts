@@ -1,5 +1,6 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import { endSession } from '../signOut';
 import type { OutcomeMessage } from './Outcome';
@@ -17,7 +18,8 @@ interface PasswordChange extends Passwords {
   busy: boolean;
   message: OutcomeMessage | null;
   edit(fields: Partial<Passwords>): void;
-  submit(): Promise<void>;
+  /** @param isOpen whether there still is a form that says how it went */
+  submit(isOpen: () => boolean): Promise<void>;
 }
 
 /** Why a new password cannot be taken, before the server is asked. */
@@ -35,7 +37,7 @@ export const usePasswordChange = windowStore<PasswordChange>((set, get) => ({
 
   edit: (fields) => set(fields),
 
-  async submit() {
+  async submit(isOpen) {
     if (get().busy) return;
     const { current, next } = get();
     const error = passwordError(get());
@@ -49,7 +51,9 @@ export const usePasswordChange = windowStore<PasswordChange>((set, get) => ({
       // Other devices get their notifications back when the person signs in again, and so does this one.
       endSession(true);
     } catch (failure) {
-      set({ message: { ok: false, text: failureText(failure, 'Could not change password.') } });
+      const text = failureText(failure, 'Could not change password.');
+      set({ message: { ok: false, text } });
+      if (!isOpen()) showOnPage({ title: 'Your password was not changed', body: text });
     } finally {
       set({ busy: false });
     }

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import type { CurrentUser } from '@/core/wire/people';
 import type { ProfileExtras } from '@/core/wire/social';
@@ -141,4 +142,20 @@ test('an animation is uploaded as it is; a still picture is cropped first', asyn
   expect(api.updateProfile).toHaveBeenCalledWith({ avatarUrl: '/api/uploads/a.gif' });
   act(() => edits.current.chooseImage('avatar', new File([], 'a.png', { type: 'image/png' })));
   expect(edits.current.cropping?.kind).toBe('avatar');
+});
+
+test('whoever closes the settings while a picture is uploaded hears that it failed', async () => {
+  const { result, unmount } = renderHook(() => useProfileEdits((state) => state), {
+    wrapper: WindowStoresProvider,
+  });
+  let fail = (_reason: Error) => {};
+  vi.spyOn(api, 'upload').mockReturnValue(new Promise((_, reject) => (fail = reject)));
+  const { uploadImage } = result.current;
+  const uploading = act(() => uploadImage('avatar', new File(['face'], 'face.png')));
+  unmount();
+  fail(new Error('Upload failed.'));
+  await uploading;
+  expect(usePageNotices.getState().notices).toMatchObject([
+    { title: 'Your avatar was not changed', body: 'Upload failed.' },
+  ]);
 });

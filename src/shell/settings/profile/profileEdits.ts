@@ -1,6 +1,7 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { themeSongEmbedUrl } from '@/core/social/themeSong';
 import { ownChanges } from '@/core/state/ownChanges';
 import { windowStore } from '@/core/ui/settings/windowStore';
@@ -85,7 +86,9 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
     try {
       await change();
     } catch (error) {
-      set({ imageError: failureText(error, failure) });
+      const text = failureText(error, failure);
+      set({ imageError: text });
+      if (!isOpen) showOnPage({ title: `Your ${kind} was not changed`, body: text });
     } finally {
       setUploading(false);
     }
@@ -94,14 +97,18 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
   /** As edited, before the newest account was laid under it. */
   let edited = accountEdits(signedInUser());
 
-  const onWindowClose = useAuthStore.subscribe(({ user }, { user: before }) => {
+  let isOpen = true;
+  const stopFollowing = useAuthStore.subscribe(({ user }, { user: before }) => {
     edited = get().account;
     // Another device may have changed the profile: what is unedited here must not undo that.
     set({ account: { ...accountEdits(user), ...ownChanges(edited, accountEdits(before)) } });
   });
 
   return {
-    onWindowClose,
+    onWindowClose() {
+      isOpen = false;
+      stopFollowing();
+    },
     account: accountEdits(signedInUser()),
     customization: null,
     customizedFrom: null,
@@ -123,7 +130,9 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
     isUnsaved() {
       const user = signedInUser();
       if (!user) return false;
-      const { account, customization } = get();
+      const { account, customization, uploading } = get();
+      // A badge's picture has yet to be saved with the rest.
+      if (uploading.badge) return true;
       return differs(account, user) || unsavedCustomization(customization, storedExtras(user.id)) !== null;
     },
 

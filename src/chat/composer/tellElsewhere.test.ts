@@ -1,0 +1,35 @@
+import { renderHook } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
+import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
+import { usePageNotices } from '@/core/notifications/pageNotices';
+import { createDraft } from './draft';
+import { useToldElsewhere } from './tellElsewhere';
+
+beforeEach(() => usePageNotices.setState({ notices: [] }));
+
+test.each([
+  ['is told of a refusal', true, new Error('Slow down.'), ['Slow down.']],
+  [
+    'is told of a loss once it is certain',
+    true,
+    new UnsureDelivery(null, Promise.resolve(false)),
+    [NOT_ARRIVED],
+  ],
+  ['hears nothing of what arrived', true, new UnsureDelivery(null, Promise.resolve(true)), []],
+  ['reads it in the field when back there', false, new Error('Slow down.'), []],
+])('whoever goes elsewhere while a message is on its way %s', async (_name, staysAway, failure, told) => {
+  const draft = createDraft();
+  const open = () => renderHook(() => useToldElsewhere(draft, { channelId: 'general' }));
+  const view = open();
+  let refuse = (_reason: Error) => {};
+  draft.write('Soup?');
+  const sending = draft.send(() => new Promise((_, reject) => (refuse = reject)));
+  view.unmount();
+  if (!staysAway) open();
+  refuse(failure);
+  await sending;
+  await new Promise((resolve) => setTimeout(resolve));
+  const { notices } = usePageNotices.getState();
+  expect(notices.map(({ body }) => body)).toEqual(told);
+  expect(notices.every(({ target }) => target?.channelId === 'general')).toBe(true);
+});

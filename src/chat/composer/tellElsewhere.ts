@@ -1,0 +1,38 @@
+import { useEffect } from 'react';
+import { LOOKING } from '@/core/messages/UnsureDelivery';
+import { showOnPage } from '@/core/notifications/pageNotices';
+import type { ScheduleTarget } from '@/core/wire/messages';
+import type { NavigationTarget } from '@/core/wire/navigation';
+import type { Draft } from './draft';
+
+/** Those whose field is on screen. One may be there twice, as beside a call. */
+const shown: Draft[] = [];
+const followed = new WeakSet<Draft>();
+
+export const placeTarget = (place: ScheduleTarget): NavigationTarget => ({
+  type: 'conversationId' in place ? 'dm' : 'channel',
+  ...place,
+});
+
+/** Says on the page what failed in a conversation that the person has left, believing it done. */
+export function tellElsewhere(draft: Draft, place: ScheduleTarget, title: string, body: string): void {
+  if (shown.includes(draft)) return;
+  showOnPage({ title, body, target: placeTarget(place) });
+}
+
+/** For each view with a field: what is refused returns to that, where nobody may see it. */
+export function useToldElsewhere(draft: Draft, place: ScheduleTarget): void {
+  useEffect(() => {
+    shown.push(draft);
+    if (!followed.has(draft)) {
+      followed.add(draft);
+      draft.subscribe(({ error, unsentVoice }, before) => {
+        const isRefused = error && error !== before.error && error !== LOOKING;
+        const isUnsent = unsentVoice && unsentVoice !== before.unsentVoice && !unsentVoice.isUntried;
+        const reason = isRefused ? error : isUnsent && unsentVoice.reason;
+        if (reason) tellElsewhere(draft, place, 'Your message was not sent', reason);
+      });
+    }
+    return () => void shown.splice(shown.indexOf(draft), 1);
+  }, [draft]);
+}
