@@ -19,8 +19,11 @@ async function say(page: Page, text: string) {
 }
 
 async function fromMenu(page: Page, text: string, entry: string) {
-  await row(page, text).hover();
-  await row(page, text).getByRole('button', { name: 'More' }).click();
+  // A picture that is still loading may move the row from under the mouse, and its buttons go.
+  await expect(async () => {
+    await row(page, text).hover();
+    await row(page, text).getByRole('button', { name: 'More' }).click({ timeout: 2000 });
+  }).toPass();
   await page.getByRole('menuitem', { name: entry }).click();
 }
 
