@@ -3,9 +3,11 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Button } from '@/core/ui/Button';
 import { useArrival } from '@/core/ui/hooks/useArrival';
-import { VideoTile } from './controls/VideoTile';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import styles from './StreamHoverCard.module.css';
 import { useVoiceStore } from './voiceStore';
+
+const VideoTile = lazyPanel(() => import('./controls/VideoTile').then((module) => module.VideoTile));
 
 const SHOW_AFTER_MS = 220;
 const HIDE_AFTER_MS = 180;
