@@ -86,8 +86,10 @@ test('a forgotten password is replaced with a mailed code', async ({ page, serve
 async function turnOnMfa(server: TestServer): Promise<string> {
   const { secret } = (await server.call('ada', 'POST', '/api/me/mfa/setup')) as { secret: string };
   // A code counts once, so the sign-in below needs a later one than this.
-  const earlier = totp(secret, Date.now() - 30_000);
-  await server.call('ada', 'POST', '/api/me/mfa/setup/verify', { code: earlier });
+  const verify = () =>
+    server.call('ada', 'POST', '/api/me/mfa/setup/verify', { code: totp(secret, Date.now() - 30_000) });
+  // With the half minute, it may become too old on its way.
+  await verify().catch(verify);
   return secret;
 }
 

@@ -55,7 +55,7 @@ window.addEventListener(
       isEscapedTwice = at - escapedAt < DOUBLE_MS;
       isDropped = repeat || isComposing || (isEscapedTwice && isTextField(target as Element));
       if (isComposing || !isDropped) escapedAt = at;
-    }
+    } else escapedAt = Number.NEGATIVE_INFINITY;
     if (isDropped) event.stopImmediatePropagation();
   },
   true,
