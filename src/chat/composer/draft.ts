@@ -22,6 +22,8 @@ export interface UnsentVoice {
   reason: string;
   /** It ended by itself, and nobody has sent it yet. */
   isUntried?: boolean;
+  /** The line broke, and it may have arrived. */
+  isUnsure?: boolean;
 }
 
 /** Words that were sent, and may have arrived. */
@@ -330,14 +332,14 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
         await deliver('', attachment, replyTo?.id ?? null);
         set((state) => (state.replyTo === replyTo ? { replyTo: null } : state));
       } catch (error) {
-        set({ unsentVoice: { recording, reason: 'Could not send the voice message' } });
-        if (error instanceof UnsureDelivery) {
-          unsureRecording = recording;
-          void error.arrived.then((arrived) => {
-            unsureRecording = null;
-            if (arrived && get().unsentVoice?.recording === recording) set({ unsentVoice: null });
-          });
-        }
+        const unsentVoice = { recording, reason: 'Could not send the voice message' };
+        if (!(error instanceof UnsureDelivery)) return set({ unsentVoice });
+        set({ unsentVoice: { recording, reason: 'Looking whether it has arrived…', isUnsure: true } });
+        unsureRecording = recording;
+        void error.arrived.then((arrived) => {
+          unsureRecording = null;
+          if (get().unsentVoice?.recording === recording) set({ unsentVoice: arrived ? null : unsentVoice });
+        });
       } finally {
         set({ sendingVoice: false });
       }

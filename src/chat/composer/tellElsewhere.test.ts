@@ -1,5 +1,6 @@
 import { renderHook } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { createDraft } from './draft';
@@ -32,4 +33,14 @@ test.each([
   const { notices } = usePageNotices.getState();
   expect(notices.map(({ body }) => body)).toEqual(told);
   expect(notices.every(({ target }) => target?.channelId === 'general')).toBe(true);
+});
+
+test('a recording that arrived as the line broke is not said to be lost', async () => {
+  vi.spyOn(api, 'upload').mockResolvedValue({ url: '/u/1', type: 'audio/webm', size: 1, name: 'voice' });
+  const draft = createDraft();
+  renderHook(() => useToldElsewhere(draft, { channelId: 'general' })).unmount();
+  await draft.sendVoice(new File(['la'], 'voice.webm'), async () => {
+    throw new UnsureDelivery(null, Promise.resolve(true));
+  });
+  expect(usePageNotices.getState().notices).toEqual([]);
 });

@@ -28,7 +28,8 @@ export function useToldElsewhere(draft: Draft, place: ScheduleTarget): void {
       followed.add(draft);
       draft.subscribe(({ error, unsentVoice }, before) => {
         const isRefused = error && error !== before.error && error !== LOOKING;
-        const isUnsent = unsentVoice && unsentVoice !== before.unsentVoice && !unsentVoice.isUntried;
+        const isNew = unsentVoice && unsentVoice !== before.unsentVoice;
+        const isUnsent = isNew && !unsentVoice.isUntried && !unsentVoice.isUnsure;
         const reason = isRefused ? error : isUnsent && unsentVoice.reason;
         if (reason) tellElsewhere(draft, place, 'Your message was not sent', reason);
       });
