@@ -24,15 +24,18 @@ it('leaves the keyboard to who writes, also when what they drag is taken out of 
   expect(document.activeElement).toBe(search);
 });
 
-it.each(['<input>', '<section tabindex="-1"></section>'])(
-  'a button that is switched off takes no focus from %s',
-  (place) => {
-    document.body.innerHTML = `${place}<button disabled></button>`;
-    const [focused, button] = document.body.children as unknown as [HTMLElement, HTMLElement];
-    focused.focus();
-    fireEvent.pointerDown(button, { pointerType: 'mouse' });
-    focused.blur();
-    fireEvent.pointerUp(button);
-    expect(document.activeElement).toBe(focused);
-  },
-);
+it.each([
+  ['<input>', 'page'],
+  ['<section tabindex="-1"></section>', 'page'],
+  ['<input>', 'window'],
+])('a button that is switched off takes no focus from %s, which would go to the %s', (place, taker) => {
+  document.body.innerHTML = `<div tabindex="-1">${place}<button disabled></button></div>`;
+  const around = document.body.firstElementChild as HTMLElement;
+  const [focused, button] = around.children as unknown as [HTMLElement, HTMLElement];
+  focused.focus();
+  fireEvent.pointerDown(button, { pointerType: 'mouse' });
+  if (taker === 'window') around.focus();
+  else focused.blur();
+  fireEvent.pointerUp(button);
+  expect(document.activeElement).toBe(focused);
+});

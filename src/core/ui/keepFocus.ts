@@ -46,7 +46,8 @@ document.addEventListener('pointerdown', ({ target, pointerType }) => {
   if (pointerType !== 'mouse' || !(target instanceof Element) || !target.closest('button:disabled')) return;
   const focused = writtenIn(target);
   if (!(focused instanceof HTMLElement)) return;
-  const goOn = () => document.activeElement === document.body && focused.focus({ preventScroll: true });
+  // The page gets it, or the window or call around the button.
+  const goOn = () => document.activeElement?.contains(focused) && focused.focus({ preventScroll: true });
   addEventListener('pointerup', goOn, { capture: true, once: true });
 });
 
