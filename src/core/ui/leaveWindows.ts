@@ -40,6 +40,13 @@ export function leaveWindows(go: () => void, agreed: readonly RefObject<OpenWind
   go();
 }
 
+/**
+ * While true, the window around makes way for nothing that begins by itself. Whoever closes it or goes elsewhere is not
+ * asked, as that is meant.
+ */
+export const useStaysOpen = (isNeeded: boolean): void =>
+  useOpenWindow({ isUnsaved: () => isNeeded, ask: (goOn) => goOn(), close: () => undefined });
+
 /** Makes way for something that begins below them, unless somebody has typed or chosen something there: they go on. */
 export function clearWindows(): void {
   if (![...openWindows].some(({ current }) => current.isUnsaved())) leaveWindows(() => undefined);

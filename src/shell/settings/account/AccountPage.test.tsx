@@ -3,6 +3,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { Dialog } from '@/core/ui/Dialog';
+import { clearWindows } from '@/core/ui/leaveWindows';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import type { CurrentUser } from '@/core/wire/people';
 import { AccountPage } from './AccountPage';
@@ -49,4 +51,28 @@ test('whoever leaves the page before new recovery codes are there hears that the
   expect(usePageNotices.getState().notices).toMatchObject([
     { title: 'You have not seen your recovery codes' },
   ]);
+});
+
+test('a call that is accepted closes neither new recovery codes nor a half-typed password', async () => {
+  vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: true, recoveryCodesRemaining: 3 });
+  vi.spyOn(api, 'regenerateMfaRecoveryCodes').mockResolvedValue({ recoveryCodes: ['one', 'two'] });
+  const close = vi.fn();
+  render(
+    <Dialog title="Settings" mark="settings-overlay" onClose={close}>
+      <AccountPage />
+    </Dialog>,
+    { wrapper: WindowStoresProvider },
+  );
+  const password = screen.getByLabelText('New password');
+  fireEvent.change(password, { target: { value: 'half' } });
+  clearWindows();
+  fireEvent.change(password, { target: { value: '' } });
+  fireEvent.change(await screen.findByLabelText('Authenticator code'), { target: { value: '123456' } });
+  fireEvent.click(screen.getByRole('button', { name: /recovery codes/i }));
+  await screen.findByText('one');
+  clearWindows();
+  expect(close).not.toHaveBeenCalled();
+  // Closing it oneself is meant.
+  fireEvent.keyDown(password, { key: 'Escape' });
+  expect(close).toHaveBeenCalledOnce();
 });

@@ -9,6 +9,7 @@ import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { takeFocus } from '@/core/ui/keepFocus';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { useHoldsUnsaved, useLeaveDialog } from '@/core/ui/leaveDialog';
+import { useStaysOpen } from '@/core/ui/leaveWindows';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { MfaSettings } from '@/core/wire/account';
@@ -37,6 +38,7 @@ export function MfaSection() {
   const isOpen = useIsOpen();
   // New recovery codes come with the answer.
   useHoldsUnsaved(busy && code !== '');
+  useStaysOpen(setup !== null || newCodes !== null);
 
   useEffect(() => {
     let open = true;
