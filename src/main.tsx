@@ -1,5 +1,5 @@
 import '@/core/ui/styles/index.css';
-import '@/core/ui/secondPress';
+import '@/core/ui/secondKey';
 import { createRoot } from 'react-dom/client';
 import { startBlurPause } from '@/core/presence/quietMotion';
 import { listenPushNavigation } from '@/core/push/pushNavigation';

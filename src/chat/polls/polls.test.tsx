@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import '@/core/ui/secondPress';
+import '@/core/ui/secondKey';
 import type { Poll } from '@/core/wire/messages';
 import { CreatePollDialog } from './CreatePollDialog';
 import { EditPollDialog } from './EditPollDialog';

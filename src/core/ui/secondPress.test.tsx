@@ -1,90 +1,10 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
+import './secondKey';
 import { isSecondClick } from './secondPress';
 
 afterEach(cleanup);
-
-it('keeps an Enter that is pressed twice on a button from the field that has the focus by then', () => {
-  const send = vi.fn();
-  render(
-    <>
-      <button type="button">Disconnect</button>
-      <textarea onKeyDown={send} />
-    </>,
-  );
-  const field = screen.getByRole('textbox');
-  const enter = { key: 'Enter' };
-  fireEvent.keyDown(screen.getByRole('button'), enter);
-  expect(fireEvent.keyDown(field, enter)).toBe(false);
-  fireEvent.keyDown(field, { ...enter, repeat: true });
-  expect(send).not.toHaveBeenCalled();
-
-  // Pasted, for example, or dictated.
-  fireEvent.input(field, { target: { value: 'soup' } });
-  for (let press = 0; press < 2; press++) fireEvent.keyDown(field, enter);
-  expect(send).toHaveBeenCalledTimes(2);
-});
-
-it('closes one thing by an Escape that is pressed twice, held down, or meant for letters being composed', () => {
-  const discard = vi.fn();
-  render(
-    <>
-      <button type="button">Menu</button>
-      <textarea onKeyDown={({ key }) => key === 'Escape' && discard()} />
-    </>,
-  );
-  const field = screen.getByRole('textbox');
-  const press = (element: Element, init?: KeyboardEventInit) =>
-    fireEvent.keyDown(element, { key: 'Escape', ...init });
-  press(screen.getByRole('button'));
-  press(field);
-  press(field, { repeat: true });
-  fireEvent.input(field);
-  press(field, { isComposing: true });
-  fireEvent.input(field, { isComposing: true });
-  press(field);
-  expect(discard).not.toHaveBeenCalled();
-
-  fireEvent.input(field);
-  press(field);
-  expect(discard).toHaveBeenCalledOnce();
-});
-
-it.each(['Backspace', ' '])('takes a held %j only where it was pressed', (key) => {
-  render(
-    <>
-      <textarea />
-      <button type="button">Board</button>
-    </>,
-  );
-  const field = screen.getByRole('textbox');
-  fireEvent.keyDown(field, { key });
-  fireEvent.input(field);
-  expect(fireEvent.keyDown(field, { key, repeat: true })).toBe(true);
-  expect(fireEvent.keyDown(screen.getByRole('button'), { key, repeat: true })).toBe(false);
-  expect(fireEvent.keyDown(screen.getByRole('button'), { key })).toBe(true);
-});
-
-it.each(['Enter', ' '])('deletes nothing by a %j that is pressed twice to open a menu', (key) => {
-  render(
-    <>
-      <button type="button">More</button>
-      <div role="menuitem" tabIndex={-1}>
-        Edit
-      </div>
-      <div role="menuitem" tabIndex={-1} className="danger">
-        Remove friend
-      </div>
-    </>,
-  );
-  const isHeard = (name: string) => {
-    fireEvent.pointerDown(document.body);
-    fireEvent.keyDown(screen.getByRole('button'), { key });
-    return fireEvent.keyDown(screen.getByRole('menuitem', { name }), { key });
-  };
-  expect([isHeard('Edit'), isHeard('Remove friend')]).toEqual([true, false]);
-});
 
 it('knows the second of two quick clicks in one place, if the first went to another button there', () => {
   render(
@@ -95,7 +15,7 @@ it('knows the second of two quick clicks in one place, if the first went to anot
   );
   const click = (name: string, clientX: number) => {
     fireEvent.click(screen.getByRole('button', { name }), { detail: 1, clientX });
-    return isSecondClick();
+    return isSecondClick(Number.POSITIVE_INFINITY);
   };
   expect([
     click('Disconnect', 300),
@@ -178,6 +98,7 @@ it('takes back nothing by the second half of a press on a button that means some
   expect(pressed.splice(0)).toEqual(['Add reaction']);
 
   rerender(<Toggle key="sound" turns={['Slow clap']} />);
+  fireEvent.pointerDown(button());
   enter(false);
   for (let press = 0; press < 3; press++) enter(true);
   expect(pressed.splice(0)).toEqual(['Slow clap']);
@@ -231,7 +152,7 @@ it('gives the second half of a double click to nothing else either than what the
     const element = screen.getByText(text);
     fireEvent.mouseDown(element, { detail });
     if (element.isConnected) fireEvent.click(element, { detail });
-    if (detail === 2) fireEvent.doubleClick(element);
+    if (detail === 2) fireEvent.doubleClick(element, { detail });
   };
   const { rerender } = render(<Page />);
   for (const below of ['Card', 'Notify me']) {

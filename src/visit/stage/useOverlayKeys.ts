@@ -2,7 +2,7 @@ import { type KeyboardEvent, type MouseEvent, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { isTextField, keepFocus } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
-import { isSecondEscape } from '@/core/ui/secondPress';
+import { isSecondEscape } from '@/core/ui/secondKey';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
 

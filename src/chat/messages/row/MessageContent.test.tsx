@@ -24,7 +24,7 @@ test('a double click answers a message, unless its first half was for a menu tha
   const doubleClick = (first: Element) => {
     fireEvent.click(first, { detail: 1 });
     fireEvent.click(text, { detail: 2 });
-    fireEvent.doubleClick(text);
+    fireEvent.doubleClick(text, { detail: 2 });
   };
   doubleClick(screen.getByRole('menuitem'));
   expect(reply).not.toHaveBeenCalled();
