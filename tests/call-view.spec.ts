@@ -129,11 +129,14 @@ test('by keyboard, answering leads to the call’s controls, and leaving back to
 
   const controls = (page: Page) => page.getByRole('toolbar', { name: 'Call controls' });
   for (const page of [ada, ben]) await expect(controls(page)).toBeFocused();
+  // Another key on the way: the next Enter is not the second half of the last one.
+  await ben.keyboard.press('Tab');
   // In another size they are others.
   await button(ben, 'Expand call').press('Enter');
   await expect(call(ben, 'Ada')).toBeVisible();
   await expect(controls(ben)).toBeFocused();
 
+  await ben.keyboard.press('Tab');
   await toolbar(ben, 'Leave call').press('Enter');
   await expect(search).toBeFocused();
   await toolbar(ada, 'Leave call').press('Enter');

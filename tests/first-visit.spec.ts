@@ -22,6 +22,8 @@ test('someone new gets from the address to their first message', async ({ page, 
   await page.keyboard.press('Enter');
 
   const tour = page.getByRole('dialog', { name: 'Welcome to Velmora' });
+  // Another key on the way: the next Enter is not the second half of the last one.
+  await page.keyboard.press('Shift');
   for (const step of [1, 2, 3, 4]) {
     await expect(tour).toContainText(`Step ${step} of 5`);
     await page.keyboard.press('Enter');
