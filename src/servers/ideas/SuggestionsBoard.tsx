@@ -70,12 +70,12 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
   );
 
   const { actions, clear } = useMemo(() => {
-    const ask = (id: string, question: Omit<Removal, 'run'>, ids: string[]) => {
+    const ask = (id: string, question: Omit<Removal, 'run'>, ids: string[], status?: SuggestionStatus) => {
       setFailed(undefined);
       const run = () =>
         useSuggestionsStore
           .getState()
-          .removeMany(ids)
+          .removeMany(ids, status)
           .catch((reason) => setFailed({ id, text: failureText(reason, 'Something went wrong.') }));
       setRemoval({ ...question, run });
     };
@@ -95,7 +95,7 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
     };
     return {
       actions: cardActions,
-      clear: (label: string, all: Suggestion[]) =>
+      clear: ({ label, value }: (typeof SUGGESTION_STATUSES)[number], all: Suggestion[]) =>
         ask(
           label,
           {
@@ -104,6 +104,7 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
             label: 'Clear all',
           },
           all.map(({ id }) => id),
+          value,
         ),
     };
   }, []);
@@ -183,7 +184,7 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
                 error={failed}
                 actions={actions}
                 onDrop={drop}
-                onClear={(all) => clear(look.label, all)}
+                onClear={(all) => clear(look, all)}
               />
             ))}
           </div>

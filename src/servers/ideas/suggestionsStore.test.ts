@@ -58,3 +58,11 @@ test('clearing goes on past ideas that are gone already, and stops at a refusal'
   await expect(removeMany(['gone', 'a', 'kept', 'b'])).rejects.toThrow('No.');
   expect(remove).toHaveBeenCalledTimes(3);
 });
+
+test('clearing a column leaves what somebody moved on while the question stood', async () => {
+  const remove = vi.spyOn(api, 'deleteSuggestion').mockResolvedValue(undefined);
+  vi.spyOn(api, 'suggestions').mockResolvedValue(board(idea('a', { status: 1 }), idea('b')));
+  await load();
+  await removeMany(['a', 'b'], 0);
+  expect(remove.mock.calls).toEqual([['b']]);
+});

@@ -41,7 +41,8 @@ interface SuggestionsState {
   create(title: string, body: string, images: string[]): Promise<void>;
   setStatus(id: string, status: SuggestionStatus, note: string): Promise<void>;
   remove(id: string): Promise<void>;
-  removeMany(ids: string[]): Promise<void>;
+  /** With a status, those stay that somebody has moved on meanwhile. */
+  removeMany(ids: string[], status?: SuggestionStatus): Promise<void>;
 }
 
 let boardOpen = false;
@@ -143,9 +144,10 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
       await get().load();
     },
     remove: (id) => get().removeMany([id]),
-    removeMany: async (ids) => {
+    removeMany: async (ids, status) => {
       try {
         for (const id of ids) {
+          if (status !== undefined && find(id)?.status !== status) continue;
           await api.deleteSuggestion(id).catch((error) => {
             // Somebody else was quicker.
             if (!(error instanceof ApiError && error.status === 404)) throw error;
