@@ -9,12 +9,12 @@ import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { SelectBox } from '@/core/ui/SelectBox';
 import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
-import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
+import type { Suggestion } from '@/core/wire/suggestions';
 import { StatusChip, StatusIcon } from './StatusIcon';
 import { mayRemove } from './SuggestionCard';
 import styles from './SuggestionDetail.module.css';
 import { SUGGESTION_STATUSES } from './suggestionStatuses';
-import { useSuggestionsStore } from './suggestionsStore';
+import { type StatusChange, useSuggestionsStore } from './suggestionsStore';
 
 const MAX_NOTE_LENGTH = 200;
 const dateFormat = new Intl.DateTimeFormat(undefined, { year: 'numeric', month: 'long', day: 'numeric' });
@@ -98,14 +98,17 @@ export function SuggestionDetail(props: SuggestionDetailProps) {
 /** What a moderator says of an idea. */
 function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof useAction> }) {
   // Neither is there until it is changed, so that the rest follows what others do meanwhile.
-  const [edits, setEdits] = useState<{ status?: SuggestionStatus; note?: string }>({});
+  const [edits, setEdits] = useState<StatusChange>({});
   const { status = idea.status, note = idea.statusNote ?? '' } = edits;
   const isChanged = status !== idea.status || note.trim() !== (idea.statusNote ?? '');
   useHoldsUnsaved(isChanged);
 
   async function save() {
     const { setStatus } = useSuggestionsStore.getState();
-    const saved = await saving.run(() => setStatus(idea.id, status, note.trim()), 'Something went wrong.');
+    const saved = await saving.run(
+      () => setStatus(idea, { ...edits, note: edits.note?.trim() }),
+      'Something went wrong.',
+    );
     // What was changed meanwhile stays.
     if (saved) setEdits((now) => (now === edits ? {} : now));
   }

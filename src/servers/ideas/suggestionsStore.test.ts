@@ -1,8 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
+import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { Suggestion } from '@/core/wire/suggestions';
 import { useSuggestionsStore } from './suggestionsStore';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
 const idea = (id: string, changes: Partial<Suggestion> = {}) =>
   ({ id, status: 0, votes: 1, voted: false, images: [], ...changes }) as Suggestion;
@@ -11,6 +14,7 @@ const { load, vote, move, removeMany } = useSuggestionsStore.getState();
 const shown = () => useSuggestionsStore.getState().items;
 
 beforeEach(async () => {
+  fakeHub.state = 'Connected';
   vi.spyOn(api, 'suggestions').mockResolvedValue(board(idea('a'), idea('b')));
   await load();
 });
@@ -65,4 +69,17 @@ test('clearing a column leaves what somebody moved on while the question stood',
   await load();
   await removeMany(['a', 'b'], 0);
   expect(remove.mock.calls).toEqual([['b']]);
+});
+
+test('while the line is lost, changes go on from what the server has by now', async () => {
+  fakeHub.state = 'Reconnecting';
+  const voting = vi.spyOn(api, 'voteSuggestion').mockResolvedValue(undefined);
+  const saving = vi.spyOn(api, 'setSuggestionStatus').mockResolvedValue(undefined);
+  vi.spyOn(api, 'suggestions').mockResolvedValue(
+    board(idea('a', { votes: 2, voted: true, statusNote: 'Soon.' }), idea('b')),
+  );
+  await Promise.all([vote('a'), vote('b')]);
+  expect(voting.mock.calls).toEqual([['b']]);
+  await move('a', 2);
+  expect(saving).toHaveBeenCalledWith('a', 2, 'Soon.');
 });

@@ -6,6 +6,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import type { ChatHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { addOnce } from '@/core/messages/addOnce';
+import { isConnected } from '@/core/messages/assuredDelivery';
 import { notify } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createLatest } from '@/core/state/latest';
@@ -17,6 +18,12 @@ import { readSeenAt, unseenCount, writeSeenAt } from './suggestionsSeen';
 
 /** Everybody hears of every vote. */
 const RELOAD_EVERY_MS = 350;
+
+/** What is left out stays as it is. */
+export interface StatusChange {
+  status?: SuggestionStatus;
+  note?: string;
+}
 
 interface SuggestionsState {
   items: Suggestion[];
@@ -39,7 +46,7 @@ interface SuggestionsState {
 
   /** These reject when the server refuses. */
   create(title: string, body: string, images: string[]): Promise<void>;
-  setStatus(id: string, status: SuggestionStatus, note: string): Promise<void>;
+  setStatus(idea: Suggestion, change: StatusChange): Promise<void>;
   remove(id: string): Promise<void>;
   /** With a status, those stay that somebody has moved on meanwhile. */
   removeMany(ids: string[], status?: SuggestionStatus): Promise<void>;
@@ -79,6 +86,18 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
   );
 
   const find = (id: string) => get().items.find((idea) => idea.id === id);
+
+  /** While the line is lost, nobody hears here what others, or the same person elsewhere, have changed. */
+  async function newest(idea: Suggestion): Promise<Suggestion> {
+    if (isConnected()) return idea;
+    await written;
+    return (await api.suggestions()).items.find(({ id }) => id === idea.id) ?? idea;
+  }
+
+  async function sendStatus(idea: Suggestion, { status, note }: StatusChange): Promise<void> {
+    const now = await newest(idea);
+    await api.setSuggestionStatus(idea.id, status ?? now.status, note ?? now.statusNote ?? '');
+  }
 
   /** Shows a change at once. A failed one leaves its reason on the board, beside the server's truth. */
   async function changeNow(id: string, change: Partial<Suggestion>, request: () => Promise<void>) {
@@ -122,12 +141,15 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
       if (!idea) return;
       const voted = !idea.voted;
       const votes = idea.votes + (voted ? 1 : -1);
-      await changeNow(id, { voted, votes }, () => api.voteSuggestion(id)).catch(() => undefined);
+      await changeNow(id, { voted, votes }, async () => {
+        // The server turns a vote round, whichever way it stands.
+        if ((await newest(idea)).voted !== voted) await api.voteSuggestion(id);
+      }).catch(() => undefined);
     },
     move: async (id, status) => {
       const idea = find(id);
       if (!idea || idea.status === status) return;
-      await changeNow(id, { status }, () => api.setSuggestionStatus(id, status, idea.statusNote ?? ''));
+      await changeNow(id, { status }, () => sendStatus(idea, { status }));
       await get().load();
     },
 
@@ -139,8 +161,8 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
       });
       await get().load();
     },
-    setStatus: async (id, status, note) => {
-      await api.setSuggestionStatus(id, status, note);
+    setStatus: async (idea, change) => {
+      await sendStatus(idea, change);
       await get().load();
     },
     remove: (id) => get().removeMany([id]),
