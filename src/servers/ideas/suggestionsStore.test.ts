@@ -66,7 +66,6 @@ test('clearing goes on past ideas that are gone already, and stops at a refusal'
 test('clearing a column leaves what somebody moved on while the question stood', async () => {
   const remove = vi.spyOn(api, 'deleteSuggestion').mockResolvedValue(undefined);
   vi.spyOn(api, 'suggestions').mockResolvedValue(board(idea('a', { status: 1 }), idea('b')));
-  await load();
   await removeMany(['a', 'b'], 0);
   expect(remove.mock.calls).toEqual([['b']]);
 });
