@@ -76,6 +76,7 @@ function OpenDialog(props: DialogProps) {
   const pressBeganInside = useRef(false);
   const typedIn = useRef(new Set<HTMLInputElement>());
   const [unsavedForms] = useState(() => new Set<object>());
+  const [neededForms] = useState(() => new Set<object>());
 
   /** What goes on once the person has agreed to lose something. */
   const [onDiscard, setOnDiscard] = useState<{ go: () => void } | null>(null);
@@ -102,7 +103,7 @@ function OpenDialog(props: DialogProps) {
   };
 
   useOpenWindow({
-    isUnsaved: () => busy || holdsUnsaved(),
+    isUnsaved: () => busy || holdsUnsaved() || neededForms.size > 0,
     ask: (go) => (busy ? nudge(layer.current) : setOnDiscard({ go })),
     close: onClose,
   });
@@ -164,7 +165,7 @@ function OpenDialog(props: DialogProps) {
               if (layerOf(event.target) === event.currentTarget) dismiss();
             }}
           >
-            <DialogAroundContext value={{ isThere: () => !!layer.current, leave, unsavedForms }}>
+            <DialogAroundContext value={{ isThere: () => !!layer.current, leave, unsavedForms, neededForms }}>
               {hideHeader ? (
                 <Radix.Title className="sr">{title}</Radix.Title>
               ) : (

@@ -9,12 +9,15 @@ interface DialogAround {
   leave: Leave;
   /** One for each form in it that holds something. */
   unsavedForms: Set<object>;
+  /** The same, for when something else leads away: whoever closes the dialog means that. */
+  neededForms: Set<object>;
 }
 
 export const DialogAroundContext = createContext<DialogAround>({
   isThere: () => true,
   leave: (go) => go?.(),
   unsavedForms: new Set(),
+  neededForms: new Set(),
 });
 
 /**
@@ -24,12 +27,15 @@ export const DialogAroundContext = createContext<DialogAround>({
 export const useLeaveDialog = (): Leave => useContext(DialogAroundContext).leave;
 
 /** While true, closing the dialog around asks first. For forms that keep their content to themselves. */
-export function useHoldsUnsaved(isUnsaved: boolean): void {
-  const { unsavedForms } = useContext(DialogAroundContext);
+export function useHoldsUnsaved(
+  isUnsaved: boolean,
+  as: 'unsavedForms' | 'neededForms' = 'unsavedForms',
+): void {
+  const { [as]: forms } = useContext(DialogAroundContext);
   useEffect(() => {
     if (!isUnsaved) return;
     const form = {};
-    unsavedForms.add(form);
-    return () => void unsavedForms.delete(form);
-  }, [isUnsaved, unsavedForms]);
+    forms.add(form);
+    return () => void forms.delete(form);
+  }, [isUnsaved, forms]);
 }

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { useHoldsUnsaved } from './leaveDialog';
 
 interface OpenWindow {
   /** Closing it would lose something. */
@@ -41,11 +42,10 @@ export function leaveWindows(go: () => void, agreed: readonly RefObject<OpenWind
 }
 
 /**
- * While true, the window around makes way for nothing that begins by itself. Whoever closes it or goes elsewhere is not
- * asked, as that is meant.
+ * While true, the window around makes way for nothing that begins by itself, and asks whoever is led elsewhere, such as
+ * by an invitation. Whoever closes it is not asked, as that is meant.
  */
-export const useStaysOpen = (isNeeded: boolean): void =>
-  useOpenWindow({ isUnsaved: () => isNeeded, ask: (goOn) => goOn(), close: () => undefined });
+export const useStaysOpen = (isNeeded: boolean): void => useHoldsUnsaved(isNeeded, 'neededForms');
 
 /** Makes way for something that begins below them, unless somebody has typed or chosen something there: they go on. */
 export function clearWindows(): void {

@@ -4,7 +4,7 @@ import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { Dialog } from '@/core/ui/Dialog';
-import { clearWindows } from '@/core/ui/leaveWindows';
+import { clearWindows, leaveWindows } from '@/core/ui/leaveWindows';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import type { CurrentUser } from '@/core/wire/people';
 import { AccountPage } from './AccountPage';
@@ -53,7 +53,7 @@ test('whoever leaves the page before new recovery codes are there hears that the
   ]);
 });
 
-test('a call that is accepted closes neither new recovery codes nor a half-typed password', async () => {
+test('neither an accepted call nor an invitation closes new recovery codes or a half-typed password unasked', async () => {
   vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: true, recoveryCodesRemaining: 3 });
   vi.spyOn(api, 'regenerateMfaRecoveryCodes').mockResolvedValue({ recoveryCodes: ['one', 'two'] });
   const close = vi.fn();
@@ -71,7 +71,11 @@ test('a call that is accepted closes neither new recovery codes nor a half-typed
   fireEvent.click(screen.getByRole('button', { name: /recovery codes/i }));
   await screen.findByText('one');
   clearWindows();
+  const join = vi.fn();
+  act(() => leaveWindows(join));
+  expect(join).not.toHaveBeenCalled();
   expect(close).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('button', { name: 'Keep editing' }));
   // Closing it oneself is meant.
   fireEvent.keyDown(password, { key: 'Escape' });
   expect(close).toHaveBeenCalledOnce();
