@@ -4,7 +4,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { FriendRequestButton } from './profile/FriendRequestButton';
 
-it('does not take a friend request back with the second half of the double click that sent it', async () => {
+it('takes no press for what the button said a moment ago: a request is neither taken back nor sent again', async () => {
   const person = { id: 'kit', userName: 'kit', displayName: 'Kit' } as PersonSummary;
   const decline = vi.fn(async () => undefined);
   const sendRequest = vi.fn(async () => {
@@ -19,4 +19,9 @@ it('does not take a friend request back with the second half of the double click
   expect(screen.getByRole('button').textContent).toContain('Cancel');
   await press(2);
   expect(decline).not.toHaveBeenCalled();
+
+  // The other one declines just before it would be taken back.
+  act(() => useSocialStore.setState({ pending: [] }));
+  await press(1);
+  expect(sendRequest).toHaveBeenCalledOnce();
 });

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useLayoutEffect, useRef } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useAction } from '@/core/ui/hooks/useAction';
 import type { PersonSummary } from '@/core/wire/people';
@@ -16,7 +16,10 @@ const NOT_REFRESHED = {
   sent: 'Request sent, but its status could not be refreshed. Please try again later.',
 };
 
-/** So soon after a request went out, a press is the second half of a double click, or was meant to send it. */
+/**
+ * So soon after the button says something else, a press is the second half of a double click, or was meant for what it
+ * said before: whoever takes a request back as it is declined must not ask again.
+ */
 const SAME_PRESS_MS = 1000;
 
 const isAmong = (pending: FriendRequest[], userId: string) => pending.some(({ user }) => user.id === userId);
@@ -28,20 +31,22 @@ export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'u
     ({ pending }) => pending.find(({ user }) => user.id === id)?.direction ?? 'none',
   );
   const { busy, error, run, setError } = useAction();
-  const sentAt = useRef(Number.NEGATIVE_INFINITY);
+  const shown = useRef({ request, since: Number.NEGATIVE_INFINITY });
+  useLayoutEffect(() => {
+    if (shown.current.request !== request) shown.current = { request, since: performance.now() };
+  }, [request]);
 
   const act = () =>
     run(async () => {
+      if (performance.now() - shown.current.since < SAME_PRESS_MS) return;
       const { decline, sendRequest } = useSocialStore.getState();
       if (request === 'outgoing') {
-        if (performance.now() - sentAt.current < SAME_PRESS_MS) return;
         await decline(id);
         if (isAmong(useSocialStore.getState().pending, id)) setError(NOT_REFRESHED.cancelled);
         return;
       }
       // Asking someone who has asked already is a yes.
       const refusal = await sendRequest(userName);
-      sentAt.current = performance.now();
       const { friends, pending } = useSocialStore.getState();
       const isKnown = friends.some((friend) => friend.id === id) || isAmong(pending, id);
       if (refusal) setError(refusal);

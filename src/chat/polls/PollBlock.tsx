@@ -3,6 +3,7 @@ import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from
 import { EditPollDialog } from '@/chat/lazyPieces';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { useChatStore } from '@/core/chat/chatStore';
+import { keepTexts, keptText } from '@/core/state/keptTexts';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -39,10 +40,15 @@ const CHANNEL_ACTIONS: PollActions = {
   edit: (...args) => useChatStore.getState().editPoll(...args),
 };
 
+/** What is written of new options, by place. Going to another channel in mid-sentence loses nothing. */
+const newOptions = new Map<string, string>();
+keepTexts(() => newOptions);
+
 /** A message's poll. */
 export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_ACTIONS }: PollBlockProps) {
   const [now, setNow] = useState(Date.now);
-  const [adding, setAdding] = useState(false);
+  const optionPlace = `new option in ${poll.id}`;
+  const [adding, setAdding] = useState(() => !!(newOptions.get(optionPlace) ?? keptText(optionPlace)));
   const [editing, setEditing] = useState(false);
   const { closed, closesAt } = poll;
 
@@ -103,12 +109,16 @@ export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_AC
         )}
         {adding && (
           <AddOptionField
+            place={optionPlace}
             canAdd={!over && poll.allowAdd}
             onAdd={(text) =>
               // Perhaps added before, by a press whose answer was lost with the line.
               poll.options.some((option) => option.text === text) || actions.addOption(poll.id, text)
             }
-            onClose={() => setAdding(false)}
+            onClose={() => {
+              newOptions.set(optionPlace, '');
+              setAdding(false);
+            }}
           />
         )}
       </footer>
@@ -180,6 +190,8 @@ function Voters({ ids, usersById }: { ids: string[]; usersById: ReadonlyMap<stri
 }
 
 interface AddOptionFieldProps {
+  /** Where its text is kept. */
+  place: string;
   /** False once the poll has ended: what is half written stays, but can't be added any more. */
   canAdd: boolean;
   /** The field stays open when this rejects. */
@@ -187,19 +199,21 @@ interface AddOptionFieldProps {
   onClose: () => void;
 }
 
-function AddOptionField({ canAdd, onAdd, onClose }: AddOptionFieldProps) {
+function AddOptionField({ place, canAdd, onAdd, onClose }: AddOptionFieldProps) {
   const { busy, run } = useAction();
   const input = useRef<HTMLInputElement>(null);
-  const [text, setText] = useState('');
+  const [begun] = useState(() => newOptions.get(place) ?? keptText(place));
+  const [text, setText] = useState(begun);
   const [before] = useState(() => document.activeElement as HTMLElement | null);
   useLayoutEffect(() => {
     const field = input.current?.parentElement;
-    input.current?.focus();
+    // Whoever comes back to the channel has not asked for it again.
+    if (!begun) input.current?.focus();
     // Whoever was writing a message goes on with that.
     return () => {
       if (field?.contains(document.activeElement)) before?.focus({ preventScroll: true });
     };
-  }, [before]);
+  }, [before, begun]);
 
   const add = async () => {
     if (!text.trim() || (canAdd && (await run(() => onAdd(text.trim()), '')))) onClose();
@@ -216,7 +230,10 @@ function AddOptionField({ canAdd, onAdd, onClose }: AddOptionFieldProps) {
         aria-label="New option"
         autoComplete="off"
         readOnly={busy}
-        onChange={(event) => setText(event.target.value)}
+        onChange={({ target }) => {
+          newOptions.set(place, target.value);
+          setText(target.value);
+        }}
         onBlur={() => text.trim() || onClose()}
         onKeyDown={(event) => {
           if (isComposingText(event)) return;

@@ -196,6 +196,24 @@ test('an option that could not be added keeps its words, also once the poll has 
   message.remove();
 });
 
+test('a half-written option waits while one is in another channel', () => {
+  const actions = { vote: vi.fn(), end: vi.fn(), addOption: vi.fn() };
+  const look = () =>
+    render(<PollBlock poll={poll([0, 0])} currentUserId="u1" usersById={new Map()} actions={actions} />);
+  look();
+  press('Add option');
+  type('New option', 'Ram');
+  cleanup();
+  look();
+  const field = screen.getByLabelText('New option');
+  expect(field).toHaveProperty('value', 'Ram');
+  expect(document.activeElement).not.toBe(field);
+  fireEvent.keyDown(field, { key: 'Escape' });
+  cleanup();
+  look();
+  expect(screen.queryByLabelText('New option')).toBeNull();
+});
+
 test('an option that arrived although its answer was lost is not added again', async () => {
   const addOption = vi.fn().mockRejectedValue(new Error('No line.'));
   const actions = { vote: vi.fn(), end: vi.fn(), addOption };

@@ -1,8 +1,24 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { clearWindows } from '@/core/ui/leaveWindows';
 import type { Sticker } from '@/core/wire/servers';
 import { StickerPane } from './StickerPane';
+
+afterEach(cleanup);
+
+const open = () => render(<StickerPane serverId="home" currentUserId="ada" onPick={vi.fn()} />);
+const choose = (container: Element, name: string, type: string) =>
+  fireEvent.change(container.querySelector('input[type=file]') as Element, {
+    target: { files: [new File(['x'], name, { type })] },
+  });
+
+test('a call that is accepted leaves the image that is being cropped', () => {
+  vi.spyOn(api, 'listStickers').mockResolvedValue([]);
+  choose(open().container, 'kettle.png', 'image/png');
+  act(clearWindows);
+  expect(screen.getByRole('dialog', { name: 'Adjust sticker' })).toBeTruthy();
+});
 
 test('a sticker on its way is added once, though the picker was closed and opened again, and then shown', async () => {
   const list = vi.spyOn(api, 'listStickers').mockResolvedValue([]);
@@ -13,15 +29,11 @@ test('a sticker on its way is added once, though the picker was closed and opene
     }),
   );
   const create = vi.spyOn(api, 'createSticker').mockResolvedValue(undefined);
-  const open = () => render(<StickerPane serverId="home" currentUserId="ada" onPick={vi.fn()} />);
-  const choose = (container: Element) =>
-    fireEvent.change(container.querySelector('input[type=file]') as Element, {
-      target: { files: [new File(['x'], 'kettle.gif', { type: 'image/gif' })] },
-    });
+  const chooseGif = () => choose(open().container, 'kettle.gif', 'image/gif');
 
-  choose(open().container);
+  chooseGif();
   cleanup();
-  choose(open().container);
+  chooseGif();
   expect(screen.getByText('Uploading…')).toHaveProperty('disabled', true);
   list.mockResolvedValue([{ id: 'kettle', name: 'Kettle', url: '/kettle.gif' } as Sticker]);
   await act(async () => arrive());

@@ -4,6 +4,7 @@ import { cx } from '@/core/ui/cx';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
 import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
+import { useStaysOpen } from '@/core/ui/leaveWindows';
 import { Slider } from '@/core/ui/Slider';
 import { clampOffset, croppedFileName, drawnSize, frameSize, type Offset, type Size } from './cropGeometry';
 import styles from './ImageCropDialog.module.css';
@@ -41,6 +42,8 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
   const [busy, setBusy] = useState(false);
   // The window that it was opened from would take it along.
   useHoldsUnsaved(true);
+  // Opened from a picker or a menu, it has no such window, and would make way for an accepted call.
+  useStaysOpen(true);
 
   const frame = frameSize(aspect);
   const drawn = image && drawnSize(image, frame, zoom);
