@@ -3,7 +3,7 @@ import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from
 import { EditPollDialog } from '@/chat/lazyPieces';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { useChatStore } from '@/core/chat/chatStore';
-import { keepTexts, keptText } from '@/core/state/keptTexts';
+import { useKeptText } from '@/core/state/useKeptText';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -40,15 +40,11 @@ const CHANNEL_ACTIONS: PollActions = {
   edit: (...args) => useChatStore.getState().editPoll(...args),
 };
 
-/** What is written of new options, by place. Going to another channel in mid-sentence loses nothing. */
-const newOptions = new Map<string, string>();
-keepTexts(() => newOptions);
-
 /** A message's poll. */
 export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_ACTIONS }: PollBlockProps) {
   const [now, setNow] = useState(Date.now);
-  const optionPlace = `new option in ${poll.id}`;
-  const [adding, setAdding] = useState(() => !!(newOptions.get(optionPlace) ?? keptText(optionPlace)));
+  const [newOption, setNewOption] = useKeptText(`new option in ${poll.id}`);
+  const [adding, setAdding] = useState(newOption !== '');
   const [editing, setEditing] = useState(false);
   const { closed, closesAt } = poll;
 
@@ -109,14 +105,15 @@ export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_AC
         )}
         {adding && (
           <AddOptionField
-            place={optionPlace}
+            text={newOption}
+            onText={setNewOption}
             canAdd={!over && poll.allowAdd}
             onAdd={(text) =>
               // Perhaps added before, by a press whose answer was lost with the line.
               poll.options.some((option) => option.text === text) || actions.addOption(poll.id, text)
             }
             onClose={() => {
-              newOptions.set(optionPlace, '');
+              setNewOption('');
               setAdding(false);
             }}
           />
@@ -190,8 +187,9 @@ function Voters({ ids, usersById }: { ids: string[]; usersById: ReadonlyMap<stri
 }
 
 interface AddOptionFieldProps {
-  /** Where its text is kept. */
-  place: string;
+  /** Kept beyond the field: going to another channel in mid-sentence loses nothing. */
+  text: string;
+  onText: (text: string) => void;
   /** False once the poll has ended: what is half written stays, but can't be added any more. */
   canAdd: boolean;
   /** The field stays open when this rejects. */
@@ -199,11 +197,10 @@ interface AddOptionFieldProps {
   onClose: () => void;
 }
 
-function AddOptionField({ place, canAdd, onAdd, onClose }: AddOptionFieldProps) {
+function AddOptionField({ text, onText, canAdd, onAdd, onClose }: AddOptionFieldProps) {
   const { busy, run } = useAction();
   const input = useRef<HTMLInputElement>(null);
-  const [begun] = useState(() => newOptions.get(place) ?? keptText(place));
-  const [text, setText] = useState(begun);
+  const [begun] = useState(text);
   const [before] = useState(() => document.activeElement as HTMLElement | null);
   useLayoutEffect(() => {
     const field = input.current?.parentElement;
@@ -230,10 +227,7 @@ function AddOptionField({ place, canAdd, onAdd, onClose }: AddOptionFieldProps) 
         aria-label="New option"
         autoComplete="off"
         readOnly={busy}
-        onChange={({ target }) => {
-          newOptions.set(place, target.value);
-          setText(target.value);
-        }}
+        onChange={(event) => onText(event.target.value)}
         onBlur={() => text.trim() || onClose()}
         onKeyDown={(event) => {
           if (isComposingText(event)) return;
