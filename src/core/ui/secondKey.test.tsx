@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import './secondKey';
 
@@ -93,4 +93,29 @@ it('takes an Enter that is pressed twice for no button that has the focus back f
   expect(fireEvent.keyDown(resign, { key: 'Enter' })).toBe(false);
   fireEvent.keyDown(resign, { key: 'Tab' });
   expect(fireEvent.keyDown(resign, { key: 'Enter' })).toBe(true);
+});
+
+it('takes Enter at once on a button that has the focus back after a slow save', () => {
+  const { rerender } = render(
+    <button key="save" type="button">
+      Save entry
+    </button>,
+  );
+  const pressAt = (timeStamp: number) => {
+    const enter = createEvent.keyDown(screen.getByRole('button'), { key: 'Enter' });
+    return fireEvent(
+      screen.getByRole('button'),
+      Object.defineProperty(enter, 'timeStamp', { value: timeStamp }),
+    );
+  };
+  fireEvent.pointerDown(document.body);
+  const now = performance.now();
+  pressAt(now - 800);
+  rerender(
+    <button key="add" type="button">
+      Add entry
+    </button>,
+  );
+  screen.getByRole('button').focus();
+  expect(pressAt(now + 200)).toBe(true);
 });

@@ -48,9 +48,9 @@ window.addEventListener(
   },
   true,
 );
-// Seen late, where the page had much to do.
-document.addEventListener('focusin', ({ timeStamp }) => {
-  if (last) last.at = timeStamp;
+// Seen late, where the page had much to do. A button that is back after a slow save, such as "Add entry", is meant.
+document.addEventListener('focusin', ({ target, timeStamp }) => {
+  if (last && !(target as Element).matches('button')) last.at = timeStamp;
 });
 // Whoever has written or pressed something there since means that field. Escape itself takes back what is being composed.
 for (const type of ['input', 'pointerdown']) {
