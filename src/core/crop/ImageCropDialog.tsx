@@ -3,7 +3,6 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
-import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import { useStaysOpen } from '@/core/ui/leaveWindows';
 import { Slider } from '@/core/ui/Slider';
 import { clampOffset, croppedFileName, drawnSize, frameSize, type Offset, type Size } from './cropGeometry';
@@ -40,10 +39,6 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
   const [zoom, setZoom] = useState(1);
   const [offset, setOffset] = useState<Offset>({ x: 0, y: 0 });
   const [busy, setBusy] = useState(false);
-  // The window that it was opened from would take it along.
-  useHoldsUnsaved(true);
-  // Opened from a picker or a menu, it has no such window, and would make way for an accepted call.
-  useStaysOpen(true);
 
   const frame = frameSize(aspect);
   const drawn = image && drawnSize(image, frame, zoom);
@@ -94,6 +89,7 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
       busy={busy}
       onClose={onCancel}
     >
+      <StaysOpen />
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms. */}
       <div
         className={cx(styles.window, round && styles.round)}
@@ -134,6 +130,12 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
       </DialogActions>
     </Dialog>
   );
+}
+
+/** A call that is accepted would take the image along. */
+function StaysOpen() {
+  useStaysOpen(true);
+  return null;
 }
 
 /** Draws the whole image enlarged to the output; what lies outside the canvas is cut off. */
