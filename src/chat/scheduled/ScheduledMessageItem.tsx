@@ -32,6 +32,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
   const [saving, setSaving] = useState(false);
   const [removing, setRemoving] = useState(false);
   const [error, setError] = useState<string>();
+  const isTaken = useRef(false);
   const isOpen = useIsOpen();
   const time = formatScheduledTime(item.sendAt);
   const name = item.content.slice(0, NAME_LENGTH);
@@ -83,7 +84,9 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
   };
 
   const takeBack = () => {
-    onTakeBack?.(item.content);
+    // Pressed again where it could not be removed, it is in the composer already.
+    if (!isTaken.current) onTakeBack?.(item.content);
+    isTaken.current = true;
     void remove();
   };
 

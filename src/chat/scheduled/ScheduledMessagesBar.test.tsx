@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import './ScheduledMessageItem';
@@ -63,12 +63,19 @@ test('a change that is being saved takes no words that would be lost', async () 
   expect(field).toHaveProperty('readOnly', true);
 });
 
-test('the words of a message that was not sent come back once, however often they are asked for on a slow line', async () => {
-  const unschedule = vi.spyOn(api, 'unschedule').mockReturnValue(new Promise(() => undefined));
+test('the words of a message that was not sent come back once, however often they are asked for', async () => {
+  const unschedule = vi
+    .spyOn(api, 'unschedule')
+    .mockRejectedValueOnce(new Error('Connection lost'))
+    .mockReturnValue(new Promise(() => undefined));
   const item = { id: 'Pie', content: 'Pie', sendAt: '2030-01-01', error: 'Slowmode' };
   const takeBack = vi.fn();
   render(<ScheduledMessagesBar target={target} items={[item]} onChanged={vi.fn()} onTakeBack={takeBack} />);
-  const button = await screen.findByText('Take text back');
+  const button = await screen.findByRole('button', { name: 'Take text back' });
+  const called = () => [takeBack, unschedule].map(({ mock }) => mock.calls.length);
   for (let press = 0; press < 2; press++) fireEvent.click(button);
-  expect([takeBack, unschedule].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  expect(called()).toEqual([1, 1]);
+  await waitFor(() => expect(button.getAttribute('aria-busy')).toBeNull());
+  fireEvent.click(button);
+  expect(called()).toEqual([1, 2]);
 });
