@@ -100,6 +100,8 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   await ada.getByRole('button', { name: 'Leave and switch' }).click();
   const door = ada.getByRole('dialog', { name: 'Ask to enter room' });
   await expect(door).toContainText('Waiting for the owner');
+  // Whoever is still writing withdraws nothing.
+  await ada.keyboard.press(' ');
   await door.getByRole('button', { name: 'Cancel request' }).click();
   await expect(ada.getByRole('button', { name: 'Unmute', exact: true })).toBeVisible();
   await ben.stop();

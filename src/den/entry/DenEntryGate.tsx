@@ -59,8 +59,8 @@ function DoorDialog({ askAgain, onClose, ...state }: DoorDialogProps) {
   const { onCloseAutoFocus } = useFocusReturn();
   const giveFocusBack = useRef(onCloseAutoFocus);
 
-  // The buttons are others once it has ended
-  useEffect(() => dialog.current?.querySelector('button')?.focus(), [isEnded]);
+  // The buttons are others once it has ended. None gets it: whoever is still writing would press it with the next space.
+  useEffect(() => dialog.current?.focus(), [isEnded]);
   useEffect(() => () => giveFocusBack.current(new Event('close')), []);
 
   function onKeyDown(event: KeyboardEvent) {
@@ -75,6 +75,7 @@ function DoorDialog({ askAgain, onClose, ...state }: DoorDialogProps) {
         className={styles.gate}
         role="dialog"
         aria-modal
+        tabIndex={-1}
         aria-label="Ask to enter room"
         data-keeps-keys
         onKeyDown={onKeyDown}

@@ -54,7 +54,7 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
   const [dragged, setDragged] = useState<Suggestion | null>(null);
   const [formShown, setFormShown] = useState(false);
   const newIdea = useNewIdea(() => setFormShown(false));
-  const closeButton = useRef<HTMLButtonElement>(null);
+  const heading = useRef<HTMLHeadingElement>(null);
   useCoversPage();
 
   useEffect(() => {
@@ -129,7 +129,8 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
       bare
       mark="ideas-overlay"
       className={styles.board}
-      initialFocus={closeButton}
+      // Not a button: whoever is still writing as it opens must not close it with the next space.
+      initialFocus={heading}
       onClose={onClose}
     >
       <main className={cx('panel main', styles.panel)}>
@@ -138,7 +139,9 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
             <Lightbulb aria-hidden />
           </span>
           <div className="grow">
-            <h1>Ideas</h1>
+            <h1 ref={heading} tabIndex={-1}>
+              Ideas
+            </h1>
             <small className="cut">Suggest features, vote and follow the roadmap</small>
           </div>
           <Segmented label="View" className={styles.views} options={VIEWS} value={view} onChange={setView} />
@@ -152,7 +155,7 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
             <Plus className="s" aria-hidden />
             New idea
           </Button>
-          <IconButton ref={closeButton} label="Close suggestions" icon={<X />} onClick={onClose} />
+          <IconButton label="Close suggestions" icon={<X />} onClick={onClose} />
         </header>
         <label className={cx('check', styles.mine)}>
           <input type="checkbox" checked={onlyMine} onChange={() => setOnlyMine(!onlyMine)} />
