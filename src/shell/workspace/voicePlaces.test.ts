@@ -45,12 +45,17 @@ test.each([
   expect(join).toHaveBeenCalledTimes(times);
 });
 
-test('ends a live event while leaving, unless somebody else has done so meanwhile', async () => {
+test('ends a live event after leaving, unless somebody else has done so meanwhile', async () => {
   const event = { id: 'film', status: 'Active' } as ServerEvent;
-  const end = vi.fn().mockRejectedValue(new Error('This event is not live.'));
+  const leave = vi.fn(async () => {});
+  useVoiceStore.setState({ leave });
+  const end = vi.fn(async () => {
+    expect(leave).toHaveBeenCalledOnce();
+    throw new Error('This event is not live.');
+  });
   useEventsStore.setState({ events: [event], end });
   openOverlay('leaveEvent', { event });
-  await expect(endEventAndLeave()).rejects.toThrow();
+  await expect(endEventAndLeave()).rejects.toThrow('not live');
   useEventsStore.setState({ events: [{ ...event, status: 'Scheduled' }] });
   await endEventAndLeave();
   expect(end).toHaveBeenCalledOnce();

@@ -93,12 +93,10 @@ export async function endEventAndLeave(): Promise<void> {
   const { events, end } = useEventsStore.getState();
   // Somebody else may have ended it since the question was asked.
   const isLive = events.some(({ id, status }) => id === asked?.id && status === 'Active');
-  try {
-    if (asked && isLive) await end(asked.id);
-    closeOverlay('leaveEvent');
-  } finally {
-    leaveVoice();
-  }
+  // First: nobody is to be heard while a slow server answers.
+  leaveVoice();
+  if (asked && isLive) await end(asked.id);
+  closeOverlay('leaveEvent');
 }
 
 /**
