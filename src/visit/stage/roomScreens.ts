@@ -1,3 +1,4 @@
+import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { type RoomScreen, useVisitStore } from '../visitStore';
 
@@ -6,11 +7,13 @@ type Voice = Pick<
   'screenOn' | 'selfScreen' | 'screenStreams' | 'peers'
 >;
 
+/** Those whom the person doesn't want to see are left out. */
 function screensOf({ screenOn, selfScreen, screenStreams, peers }: Voice, userId: string): RoomScreen[] {
+  const { hiddenVideoUsers } = useSettingsStore.getState();
   const own = screenOn && selfScreen ? [{ userId, stream: selfScreen }] : [];
   const others = Object.entries(screenStreams).flatMap(([peerId, stream]) => {
     const peer = peers[peerId];
-    return peer ? [{ userId: peer.userId, stream }] : [];
+    return peer && !hiddenVideoUsers.includes(peer.userId) ? [{ userId: peer.userId, stream }] : [];
   });
   return [...own, ...others];
 }
@@ -67,7 +70,10 @@ export function followRoomScreens(userId: string): RoomScreens {
   }
 
   look(useVoiceStore.getState());
-  const stopFollowing = useVoiceStore.subscribe(look);
+  const stops = [
+    useVoiceStore.subscribe(look),
+    useSettingsStore.subscribe(() => look(useVoiceStore.getState())),
+  ];
   return {
     show,
     stop() {
@@ -75,7 +81,7 @@ export function followRoomScreens(userId: string): RoomScreens {
       show(null);
     },
     dispose() {
-      stopFollowing();
+      for (const stop of stops) stop();
       if (wasWatched) set({ shownScreen: null });
       else show(null);
     },

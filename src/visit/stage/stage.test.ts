@@ -1,5 +1,6 @@
 import { renderHook } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
+import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { resetVisit, useVisitStore } from '../visitStore';
 import { placeTvControls } from './placeTvControls';
@@ -55,6 +56,20 @@ test('a new screen goes on the television by itself, unless one is on; a stop ho
   share();
   share('2');
   expect(shown()).toBe('2');
+  screens.dispose();
+});
+
+test('nobody’s screen goes on the television whose video the person has disabled', () => {
+  const { toggleUserVideo } = useSettingsStore.getState();
+  toggleUserVideo('user 1');
+  const screens = followRoomScreens('ada');
+  share('1');
+  expect(shown()).toBeUndefined();
+  toggleUserVideo('user 1');
+  expect(shown()).toBe('1');
+  toggleUserVideo('user 1');
+  expect(shown()).toBeUndefined();
+  toggleUserVideo('user 1');
   screens.dispose();
 });
 
