@@ -59,6 +59,16 @@ it('whoever is muted in a call is so in the channel or the call that they go to 
   expect(heard.mock.calls).toEqual([[false]]);
 });
 
+it('a channel muted before the call is still so after a change of channels, and is not the one to be unmuted', async () => {
+  const { voice, call } = await openPage();
+  const { silencedLast } = await import('./silencedLast');
+  voice.setState({ channelId: 'living-room', muted: true });
+  call.setState({ status: 'active', muted: true });
+  await expect(voice.getState().join('kitchen')).rejects.toThrow('No line');
+  expect(voice.getState().muted).toBe(true);
+  expect(silencedLast.muted).toBe(call);
+});
+
 it('opens one microphone however often somebody presses "Accept" on a slow line', async () => {
   const { call } = await openPage();
   const { getHubConnection } = await import('@/core/hub/hub');

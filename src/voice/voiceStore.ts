@@ -36,12 +36,15 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
   let visit: { stay?: VoiceStay } = {};
   const notice = createNotice((text) => set({ notice: text }));
 
-  /** Everything is off when it returns; the promise is about the server. */
-  async function end(): Promise<void> {
+  /**
+   * Everything is off when it returns; the promise is about the server. Whoever stays muted needs the flags here: set
+   * afterwards, they would count as muted anew, and later than in a call.
+   */
+  async function end(flags?: OwnFlags): Promise<void> {
     const { stay } = visit;
     visit = {};
     const told = stay?.end();
-    set(NOWHERE);
+    set({ ...NOWHERE, ...flags });
     await told;
   }
 
@@ -61,7 +64,10 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
       if (formerId === channelId) return;
       // Whoever is muted stays so on the way from one channel to the next, and from a call into a channel beside it.
       const { muted, deafened } = formerId ? get() : ownFlags();
-      if (formerId) void get().leave();
+      if (formerId) {
+        uiSounds.disconnect();
+        void end({ muted, deafened });
+      }
       set({ channelId, channelName, serverId, roomTheme, muted, deafened, connecting: true });
 
       const mine: typeof visit = {};
@@ -74,9 +80,8 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
       } catch (error) {
         if (visit !== mine) return;
         const { muted, deafened } = get();
-        void end();
         // Whoever tries again is as muted as before.
-        set({ muted, deafened });
+        void end({ muted, deafened });
         notice(failureText(error, 'Could not join voice.'));
         throw error;
       }
