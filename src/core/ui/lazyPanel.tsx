@@ -71,6 +71,12 @@ function FieldAtRest({ onClose }: Closable) {
     window.addEventListener('input', hear);
     return () => window.removeEventListener('input', hear);
   }, [onClose]);
+  useFieldAtRest();
+  return null;
+}
+
+/** Keeps what is typed for something that is still opening out of the field that has the keyboard until then. */
+export function useFieldAtRest(): void {
   useEffect(() => {
     // Also behind the menu that it was chosen from, which is about to close.
     const field = writtenIn(document.body);
@@ -88,7 +94,6 @@ function FieldAtRest({ onClose }: Closable) {
       field.addEventListener(type, () => waiting.abort(), { signal });
     return () => waiting.abort();
   }, []);
-  return null;
 }
 
 /** The same for what fills the window or holds all the rest: when that fails, the program starts afresh. */
