@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { cx } from '@/core/ui/cx';
+import { useFieldAtRest } from '@/core/ui/lazyPanel';
 import styles from './OpeningCard.module.css';
 
 interface OpeningCardProps {
@@ -12,6 +13,8 @@ interface OpeningCardProps {
 
 /** Says over a first sketch of a room that the real one is on its way. */
 export function OpeningCard({ icon, title, note, children }: OpeningCardProps) {
+  // Whoever walks or presses Enter already would write in a half-written message behind it, and send that.
+  useFieldAtRest();
   return (
     <div className={cx('on-picture', styles.card)} role="status">
       <span className={styles.ring}>{icon}</span>

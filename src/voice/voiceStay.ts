@@ -117,18 +117,16 @@ export function createVoiceStay(
     isBack: () => {
       if (getState().screenOn) void tellHub('ScreenShare', channelId, true);
     },
-    lost: (error) => {
-      const { muted, deafened } = getState();
-      leaveUnasked(failureText(error, 'You were disconnected from voice.'));
-      // Whoever comes back is as muted as before.
-      setState({ muted, deafened });
-    },
+    lost: (error) => leaveUnasked(failureText(error, 'You were disconnected from voice.')),
   });
 
   /** The server has ended the stay already. */
   function leaveUnasked(reason?: string): void {
+    const { muted, deafened } = getState();
     membership.forget();
     void getState().leave();
+    // Whoever goes on elsewhere, or comes back, is as muted as before.
+    setState({ muted, deafened });
     if (reason) notice(reason);
   }
 

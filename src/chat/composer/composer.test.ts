@@ -277,6 +277,37 @@ test('an answer that had arrived by a reload takes along whom it answers', async
   await vi.waitFor(() => expect(after.getState()).toMatchObject({ text: '', replyTo: null }));
 });
 
+/** In a tab of its own. */
+async function openPage() {
+  vi.resetModules();
+  const { useAuthStore: auth } = await import('@/core/auth/authStore');
+  auth.setState({ user: { id: 'ada' } as CurrentUser });
+  return import('./draft');
+}
+
+test.each([
+  ['found in the next tab when its own was closed too early', 'closed', () => never, 'Yes\nHalf a'],
+  ['not found there once it has arrived', 'closed', async () => undefined, ''],
+  ['found only in its own tab after a reload', 'reloaded', () => never, ''],
+])('a sent text is %s', async (_, end, deliver, found) => {
+  sessionStorage.clear();
+  const before = (await openPage()).draftFor('talk');
+  before.write('Yes');
+  void before.send(deliver);
+  await Promise.resolve();
+  before.write('Half a');
+  window.dispatchEvent(new Event('pagehide'));
+  // Browsers also call a page hidden that is gone.
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  hidden.mockRestore();
+  if (end === 'reloaded') expect((await openPage()).draftFor('talk').getState().text).toBe('Yes\nHalf a');
+  sessionStorage.clear();
+  expect((await openPage()).draftFor('talk').getState().text).toBe(found);
+  sessionStorage.clear();
+  expect((await openPage()).draftFor('talk').getState().text).toBe('');
+});
+
 test('a text that is too long is not even tried', async () => {
   const draft = createDraft();
   const deliver = vi.fn<Deliver>(async () => undefined);

@@ -76,6 +76,8 @@ export interface Draft extends StoreApi<DraftState> {
   unsentText: () => string;
   /** What goes with that text, for `restore`. */
   unsentRest: () => string;
+  /** Nobody knows yet of some words whether they arrive. */
+  isUnsettled: () => boolean;
   /** Goes on with what an earlier page has left. */
   restore: (text: string, rest: string) => void;
 }
@@ -93,11 +95,13 @@ const EMPTY: DraftState = {
 
 const drafts = new Map<string, Draft>();
 const restOf = (place: string) => `rest of ${place}`;
-keepTexts(() =>
-  [...drafts].flatMap(([place, draft]) => [
-    [place, draft.unsentText()],
-    [restOf(place), draft.unsentRest()],
-  ]),
+keepTexts(
+  () =>
+    [...drafts].flatMap(([place, draft]) => [
+      [place, draft.unsentText()],
+      [restOf(place), draft.unsentRest()],
+    ]),
+  () => [...drafts.values()].some((draft) => draft.isUnsettled()),
 );
 // Texts are kept, and files and recordings are not.
 guardWork(() =>
@@ -249,17 +253,17 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     }
   }
 
+  const wordsSent = () => [...underway, ...unsure.values()].filter(({ content }) => content);
+
   return {
     ...store,
     poll: { current: null },
     unsentText: () => [...[...underway].map(({ content }) => content), get().text].filter(Boolean).join('\n'),
     unsentRest() {
-      const rest: Kept = {
-        replyTo: get().replyTo,
-        underway: [...underway, ...unsure.values()].filter(({ content }) => content),
-      };
+      const rest: Kept = { replyTo: get().replyTo, underway: wordsSent() };
       return rest.replyTo || rest.underway.length > 0 ? JSON.stringify(rest) : '';
     },
+    isUnsettled: () => wordsSent().length > 0,
     restore(text, rest) {
       const { replyTo, underway: left }: Kept = rest ? JSON.parse(rest) : { replyTo: null, underway: [] };
       returned = left.map(({ content }) => content);

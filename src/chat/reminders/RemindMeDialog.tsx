@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
+import { addOnce } from '@/core/messages/addOnce';
+import { CLOCK_LEEWAY_MS } from '@/core/messages/assuredDelivery';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -17,6 +19,17 @@ export const REMIND_PRESETS = [
   ['In a week', 10080],
 ] as const;
 
+function remind(messageId: number, minutes: number) {
+  const due = Date.now() + minutes * 60_000;
+  return addOnce(() => api.addReminder(messageId, minutes), {
+    // Nobody wants two of one message at about the same time.
+    known: [],
+    load: () => api.reminders(),
+    isThis: ({ message, remindAt }) =>
+      message.id === messageId && Math.abs(Date.parse(remindAt) - due) < CLOCK_LEEWAY_MS,
+  });
+}
+
 export function RemindMeDialog({ message, onClose }: { message: ChatMessage; onClose: () => void }) {
   const [state, setState] = useState<'open' | 'setting' | 'done' | 'failed'>('open');
 
@@ -30,7 +43,7 @@ export function RemindMeDialog({ message, onClose }: { message: ChatMessage; onC
   async function remindIn(minutes: number) {
     setState('setting');
     try {
-      await api.addReminder(message.id, minutes);
+      await remind(message.id, minutes);
       setState('done');
     } catch {
       setState('failed');

@@ -9,7 +9,7 @@ import { NOT_ARRIVED, UnsureDelivery } from './UnsureDelivery';
 
 const ASK_AGAIN_AFTER_MS = 2000;
 /** So far the server's clock and this one may differ. */
-const CLOCK_LEEWAY_MS = 5 * 60_000;
+export const CLOCK_LEEWAY_MS = 5 * 60_000;
 
 /** Posts one message, and rejects unless it was accepted. */
 export type Deliver = (

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { api } from '@/core/api/api';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { addOnce } from '@/core/messages/addOnce';
 import { createListLoader } from '@/core/state/listLoader';
 import { keepSame } from '@/core/state/records';
 import type { BodyOf } from '@/core/wire/endpoints';
@@ -52,7 +53,14 @@ export const useServersStore = create<ServersState>()((set, get) => {
     loaded: false,
 
     load: list.load,
-    create: async (name, iconColor) => addAndSelect(await api.createServer(name, iconColor)),
+    create: async (name, iconColor) =>
+      addAndSelect(
+        await addOnce(() => api.createServer(name, iconColor), {
+          known: get().loaded ? get().servers : undefined,
+          load: () => api.servers(),
+          isThis: (server) => server.name === name && server.role === 'Owner',
+        }),
+      ),
     join: async (inviteCode) => addAndSelect(await api.joinServer(inviteCode)),
     update: async (id, changes) => {
       const updated = await api.updateServer(id, changes);

@@ -1,5 +1,6 @@
+import { isDesktopLike } from '@/core/api/platform';
 import { useAuthStore } from '@/core/auth/authStore';
-import { tabValues } from './storedValues';
+import { deviceValues, tabValues } from './storedValues';
 
 const KEY = 'velmora:drafts';
 
@@ -10,6 +11,8 @@ type Written = () => Iterable<[place: string, text: string]>;
 /** Whoever signs in next gets a page of their own, so one person writes all that this page holds. */
 let writer: { id: string; texts: Texts } | undefined;
 const sources: Written[] = [];
+const unsettled: (() => boolean)[] = [];
+let isGone = false;
 
 /** By user id. */
 function readAll(): Record<string, Texts> {
@@ -24,7 +27,12 @@ function readAll(): Record<string, Texts> {
 /** What was written to a place before the page was loaded anew. */
 export function keptText(place: string): string {
   const id = useAuthStore.getState().user?.id;
-  if (!writer && id) writer = { id, texts: readAll()[id] ?? {} };
+  if (!writer && id) {
+    // A new tab goes on with what a closed one has left.
+    if (tabValues.read(KEY) === null) tabValues.write(KEY, deviceValues.read(KEY));
+    takeBack();
+    writer = { id, texts: readAll()[id] ?? {} };
+  }
   return writer?.texts[place] ?? '';
 }
 
@@ -33,10 +41,19 @@ function store(): void {
   const written = sources.flatMap((source) => [...source()]);
   const texts = Object.entries({ ...writer.texts, ...Object.fromEntries(written) });
   const kept = Object.fromEntries(texts.filter(([, text]) => text));
-  tabValues.write(KEY, JSON.stringify({ ...readAll(), [writer.id]: kept }));
+  const all = JSON.stringify({ ...readAll(), [writer.id]: kept });
+  takeBack();
+  tabValues.write(KEY, all);
+  // Phones end a page that is out of sight without telling it. Elsewhere it goes on, and no other tab may send the same.
+  const mayBeLast = isGone || !isDesktopLike;
+  if (mayBeLast && unsettled.some((isUnsettled) => isUnsettled())) deviceValues.write(KEY, all);
 }
 
-/** Phones end a page that is out of sight without telling it. */
+/** What this tab has left for a new one is of no use while it is there itself. */
+function takeBack(): void {
+  if (deviceValues.read(KEY) === tabValues.read(KEY)) deviceValues.write(KEY, null);
+}
+
 export function storeIfHidden(): void {
   if (document.hidden) store();
 }
@@ -44,11 +61,22 @@ export function storeIfHidden(): void {
 /**
  * Unsent texts outlive the page, but not this tab. It reloads for updates, after crashes, and when the session
  * expires: they then wait until the same person is back.
+ *
+ * @param isUnsettled whether something is on its way. Its writer believes it sent, so a new tab goes on with the texts
+ * if this one is closed.
  */
-export function keepTexts(written: Written): void {
+export function keepTexts(written: Written, isUnsettled = () => false): void {
   if (sources.length === 0) {
-    window.addEventListener('pagehide', store);
-    document.addEventListener('visibilitychange', storeIfHidden);
+    window.addEventListener('pagehide', () => {
+      isGone = true;
+      store();
+    });
+    document.addEventListener('visibilitychange', () => {
+      if (document.hidden) return store();
+      isGone = false;
+      takeBack();
+    });
   }
   sources.push(written);
+  unsettled.push(isUnsettled);
 }

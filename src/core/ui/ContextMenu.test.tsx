@@ -24,7 +24,8 @@ test('an open menu stays in its place while what others do moves its button', as
 
 test('the release of the right click that opened a menu chooses nothing', async () => {
   const choose = vi.fn();
-  const now = vi.spyOn(performance, 'now');
+  const openedAt = performance.now();
+  const now = vi.spyOn(performance, 'now').mockReturnValue(openedAt);
   render(
     <ContextMenu label="Channel" x={10} y={10} onClose={() => {}}>
       <MenuItem onSelect={choose}>Mute channel</MenuItem>
@@ -34,7 +35,7 @@ test('the release of the right click that opened a menu chooses nothing', async 
   fireEvent.pointerUp(item);
   expect(choose).not.toHaveBeenCalled();
   // Held on purpose until it was over the item.
-  now.mockReturnValue(performance.now() + 1000);
+  now.mockReturnValue(openedAt + 1000);
   fireEvent.pointerUp(item);
   expect(choose).toHaveBeenCalledOnce();
   now.mockRestore();

@@ -1,5 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { onPageEvent } from '@/core/pageEvents';
 import { isTextField, writtenIn } from './keepFocus';
 import { MissingPanelNote } from './MissingPanelNote';
 import { PanelBoundary } from './PanelBoundary';
@@ -9,7 +10,7 @@ const RETRY_MS = 3000;
 /**
  * A panel whose code is loaded when it is first shown, or before that by `preload`. It shows nothing until then,
  * or the placeholder. A failed load is tried again for as long as the panel is wanted, and a panel that can't be
- * drawn says so in its own place. One that can be closed need not be waited for: Escape calls it off.
+ * drawn says so in its own place. One that can be closed need not be waited for: Escape or a ring calls it off.
  */
 export function lazyPanel<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
@@ -50,6 +51,8 @@ function CallOff({ onClose }: Closable) {
     window.addEventListener('keydown', hear, true);
     return () => window.removeEventListener('keydown', hear, true);
   }, [onClose]);
+  // It would open over the answers.
+  useEffect(() => onClose && onPageEvent('velmora:call-rings', onClose), [onClose]);
   return null;
 }
 
@@ -71,6 +74,12 @@ function FieldAtRest({ onClose }: Closable) {
     window.addEventListener('input', hear);
     return () => window.removeEventListener('input', hear);
   }, [onClose]);
+  useFieldAtRest();
+  return null;
+}
+
+/** Keeps what is typed for something that is still opening out of the field that has the keyboard until then. */
+export function useFieldAtRest(): void {
   useEffect(() => {
     // Also behind the menu that it was chosen from, which is about to close.
     const field = writtenIn(document.body);
@@ -88,7 +97,6 @@ function FieldAtRest({ onClose }: Closable) {
       field.addEventListener(type, () => waiting.abort(), { signal });
     return () => waiting.abort();
   }, []);
-  return null;
 }
 
 /** The same for what fills the window or holds all the rest: when that fails, the program starts afresh. */

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { onPageEvent } from '@/core/pageEvents';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
 import { saveCollection } from './collections/saveCollection';
 import { FIRST_WISHES, withCategory, withKind } from './discover/browseWishes';
@@ -115,6 +116,18 @@ test('a series keeps what another device has meanwhile saved of its episodes, no
   expect(sent).toHaveBeenLastCalledWith('c', { ...now, notes: 'Tea' });
   await saveProgress('c', withMarks(before, marks(1, 3)), before);
   expect(sent).toHaveBeenLastCalledWith('c', { ...now, watchedEpisodes: marks(5, 3) });
+});
+
+test('the browser asks before a page goes that is still saving progress', async () => {
+  const asked: boolean[] = [];
+  const answer = async () => {
+    asked.push(holdsUnsavedWork());
+    return { entries: [] as WatchEntry[] } as WatchCollection;
+  };
+  vi.spyOn(watchApi, 'list').mockImplementation(answer);
+  vi.spyOn(watchApi, 'progress').mockImplementation(answer);
+  await saveProgress('c', entry('Cove', { status: 'finished' }), entry('Cove'));
+  expect([...asked, holdsUnsavedWork()]).toEqual([true, true, false]);
 });
 
 test('a renamed collection keeps the text and link that another device has given it', async () => {

@@ -10,6 +10,10 @@ interface RoomChatCallbacks {
   onNewChat(message: RoomChatMessage): void;
 }
 
+/** Whether somebody has said it after the message `lastId`. */
+export const isPosted = (text: string, lastId: number, by: string, messages: readonly RoomChatMessage[]) =>
+  messages.some(({ id, userId, content }) => id > lastId && userId === by && content === text.trim());
+
 /** The room's conversation, as far as it was loaded. */
 export class RoomChat {
   messages: readonly RoomChatMessage[] = [];
@@ -51,9 +55,7 @@ export class RoomChat {
     } catch (error) {
       if (!wasConnected || this.link.connected || this.link.disposed) throw error;
       const newest = await new Promise<RoomChatMessage[]>((resolve) => this.waiting.push(resolve));
-      const isThis = ({ id, userId, content }: RoomChatMessage) =>
-        id > lastId && userId === this.callbacks.userId && content === text.trim();
-      if (!newest.some(isThis)) throw error;
+      if (!isPosted(text, lastId, this.callbacks.userId, newest)) throw error;
     }
   }
 

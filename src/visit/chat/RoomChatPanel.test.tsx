@@ -68,6 +68,30 @@ test('whoever goes on to something else while a message is on its way stays ther
   expect(document.activeElement).toBe(elsewhere);
 });
 
+test.each([
+  ['has arrived', 'Hello', ''],
+  ['has not arrived', 'Hm', 'Hello'],
+])(
+  'whoever leaves before the answer finds their words again unless the message %s',
+  async (_, content, left) => {
+    const before = [{ ...message(1, 'me'), content: 'Hello' }];
+    useVisitStore.setState({ messages: before });
+    const { chat, field, write } = open();
+    let breakOff = (_reason: Error) => {};
+    chat.sendChat.mockReturnValue(new Promise((_, reject) => (breakOff = reject)));
+    write('Hello');
+    fireEvent.submit(field);
+    cleanup();
+    resetVisit();
+    await act(async () => breakOff(new Error('The connection to the server is lost.')));
+
+    const { field: again } = open();
+    expect(again.value).toBe('Hello');
+    act(() => useVisitStore.setState({ messages: [...before, { ...message(2, 'me'), content }] }));
+    expect(again.value).toBe(left);
+  },
+);
+
 test('older messages can be asked for again after a failure, and only one’s own be deleted', async () => {
   const { chat } = open();
   act(() => useVisitStore.setState({ messages: [message(1, 'me'), message(2, 'other')] }));

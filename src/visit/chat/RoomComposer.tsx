@@ -1,9 +1,10 @@
 import { ArrowUp, MessageSquare, SmilePlus } from 'lucide-react';
-import { type FormEvent, type RefObject, useState } from 'react';
+import { type FormEvent, type RefObject, useEffect, useState } from 'react';
 import { ReactionPicker } from '@/chat/lazyPieces';
 import { failureText } from '@/core/api/failureText';
 import { useKeptText } from '@/core/state/useKeptText';
 import { IconButton } from '@/core/ui/IconButton';
+import { isPosted } from '@/rooms/session/roomChat';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomChatPanel.module.css';
@@ -22,9 +23,25 @@ interface RoomComposerProps {
 
 export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: RoomComposerProps) {
   const [draft, setDraft] = useKeptText(`room ${session.channelId}`);
+  /** What is on its way, and the newest message before it. */
+  const [sent, setSent] = useKeptText(`sent to room ${session.channelId}`);
   const [isSending, setSending] = useState(false);
   const [picker, setPicker] = useState<DOMRect | null>(null);
-  const count = useVisitStore((state) => state.messages.length);
+  const messages = useVisitStore((state) => state.messages);
+  const count = messages.length;
+
+  /** What was typed meanwhile is for the next message. */
+  const takeOut = (text: string) => {
+    setDraft((now) => (now.startsWith(text) ? now.slice(text.length).trimStart() : now));
+    setSent('');
+  };
+
+  // Whoever left or reloaded before the answer came learns on the way back in that it has arrived.
+  useEffect(() => {
+    if (!sent || isSending) return;
+    const { text, lastId } = JSON.parse(sent);
+    if (isPosted(text, lastId, session.userId, messages)) takeOut(text);
+  });
 
   async function send(event: FormEvent<HTMLFormElement>) {
     event.preventDefault();
@@ -32,10 +49,12 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
     const form = event.currentTarget;
     setSending(true);
     onError('');
+    // Before the history is there, something older may say the same.
+    const isKnown = count > 0 || session.chat.chatHistoryComplete;
+    if (isKnown) setSent(JSON.stringify({ text: draft, lastId: messages.at(-1)?.id ?? 0 }));
     try {
       await session.chat.sendChat(draft);
-      // What was typed meanwhile is for the next message.
-      setDraft((now) => (now.startsWith(draft) ? now.slice(draft.length).trimStart() : now));
+      takeOut(draft);
       // Whoever walks on meanwhile would write their steps here.
       const { activeElement } = document;
       if (activeElement !== document.body && !form.contains(activeElement)) return;

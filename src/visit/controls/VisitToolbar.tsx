@@ -110,6 +110,7 @@ function VoiceButtons() {
         title={cameraOn ? 'Turn camera off' : 'Turn camera on (shown above your avatar)'}
         data-testid="room-camera-toggle"
         pressed={cameraOn}
+        data-once
         onClick={() => void voice.toggleCamera()}
       />
       {canShareScreen && (

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { useRef } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { create } from 'zustand';
 import '@/core/ui/secondPress';
 import { useMusicStore } from '../musicStore';
 import type { VoicePeer } from '../session/talkState';
@@ -9,6 +10,7 @@ import { AudioOutputPicker } from './AudioOutputPicker';
 import { connectionRows } from './ConnectionDetails';
 import { formatDuration } from './formatDuration';
 import { NowPlayingBar } from './NowPlayingBar';
+import { CameraButton, FlipCameraButton, type TalkStoreApi } from './talkButtons';
 import { useCallShortcuts } from './useCallShortcuts';
 import { useIdleHide } from './useIdleHide';
 import { VideoTile } from './VideoTile';
@@ -176,6 +178,17 @@ it('shows what a music bot will play next, and skips one song by a double click'
   expect(screen.getByText('Playing · +2 queued')).toBeTruthy();
   for (const detail of [1, 2]) fireEvent.click(screen.getByLabelText('Skip'), { detail });
   expect(control).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['Start camera', CameraButton, false],
+  ['Flip camera', FlipCameraButton, true],
+])('takes back by a double click on "%s" nothing that the camera has yet to do', (name, Button, cameraOn) => {
+  const change = vi.fn();
+  const talk = create(() => ({ cameraOn, toggleCamera: change, flipCamera: change }));
+  render(<Button talk={talk as unknown as TalkStoreApi} />);
+  for (const detail of [1, 2]) fireEvent.click(screen.getByLabelText(name), { detail });
+  expect(change).toHaveBeenCalledOnce();
 });
 
 it('offers a choice of outputs only when there is one', async () => {

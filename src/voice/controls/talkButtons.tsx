@@ -61,6 +61,8 @@ export function CameraButton({ talk, hint }: TalkButtonProps) {
       label={withKeyHint(on ? 'Stop camera' : 'Start camera', hint)}
       icon={<Video />}
       pressed={on}
+      // Cameras take a moment, in which it still says the same.
+      data-once
       onClick={() => void talk.getState().toggleCamera()}
     />
   );
@@ -74,6 +76,7 @@ export function FlipCameraButton({ talk }: TalkButtonProps) {
     <IconButton
       label="Flip camera"
       icon={<SwitchCamera />}
+      data-once
       onClick={() => void talk.getState().flipCamera()}
     />
   );

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { Dialog } from '@/core/ui/Dialog';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { CallRingModal } from './CallRingModal';
@@ -24,6 +25,20 @@ it.each([
   expect(screen.getByRole('dialog', { name: 'Ben is calling' })).toBeTruthy();
   expect(document.exitFullscreen).toHaveBeenCalledTimes(times);
   unmount();
+});
+
+it('calls off a window that is still loading, which would open over the answers', () => {
+  const Board = lazyPanel<{ onClose: () => void }>(() => new Promise(() => undefined));
+  const onClose = vi.fn();
+  useCallStore.setState({ status: 'incoming', conversationId: 'c', other });
+  const page = (isRinging: boolean) => (
+    <>
+      <Board onClose={onClose} />
+      {isRinging && <CallRingModal />}
+    </>
+  );
+  render(page(false)).rerender(page(true));
+  expect(onClose).toHaveBeenCalledOnce();
 });
 
 it('takes no answer from the keys of somebody who goes on writing', () => {

@@ -1,6 +1,7 @@
 import { Phone, Video } from 'lucide-react';
 import { type CSSProperties, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { useShallow } from 'zustand/shallow';
+import { sendPageEvent } from '@/core/pageEvents';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
@@ -21,14 +22,14 @@ export function CallRingModal() {
   const heading = useRef<HTMLHeadingElement>(null);
   const wroteAt = useRef(Number.NEGATIVE_INFINITY);
   const rings = ring?.conversationId;
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    sendPageEvent('velmora:call-rings');
+    return () => {
       const { status, conversationId } = useCallStore.getState();
       // What is open would hide the call, and "Mute" with it.
       if (status === 'active' && conversationId === rings) clearWindows();
-    },
-    [rings],
-  );
+    };
+  }, [rings]);
   if (!ring) return null;
 
   /** Whoever goes on filling in a form as it rings comes to the answers by Tab, and must not give one. */

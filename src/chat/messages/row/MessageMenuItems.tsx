@@ -73,9 +73,11 @@ interface MessageMenuItemsProps {
 
 /** All that can be done with a message, in a channel or between two people. */
 export function MessageMenuItems({ message, own, actions }: MessageMenuItemsProps) {
-  const { id, isPinned, attachmentName } = message;
+  const { id, attachmentName } = message;
   const { isDirect, onOpenThread, onRemind, onTogglePin } = actions;
   const isSaved = useSavedMessagesStore(({ ids }) => ids.has(id));
+  // Somebody else's pin must not turn the item around under the mouse.
+  const [isPinned] = useState(message.isPinned);
   // Opening the menu may move the selection.
   const [selected] = useState(() => (isDirect ? selectedTextIn(id) : ''));
   const imageUrl = absoluteUrl(message.attachmentUrl ?? '');
@@ -92,7 +94,7 @@ export function MessageMenuItems({ message, own, actions }: MessageMenuItemsProp
     copyImage: () => void copyImageToClipboard(imageUrl),
     saveImage: () => void downloadImage(imageUrl, attachmentName ?? undefined),
     edit: () => actions.onStartEdit(message),
-    pin: () => onTogglePin?.(message),
+    pin: () => onTogglePin?.({ ...message, isPinned }),
     markUnread: () => actions.onMarkUnread(message),
     delete: () => actions.onDelete(message),
   };

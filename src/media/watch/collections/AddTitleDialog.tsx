@@ -6,11 +6,12 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import { SelectBox } from '@/core/ui/SelectBox';
 import type { WatchCollection, WatchKind } from '@/core/wire/watch';
 import { WatchModal } from '../kit/WatchModal';
-import { watchApi, watchErrorText } from '../watchApi';
+import { watchErrorText } from '../watchApi';
 import { splitGenres } from '../watchTerms';
+import { addTitle } from './saveCollection';
 
 interface AddTitleDialogProps {
-  collectionId: string;
+  collection: WatchCollection;
   /** As chosen the last time. */
   kind: WatchKind;
   onKind: (kind: WatchKind) => void;
@@ -24,7 +25,7 @@ const KINDS = [
 ] as const;
 
 /** For what the catalogue does not know. */
-export function AddTitleDialog({ collectionId, kind, onKind, onAdded, onClose }: AddTitleDialogProps) {
+export function AddTitleDialog({ collection, kind, onKind, onAdded, onClose }: AddTitleDialogProps) {
   const [formId, kindId] = [useId(), useId()];
   const { busy, error, run } = useAction();
   const [title, setTitle] = useState('');
@@ -33,7 +34,7 @@ export function AddTitleDialog({ collectionId, kind, onKind, onAdded, onClose }:
   const add = () =>
     run(
       async () =>
-        onAdded(await watchApi.add(collectionId, { kind, tmdbId: null, title, genres: splitGenres(genres) })),
+        onAdded(await addTitle(collection, { kind, tmdbId: null, title, genres: splitGenres(genres) })),
       watchErrorText,
     );
 

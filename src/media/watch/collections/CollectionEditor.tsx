@@ -1,4 +1,5 @@
 import { useId, useState } from 'react';
+import { addOnce } from '@/core/messages/addOnce';
 import { ownChanges } from '@/core/state/ownChanges';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -12,12 +13,14 @@ import { saveCollection } from './saveCollection';
 interface CollectionEditorProps {
   /** Without one, a new one is made. */
   collection?: WatchCollection;
+  /** Those there are already, once that is known. */
+  others?: readonly WatchCollection[] | undefined;
   onSaved: (collection: WatchCollection) => void;
   onClose: () => void;
 }
 
 /** A collection's name and what it is for. */
-export function CollectionEditor({ collection, onSaved, onClose }: CollectionEditorProps) {
+export function CollectionEditor({ collection, others, onSaved, onClose }: CollectionEditorProps) {
   const formId = useId();
   const { busy, error, run } = useAction();
   const [first] = useState({ name: collection?.name ?? '', description: collection?.description ?? '' });
@@ -29,7 +32,11 @@ export function CollectionEditor({ collection, onSaved, onClose }: CollectionEdi
     run(async () => {
       const saved = collection
         ? await saveCollection(collection.id, changes)
-        : await watchApi.create(name, description);
+        : await addOnce(() => watchApi.create(name, description), {
+            known: others,
+            load: watchApi.library,
+            isThis: (one) => one.name === name.trim(),
+          });
       onSaved(saved);
     }, watchErrorText);
 

@@ -224,7 +224,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
 
       {opened?.what === 'add' && (
         <AddTitleDialog
-          collectionId={id}
+          collection={collection}
           kind={manualKind}
           onKind={setManualKind}
           onAdded={(next) => {

@@ -33,6 +33,7 @@ export function CollectionsView({ library, opening, onDiscover }: CollectionsVie
 
   const editor = creating && (
     <CollectionEditor
+      others={library.loading || library.error ? undefined : library.collections}
       onSaved={({ id }) => {
         setSelectedId(id);
         setCreating(false);

@@ -1,7 +1,9 @@
 import { useCallback, useState } from 'react';
+import { addOnce } from '@/core/messages/addOnce';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import type { NewWatchEntry, WatchCollectionSummary, WatchEntry } from '@/core/wire/watch';
+import { addTitle } from '../collections/saveCollection';
 import { watchApi, watchErrorText } from '../watchApi';
 
 const DEFAULT_NAME = 'My watchlist';
@@ -39,7 +41,12 @@ export function useTitleSaving() {
 
   async function targetId(): Promise<string> {
     if (collectionId) return collectionId;
-    const { id, name, description } = await watchApi.create(newName.trim() || DEFAULT_NAME, '');
+    const wanted = newName.trim() || DEFAULT_NAME;
+    const { id, name, description } = await addOnce(() => watchApi.create(wanted, ''), {
+      known: collections,
+      load: watchApi.lists,
+      isThis: (one) => one.name === wanted,
+    });
     setCreated((list) => [...list, { id, name, description, shared: false, count: 0 }]);
     setChosen(id);
     setNewName('');
@@ -51,7 +58,7 @@ export function useTitleSaving() {
       const id = await targetId();
       const before = await watchApi.list(id);
       const isKnown = before.entries.some((entry) => isTitle(entry, title));
-      const after = isKnown ? before : await watchApi.add(id, title);
+      const after = isKnown ? before : await addTitle(before, title);
       if (track) {
         const entry = after.entries.find((one) => isTitle(one, title));
         if (!entry) {

@@ -1,3 +1,4 @@
+import { guardWork } from '@/core/ui/unsavedWork';
 import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
 import { watchApi } from '../watchApi';
 import { mergeProgress } from './episodeMarks';
@@ -8,7 +9,13 @@ export async function saveProgress(
   work: WatchEntry,
   before: WatchEntry,
 ): Promise<WatchCollection> {
-  const { entries } = await watchApi.list(collectionId);
-  const now = entries.find(({ id }) => id === before.id) ?? before;
-  return watchApi.progress(collectionId, mergeProgress(work, before, now));
+  // There are two requests: a page that went between them would have saved nothing.
+  const end = guardWork(() => true);
+  try {
+    const { entries } = await watchApi.list(collectionId);
+    const now = entries.find(({ id }) => id === before.id) ?? before;
+    return await watchApi.progress(collectionId, mergeProgress(work, before, now));
+  } finally {
+    end();
+  }
 }

@@ -1,5 +1,7 @@
 import { ChevronRight } from 'lucide-react';
 import { api } from '@/core/api/api';
+import { addOnce } from '@/core/messages/addOnce';
+import { serverRoles } from '@/core/servers/serverLists';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
@@ -23,7 +25,12 @@ export function NewRoleDialog({ serverId, refresh, onClose }: NewRoleDialogProps
   const create = ({ id, name, color, permissions }: (typeof ROLE_PRESETS)[number]) =>
     run(async () => {
       const body: BodyOf<'createRole'> = { name: id === 'custom' ? 'new role' : name, color, permissions };
-      const role = await api.createRole(serverId, body);
+      const { state, value } = serverRoles.get(serverId);
+      const role = await addOnce(() => api.createRole(serverId, body), {
+        known: state === 'ready' ? value : undefined,
+        load: () => api.serverRoles(serverId),
+        isThis: (one) => one.name === body.name,
+      });
       await refresh();
       onClose();
       open(role);
