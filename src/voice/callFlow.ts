@@ -89,10 +89,20 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     return told ?? Promise.resolve();
   }
 
+  /** Ends a call without the person's doing: whoever is muted in it stays so when they talk again. */
+  function endUnasked(options?: Parameters<typeof end>[0]): Promise<void> {
+    const { status, muted, deafened } = get();
+    const told = end(options);
+    const voice = useVoiceStore.getState();
+    if (status === 'active' && !voice.channelId)
+      useVoiceStore.setState({ muted: voice.muted || muted, deafened: voice.deafened || deafened });
+    return told;
+  }
+
   /** The server has ended it already. */
   function ended(options?: Parameters<typeof end>[0]): void {
     current.stay?.forget();
-    void end(options);
+    void endUnasked(options);
   }
 
   function endWaiting(): void {
@@ -169,9 +179,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       otherId: other.id,
       notice,
       gaveUp() {
-        const name = otherName('them');
-        void endCall();
-        notice(`Lost connection to ${name}`);
+        const text = `Lost connection to ${otherName('them')}`;
+        void endUnasked({ withSound: true, text }).then(get().refreshElsewhere);
       },
       lost: () => ended({ withSound: true, text: `Call with ${otherName('them')} ended` }),
     });
@@ -185,7 +194,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       }
     } catch (error) {
       if (current === attempt)
-        void end({ text: failureText(error, 'Could not join the call. Please try again.') });
+        void endUnasked({ text: failureText(error, 'Could not join the call. Please try again.') });
       return;
     }
     uiSounds.connect();

@@ -1,14 +1,19 @@
-import { beforeAll, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import type { CallInfo } from '@/core/wire/voice';
+import type { createCallStay } from './callStay';
 import { useCallStore } from './callStore';
 import { preloadTalkCode } from './loadTalkCode';
 import { createCamera } from './session/camera';
 import type { LocalTalk } from './session/localTalk';
+import { useVoiceStore } from './voiceStore';
 
+const { setState, getState } = useCallStore;
 let arrive = () => {};
+let stay: Parameters<typeof createCallStay>[1];
 vi.mock('./capture/captureMicrophone', () => ({ captureMicrophone: async () => ({ getTracks: () => [] }) }));
 vi.mock('./callStay', () => ({
-  createCallStay: () => {
+  createCallStay: (_: unknown, options: typeof stay) => {
+    stay = options;
     const mesh = { setTrack: () => undefined };
     const talk = { store: useCallStore, mesh, isOver: () => false, announceVideo: () => undefined };
     const enter = () =>
@@ -18,19 +23,13 @@ vi.mock('./callStay', () => ({
     return {
       talk: { camera: createCamera(talk as unknown as LocalTalk) },
       enter,
+      forget: () => undefined,
       end: async () => undefined,
     };
   },
 }));
 
-beforeAll(async () => void (await preloadTalkCode()));
-
-it.each([
-  ['is turned on', true, false, 0, true],
-  ['is turned on by "Accept with video"', false, true, 0, true],
-  ['stays on that was turned on meanwhile', true, false, 1, true],
-  ['stays off that was turned off again meanwhile', true, false, 2, false],
-])('as an answered call begins, a camera %s', async (_, video, withCamera, presses, isOn) => {
+beforeEach(async () => {
   vi.stubGlobal(
     'MediaStream',
     class {
@@ -38,9 +37,17 @@ it.each([
       addTrack = () => undefined;
     },
   );
+  await preloadTalkCode();
+});
+
+it.each([
+  ['is turned on', true, false, 0, true],
+  ['is turned on by "Accept with video"', false, true, 0, true],
+  ['stays on that was turned on meanwhile', true, false, 1, true],
+  ['stays off that was turned off again meanwhile', true, false, 2, false],
+])('as an answered call begins, a camera %s', async (_, video, withCamera, presses, isOn) => {
   const camera = { getVideoTracks: () => [{ stop: () => undefined }] };
   Object.assign(navigator, { mediaDevices: { getUserMedia: async () => camera } });
-  const { setState, getState } = useCallStore;
   const other = { id: 'ben' } as CallInfo['other'];
   setState({ status: 'incoming', conversationId: 'c', other, video, cameraOn: false });
   const answering = getState().acceptIncoming(withCamera);
@@ -51,4 +58,22 @@ it.each([
   await new Promise((resolve) => setTimeout(resolve));
   expect(getState().cameraOn).toBe(isOn);
   await getState().endCall();
+});
+
+it.each([
+  ['whose line to the other breaks for good', true, () => stay.gaveUp()],
+  ['that the server has forgotten', true, () => stay.lost()],
+  ['that they end themselves', false, () => getState().endCall()],
+])('whoever is muted in a call %s begins the next one muted: %s', async (_, isMuted, end) => {
+  const other = { id: 'ben' } as CallInfo['other'];
+  setState({ status: 'incoming', conversationId: 'c', other, video: false });
+  const answering = getState().acceptIncoming();
+  await vi.waitFor(() => expect(getState().connecting).toBe(true));
+  arrive();
+  await answering;
+  setState({ muted: true });
+  await end();
+  expect(getState().status).toBe('idle');
+  expect(useVoiceStore.getState().muted).toBe(isMuted);
+  useVoiceStore.setState({ muted: false });
 });
