@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { useVoiceStore } from '@/voice/voiceStore';
-import { useDenVisitStore } from '../denVisitStore';
 
 /** Talks in the Den's own voice channel for as long as the visit lasts. */
 export function useDenVoice(ownerId: string, title: string) {
@@ -14,8 +13,8 @@ export function useDenVoice(ownerId: string, title: string) {
       const { channelId, muted, deafened, leave: hangUp } = useVoiceStore.getState();
       if (channelId !== ownerId) return;
       void hangUp();
-      // Whoever is muted stays so on the way to another Den.
-      if (useDenVisitStore.getState().open) useVoiceStore.setState({ muted, deafened });
+      // Whoever is muted stays so, on the way to another Den as well as when their host sends them away.
+      useVoiceStore.setState({ muted, deafened });
     };
     // Not before the visit that this one follows has left its own channel.
     const timer = setTimeout(async () => {
