@@ -47,10 +47,16 @@ test.each([
 
 test('ends a live event while leaving, unless somebody else has done so meanwhile', async () => {
   const event = { id: 'film', status: 'Active' } as ServerEvent;
-  const end = vi.fn().mockRejectedValue(new Error('This event is not live.'));
+  const leave = vi.fn(async () => {});
+  useVoiceStore.setState({ leave });
+  // The answer may be long in coming, and nobody is to be heard until then.
+  const end = vi.fn(async () => {
+    expect(leave).toHaveBeenCalledOnce();
+    throw new Error('This event is not live.');
+  });
   useEventsStore.setState({ events: [event], end });
   openOverlay('leaveEvent', { event });
-  await expect(endEventAndLeave()).rejects.toThrow();
+  await expect(endEventAndLeave()).rejects.toThrow('This event is not live.');
   useEventsStore.setState({ events: [{ ...event, status: 'Scheduled' }] });
   await endEventAndLeave();
   expect(end).toHaveBeenCalledOnce();
