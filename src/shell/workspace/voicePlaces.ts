@@ -169,7 +169,10 @@ export function startVoicePlaces(): () => void {
   // The same for Home, which belongs to no server.
   const stopTurning = follow(
     [useWorkspaceStore, useSocialStore],
-    () => [useWorkspaceStore.getState().homeShown, useSocialStore.getState().activeConvoId] as const,
+    () => {
+      const { homeShown, homeSection } = useWorkspaceStore.getState();
+      return [homeShown, homeSection, useSocialStore.getState().activeConvoId] as const;
+    },
     ([homeShown]) => homeShown && useVoiceInviteStore.getState().clearPending(),
   );
   return () => {
