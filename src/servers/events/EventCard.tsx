@@ -4,6 +4,7 @@ import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { ServerEvent } from '@/core/wire/events';
 import styles from './EventCard.module.css';
 import { EventCover } from './EventCover';
@@ -96,7 +97,7 @@ export function EventCard(props: EventCardProps) {
           }
         />
       </button>
-      <div className={styles.foot}>
+      <div ref={settleMoved} className={styles.foot}>
         <EventPlace event={event} />
         {canManage && <IconButton label="Details" icon={<Ellipsis />} onClick={onOpen} />}
         {isLive && event.locationType === 'Voice' && channelId ? (

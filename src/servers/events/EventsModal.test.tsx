@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import type { ServerEvent } from '@/core/wire/events';
@@ -7,22 +7,19 @@ import { useEventsStore } from './eventsStore';
 
 afterEach(cleanup);
 
-test('an event that ends late takes no window along that was opened meanwhile', async () => {
-  const event = {
-    id: 'soup',
-    name: 'Soup night',
-    status: 'Active',
-    startTime: '2026-03-05T19:30:00Z',
-    interested: [],
-    creator: { id: 'ada', displayName: 'Ada' },
-  } as unknown as ServerEvent;
-  let answer = (_: ServerEvent) => {};
-  vi.spyOn(api, 'endEvent').mockReturnValue(
-    new Promise((resolve) => {
-      answer = resolve;
-    }),
-  );
-  useEventsStore.setState({ events: [event] });
+const event = {
+  id: 'soup',
+  name: 'Soup night',
+  status: 'Active',
+  locationType: 'Voice',
+  channelId: 'table',
+  startTime: '2026-03-05T19:30:00Z',
+  interested: [],
+  creator: { id: 'ada', displayName: 'Ada' },
+} as unknown as ServerEvent;
+
+const openEvent = (current: ServerEvent) => {
+  useEventsStore.setState({ events: [current] });
   render(
     <EventsModal
       serverId="home"
@@ -35,6 +32,28 @@ test('an event that ends late takes no window along that was opened meanwhile', 
       onGoToChannel={() => undefined}
     />,
   );
+};
+
+test('whoever presses "Start" or "Interested" as the event begins neither ends it nor is heard in it', async () => {
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.textContent);
+    return { finished: Promise.resolve() } as unknown as Animation;
+  };
+  openEvent({ ...event, status: 'Scheduled' });
+  await screen.findByText('Start');
+  act(() => useEventsStore.setState({ events: [event] }));
+  await waitFor(() => expect(settling).toEqual(expect.arrayContaining(['Go to Channel', 'End Event'])));
+});
+
+test('an event that ends late takes no window along that was opened meanwhile', async () => {
+  let answer = (_: ServerEvent) => {};
+  vi.spyOn(api, 'endEvent').mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  openEvent(event);
   fireEvent.click(await screen.findByText('End Event'));
   fireEvent.click(screen.getAllByLabelText('Close').at(-1) as HTMLElement);
   fireEvent.click(screen.getByText('Create Event'));

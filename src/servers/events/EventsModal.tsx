@@ -7,6 +7,7 @@ import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
+import { settleMoved } from '@/core/ui/settleMoved';
 import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
 import type { ServerEvent } from '@/core/wire/events';
 import { EventCard } from './EventCard';
@@ -130,7 +131,7 @@ export function EventsModal(props: EventsModalProps) {
               />
             )
           ))}
-        <div className={styles.cards}>
+        <div ref={settleMoved} className={styles.cards}>
           {ordered.map((event) => (
             <EventCard
               key={event.id}

@@ -19,6 +19,7 @@ test.each([
   ['joins the voice channel somebody was invited to once it is known', 'stays', 1],
   ['joins none that they have turned away from meanwhile, also when they are back', 'turns away', 0],
   ['joins none once they have opened a conversation', 'writes to Ben', 0],
+  ['joins none once they have gone on to another page of Home', 'looks for friends', 0],
   ['joins none that is known only when they no longer expect it', 'waits', 0],
 ])('%s', async (_what, meanwhile, times) => {
   vi.useFakeTimers();
@@ -29,15 +30,14 @@ test.each([
   const join = vi.fn(async () => {});
   useVoiceStore.setState({ join });
   useServersStore.setState({ servers: [{ id: home }, { id: away }] as Server[], currentId: home });
+  useWorkspaceStore.setState({ homeShown: true, homeSection: 'hub' });
   stop = startVoicePlaces();
 
   useVoiceInviteStore.getState().go(away, sofa.id);
   const { select } = useServersStore.getState();
   if (meanwhile === 'turns away') select(home);
-  if (meanwhile === 'writes to Ben') {
-    useSocialStore.setState({ activeConvoId: 'ben' });
-    useWorkspaceStore.setState({ homeShown: true });
-  }
+  if (meanwhile === 'writes to Ben') useSocialStore.setState({ activeConvoId: 'ben' });
+  if (meanwhile === 'looks for friends') useWorkspaceStore.setState({ homeSection: 'friends' });
   if (meanwhile === 'waits') vi.advanceTimersByTime(60_000);
   vi.useRealTimers();
   await serverLayout.load(away);
@@ -45,17 +45,18 @@ test.each([
   expect(join).toHaveBeenCalledTimes(times);
 });
 
-test('ends a live event after leaving, unless somebody else has done so meanwhile', async () => {
+test('ends a live event while leaving, unless somebody else has done so meanwhile', async () => {
   const event = { id: 'film', status: 'Active' } as ServerEvent;
   const leave = vi.fn(async () => {});
   useVoiceStore.setState({ leave });
+  // The answer may be long in coming, and nobody is to be heard until then.
   const end = vi.fn(async () => {
     expect(leave).toHaveBeenCalledOnce();
     throw new Error('This event is not live.');
   });
   useEventsStore.setState({ events: [event], end });
   openOverlay('leaveEvent', { event });
-  await expect(endEventAndLeave()).rejects.toThrow('not live');
+  await expect(endEventAndLeave()).rejects.toThrow('This event is not live.');
   useEventsStore.setState({ events: [{ ...event, status: 'Scheduled' }] });
   await endEventAndLeave();
   expect(end).toHaveBeenCalledOnce();

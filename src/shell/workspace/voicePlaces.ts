@@ -93,7 +93,7 @@ export async function endEventAndLeave(): Promise<void> {
   const { events, end } = useEventsStore.getState();
   // Somebody else may have ended it since the question was asked.
   const isLive = events.some(({ id, status }) => id === asked?.id && status === 'Active');
-  // First: nobody is to be heard while a slow server answers.
+  // Whoever leaves is heard no longer, however late the answer comes.
   leaveVoice();
   if (asked && isLive) await end(asked.id);
   closeOverlay('leaveEvent');
@@ -169,7 +169,10 @@ export function startVoicePlaces(): () => void {
   // The same for Home, which belongs to no server.
   const stopTurning = follow(
     [useWorkspaceStore, useSocialStore],
-    () => [useWorkspaceStore.getState().homeShown, useSocialStore.getState().activeConvoId] as const,
+    () => {
+      const { homeShown, homeSection } = useWorkspaceStore.getState();
+      return [homeShown, homeSection, useSocialStore.getState().activeConvoId] as const;
+    },
     ([homeShown]) => homeShown && useVoiceInviteStore.getState().clearPending(),
   );
   return () => {

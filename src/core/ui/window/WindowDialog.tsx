@@ -5,6 +5,7 @@ import { Dialog } from '../Dialog';
 import { IconButton } from '../IconButton';
 import { useLeaveDialog } from '../leaveDialog';
 import type { OverlayMark } from '../overlays';
+import { settleMoved } from '../settleMoved';
 import styles from './WindowDialog.module.css';
 
 interface WindowDialogProps {
@@ -60,5 +61,7 @@ export const WindowBody = ({ className, children }: { className?: string; childr
 );
 
 export const WindowFoot = ({ children }: { children: ReactNode }) => (
-  <footer className={styles.foot}>{children}</footer>
+  <footer ref={settleMoved} className={styles.foot}>
+    {children}
+  </footer>
 );
