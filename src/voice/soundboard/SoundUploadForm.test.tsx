@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import { uploadFile } from '@/core/api/upload';
 import { voiceApi } from '@/core/api/voiceApi';
+import { SoundboardPanel } from './SoundboardPanel';
 import { SoundUploadForm } from './SoundUploadForm';
 import { beginSound, changeSound, endSound, useSoundDraft } from './soundDraft';
 
@@ -47,4 +48,16 @@ test('a half-made sound waits in its server while one is begun in another', () =
   beginSound('elsewhere');
   open();
   expect(name().value).toBe('Kettle');
+});
+
+test('a press that comes as the sound has just been saved plays none, and deletes none', async () => {
+  const ding = { id: 'ding', name: 'Ding', emoji: '🔔', url: '/ding.wav', createdById: 'ada' };
+  vi.spyOn(voiceApi, 'listSounds').mockResolvedValue([ding]);
+  const anchor = { current: document.body };
+  render(<SoundboardPanel anchor={anchor} serverId="here" currentUserId="ada" onClose={() => undefined} />);
+  const takesNoPress = async () => !!(await screen.findByTitle('Ding')).closest('.sudden');
+  expect(await takesNoPress()).toBe(false);
+  act(() => beginSound('here'));
+  act(() => endSound('here'));
+  expect(await takesNoPress()).toBe(true);
 });
