@@ -2,6 +2,8 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import { uploadFile } from '@/core/api/upload';
 import { voiceApi } from '@/core/api/voiceApi';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
+import { SoundboardPanel } from './SoundboardPanel';
 import { SoundUploadForm } from './SoundUploadForm';
 import { beginSound, changeSound, endSound, useSoundDraft } from './soundDraft';
 
@@ -37,14 +39,29 @@ test('a sound on its way is saved once, though its panel was closed, and leaves 
   expect(useSoundDraft.getState().elsewhere?.name).toBe('Half a name');
 });
 
-test('a half-made sound waits in its server while one is begun in another', () => {
+test('a half-made sound waits in its server while one is begun in another, and a reload asks first', () => {
   const open = () => render(<SoundUploadForm serverId="home" onDone={() => undefined} />);
   const name = () => screen.getByLabelText<HTMLInputElement>('Sound name');
+  endSound('elsewhere');
   beginSound('home');
   const panel = open();
+  expect(holdsUnsavedWork()).toBe(false);
   fireEvent.change(name(), { target: { value: 'Kettle' } });
   panel.unmount();
+  expect(holdsUnsavedWork()).toBe(true);
   beginSound('elsewhere');
   open();
   expect(name().value).toBe('Kettle');
+});
+
+test('a press that comes as the sound has just been saved plays none, and deletes none', async () => {
+  const ding = { id: 'ding', name: 'Ding', emoji: '🔔', url: '/ding.wav', createdById: 'ada' };
+  vi.spyOn(voiceApi, 'listSounds').mockResolvedValue([ding]);
+  const anchor = { current: document.body };
+  render(<SoundboardPanel anchor={anchor} serverId="here" currentUserId="ada" onClose={() => undefined} />);
+  const takesNoPress = async () => !!(await screen.findByTitle('Ding')).closest('.sudden');
+  expect(await takesNoPress()).toBe(false);
+  act(() => beginSound('here'));
+  act(() => endSound('here'));
+  expect(await takesNoPress()).toBe(true);
 });

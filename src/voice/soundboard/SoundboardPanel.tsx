@@ -24,6 +24,9 @@ interface SoundboardPanelProps {
 /** A server's clips: whoever presses one plays it to everybody in the channel. */
 export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: SoundboardPanelProps) {
   const adding = useSoundDraft((drafts) => !!drafts[serverId]);
+  // Whoever presses “Saving…” once more must not play or delete the sound that comes into its place.
+  const [hasAdded, setHasAdded] = useState(adding);
+  if (adding && !hasAdded) setHasAdded(true);
   // Nothing of it is shown while a sound is added, which belongs to it afterwards.
   const list = useLoaded(
     useCallback(async () => (adding ? [] : voiceApi.listSounds(serverId)), [serverId, adding]),
@@ -75,7 +78,7 @@ export function SoundboardPanel({ anchor, serverId, currentUserId, onClose }: So
             <SoundVolumeButton />
           </div>
           {found.length === 0 && <p className={styles.empty}>No sounds match “{search}”.</p>}
-          <div ref={settleMoved} className={styles.pads}>
+          <div ref={settleMoved} className={cx(styles.pads, hasAdded && 'sudden')}>
             {found.map((sound) => (
               <SoundPad
                 key={sound.id}
