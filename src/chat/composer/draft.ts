@@ -12,7 +12,7 @@ import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
-import type { PollContent } from '../polls/PollDialog';
+import type { NewPoll } from '../polls/CreatePollDialog';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
 
@@ -55,7 +55,7 @@ interface DraftState {
 
 export interface Draft extends StoreApi<DraftState> {
   /** What has been written of a new poll. */
-  poll: { current: PollContent | null };
+  poll: { current: NewPoll | null };
   write: (text: string) => void;
   /** Takes away what goes out in another way, and leaves a refused message that came back before it meanwhile. */
   takeOut: (content: string) => void;
