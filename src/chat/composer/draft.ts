@@ -93,10 +93,12 @@ const EMPTY: DraftState = {
 
 const drafts = new Map<string, Draft>();
 const restOf = (place: string) => `rest of ${place}`;
+const pollIn = (place: string) => `poll in ${place}`;
 keepTexts(() =>
   [...drafts].flatMap(([place, draft]) => [
     [place, draft.unsentText()],
     [restOf(place), draft.unsentRest()],
+    [pollIn(place), draft.poll.current ? JSON.stringify(draft.poll.current) : ''],
   ]),
 );
 // Texts are kept, and files and recordings are not.
@@ -116,6 +118,7 @@ export function draftFor(place: string, refusesEmptyFiles = false, history?: Mes
   if (!draft) {
     draft = createDraft(refusesEmptyFiles, history);
     draft.restore(keptText(place), keptText(restOf(place)));
+    draft.poll.current = JSON.parse(keptText(pollIn(place)) || 'null');
     drafts.set(place, draft);
     draft.subscribe(storeIfHidden);
   }
