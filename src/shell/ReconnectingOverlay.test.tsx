@@ -1,8 +1,12 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { reloadPage } from '@/core/api/reloadPage';
 import { useChatStore } from '@/core/chat/chatStore';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { ReconnectingOverlay } from './ReconnectingOverlay';
+
+vi.mock('@/core/api/reloadPage');
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -62,4 +66,17 @@ test('a call goes on under a banner, which tells when nobody can hear the person
   act(() => useVoiceStore.setState({ peers: { ben: { ...ben, link: 'reconnecting' }, 'bot:dj': bot } }));
   expect(screen.getByRole('status').textContent).toBe('Reconnecting to Velmora… the others can’t hear you');
   expect(screen.queryByRole('alertdialog')).toBeNull();
+});
+
+test('a restart on a lost line asks before a half-written form goes with it', () => {
+  render(<ReconnectingOverlay />);
+  connect(false);
+  pass(2500);
+  const restart = () => fireEvent.click(screen.getByText('Restart app'));
+  const stopGuarding = guardWork(() => true);
+  restart();
+  expect(reloadPage).not.toHaveBeenCalled();
+  stopGuarding();
+  restart();
+  expect(reloadPage).toHaveBeenCalledOnce();
 });

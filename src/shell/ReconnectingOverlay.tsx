@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
-import { restartApp } from '@/core/ui/restartApp';
+import { restartUnlessUnsaved } from '@/core/ui/restartApp';
 import { useCallStore } from '@/voice/callStore';
 import { isLinked } from '@/voice/peerLink';
 import { isBot } from '@/voice/session/isBot';
@@ -62,7 +62,7 @@ export function ReconnectingOverlay() {
       <LogoStage size={60} />
       <h2 id="reconnecting">Reconnecting…</h2>
       <p>Waiting for your connection to come back.</p>
-      <Button className="sudden" onClick={restartApp}>
+      <Button className="sudden" onClick={restartUnlessUnsaved}>
         Restart app
       </Button>
     </div>

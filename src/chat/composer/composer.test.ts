@@ -232,6 +232,17 @@ test('a page that goes away keeps every text that may not have arrived, and asks
   expect(asks()).toBe(true);
 });
 
+test('a half-written poll is there again on the next page', async () => {
+  const poll = { question: 'Supper?', allowAdd: false, options: [], minutes: 60 };
+  draftFor('memes').poll.current = poll;
+  window.dispatchEvent(new Event('pagehide'));
+  vi.resetModules();
+  const { useAuthStore: nextAuth } = await import('@/core/auth/authStore');
+  nextAuth.setState({ user: useAuthStore.getState().user });
+  const next = await import('./draft');
+  expect(next.draftFor('memes').poll.current).toEqual(poll);
+});
+
 const never = new Promise<never>(() => undefined);
 const unsure = () => Promise.reject(new UnsureDelivery(null, never));
 const said = { id: 6, authorId: 'ada', content: 'Yes' } as MessageRecord;

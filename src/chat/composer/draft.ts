@@ -12,7 +12,7 @@ import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
-import type { PollContent } from '../polls/PollDialog';
+import type { NewPoll } from '../polls/CreatePollDialog';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { tooLong } from './tooLong';
 
@@ -55,7 +55,7 @@ interface DraftState {
 
 export interface Draft extends StoreApi<DraftState> {
   /** What has been written of a new poll. */
-  poll: { current: PollContent | null };
+  poll: { current: NewPoll | null };
   write: (text: string) => void;
   /** Takes away what goes out in another way, and leaves a refused message that came back before it meanwhile. */
   takeOut: (content: string) => void;
@@ -95,11 +95,13 @@ const EMPTY: DraftState = {
 
 const drafts = new Map<string, Draft>();
 const restOf = (place: string) => `rest of ${place}`;
+const pollIn = (place: string) => `poll in ${place}`;
 keepTexts(
   () =>
     [...drafts].flatMap(([place, draft]) => [
       [place, draft.unsentText()],
       [restOf(place), draft.unsentRest()],
+      [pollIn(place), draft.poll.current ? JSON.stringify(draft.poll.current) : ''],
     ]),
   () => [...drafts.values()].some((draft) => draft.isUnsettled()),
 );
@@ -120,6 +122,7 @@ export function draftFor(place: string, refusesEmptyFiles = false, history?: Mes
   if (!draft) {
     draft = createDraft(refusesEmptyFiles, history);
     draft.restore(keptText(place), keptText(restOf(place)));
+    draft.poll.current = JSON.parse(keptText(pollIn(place)) || 'null');
     drafts.set(place, draft);
     draft.subscribe(storeIfHidden);
   }

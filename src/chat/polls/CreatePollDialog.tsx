@@ -13,13 +13,17 @@ const POLL_DURATIONS: readonly { label: string; minutes: number | null }[] = [
   { label: '3 days', minutes: 4320 },
   { label: '1 week', minutes: 10_080 },
 ];
-const NEW_POLL: PollContent = { question: '', allowAdd: false, options: [] };
+
+export interface NewPoll extends PollContent {
+  minutes: number | null;
+}
+const NEW_POLL: NewPoll = { question: '', allowAdd: false, options: [], minutes: null };
 
 export interface CreatePollDialogProps {
   /** A channel's name, or a person's after an at sign. */
   channelName: string;
   /** Outlives the dialog where that goes with its view, as when a call ends beside which it stood. */
-  written: { current: PollContent | null };
+  written: { current: NewPoll | null };
   /** The dialog stays open with the error when this rejects. */
   onCreate: (
     question: string,
@@ -33,7 +37,7 @@ export interface CreatePollDialogProps {
 export function CreatePollDialog({ channelName, written, onCreate, onClose }: CreatePollDialogProps) {
   const lengthId = useId();
   const [begun] = useState(written.current ?? NEW_POLL);
-  const [minutes, setMinutes] = useState<number | null>(null);
+  const [minutes, setMinutes] = useState(begun.minutes);
 
   return (
     <PollDialog
@@ -43,7 +47,7 @@ export function CreatePollDialog({ channelName, written, onCreate, onClose }: Cr
       poll={begun}
       unsaved={begun.question !== '' || begun.options.length > 0}
       onWrite={(content) => {
-        written.current = content;
+        written.current = { ...content, minutes };
       }}
       onSubmit={({ question, options, allowAdd }) =>
         onCreate(

@@ -92,8 +92,10 @@ test('a new poll outlives a dialog that goes with its view, until somebody close
   const { unmount } = open();
   type('Question', 'Supper?');
   type('Option 2', 'Soup');
+  press('1 day');
   unmount();
   open();
+  expect(screen.getByRole('button', { name: '1 day', pressed: true })).toBeTruthy();
   expect(screen.getByLabelText('Question')).toHaveProperty('value', 'Supper?');
   expect(screen.getByLabelText('Option 1')).toHaveProperty('value', 'Soup');
   press('Cancel');

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { addOnce } from '@/core/messages/addOnce';
+import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -28,9 +29,23 @@ interface TableEntryEditorProps {
 export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: TableEntryEditorProps) {
   const userId = useAuthStore((state) => state.user?.id);
   const [{ columns, revision }] = useState(table);
-  const [cells, setCells] = useState(() =>
-    Object.fromEntries(columns.map(({ id }) => [id, row?.cells[id] ?? ''])),
-  );
+  const [kept, keep] = useKeptText(`new entry ${channelId}`);
+  const [cells, setCells] = useState(() => {
+    const begun: ChannelTableEntry['cells'] = row?.cells ?? (kept ? JSON.parse(kept) : {});
+    return Object.fromEntries(columns.map(({ id }) => [id, begun[id] ?? '']));
+  });
+  const isOld = isOutdated(table, { revision }, row);
+
+  function change(column: string, value: string) {
+    const next = { ...cells, [column]: value };
+    setCells(next);
+    if (!row) keep(JSON.stringify(next));
+  }
+  /** A new entry goes on in the next editor when this one can't save it, or goes with its channel. */
+  function close() {
+    if (!row && !isOld) keep('');
+    onClose();
+  }
 
   const { saving, error, outdated, submit } = useTableSave({
     save: async () => {
@@ -45,12 +60,17 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
       });
     },
     onSaved,
-    onClose,
-    isOutdated: isOutdated(table, { revision }, row),
+    onClose: close,
+    isOutdated: isOld,
   });
 
   return (
-    <TableDialog title={row ? 'Edit entry' : 'Add entry'} busy={saving} onClose={onClose}>
+    <TableDialog
+      title={row ? 'Edit entry' : 'Add entry'}
+      busy={saving}
+      unsaved={!row && Object.values(cells).some((text) => text.trim())}
+      onClose={close}
+    >
       <form className="stack" onSubmit={submit}>
         <fieldset className="stack" disabled={saving}>
           {columns.map((column, index) => (
@@ -59,7 +79,7 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
               column={column}
               isFirst={index === 0}
               value={cells[column.id] ?? ''}
-              onChange={(value) => setCells((now) => ({ ...now, [column.id]: value }))}
+              onChange={(value) => change(column.id, value)}
             />
           ))}
         </fieldset>
@@ -70,7 +90,7 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
         )}
         {error && <ErrorNote>{error}</ErrorNote>}
         <DialogActions>
-          <Button variant="quiet" disabled={saving} onClick={onClose}>
+          <Button variant="quiet" disabled={saving} onClick={close}>
             Cancel
           </Button>
           <Button variant="primary" type="submit" disabled={saving || outdated}>

@@ -87,6 +87,30 @@ it('keeps what was typed when a save is refused, and saves no more once outdated
   expect(props.onClose).not.toHaveBeenCalled();
 });
 
+it('a half-written entry outlives its editor where the columns change or the channel goes, until somebody closes it', () => {
+  const open = (now = table) => {
+    const props = { channelId: 'c', onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
+    const { rerender } = render(<TableEntryEditor {...props} table={now} />);
+    return (later: ChannelTable) => rerender(<TableEntryEditor {...props} table={later} />);
+  };
+  const field = () => screen.getByLabelText<HTMLTextAreaElement>('Title');
+  open();
+  fireEvent.change(field(), { target: { value: 'Kites' } });
+  cleanup();
+  const change = open();
+  expect(field().value).toBe('Kites');
+  const later = { ...table, revision: 4 };
+  change(later);
+  fireEvent.click(screen.getByText('Cancel'));
+  cleanup();
+  open(later);
+  expect(field().value).toBe('Kites');
+  fireEvent.click(screen.getByText('Cancel'));
+  cleanup();
+  open(later);
+  expect(field().value).toBe('');
+});
+
 it('sets up a channel that never was a table', async () => {
   const never = { ...table, enabled: false, revision: undefined, columns: [], rows: [] };
   api.channelTable.mockRejectedValueOnce(new ApiError(404, 'Gone.')).mockResolvedValue(never);

@@ -1,5 +1,6 @@
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { reloadPage } from '@/core/api/reloadPage';
+import { holdsUnsavedWork } from './unsavedWork';
 
 /** Starts the program afresh. Usable as an event handler. */
 export function restartApp(): void {
@@ -8,4 +9,10 @@ export function restartApp(): void {
   } catch {
     desktopBridge()?.app?.restart?.();
   }
+}
+
+/** The same where the program still holds what somebody has made: the browser then asks them first. */
+export function restartUnlessUnsaved(): void {
+  if (holdsUnsavedWork()) window.location.reload();
+  else restartApp();
 }

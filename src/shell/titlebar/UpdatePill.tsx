@@ -1,6 +1,8 @@
 import { Download } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { type DesktopUpdateStatus, desktopBridge } from '@/core/api/desktopBridge';
+import { leaveWindows } from '@/core/ui/leaveWindows';
+import { requestLeave } from '@/den/leaveRequest';
 import styles from './UpdatePill.module.css';
 
 /** How far the desktop shell's next version has come. */
@@ -55,7 +57,11 @@ export function UpdatePill() {
       <div className={styles.pill} role="status" title={retryMessage || `Velmora ${readyVersion} is ready`}>
         <Download className="s" aria-hidden />
         {retryMessage ? 'Update needs a retry' : `${readyVersion} ready`}
-        <button type="button" disabled={installing} onClick={install}>
+        <button
+          type="button"
+          disabled={installing}
+          onClick={() => leaveWindows(() => requestLeave(install, true))}
+        >
           {installing ? 'Restarting…' : 'Update'}
         </button>
       </div>

@@ -69,3 +69,20 @@ test('a cover that gets lost on its way is missed before the event is created wi
   lose();
   expect((await screen.findByRole('alert')).textContent).toContain('Cover image upload failed.');
 });
+
+test('a half-planned event outlives the page, which phones end unasked, until somebody closes it', () => {
+  const open = () =>
+    render(<EventWizard serverId="s" voiceChannels={[]} onClose={vi.fn()} onSaved={vi.fn()} />);
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+  const where = () => screen.getByPlaceholderText<HTMLInputElement>(/link/);
+  open();
+  fireEvent.click(screen.getByLabelText('Somewhere Else'));
+  fireEvent.change(where(), { target: { value: 'The attic' } });
+  cleanup();
+  open();
+  expect(where().value).toBe('The attic');
+  press('Cancel');
+  cleanup();
+  open();
+  expect(screen.queryByPlaceholderText(/link/)).toBeNull();
+});

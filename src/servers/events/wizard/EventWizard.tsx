@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ownChanges } from '@/core/state/ownChanges';
+import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -40,9 +41,13 @@ interface EventWizardProps {
 }
 
 /** Plans an event in three steps. */
-export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }: EventWizardProps) {
+export function EventWizard({ serverId, event, voiceChannels, ...props }: EventWizardProps) {
   const [first] = useState(() => draftOf(event, voiceChannels));
-  const [draft, setDraft] = useState(first);
+  const [kept, keep] = useKeptText(`new event ${serverId}`);
+  const [draft, setDraft] = useState<EventDraft>(() => (event || !kept ? first : JSON.parse(kept)));
+  useEffect(() => {
+    if (!event && draft !== first) keep(JSON.stringify(draft));
+  }, [event, draft, first, keep]);
   const [step, setStep] = useState(0);
   const { busy, error, setError, run } = useAction();
   const upload = useAction();
@@ -53,6 +58,15 @@ export function EventWizard({ serverId, event, voiceChannels, onClose, onSaved }
   // An event must not lose its cover unnoticed, so the last look tells of an upload that failed meanwhile.
   const shownError = step === LAST_STEP ? problem || error || upload.error : error;
   const { Content } = STEPS[step] ?? STEPS[0];
+
+  function onClose() {
+    if (!event) keep('');
+    props.onClose();
+  }
+  function onSaved(saved: ServerEvent) {
+    if (!event) keep('');
+    props.onSaved(saved);
+  }
 
   function goTo(next: number) {
     setError(null);

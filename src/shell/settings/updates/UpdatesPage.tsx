@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
 import { type DesktopUpdateStatus, desktopBridge } from '@/core/api/desktopBridge';
 import { Button } from '@/core/ui/Button';
+import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { CURRENT_RELEASE } from '@/shell/whatsNew/currentRelease';
 import { SettingRow } from '../controls/SettingRow';
 import { StatusLine } from '../controls/StatusLine';
@@ -14,6 +16,7 @@ export function UpdatesPage() {
   const [status, setStatus] = useState<DesktopUpdateStatus | null>(null);
   const [checking, setChecking] = useState(false);
   const [installing, setInstalling] = useState(false);
+  const leave = useLeaveDialog();
 
   useEffect(() => {
     let open = true;
@@ -59,7 +62,7 @@ export function UpdatesPage() {
     <SettingsCard>
       <SettingRow title="App version" hint={`Velmora v${version}`}>
         {status?.state === 'downloaded' ? (
-          <Button variant="primary" disabled={installing} onClick={install}>
+          <Button variant="primary" disabled={installing} onClick={() => leave(install, holdsUnsavedWork())}>
             {installing ? 'Restarting…' : 'Restart & update'}
           </Button>
         ) : (
