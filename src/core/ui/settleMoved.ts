@@ -21,14 +21,17 @@ const canBePressed = (row: Element | undefined): boolean =>
  * take it at once. `.sudden` does it for what appears alone.
  *
  * @param growsUp its last row keeps its place when others come or go
+ * @param isCentred all of them move when one comes or goes
  */
-export function settleMoved(list: Element | null, growsUp = false) {
+export function settleMoved(list: Element | null, growsUp = false, isCentred = false) {
   if (!list) return;
   const rowsNow = () => (growsUp ? [...list.children].reverse() : [...list.children]);
   let before = rowsNow();
   const watcher = new MutationObserver(() => {
     const rows = rowsNow();
-    const moved = rows.filter((row, place) => row !== before[place] && canBePressed(before[place]));
+    const moved = isCentred
+      ? rows
+      : rows.filter((row, place) => row !== before[place] && canBePressed(before[place]));
     before = rows;
     if (performance.now() - pressedAt < SETTLE_MS) return;
     for (const row of moved) row.animate?.({ pointerEvents: ['none', 'none'] }, SETTLE_MS);

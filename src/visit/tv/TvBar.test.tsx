@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { RoomVideo } from '@/rooms/session/roomTv';
 import type { VisitSession } from '@/rooms/session/visitSession';
@@ -6,7 +6,10 @@ import '@/core/ui/secondPress';
 import { useVisitStore } from '../visitStore';
 import { RoomTvPanel } from './RoomTvPanel';
 
-afterEach(cleanup);
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+});
 
 test('a double click on "Play next" skips one video', () => {
   const queueNext = vi.fn(async () => undefined);
@@ -17,6 +20,21 @@ test('a double click on "Play next" skips one video', () => {
   const button = screen.getByRole('button', { name: /^Play next/ });
   for (const detail of [1, 2]) fireEvent.click(button, { detail });
   expect(queueNext).toHaveBeenCalledOnce();
+});
+
+test('what others choose puts no "Stop" under a press', async () => {
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.getAttribute('aria-label'));
+    return {} as Animation;
+  };
+  const session = { tv: {} } as unknown as VisitSession;
+  const entry = { id: '1', videoId: 'trainvideo2', addedBy: 'ada', voterIds: [] };
+  useVisitStore.setState({ video: { videoId: 'trainvideo1' } as RoomVideo, queue: [entry] });
+  render(<RoomTvPanel {...{ session, scene: null, usersById: new Map(), isWatching: true, onWatch() {} }} />);
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  act(() => useVisitStore.setState({ queue: [] }));
+  await waitFor(() => expect(settling).toContain('Stop for everyone'));
 });
 
 test('a link written while the one before is on its way stays, and the form with it', async () => {

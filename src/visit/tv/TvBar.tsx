@@ -16,6 +16,7 @@ import {
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { Slider } from '@/core/ui/Slider';
+import { settleMoved } from '@/core/ui/settleMoved';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomTvPanel.module.css';
 import type { TvActions } from './useTvActions';
@@ -43,10 +44,13 @@ interface TvBarProps {
   onCaptionsToggle: () => void;
 }
 
+/** Else "Play next" or "Return to room" would become "Stop" under a press, as others choose what plays. */
+const settleBar = (bar: Element | null) => settleMoved(bar, false, true);
+
 export function TvBar(props: TvBarProps) {
   const { hasForm, isFocused, state } = props;
   return (
-    <div className={styles.bar}>
+    <div ref={settleBar} className={styles.bar}>
       <IconButton
         icon={<MonitorPlay />}
         label="YouTube / load video"
