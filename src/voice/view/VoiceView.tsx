@@ -1,5 +1,6 @@
 import { type CSSProperties, type RefObject, useEffect, useRef } from 'react';
 import { canShareScreen } from '@/core/api/platform';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { cx } from '@/core/ui/cx';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
@@ -66,9 +67,15 @@ export function VoiceView(props: VoiceViewProps) {
   const [status, showStatus] = useVoiceStatus();
   const { toggleMute, toggleCamera, toggleScreen } = useVoiceStore.getState();
 
+  // What is typed on the way into the channel's 3D room is for that.
+  const entersRoom = useRoomStore(
+    ({ autoEnterChannelId, serverRoom, room }) =>
+      autoEnterChannelId === channel.id || (serverRoom?.channelId === channel.id && !room),
+  );
+
   const view = useRef<HTMLElement>(null);
   useFocusOnOpening(view, channel.id);
-  useCallShortcuts(view, place === 'inside', {
+  useCallShortcuts(view, place === 'inside' && !entersRoom, {
     m: toggleMute,
     v: () => void toggleCamera(),
     s: canShareScreen ? () => void toggleScreen() : undefined,

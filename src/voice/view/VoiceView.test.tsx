@@ -1,0 +1,30 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { useRoomStore } from '@/core/rooms/roomStore';
+import type { PersonSummary } from '@/core/wire/people';
+import type { Channel } from '@/core/wire/servers';
+import { useVoiceStore } from '../voiceStore';
+import { VoiceView } from './VoiceView';
+
+afterEach(cleanup);
+
+it('starts no camera for whoever types on the way into the 3D room', () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  const toggleCamera = vi.fn(async () => undefined);
+  useVoiceStore.setState({ channelId: 'sofa', connecting: false, toggleCamera });
+  useRoomStore.setState({ autoEnterChannelId: 'sofa' });
+  const none = () => undefined;
+  const people = {
+    currentUser: { id: 'ada' } as PersonSummary,
+    usersById: new Map(),
+    botIds: new Set<string>(),
+  };
+  const channel = { id: 'sofa', name: 'Sofa' } as Channel;
+  render(<VoiceView channel={channel} {...people} onLeave={none} onInvite={none} onMenu={none} />);
+  const type = () => fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'v' });
+  type();
+  expect(toggleCamera).not.toHaveBeenCalled();
+  act(() => useRoomStore.setState({ autoEnterChannelId: null }));
+  type();
+  expect(toggleCamera).toHaveBeenCalledOnce();
+});
