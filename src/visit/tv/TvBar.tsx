@@ -16,6 +16,7 @@ import {
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { Slider } from '@/core/ui/Slider';
+import { settleTurned } from '@/core/ui/settleMoved';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomTvPanel.module.css';
 import type { TvActions } from './useTvActions';
@@ -46,7 +47,7 @@ interface TvBarProps {
 export function TvBar(props: TvBarProps) {
   const { hasForm, isFocused, state } = props;
   return (
-    <div className={styles.bar}>
+    <div ref={settleTurned} className={styles.bar}>
       <IconButton
         icon={<MonitorPlay />}
         label="YouTube / load video"
