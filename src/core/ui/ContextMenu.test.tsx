@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ContextMenu, MenuButton, MenuItem } from './ContextMenu';
 
@@ -40,3 +40,29 @@ test('the release of the right click that opened a menu chooses nothing', async 
   expect(choose).toHaveBeenCalledOnce();
   now.mockRestore();
 });
+
+let time = performance.now();
+test.each(['click', 'Enter'])(
+  '%s on an item that others have just turned round chooses nothing',
+  async (how) => {
+    const choose = vi.fn();
+    const menu = (text: string) => (
+      <ContextMenu label="Message" x={10} y={10} onClose={() => {}}>
+        <MenuItem onSelect={() => choose(text)}>{text}</MenuItem>
+      </ContextMenu>
+    );
+    const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+    time += 10_000;
+    const { rerender } = render(menu('Pin message'));
+    const item = await screen.findByRole('menuitem');
+    const press = () => (how === 'click' ? fireEvent.click(item) : fireEvent.keyDown(item, { key: how }));
+    rerender(menu('Unpin message'));
+    await act(async () => undefined);
+    press();
+    expect(choose).not.toHaveBeenCalled();
+    now.mockReturnValue(performance.now() + 600);
+    press();
+    expect(choose).toHaveBeenCalledExactlyOnceWith('Unpin message');
+    now.mockRestore();
+  },
+);

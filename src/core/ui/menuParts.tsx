@@ -6,6 +6,7 @@ import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { usePortalHost } from './hooks/usePortalHost';
 import type { OverlayMark } from './overlays';
+import { settleTurned } from './settleMoved';
 
 const WINDOW_MARGIN_PX = 8;
 /** A window this wide has room for a menu on one side of any point. */
@@ -29,6 +30,7 @@ function MenuPanel({ label, mark, trigger, focusFirst, children, ...placement }:
   const ref = useCallback(
     (panel: HTMLElement | null) => {
       layerRef(panel);
+      settleTurned(panel);
       if (focusFirst)
         panel?.querySelector<HTMLElement>('[role^="menuitem"]:not([data-disabled])')?.focus({
           preventScroll: true,

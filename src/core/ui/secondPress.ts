@@ -8,11 +8,12 @@ function buttonAt(pressed: Element): Element | null {
   return isTextField(button) ? null : button;
 }
 
+export const STATES = ['aria-label', 'aria-pressed', 'aria-checked', 'aria-expanded'];
+
 /** What a button says of itself. Its numbers may count on with presses that are all meant. */
 export const meaningOf = (button: Element | null): string | undefined =>
   button
-    ? ['aria-label', 'aria-pressed', 'aria-checked', 'aria-expanded']
-        .map((name) => button.getAttribute(name))
+    ? STATES.map((name) => button.getAttribute(name))
         .concat(button.textContent)
         .join()
         .replace(/[\d.]/g, '')

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { settleMoved } from './settleMoved';
+import { settleMoved, settleTurned } from './settleMoved';
 
 it('takes no press for a moment on rows that have come into the place of others', async () => {
   const settling: (string | null)[] = [];
@@ -53,5 +53,44 @@ it('knows which rows have moved in a list that grows upwards', async () => {
   const { rerender } = render(list(['Ada', 'Ben', 'Cleo']));
   rerender(list(['Ada', 'Cleo']));
   await waitFor(() => expect(settling).toEqual(['Ada']));
+  now.mockRestore();
+});
+
+it('takes no press for a moment on buttons that others have just turned round', async () => {
+  const press = vi.fn();
+  const bar = (...names: string[]) => (
+    <div ref={settleTurned}>
+      {names.map((name, place) => (
+        <button type="button" key={place} onClick={() => press(name)}>
+          {name}
+        </button>
+      ))}
+    </div>
+  );
+  let time = performance.now() + 10_000;
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const { rerender } = render(bar('Pause', 'Stop'));
+  const become = async (...names: string[]) => {
+    rerender(bar(...names));
+    await act(async () => undefined);
+  };
+  const pressed = (name: string) => {
+    fireEvent.click(screen.getByText(name));
+    return press.mock.calls.splice(0).length === 1;
+  };
+  await become('Play', 'Stop');
+  expect(pressed('Play')).toBe(false);
+  time += 600;
+  expect(pressed('Play')).toBe(true);
+  // The answer to one's own press, on a slow line.
+  time += 1500;
+  await become('Pause', 'Stop');
+  expect(pressed('Pause')).toBe(true);
+  // "Play next" has gone, and "Stop" stands in its place.
+  time += 10_000;
+  await become('Pause', 'Play next', 'Stop');
+  time += 600;
+  await become('Pause', 'Stop');
+  expect(pressed('Stop')).toBe(false);
   now.mockRestore();
 });

@@ -1,3 +1,5 @@
+import { BUTTON, meaningOf, STATES } from './secondPress';
+
 const SETTLE_MS = 500;
 
 /** So soon after a press or a drop, rows move because of it. */
@@ -21,23 +23,78 @@ const canBePressed = (row: Element | undefined): boolean =>
  * take it at once. `.sudden` does it for what appears alone.
  *
  * @param growsUp its last row keeps its place when others come or go
- * @param isCentred all of them move when one comes or goes
  */
-export function settleMoved(list: Element | null, growsUp = false, isCentred = false) {
+export function settleMoved(list: Element | null, growsUp = false) {
   if (!list) return;
   const rowsNow = () => (growsUp ? [...list.children].reverse() : [...list.children]);
   let before = rowsNow();
   const watcher = new MutationObserver(() => {
     const rows = rowsNow();
-    const moved = isCentred
-      ? rows
-      : rows.filter((row, place) => row !== before[place] && canBePressed(before[place]));
+    const moved = rows.filter((row, place) => row !== before[place] && canBePressed(before[place]));
     before = rows;
     if (performance.now() - pressedAt < SETTLE_MS) return;
     for (const row of moved) row.animate?.({ pointerEvents: ['none', 'none'] }, SETTLE_MS);
   });
   watcher.observe(list, { childList: true });
   return () => watcher.disconnect();
+}
+
+/** On a slow line, a button may say so late what its own press has done. */
+const ANSWER_MS = 5000;
+
+let click: { button: Element | null; at: number } | undefined;
+document.addEventListener(
+  'click',
+  ({ target }) => {
+    click = { button: (target as Element).closest(BUTTON), at: performance.now() };
+  },
+  true,
+);
+
+/**
+ * A `ref` for a few controls that others work as well. When two people press "Pause" in the same moment, the second
+ * press finds "Play" there, and was not meant for it. So a button that somebody else turns round takes none for a
+ * moment; nor do the rest where one of them comes or goes, and another stands in its place.
+ */
+export function settleTurned(controls: Element | null) {
+  if (!controls) return;
+  const meanings = () =>
+    new Map(Array.from(controls.querySelectorAll(BUTTON), (button) => [button, meaningOf(button)]));
+  let now = meanings();
+  let held: Element[] = [];
+  let heldAt = 0;
+  const watcher = new MutationObserver(() => {
+    const before = now;
+    now = meanings();
+    const buttons = [...now.keys()];
+    const turned = buttons.filter((button) => now.get(button) !== before.get(button));
+    const areSame = before.size === now.size && buttons.every((button) => before.has(button));
+    if (areSame && turned.length === 0) return;
+    const { button = null, at = Number.NEGATIVE_INFINITY } = click ?? {};
+    const isAnswer = !!button && turned.includes(button);
+    if (performance.now() - at < (isAnswer ? ANSWER_MS : SETTLE_MS)) return;
+    held = areSame ? turned : buttons;
+    heldAt = performance.now();
+    for (const one of held) one.animate?.({ pointerEvents: ['none', 'none'] }, SETTLE_MS);
+  });
+  watcher.observe(controls, {
+    ...{ childList: true, characterData: true, subtree: true },
+    attributeFilter: STATES,
+  });
+  /** For keys, and for a press that had begun. Where a pointer finds no button now, it must not take the focus. */
+  const drop = (event: Event) => {
+    const pressed = event.target as Element;
+    const button = pressed.closest(BUTTON);
+    if (performance.now() - heldAt > SETTLE_MS || pressed.matches('input')) return;
+    if (button && !held.includes(button)) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  for (const type of ['mousedown', 'click']) controls.addEventListener(type, drop, true);
+  return () => {
+    watcher.disconnect();
+    for (const type of ['mousedown', 'click']) controls.removeEventListener(type, drop, true);
+  };
 }
 
 let gone: { at: number; place: DOMRect; hadFocus: boolean } | undefined;

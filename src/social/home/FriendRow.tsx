@@ -8,6 +8,7 @@ import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { cx } from '@/core/ui/cx';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { PersonSummary, Presence } from '@/core/wire/people';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { NameBadge } from '@/people/NameBadge';
@@ -52,6 +53,8 @@ export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps)
 
   return (
     <li
+      // "Call" comes where "Message" was when somebody comes online.
+      ref={settleMoved}
       className={cx(styles.row, status === 'offline' && 'away-row')}
       style={{ background: nameplateBackground(friend.nameplateUrl) }}
     >

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { usePresenceStore } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -34,4 +34,18 @@ it.each([
   await Promise.resolve();
   expect(startCall).not.toHaveBeenCalled();
   expect(onCalled).not.toHaveBeenCalled();
+});
+
+it('calls nobody who comes online just as "Message" is pressed, and moves aside for "Call"', async () => {
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.getAttribute('aria-label'));
+    return {} as Animation;
+  };
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  usePresenceStore.setState({ online: [] });
+  render(<FriendRow friend={ben} busy={false} onMessage={onCalled} onRemove={vi.fn()} />);
+  await act(async () => usePresenceStore.setState({ online: ['ben'] }));
+  expect(settling).toContain('Call Ben');
+  now.mockRestore();
 });

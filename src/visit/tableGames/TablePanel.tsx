@@ -5,6 +5,7 @@ import type { TableReplica } from '@/core/tableGames/tableReplica';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleTurned } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import type { RoomTables } from '@/rooms/session/roomTables';
 import { TableHud } from './TableHud';
@@ -39,7 +40,7 @@ export function TablePanel(props: TablePanelProps) {
         <h2>Table {number}</h2>
         {replica?.table.game && <span className="dim">{gameTitle(replica.table.game)}</span>}
       </header>
-      <div className={styles.content}>
+      <div ref={settleTurned} className={styles.content}>
         {replica ? (
           <TableState {...props} replica={replica} />
         ) : (

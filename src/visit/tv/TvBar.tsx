@@ -16,7 +16,7 @@ import {
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { Slider } from '@/core/ui/Slider';
-import { settleMoved } from '@/core/ui/settleMoved';
+import { settleTurned } from '@/core/ui/settleMoved';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomTvPanel.module.css';
 import type { TvActions } from './useTvActions';
@@ -44,13 +44,10 @@ interface TvBarProps {
   onCaptionsToggle: () => void;
 }
 
-/** Else "Play next" or "Return to room" would become "Stop" under a press, as others choose what plays. */
-const settleBar = (bar: Element | null) => settleMoved(bar, false, true);
-
 export function TvBar(props: TvBarProps) {
   const { hasForm, isFocused, state } = props;
   return (
-    <div ref={settleBar} className={styles.bar}>
+    <div ref={settleTurned} className={styles.bar}>
       <IconButton
         icon={<MonitorPlay />}
         label="YouTube / load video"

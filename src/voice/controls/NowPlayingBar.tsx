@@ -1,5 +1,6 @@
 import { Music } from 'lucide-react';
 import { cx } from '@/core/ui/cx';
+import { settleTurned } from '@/core/ui/settleMoved';
 import { useMusicStore } from '../musicStore';
 import { MusicButtons } from './MusicButtons';
 import { musicLine } from './musicLine';
@@ -33,7 +34,7 @@ export function NowPlayingBar({ channelId, variant = 'dock' }: NowPlayingBarProp
           {line}
         </small>
       </span>
-      <span className={styles.buttons}>
+      <span ref={settleTurned} className={styles.buttons}>
         <MusicButtons channelId={channelId} paused={paused} />
       </span>
     </div>

@@ -3,8 +3,12 @@ import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { TalkStoreApi } from '../controls/talkButtons';
 import styles from './Dock.module.css';
+
+/** What its music bot plays comes and goes at its foot, and all the rest moves. */
+const settleAbove = (dock: Element | null) => settleMoved(dock, true);
 
 interface DockProps {
   /** Names the whole to screen readers. */
@@ -18,7 +22,7 @@ interface DockProps {
 /** The compact form of a voice channel or call at the foot of the sidebar. */
 export function Dock({ label, trouble, children }: DockProps) {
   return (
-    <section className={styles.dock} aria-label={label} data-trouble={trouble || undefined}>
+    <section ref={settleAbove} className={styles.dock} aria-label={label} data-trouble={trouble || undefined}>
       {children}
     </section>
   );

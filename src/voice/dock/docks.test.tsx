@@ -1,11 +1,15 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { MusicState } from '@/core/wire/voice';
 import type { CallState } from '../callState';
 import { useCallStore } from '../callStore';
+import { useMusicStore } from '../musicStore';
 import type { VoicePeer } from '../session/talkState';
 import { useVoiceStore } from '../voiceStore';
 import { callStateLabel } from './DirectCallDock';
 import { VoiceDock } from './VoiceDock';
+
+afterEach(cleanup);
 
 const peer: VoicePeer = { userId: 'ben', muted: false, deafened: false, speaking: false };
 const weak: VoicePeer = { ...peer, link: 'poor', bars: 2 };
@@ -26,6 +30,21 @@ it('tells how the voice channel does, and leaves it at once where nobody takes o
   fireEvent.click(screen.getByTitle('Disconnect (Ctrl+Shift+H)'));
   expect(leave).toHaveBeenCalledOnce();
   expect(onLeave).toHaveBeenCalledOnce();
+});
+
+it('takes no press for the camera or a room that was meant for the music which somebody has just stopped', async () => {
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.querySelector('button')?.title ?? null);
+    return {} as Animation;
+  };
+  useVoiceStore.setState({ channelId: 'c' });
+  useMusicStore.setState({ byChannel: { c: { current: {}, queue: [] } as unknown as MusicState } });
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  render(<VoiceDock onOpen={() => undefined} />);
+  await act(async () => useMusicStore.setState({ byChannel: {} }));
+  expect(settling).toContainEqual(expect.stringContaining('Start camera'));
+  now.mockRestore();
 });
 
 it.each<[string, Partial<CallState>]>([

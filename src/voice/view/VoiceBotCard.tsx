@@ -1,3 +1,4 @@
+import { settleTurned } from '@/core/ui/settleMoved';
 import { Equaliser } from '../controls/Equaliser';
 import { MusicButtons } from '../controls/MusicButtons';
 import { musicLine } from '../controls/musicLine';
@@ -44,7 +45,7 @@ export function VoiceBotCard({ userId, face, channelId, onMenu }: VoiceBotCardPr
         )}
       </span>
       {track && (
-        <span className={styles.buttons}>
+        <span ref={settleTurned} className={styles.buttons}>
           <MusicButtons channelId={channelId} paused={music.paused} />
         </span>
       )}

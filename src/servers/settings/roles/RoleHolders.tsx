@@ -4,6 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { SearchField } from '@/core/ui/SearchField';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { settleMoved, settleTurned } from '@/core/ui/settleMoved';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import { PersonRow } from '../members/PersonRow';
 import { useGradualList } from '../useGradualList';
@@ -29,7 +30,7 @@ export function RoleHolders({ serverId, role, members, refresh }: RoleHoldersPro
   return (
     <SettingsCard className={styles.card}>
       <SearchField label="Search members" value={search} onChange={setSearch} />
-      <ul>
+      <ul ref={settleMoved}>
         {shown.map((person) => (
           <Member key={person.id} serverId={serverId} roleId={role.id} person={person} refresh={refresh} />
         ))}
@@ -58,7 +59,7 @@ const Member = memo(function Member({ serverId, roleId, person, refresh }: Membe
     }, 'Could not change who has the role.');
 
   return (
-    <PersonRow person={person} error={error}>
+    <PersonRow ref={settleTurned} person={person} error={error}>
       <Button
         size="s"
         className={has ? styles.has : undefined}

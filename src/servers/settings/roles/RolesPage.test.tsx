@@ -1,10 +1,13 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
-import type { Role } from '@/core/wire/servers';
+import type { Role, ServerMember } from '@/core/wire/servers';
 import type { ServerPageProps } from '../serverPages';
+import { RoleHolders } from './RoleHolders';
 import { RolesPage } from './RolesPage';
+
+afterEach(cleanup);
 
 test('a role that is deleted late takes nothing along that was typed for another one meanwhile', async () => {
   const role = (name: string) =>
@@ -29,4 +32,25 @@ test('a role that is deleted late takes nothing along that was typed for another
   roles = [role('Guests')];
   await act(async () => answer());
   expect(screen.getByLabelText('Role name')).toHaveProperty('value', 'Friends');
+});
+
+test('a role that two managers give somebody in the same moment is not taken away again', async () => {
+  const role = { id: 'cooks' } as Role;
+  const unassign = vi.spyOn(api, 'unassignRole').mockResolvedValue(undefined);
+  const list = (roles: Role[]) => {
+    const members = [{ id: 'ben', displayName: 'Ben', userName: 'ben', roles } as unknown as ServerMember];
+    return <RoleHolders serverId="home" role={role} members={members} refresh={async () => undefined} />;
+  };
+  const later = performance.now() + 10_000;
+  const now = vi.spyOn(performance, 'now').mockReturnValue(later);
+  const { rerender } = render(list([]));
+  rerender(list([role]));
+  await act(async () => undefined);
+  const press = () => fireEvent.click(screen.getByRole('button', { name: 'Assigned: Ben' }));
+  press();
+  expect(unassign).not.toHaveBeenCalled();
+  now.mockReturnValue(later + 600);
+  await act(async () => press());
+  expect(unassign).toHaveBeenCalledOnce();
+  now.mockRestore();
 });
