@@ -6,7 +6,7 @@ import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { usePortalHost } from './hooks/usePortalHost';
 import type { OverlayMark } from './overlays';
-import { settleTurned } from './settleMoved';
+import { settleTurned } from './settleTurned';
 
 const WINDOW_MARGIN_PX = 8;
 /** A window this wide has room for a menu on one side of any point. */

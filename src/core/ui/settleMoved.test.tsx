@@ -1,6 +1,9 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
-import { settleMoved, settleTurned } from './settleMoved';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { settleMoved } from './settleMoved';
+import { settleTurned } from './settleTurned';
+
+afterEach(cleanup);
 
 it('takes no press for a moment on rows that have come into the place of others', async () => {
   const settling: (string | null)[] = [];
@@ -92,5 +95,41 @@ it('takes no press for a moment on buttons that others have just turned round', 
   time += 600;
   await become('Pause', 'Stop');
   expect(pressed('Stop')).toBe(false);
+  now.mockRestore();
+});
+
+it('takes no press for a moment where others have brought another button under a mouse that rests', async () => {
+  const press = vi.fn();
+  const row = (...names: string[]) => (
+    <>
+      {names.map((name) => (
+        <button type="button" key={name} onClick={() => press(name)}>
+          {name}
+        </button>
+      ))}
+    </>
+  );
+  let time = performance.now() + 100_000;
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const { rerender } = render(row('Play next', 'Stop', 'Leave'));
+  const mouse = { pointerType: 'mouse', clientX: 100, clientY: 100 };
+  const pressed = (name: string) => {
+    const button = screen.getByText(name);
+    for (const event of [fireEvent.pointerDown, fireEvent.click]) event(button, mouse);
+    return press.mock.calls.splice(0).length === 1;
+  };
+  fireEvent.pointerOver(screen.getByText('Play next'), mouse);
+  time += 1000;
+  rerender(row('Stop', 'Leave'));
+  // Browsers tell it, though the mouse has not moved.
+  fireEvent.pointerOver(screen.getByText('Stop'), mouse);
+  expect(pressed('Stop')).toBe(false);
+  time += 600;
+  expect(pressed('Stop')).toBe(true);
+  // The answer to one's own press, on a slow line.
+  time += 1000;
+  rerender(row('Leave'));
+  fireEvent.pointerOver(screen.getByText('Leave'), mouse);
+  expect(pressed('Leave')).toBe(true);
   now.mockRestore();
 });

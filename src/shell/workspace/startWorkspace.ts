@@ -30,6 +30,8 @@ function preloadWindows(): () => void {
   // The next thing most people open.
   ChannelView.preload();
   MembersPanel.preload();
+  // Presses are safe from what others move; Home can be shown without it.
+  import('@/core/ui/settleTurned').catch(() => undefined);
   const timer = setTimeout(() => {
     for (const window of [SwitcherDialog, ProfileOverlay, Prompt, SettingsModal, ServerSettings, EventsModal])
       window.preload();

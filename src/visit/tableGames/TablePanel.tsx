@@ -5,7 +5,7 @@ import type { TableReplica } from '@/core/tableGames/tableReplica';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { IconButton } from '@/core/ui/IconButton';
-import { settleTurned } from '@/core/ui/settleMoved';
+import { settleTurned } from '@/core/ui/settleTurned';
 import type { PersonSummary } from '@/core/wire/people';
 import type { RoomTables } from '@/rooms/session/roomTables';
 import { TableHud } from './TableHud';

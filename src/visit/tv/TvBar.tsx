@@ -16,7 +16,7 @@ import {
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { Slider } from '@/core/ui/Slider';
-import { settleTurned } from '@/core/ui/settleMoved';
+import { settleTurned } from '@/core/ui/settleTurned';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomTvPanel.module.css';
 import type { TvActions } from './useTvActions';

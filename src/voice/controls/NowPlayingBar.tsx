@@ -1,6 +1,6 @@
 import { Music } from 'lucide-react';
 import { cx } from '@/core/ui/cx';
-import { settleTurned } from '@/core/ui/settleMoved';
+import { settleTurned } from '@/core/ui/settleTurned';
 import { useMusicStore } from '../musicStore';
 import { MusicButtons } from './MusicButtons';
 import { musicLine } from './musicLine';

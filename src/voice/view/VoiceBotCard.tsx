@@ -1,4 +1,4 @@
-import { settleTurned } from '@/core/ui/settleMoved';
+import { settleTurned } from '@/core/ui/settleTurned';
 import { Equaliser } from '../controls/Equaliser';
 import { MusicButtons } from '../controls/MusicButtons';
 import { musicLine } from '../controls/musicLine';

@@ -1,0 +1,87 @@
+import { BUTTON, meaningOf, STATES } from './secondPress';
+import { isOwnDoing, SETTLE_MS, settlePlace } from './settleMoved';
+
+/** On a slow line, a button may say so late what its own press has done. */
+const ANSWER_MS = 5000;
+
+let click: { button: Element | null; at: number } | undefined;
+document.addEventListener(
+  'click',
+  ({ target }) => {
+    click = { button: (target as Element).closest(BUTTON), at: performance.now() };
+  },
+  true,
+);
+
+/**
+ * A `ref` for a few controls that others work as well. When two people press "Pause" in the same moment, the second
+ * press finds "Play" there, and was not meant for it. So a button that somebody else turns round takes none for a
+ * moment; nor do the rest where one of them comes or goes, and another stands in its place.
+ */
+export function settleTurned(controls: Element | null) {
+  if (!controls) return;
+  const meanings = () =>
+    new Map(Array.from(controls.querySelectorAll(BUTTON), (button) => [button, meaningOf(button)]));
+  let now = meanings();
+  let held: Element[] = [];
+  let heldAt = 0;
+  const watcher = new MutationObserver(() => {
+    const before = now;
+    now = meanings();
+    const buttons = [...now.keys()];
+    const turned = buttons.filter((button) => now.get(button) !== before.get(button));
+    const areSame = before.size === now.size && buttons.every((button) => before.has(button));
+    if (areSame && turned.length === 0) return;
+    const { button = null, at = Number.NEGATIVE_INFINITY } = click ?? {};
+    const isAnswer = !!button && turned.includes(button);
+    if (performance.now() - at < (isAnswer ? ANSWER_MS : SETTLE_MS)) return;
+    held = areSame ? turned : buttons;
+    heldAt = performance.now();
+    for (const one of held) one.animate?.({ pointerEvents: ['none', 'none'] }, SETTLE_MS);
+  });
+  watcher.observe(controls, {
+    ...{ childList: true, characterData: true, subtree: true },
+    attributeFilter: STATES,
+  });
+  /** For keys, and for a press that had begun. Where a pointer finds no button now, it must not take the focus. */
+  const drop = (event: Event) => {
+    const pressed = event.target as Element;
+    const button = pressed.closest(BUTTON);
+    if (performance.now() - heldAt > SETTLE_MS || pressed.matches('input')) return;
+    if (button && !held.includes(button)) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  for (const type of ['mousedown', 'click']) controls.addEventListener(type, drop, true);
+  return () => {
+    watcher.disconnect();
+    for (const type of ['mousedown', 'click']) controls.removeEventListener(type, drop, true);
+  };
+}
+
+/** Sooner than that, the mouse itself brings about what comes under it. */
+const AIM_MS = 300;
+const STILL_PX = 4;
+
+/** Where the mouse rests, and the button under it. */
+let rest = { x: 0, y: 0, at: 0, under: null as Element | null };
+
+/**
+ * What others do, or a late answer, may move another button under a mouse that rests: wherever that is, a press just
+ * then was meant for the one before.
+ */
+function followMouse({ type, target, pointerType, clientX: x, clientY: y }: PointerEvent): void {
+  if (pointerType !== 'mouse') return;
+  const at = performance.now();
+  const under = (target as Element).closest(BUTTON);
+  if (Math.hypot(x - rest.x, y - rest.y) > STILL_PX) {
+    rest = { x, y, at, under };
+  } else if (type === 'pointerover' && under !== rest.under) {
+    const isAnswer = !!click && click.at > rest.at && at - click.at < ANSWER_MS;
+    if (rest.under && at - rest.at > AIM_MS && !isOwnDoing() && !isAnswer)
+      settlePlace(new DOMRect(x - STILL_PX, y - STILL_PX, 2 * STILL_PX, 2 * STILL_PX));
+    rest.under = under;
+  }
+}
+for (const type of ['pointerover', 'pointermove'] as const)
+  document.addEventListener(type, followMouse, true);
