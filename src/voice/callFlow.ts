@@ -349,8 +349,11 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       void get().refreshElsewhere();
     },
     CallMoved({ conversationId }) {
-      if (isMine(conversationId) && get().status === 'active')
-        ended({ text: 'Call moved to your other device' });
+      if (isMine(conversationId) && get().status === 'active') {
+        current.stay?.forget();
+        // Muted goes along to that device, and comes back from there.
+        void end({ text: 'Call moved to your other device' });
+      }
       void get().refreshElsewhere();
     },
     CallEnded({ conversationId }) {

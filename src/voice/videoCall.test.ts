@@ -1,4 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import type { ChatHubConnection } from '@/core/hub/hub';
+import { followFeatures } from '@/core/hub/liveFeatures';
 import type { CallInfo } from '@/core/wire/voice';
 import type { createCallStay } from './callStay';
 import { useCallStore } from './callStore';
@@ -10,6 +13,7 @@ import { useVoiceStore } from './voiceStore';
 const { setState, getState } = useCallStore;
 let arrive = () => {};
 let stay: Parameters<typeof createCallStay>[1];
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 vi.mock('./capture/captureMicrophone', () => ({ captureMicrophone: async () => ({ getTracks: () => [] }) }));
 vi.mock('./callStay', () => ({
   createCallStay: (_: unknown, options: typeof stay) => {
@@ -28,6 +32,9 @@ vi.mock('./callStay', () => ({
     };
   },
 }));
+
+for (const feature of followFeatures(() => undefined))
+  feature.attach?.(fakeHub as unknown as ChatHubConnection);
 
 beforeEach(async () => {
   vi.stubGlobal(
@@ -64,6 +71,7 @@ it.each([
   ['whose line to the other breaks for good', true, () => stay.gaveUp()],
   ['that the server has forgotten', true, () => stay.lost()],
   ['that they end themselves', false, () => getState().endCall()],
+  ['that they take to another device', false, () => fakeHub.push('CallMoved', { conversationId: 'c' })],
 ])('whoever is muted in a call %s begins the next one muted: %s', async (_, isMuted, end) => {
   const other = { id: 'ben' } as CallInfo['other'];
   setState({ status: 'incoming', conversationId: 'c', other, video: false });
@@ -73,7 +81,7 @@ it.each([
   await answering;
   setState({ muted: true });
   await end();
-  expect(getState().status).toBe('idle');
+  await vi.waitFor(() => expect(getState().status).toBe('idle'));
   expect(useVoiceStore.getState().muted).toBe(isMuted);
   useVoiceStore.setState({ muted: false });
 });
