@@ -36,7 +36,8 @@ export function DenRoomView(props: DenRoomProps) {
   const title = isOwner ? 'My Room' : `${ownerName}'s den`;
 
   const { den, photos, stats, versions, like, follow, showDen, showPhotos, ...loading } = useDen(ownerId);
-  const voice = useDenVoice(ownerId, title);
+  const session = useRef<VisitSession>(null);
+  const voice = useDenVoice(ownerId, title, session);
   const isDrawn = useVisitStore((state) => state.isDrawn);
   useEffect(Visit.preload, []);
   const { editor, start } = useDecorating({ ownerId, onSaved: showDen, onEnd: endDecorating });
@@ -49,7 +50,6 @@ export function DenRoomView(props: DenRoomProps) {
   const dashboard = useDenDashboardData(isOwner);
   const music = useMusicStore((state) => state.byChannel[ownerId]);
   const track = music && !music.paused ? music.current : null;
-  const session = useRef<VisitSession>(null);
 
   const hasLeft = useRef(false);
   function leaveNow() {

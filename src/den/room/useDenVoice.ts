@@ -1,9 +1,15 @@
-import { useEffect, useState } from 'react';
+import { type RefObject, useEffect, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
+import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVoiceStore } from '@/voice/voiceStore';
+import { useDenVisitStore } from '../denVisitStore';
 
 /** Talks in the Den's own voice channel for as long as the visit lasts. */
-export function useDenVoice(ownerId: string, title: string) {
+export function useDenVoice(
+  ownerId: string,
+  title: string,
+  session: RefObject<Pick<VisitSession, 'hasEnded'> | null>,
+) {
   const [isReady, setReady] = useState(false);
   const [error, setError] = useState('');
 
@@ -13,8 +19,9 @@ export function useDenVoice(ownerId: string, title: string) {
       const { channelId, muted, deafened, leave: hangUp } = useVoiceStore.getState();
       if (channelId !== ownerId) return;
       void hangUp();
-      // Whoever is muted stays so, on the way to another Den as well as when their host sends them away.
-      useVoiceStore.setState({ muted, deafened });
+      // Whoever is muted stays so on the way to another Den, and when their host sends them away.
+      if (useDenVisitStore.getState().open || session.current?.hasEnded)
+        useVoiceStore.setState({ muted, deafened });
     };
     // Not before the visit that this one follows has left its own channel.
     const timer = setTimeout(async () => {
@@ -31,7 +38,7 @@ export function useDenVoice(ownerId: string, title: string) {
       clearTimeout(timer);
       leave();
     };
-  }, [ownerId, title]);
+  }, [ownerId, title, session]);
 
   return { isReady, error };
 }

@@ -75,6 +75,8 @@ export class VisitSession implements SceneSession {
   doorsVersion = 0;
   usingTablet = false;
   decorating = false;
+  /** By the server, as when a host sends somebody away. */
+  hasEnded = false;
 
   private readonly track = new MotionTrack();
   private readonly effects: RoomEffects;
@@ -85,7 +87,6 @@ export class VisitSession implements SceneSession {
   /** Where the person was when the line was lost. */
   private formerPosition: RoomAvatar | null = null;
   private changingSeat = false;
-  private ending = false;
   private rejoining = false;
   private readonly joined: (() => void)[] = [];
   /** Flags reach the server in the order in which they were set. */
@@ -330,8 +331,8 @@ export class VisitSession implements SceneSession {
   }
 
   private endSession(): void {
-    if (this.link.disposed || this.ending) return;
-    this.ending = true;
+    if (this.link.disposed || this.hasEnded) return;
+    this.hasEnded = true;
     this.clearState();
     this.options.exit();
   }
