@@ -1,6 +1,7 @@
 import { Eye, EyeOff, Pencil, X, ZoomIn } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleMoved } from '@/core/ui/settleMoved';
 import { AttachmentEditor, ImageLightbox } from '../lazyPieces';
 import styles from './AttachmentTray.module.css';
 import type { Draft } from './draft';
@@ -19,7 +20,7 @@ export function AttachmentTray({ draft, files }: AttachmentTrayProps) {
   const edited = files.find(({ id }) => id === editedId);
 
   return (
-    <ul className={styles.tray} aria-label="Files to send">
+    <ul ref={settleMoved} className={styles.tray} aria-label="Files to send">
       {files.map((file) => (
         <li key={file.id}>
           <div className={styles.thumb} data-spoiler={file.spoiler}>
