@@ -289,10 +289,10 @@ test('an answer that had arrived by a reload takes along whom it answers', async
 });
 
 /** In a tab of its own. */
-async function openPage() {
+async function openPage(id = 'ada') {
   vi.resetModules();
   const { useAuthStore: auth } = await import('@/core/auth/authStore');
-  auth.setState({ user: { id: 'ada' } as CurrentUser });
+  auth.setState({ user: { id } as CurrentUser });
   return import('./draft');
 }
 
@@ -313,6 +313,9 @@ test.each([
   document.dispatchEvent(new Event('visibilitychange'));
   hidden.mockRestore();
   if (end === 'reloaded') expect((await openPage()).draftFor('talk').getState().text).toBe('Yes\nHalf a');
+  sessionStorage.clear();
+  // Somebody else on the same device neither gets it nor loses it.
+  expect((await openPage('ben')).draftFor('talk').getState().text).toBe('');
   sessionStorage.clear();
   expect((await openPage()).draftFor('talk').getState().text).toBe(found);
   sessionStorage.clear();

@@ -15,9 +15,9 @@ const unsettled: (() => boolean)[] = [];
 let isGone = false;
 
 /** By user id. */
-function readAll(): Record<string, Texts> {
+function readAll(values = tabValues): Record<string, Texts> {
   try {
-    const all: unknown = JSON.parse(tabValues.read(KEY) ?? '{}');
+    const all: unknown = JSON.parse(values.read(KEY) ?? '{}');
     return typeof all === 'object' && all !== null ? (all as Record<string, Texts>) : {};
   } catch {
     return {};
@@ -28,8 +28,9 @@ function readAll(): Record<string, Texts> {
 export function keptText(place: string): string {
   const id = useAuthStore.getState().user?.id;
   if (!writer && id) {
-    // A new tab goes on with what a closed one has left.
-    if (tabValues.read(KEY) === null) tabValues.write(KEY, deviceValues.read(KEY));
+    // A new tab goes on with what a closed one has left of the same person.
+    if (tabValues.read(KEY) === null && readAll(deviceValues)[id])
+      tabValues.write(KEY, deviceValues.read(KEY));
     takeBack();
     writer = { id, texts: readAll()[id] ?? {} };
   }

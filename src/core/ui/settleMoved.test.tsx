@@ -131,5 +131,13 @@ it('takes no press for a moment where others have brought another button under a
   rerender(row('Leave'));
   fireEvent.pointerOver(screen.getByText('Leave'), mouse);
   expect(pressed('Leave')).toBe(true);
+  // From the edge of one button, the mouse itself has gone to the next.
+  time += 10_000;
+  rerender(row('Leave', 'Mute'));
+  document.elementFromPoint = () => screen.getByText('Leave');
+  Object.assign(mouse, { clientX: 103 });
+  fireEvent.pointerOver(screen.getByText('Mute'), mouse);
+  expect(pressed('Mute')).toBe(true);
+  Reflect.deleteProperty(document, 'elementFromPoint');
   now.mockRestore();
 });

@@ -83,6 +83,8 @@ for (const type of ['pointerdown', 'keydown', 'mousedown', 'click']) {
     type,
     (event) => {
       if (type === 'pointerdown') isDropped = isTooLate(event);
+      // A right click, or a press that ended elsewhere, has no click that could be dropped.
+      if (type === 'keydown') isDropped = false;
       if (type === 'keydown' ? !isTooLate(event) : !isDropped) return;
       if (type === 'click') isDropped = false;
       event.preventDefault();

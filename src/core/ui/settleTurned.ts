@@ -74,7 +74,10 @@ function followMouse({ type, target, pointerType, clientX: x, clientY: y }: Poin
   if (pointerType !== 'mouse') return;
   const at = performance.now();
   const under = (target as Element).closest(BUTTON);
-  if (Math.hypot(x - rest.x, y - rest.y) > STILL_PX) {
+  // From the edge of a button, a few pixels lead to the next one.
+  const hasLeft = () =>
+    under !== rest.under && document.elementFromPoint?.(rest.x, rest.y)?.closest(BUTTON) === rest.under;
+  if (Math.hypot(x - rest.x, y - rest.y) > STILL_PX || hasLeft()) {
     rest = { x, y, at, under };
   } else if (type === 'pointerover' && under !== rest.under) {
     const isAnswer = !!click && click.at > rest.at && at - click.at < ANSWER_MS;

@@ -64,6 +64,10 @@ it('takes a press that comes just after the caller has given up, which was no pr
   expect([fireEvent.pointerDown(field), fireEvent.click(field)]).toEqual([false, false]);
   // Such as for a download.
   expect(fireEvent.click(field)).toBe(true);
+  // A right click, which has no click of its own, and then a key.
+  fireEvent.pointerDown(field, { button: 2 });
+  fireEvent.keyDown(field, { key: 'ArrowDown' });
+  expect(fireEvent.click(field)).toBe(true);
   now.mockReturnValue(performance.now() + 1000);
   expect([fireEvent.pointerDown(field), fireEvent.click(field)]).toEqual([true, true]);
   now.mockRestore();
