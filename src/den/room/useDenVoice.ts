@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
+import { useCallStore } from '@/voice/callStore';
+import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import { useVoiceStore } from '@/voice/voiceStore';
 
 /** Talks in the Den's own voice channel for as long as the visit lasts. */
@@ -18,6 +20,8 @@ export function useDenVoice(ownerId: string, title: string) {
     };
     // Not before the visit that this one follows has left its own channel.
     const timer = setTimeout(async () => {
+      // Let in behind a call that hides the door, nobody knows that the Den would hear what is said there.
+      if (callFillsWindow(useCallStore.getState())) useVoiceStore.setState({ muted: true });
       try {
         await useVoiceStore.getState().join(ownerId, title, null, 'Den');
         if (isOver) leave();
