@@ -82,8 +82,13 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await small.getByRole('button', { name: 'Open direct message' }).click();
   await expect(small).toBeHidden();
   await expect.poll(() => pictures(ben)).toBe(1);
+  await button(ben, 'Record a voice message').click();
+  await expect(ben.getByRole('timer')).toBeVisible();
   await button(ben, 'Pop out (full window)').click();
   await toolbar(ben, 'Toggle chat').click();
+  // It doesn't go on behind the call.
+  const chat = ben.getByRole('complementary', { name: 'Call chat' });
+  await chat.getByRole('button', { name: 'Discard the recording' }).click();
   const field = ben.getByRole('textbox', { name: 'Message' });
   await field.fill('Can you');
   // The conversation has a field of its own, in which one writes on.

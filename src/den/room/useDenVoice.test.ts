@@ -1,5 +1,6 @@
 import { renderHook, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useDenVoice } from './useDenVoice';
 
@@ -15,4 +16,17 @@ test.each([
   useVoiceStore.setState({ muted: true });
   unmount();
   expect(useVoiceStore.getState()).toMatchObject({ channelId: null, muted: hasEnded });
+});
+
+test('a Den hears nothing of a call that hides its door', async () => {
+  const heard: boolean[] = [];
+  const join = async () => void heard.push(!useVoiceStore.getState().muted);
+  for (const docked of [true, false]) {
+    useVoiceStore.setState({ join, muted: false });
+    useCallStore.setState({ status: 'active', docked, minimized: false });
+    const { result, unmount } = renderHook(() => useDenVoice('ben', "Ben's den", { current: null }));
+    await waitFor(() => expect(result.current.isReady).toBe(true));
+    unmount();
+  }
+  expect(heard).toEqual([true, false]);
 });

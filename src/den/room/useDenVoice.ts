@@ -1,6 +1,8 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import type { VisitSession } from '@/rooms/session/visitSession';
+import { useCallStore } from '@/voice/callStore';
+import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useDenVisitStore } from '../denVisitStore';
 
@@ -25,6 +27,8 @@ export function useDenVoice(
     };
     // Not before the visit that this one follows has left its own channel.
     const timer = setTimeout(async () => {
+      // Let in behind a call that hides the door, nobody knows that the Den would hear what is said there.
+      if (callFillsWindow(useCallStore.getState())) useVoiceStore.setState({ muted: true });
       try {
         await useVoiceStore.getState().join(ownerId, title, null, 'Den');
         if (isOver) leave();

@@ -1,11 +1,13 @@
-import { type ComponentType, useState } from 'react';
+import { type ComponentType, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useShallow } from 'zustand/shallow';
 import { useAuthStore } from '@/core/auth/authStore';
+import { sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
+import { callFillsWindow } from '../controls/callFillsWindow';
 import { CALL_PHONE_LAYOUT } from '../controls/callPhoneLayout';
 import { useTalkTiles } from '../tiles/useTalkTiles';
 import { CallMain } from './CallMain';
@@ -55,6 +57,11 @@ function RunningCall({ other, me, Chat }: CallViewProps & { other: PersonSummary
   const isPhone = useMediaQuery(CALL_PHONE_LAYOUT);
   const [focus, setFocus] = useState<Focus>();
   const [miniBox, setMiniBox] = useState<MiniBox | null>(null);
+  const fillsWindow = useCallStore(callFillsWindow);
+  // Nobody sees a voice message that is being recorded behind it, and the chat in here may record another.
+  useEffect(() => {
+    if (fillsWindow) sendPageEvent('velmora:talk-begins', 'left');
+  }, [fillsWindow]);
   const tiles = useTalkTiles(useCallStore, {
     me,
     faceOf: () => other,
