@@ -30,6 +30,9 @@ const surroundings = new WeakMap<HTMLElement, HTMLElement[]>();
 
 const isOff = (element: HTMLElement) => element.matches(':disabled');
 
+/** Whether the person was writing in something that has gone: the next letters are the rest of their words. */
+export const hasLostField = () => isTextField(lastFocused) && !lastFocused.isConnected;
+
 document.addEventListener('focusin', ({ target }) => {
   if (!(target instanceof HTMLElement)) return;
   lastFocused = target;

@@ -25,3 +25,24 @@ test('what is recorded on the tablet ends wherever the room hides it', () => {
   expect([() => enter(room), openTablet, closeTablet].map(endsWith)).toEqual([true, false, true]);
   stopListening();
 });
+
+test.each([
+  ['canvas', 'the message begun before'],
+  ['input', 'nobody'],
+])('when a room closes with the keyboard in its %s, the next letters are for %s', (kind, whose) => {
+  const { container } = render(
+    <RoomTablet className="" onHome={() => {}} onServers={() => {}} onSettings={() => {}}>
+      <textarea />
+    </RoomTablet>,
+  );
+  const message = container.querySelector('textarea');
+  act(() => message?.focus());
+  const { enter, exit } = useRoomStore.getState();
+  act(() => enter({ id: 'room', name: 'Lounge', close() {} }));
+  const inRoom = document.body.appendChild(document.createElement(kind));
+  inRoom.tabIndex = 0;
+  inRoom.focus();
+  inRoom.remove();
+  act(() => exit('room'));
+  expect(document.activeElement).toBe(whose === 'nobody' ? document.body : message);
+});

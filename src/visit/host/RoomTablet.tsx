@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { sendPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { cx } from '@/core/ui/cx';
+import { hasLostField } from '@/core/ui/focusReturn';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { useLastFocus } from '../useLastFocus';
 
@@ -31,9 +32,10 @@ export function RoomTablet({ className, children, ...actions }: RoomTabletProps)
     document.body.classList.toggle('room-workspace-active', inRoom);
     document.body.classList.toggle('room-tablet-visible', isOpen);
   }, [inRoom, isOpen]);
-  // Whoever has left the room goes on where they were, such as in a message begun on the tablet.
+  // Whoever has left the room goes on where they were, such as in a message begun on the tablet. A room can also close
+  // under somebody who writes in it: the rest of their words must not go to another chat, nor turn on the camera.
   useLayoutEffect(() => {
-    if (!inRoom && document.activeElement === document.body)
+    if (!inRoom && document.activeElement === document.body && !hasLostField())
       lastFocus.current?.focus({ preventScroll: true });
   }, [inRoom]);
   useEffect(() => {
