@@ -30,8 +30,11 @@ const surroundings = new WeakMap<HTMLElement, HTMLElement[]>();
 
 const isOff = (element: HTMLElement) => element.matches(':disabled');
 
-/** Whether the person was writing in something that has gone: the next letters are the rest of their words. */
-export const hasLostField = () => isTextField(lastFocused) && !lastFocused.isConnected;
+/**
+ * Whether a field has gone under somebody who was writing in it: the next letters are the rest of their words. Whoever
+ * pressed something to leave it goes on elsewhere.
+ */
+export const hasLostField = () => isWriting && isTextField(lastFocused) && !lastFocused.isConnected;
 
 document.addEventListener('focusin', ({ target }) => {
   if (!(target instanceof HTMLElement)) return;
@@ -96,12 +99,15 @@ let orphaned: HTMLElement[] | null = null;
 let untouched: HTMLElement[] | null = null;
 /** The last press worked a control by keyboard. It was neither the pointer's nor a letter that somebody wrote. */
 let isWorkedByKeys = false;
+let isWriting = false;
 for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
   document.addEventListener(
     event,
     ({ type, detail }) => {
       untouched = null;
-      if (type !== 'focusin') isWorkedByKeys = type === 'click' && detail === 0;
+      if (type === 'focusin') return;
+      isWorkedByKeys = type === 'click' && detail === 0;
+      isWriting = type === 'keydown';
     },
     true,
   );

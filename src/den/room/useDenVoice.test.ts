@@ -20,11 +20,12 @@ test.each([
 
 test('a Den hears nothing of a call that hides its door', async () => {
   const heard: boolean[] = [];
+  const session = { current: null };
   const join = async () => void heard.push(!useVoiceStore.getState().muted);
   for (const docked of [true, false]) {
     useVoiceStore.setState({ join, muted: false });
     useCallStore.setState({ status: 'active', docked, minimized: false });
-    const { result, unmount } = renderHook(() => useDenVoice('ben', "Ben's den", { current: null }));
+    const { result, unmount } = renderHook(() => useDenVoice('ben', "Ben's den", session));
     await waitFor(() => expect(result.current.isReady).toBe(true));
     unmount();
   }

@@ -1,4 +1,4 @@
-import { act, cleanup, render } from '@testing-library/react';
+import { act, cleanup, fireEvent, render } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
@@ -27,9 +27,10 @@ test('what is recorded on the tablet ends wherever the room hides it', () => {
 });
 
 test.each([
-  ['canvas', 'the message begun before'],
-  ['input', 'nobody'],
-])('when a room closes with the keyboard in its %s, the next letters are for %s', (kind, whose) => {
+  ['by itself with the keyboard in its canvas', 'the message begun before'],
+  ['by itself under somebody who writes in its input', 'nobody'],
+  ['by a press beside its input', 'the message begun before'],
+])('when a room closes %s, the next letters are for %s', (how, whose) => {
   const { container } = render(
     <RoomTablet className="" onHome={() => {}} onServers={() => {}} onSettings={() => {}}>
       <textarea />
@@ -39,9 +40,13 @@ test.each([
   act(() => message?.focus());
   const { enter, exit } = useRoomStore.getState();
   act(() => enter({ id: 'room', name: 'Lounge', close() {} }));
-  const inRoom = document.body.appendChild(document.createElement(kind));
+  const inRoom = document.body.appendChild(
+    document.createElement(how.endsWith('canvas') ? 'canvas' : 'input'),
+  );
   inRoom.tabIndex = 0;
   inRoom.focus();
+  fireEvent.keyDown(inRoom, { key: 'h' });
+  if (how.startsWith('by a press')) fireEvent.click(document.body);
   inRoom.remove();
   act(() => exit('room'));
   expect(document.activeElement).toBe(whose === 'nobody' ? document.body : message);
