@@ -103,11 +103,12 @@ let isWriting = false;
 for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
   document.addEventListener(
     event,
-    ({ type, detail }) => {
+    (pressed) => {
       untouched = null;
-      if (type === 'focusin') return;
-      isWorkedByKeys = type === 'click' && detail === 0;
-      isWriting = type === 'keydown';
+      if (event === 'focusin') return;
+      isWorkedByKeys = event === 'click' && pressed.detail === 0;
+      // A shortcut is no part of what is written: it may be the one that hangs up.
+      isWriting = pressed instanceof KeyboardEvent && !pressed.ctrlKey && !pressed.metaKey;
     },
     true,
   );

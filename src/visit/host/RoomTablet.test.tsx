@@ -30,6 +30,7 @@ test.each([
   ['by itself with the keyboard in its canvas', 'the message begun before'],
   ['by itself under somebody who writes in its input', 'nobody'],
   ['by a press beside its input', 'the message begun before'],
+  ['by a shortcut pressed in its input', 'the message begun before'],
 ])('when a room closes %s, the next letters are for %s', (how, whose) => {
   const { container } = render(
     <RoomTablet className="" onHome={() => {}} onServers={() => {}} onSettings={() => {}}>
@@ -45,7 +46,7 @@ test.each([
   );
   inRoom.tabIndex = 0;
   inRoom.focus();
-  fireEvent.keyDown(inRoom, { key: 'h' });
+  fireEvent.keyDown(inRoom, { key: 'h', ctrlKey: how.startsWith('by a shortcut') });
   if (how.startsWith('by a press')) fireEvent.click(document.body);
   inRoom.remove();
   act(() => exit('room'));
