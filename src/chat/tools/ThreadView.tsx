@@ -7,6 +7,7 @@ import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import type { ChatMessage } from '@/core/wire/messages';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
@@ -90,7 +91,13 @@ export function ThreadView({ root, channelName, currentUser, usersById, onClose 
         ))}
         <LoadedPart loaded={loaded}>{() => null}</LoadedPart>
       </div>
-      <ReplyBox field={field} channelId={channelId} rootId={rootId} author={currentUser.displayName} />
+      <ReplyBox
+        field={field}
+        channelId={channelId}
+        rootId={rootId}
+        isRootGone={isRootGone}
+        author={currentUser.displayName}
+      />
     </Dialog>
   );
 }
@@ -99,14 +106,17 @@ interface ReplyBoxProps {
   field: React.RefObject<HTMLTextAreaElement | null>;
   channelId: string;
   rootId: number;
+  isRootGone: boolean;
   author: string;
 }
 
-function ReplyBox({ field, channelId, rootId, author }: ReplyBoxProps) {
+function ReplyBox({ field, channelId, rootId, isRootGone, author }: ReplyBoxProps) {
   // Kept beyond the view, so that a refused reply has somewhere to return to.
   const draft = draftFor(`thread ${rootId}`, false, channelHistory(channelId));
-  const { text, error } = useStore(draft);
+  const { text, sending, error } = useStore(draft);
   useToldElsewhere(draft, { channelId });
+  // Nothing leads back to a thread without its first message, nor to what is written here.
+  useHoldsUnsaved(isRootGone && (!!text.trim() || sending > 0));
   useAutoGrowTextarea(field, text);
 
   function send() {

@@ -3,9 +3,11 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatMessage, Reminder } from '@/core/wire/messages';
+import type { CurrentUser } from '@/core/wire/people';
 import { RemindersList } from '../reminders/RemindersList';
 import { MessageSearchTab } from './MessageSearchTab';
 import { SavedMessagesList } from './SavedMessagesList';
+import { ThreadView } from './ThreadView';
 import { threadMessages } from './threadMessages';
 import { useSavedMessagesStore } from './useSavedMessagesStore';
 
@@ -40,6 +42,30 @@ it('keeps a thread in step with its channel', () => {
   const shown = threadMessages(root, answer, loaded).map(({ id, content }) => `${id} ${content}`);
   expect(shown).toEqual(['3 text 3', '4 old', '12 new', '20 old', '30 old']);
   expect(threadMessages(root, [], [])).toEqual([root]);
+});
+
+it('asks before a reply is left in a thread that nobody can open again', async () => {
+  const observer = class {
+    observe() {}
+    disconnect() {}
+  };
+  vi.stubGlobal('ResizeObserver', observer);
+  vi.stubGlobal('IntersectionObserver', observer);
+  const root = message(3, { channelId: 'c' });
+  vi.spyOn(api, 'thread').mockResolvedValue([root]);
+  const onClose = vi.fn();
+  const currentUser = { id: 'me', displayName: 'Ada' } as CurrentUser;
+  render(<ThreadView {...list} {...{ root, currentUser, onClose }} channelName="plans" />);
+  fireEvent.change(await screen.findByLabelText('Reply in thread'), { target: { value: 'Bring the' } });
+  const close = screen.getByRole('button', { name: 'Close' });
+  fireEvent.click(close);
+  expect(onClose).toHaveBeenCalledOnce();
+
+  act(() => fakeHub.push('MessageDeleted', { channelId: 'c', messageId: 3 }));
+  fireEvent.click(close);
+  expect(onClose).toHaveBeenCalledOnce();
+  fireEvent.click(screen.getByRole('button', { name: 'Discard' }));
+  expect(onClose).toHaveBeenCalledTimes(2);
 });
 
 it('shows the answer to the latest search only, and follows its messages', async () => {
