@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
 import { useSuggestionsStore } from './suggestionsStore';
 import { useNewIdea } from './useNewIdea';
 
@@ -21,4 +22,24 @@ test('what is typed while an idea is being posted is not lost', async () => {
   }
   // It closes the form.
   expect(onPosted).toHaveBeenCalledTimes(1);
+});
+
+test('an idea waits for its images, also when the board is closed and opened meanwhile', async () => {
+  let answer = () => {};
+  vi.spyOn(api, 'uploadSuggestionImage').mockReturnValue(
+    new Promise((resolve) => {
+      answer = () => resolve({ url: '/wall.png', name: 'wall.png', type: 'image/png', size: 0 });
+    }),
+  );
+  const open = () => renderHook(() => useNewIdea(vi.fn()));
+  const first = open();
+  act(() => first.result.current.edit({ title: 'Photo walls', images: [] }));
+  act(() => void first.result.current.addImages([new File([], 'wall.png')]));
+  first.unmount();
+
+  const { result } = open();
+  expect(result.current.canPost).toBe(false);
+  await act(async () => answer());
+  expect(result.current.canPost).toBe(true);
+  expect(result.current.draft.images).toEqual(['/wall.png']);
 });

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useKeptText } from '@/core/state/useKeptText';
@@ -30,8 +30,9 @@ function useKeptIdea() {
 
 export function useNewIdea(onPosted: () => void) {
   const [draft, setDraft] = useKeptIdea();
-  const [uploading, setUploading] = useState(false);
   const { busy: posting, error, setError, run } = useAction('new idea');
+  // By place as well: whoever opens the board again must not post the idea without the images still on their way.
+  const { busy: uploading, run: upload } = useAction('images of new idea');
   const edit = (fields: Partial<typeof EMPTY>) => setDraft((last) => ({ ...last, ...fields }));
   const canPost = !posting && !uploading && draft.title.trim() !== '';
 
@@ -53,25 +54,23 @@ export function useNewIdea(onPosted: () => void) {
     );
   }
 
-  async function addImages(files: File[]) {
-    const room = MAX_IMAGES - draft.images.length;
-    setError(files.length > room ? `You can add up to ${MAX_IMAGES} images.` : null);
-    setUploading(true);
-    try {
-      for (const file of files.slice(0, room)) {
-        if (!IMAGE_NAME.test(file.name) || file.size > MAX_IMAGE_BYTES) {
-          setError(`${file.name}: choose a JPEG, PNG or WebP image up to 10 MB.`);
-          continue;
+  const addImages = (files: File[]) =>
+    upload(async () => {
+      const room = MAX_IMAGES - draft.images.length;
+      setError(files.length > room ? `You can add up to ${MAX_IMAGES} images.` : null);
+      try {
+        for (const file of files.slice(0, room)) {
+          if (!IMAGE_NAME.test(file.name) || file.size > MAX_IMAGE_BYTES) {
+            setError(`${file.name}: choose a JPEG, PNG or WebP image up to 10 MB.`);
+            continue;
+          }
+          const { url } = await api.uploadSuggestionImage(file);
+          setDraft((last) => ({ ...last, images: [...last.images, url].slice(0, MAX_IMAGES) }));
         }
-        const { url } = await api.uploadSuggestionImage(file);
-        setDraft((last) => ({ ...last, images: [...last.images, url].slice(0, MAX_IMAGES) }));
+      } catch (reason) {
+        setError(failureText(reason, 'Something went wrong.'));
       }
-    } catch (reason) {
-      setError(failureText(reason, 'Something went wrong.'));
-    } finally {
-      setUploading(false);
-    }
-  }
+    }, '');
 
   return { draft, edit, post, canPost, posting, error, uploading, addImages };
 }
