@@ -1,5 +1,5 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { ContextMenu, MenuItem } from './ContextMenu';
 import { Dialog } from './Dialog';
@@ -52,6 +52,30 @@ test('Escape closes only the top dialog, and none that is busy', () => {
   rerender(<Pair upper={false} />);
   pressEscape();
   expect(closeLower).toHaveBeenCalledOnce();
+});
+
+test('of two dialogs that open at once, the upper one gives the keyboard to the lower one', async () => {
+  const Windows = ({ upper }: { upper: boolean }) => (
+    <Dialog title="Lower" mark="settings-overlay" onClose={() => undefined}>
+      {upper && (
+        <Dialog title="Upper" mark="prompt-overlay" onClose={() => undefined}>
+          <button type="button">In upper</button>
+        </Dialog>
+      )}
+    </Dialog>
+  );
+  const page = (windows?: ReactNode) => (
+    <>
+      <textarea aria-label="message" />
+      {windows}
+    </>
+  );
+  const { rerender } = render(page());
+  screen.getByLabelText('message').focus();
+  rerender(page(<Windows upper />));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByText('In upper')));
+  rerender(page(<Windows upper={false} />));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('dialog', { name: 'Lower' })));
 });
 
 test('what was typed or chosen is not lost without a question', () => {

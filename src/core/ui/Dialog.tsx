@@ -71,7 +71,10 @@ export function Dialog(props: DialogProps) {
 
 function OpenDialog(props: DialogProps) {
   const { title, label, note, mark, onClose, busy, children, hideHeader, closeLabel, initialFocus } = props;
-  const { layer, layerProps, onCloseAutoFocus } = useFocusReturn();
+  const { layer, layerProps, onCloseAutoFocus } = useFocusReturn(
+    undefined,
+    useContext(DialogAroundContext).layer,
+  );
   // Selecting text may end outside the card: only a press that also began on the scrim closes.
   const pressBeganInside = useRef(false);
   const typedIn = useRef(new Set<HTMLInputElement>());
@@ -165,7 +168,9 @@ function OpenDialog(props: DialogProps) {
               if (layerOf(event.target) === event.currentTarget) dismiss();
             }}
           >
-            <DialogAroundContext value={{ isThere: () => !!layer.current, leave, unsavedForms, neededForms }}>
+            <DialogAroundContext
+              value={{ isThere: () => !!layer.current, layer, leave, unsavedForms, neededForms }}
+            >
               {hideHeader ? (
                 <Radix.Title className="sr">{title}</Radix.Title>
               ) : (

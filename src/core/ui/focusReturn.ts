@@ -191,8 +191,17 @@ const isInWindow = (element: HTMLElement) => element.isConnected && !!element.cl
  * Gives focus back when a layer closes. The element that had it may be gone by then, such as the menu item that
  * opened a dialog: then whatever opened the menu gets it. Focus that has already moved on is left alone.
  */
-export function useFocusReturn(trigger?: RefObject<HTMLElement | null>) {
-  const [path] = useState(currentPath);
+export function useFocusReturn(
+  trigger?: RefObject<HTMLElement | null>,
+  /** The window that this one was opened from. */
+  below?: RefObject<HTMLElement | null>,
+) {
+  const [path] = useState(() => {
+    const found = currentPath();
+    const window = below?.current;
+    // Of two that open in the same moment, the lower one has yet to take the focus from what it covers.
+    return window && !found.some((element) => window.contains(element)) ? [window, ...found] : found;
+  });
   /** Whoever was writing goes on with that, even if the layer belongs to a button. */
   const pathBack = () => (trigger?.current && !isTextField(path[0]) ? [trigger.current, ...path] : path);
 

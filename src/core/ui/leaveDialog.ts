@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect } from 'react';
+import { createContext, type RefObject, useContext, useEffect } from 'react';
 
 /** @param isUnsaved when something else than the dialog's own content is left */
 type Leave = (go?: () => void, isUnsaved?: boolean) => void;
@@ -6,6 +6,8 @@ type Leave = (go?: () => void, isUnsaved?: boolean) => void;
 interface DialogAround {
   /** It is in the page, and not only about to be. */
   isThere: () => boolean;
+  /** Its element; none where no dialog is around. */
+  layer?: RefObject<HTMLElement | null>;
   leave: Leave;
   /** One for each form in it that holds something. */
   unsavedForms: Set<object>;

@@ -41,6 +41,7 @@ export function ThemeControl({ channelId, roomTheme }: ThemeControlProps) {
         {mayChoose ? (
           <SelectBox
             label="Room theme"
+            acts
             options={CHOICES}
             value={roomTheme}
             disabled={busy}
