@@ -35,9 +35,13 @@ test('a menu opened by a resting finger stays when the finger lifts', async ({ p
   await expect(page.getByRole('button', { name: 'Unmute channel' })).toBeAttached();
 });
 
-test('the keyboard stays up after a tap on "Send"', async ({ page, signIn }) => {
+test('the keyboard stays up after a tap on "Send", and "Buzz" does not take it', async ({ page, signIn }) => {
   await signIn(page, 'ada');
   await page.getByRole('button', { name: /^Theo/ }).tap();
+  const buzz = page.getByRole('button', { name: /^Buzz/ });
+  await buzz.tap();
+  await expect(buzz).toBeDisabled();
+  await expect(buzz).not.toBeFocused();
   const field = page.getByRole('textbox', { name: 'Message', exact: true });
   const send = page.getByRole('button', { name: 'Send', exact: true });
   await field.tap();

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { IconButton } from '@/core/ui/IconButton';
+import { keepFocus } from '@/core/ui/keepFocus';
 import { useBuzzStore } from '../buzzStore';
 
 const COOLING_MS = 3000;
@@ -21,6 +22,8 @@ export function BuzzButton({ conversationId }: { conversationId: string }) {
       icon={<Zap />}
       className={cooling ? 'cooling' : undefined}
       disabled={cooling || !isConnected}
+      // After a tap the message field takes no focus by itself, and the next space typed would buzz again.
+      onMouseDown={keepFocus}
       onClick={() => {
         useBuzzStore.getState().send(conversationId);
         uiSounds.buzz();
