@@ -37,7 +37,9 @@ export function SelectBox<Value extends string | number>({
         title={title}
         disabled={disabled}
         onKeyDown={(event) => {
-          if (!acts || event.ctrlKey || event.metaKey || !CHOOSES.test(event.key)) return;
+          // In a 3D room, the key after a choice by mouse is for walking.
+          if (!acts || event.defaultPrevented || event.ctrlKey || event.metaKey) return;
+          if (!CHOOSES.test(event.key)) return;
           event.preventDefault();
           event.currentTarget.showPicker();
         }}

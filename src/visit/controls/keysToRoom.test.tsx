@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { useRef } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { SelectBox } from '@/core/ui/SelectBox';
 import type { PersonSummary } from '@/core/wire/people';
 import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { RoomVideo } from '@/rooms/session/roomTv';
@@ -31,7 +32,7 @@ function Room() {
     <div ref={ref} {...hearing}>
       <canvas tabIndex={0} />
       <input aria-label="chat" />
-      <select aria-label="theme" />
+      <SelectBox label="theme" acts options={[]} value="" onChange={() => undefined} />
       <VisitToolbar {...({ onClose() {} } as unknown as VisitProps)} />
       <div className="lounge-ui">
         <RoomTvPanel {...{ session, scene, usersById: new Map(), isWatching: true, onWatch() {} }} />
@@ -127,15 +128,19 @@ test('Escape leads out of the room only when it is meant, not by the second half
 });
 
 test('a list leaves the keyboard to the room after a choice by mouse, and has it for who came by keyboard', () => {
+  const open = vi.fn();
+  HTMLSelectElement.prototype.showPicker = open;
   const canvas = enter();
   const list = screen.getByRole('combobox', { name: 'theme' });
-  const isForList = () => fireEvent.keyDown(list, { key: 'ArrowDown' });
+  const choosesAtOnce = () => fireEvent.keyDown(list, { key: 'ArrowDown' });
   press(list);
-  expect(isForList()).toBe(false);
+  expect(choosesAtOnce()).toBe(false);
   expect(document.activeElement).toBe(canvas);
+  expect(open).not.toHaveBeenCalled();
   list.focus();
-  expect(isForList()).toBe(true);
+  expect(choosesAtOnce()).toBe(false);
   expect(document.activeElement).toBe(list);
+  expect(open).toHaveBeenCalledOnce();
 });
 
 test.each(['chat', null])(
