@@ -11,7 +11,7 @@ export function restartApp(): void {
   }
 }
 
-/** The same where the program still holds what somebody has made: the browser then asks them first. */
+/** The same where the program may still hold what somebody has made: a browser asks them first, a desktop shell can't. */
 export function restartUnlessUnsaved(): void {
   if (holdsUnsavedWork()) window.location.reload();
   else restartApp();
