@@ -1,4 +1,6 @@
 import { useEffect } from 'react';
+import { showOnPage } from '@/core/notifications/pageNotices';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { tableOfSeat } from '@/core/rooms/tableLayouts';
 import { keysToRoom } from '../controls/keysToRoom';
 import type { TableGamesProps, VisitPanelProps } from '../panels';
@@ -37,6 +39,12 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
   // Without them in the room, nobody knows yet where they sit.
   const replica = self && games.ownGame;
   const isLeft = !!replica && replica.table.tableId !== tableId;
+  const isTurn = !!replica?.myTurn;
+  useEffect(() => {
+    // Their clock runs, and the tablet covers it.
+    if (isTurn && useRoomStore.getState().tabletOpen)
+      showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
+  }, [isTurn]);
   useEffect(() => {
     if (!isLeft) return;
     useVisitStore.setState({ status: GAME_GOES_ON });

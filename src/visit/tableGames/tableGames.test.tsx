@@ -1,6 +1,8 @@
 import { act, render, renderHook, screen } from '@testing-library/react';
 import { PerspectiveCamera, Vector3 } from 'three';
 import { describe, expect, it, vi } from 'vitest';
+import { usePageNotices } from '@/core/notifications/pageNotices';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
 import { TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
@@ -134,6 +136,22 @@ describe('a table', () => {
     );
     expect(screen.queryAllByRole('button', { name: 'Back to table' })).toHaveLength(ways);
     unmount();
+  });
+
+  it('tells whoever reads on the tablet that it is their turn', () => {
+    useRoomStore.setState({ tabletOpen: true });
+    const tables = tableLayoutsForTheme('GameRoom');
+    const roomOf = (ownGame?: TableReplica) => {
+      const games = { ownGame, tables: new Map(), clockOffset: 0 };
+      const session = { userId: 'ada', self: { seat: null }, games } as unknown as VisitSession;
+      return <TableGames session={session} scene={null} usersById={new Map()} tables={tables} />;
+    };
+    const { rerender, unmount } = render(roomOf());
+    expect(usePageNotices.getState().notices).toEqual([]);
+    rerender(roomOf(chess('ada')));
+    expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your turn' }]);
+    unmount();
+    useRoomStore.setState({ tabletOpen: false });
   });
 
   it.each([
