@@ -66,3 +66,20 @@ test.each(['click', 'Enter'])(
     now.mockRestore();
   },
 );
+
+test.each([
+  ['dinner at six?', 0],
+  ['delete m', 1],
+  ['dd', 1],
+])('"%s" and Enter in an open menu choose "Delete message" %i times', async (typed, times) => {
+  const choose = vi.fn();
+  render(
+    <ContextMenu label="Message" x={10} y={10} onClose={() => {}}>
+      <MenuItem onSelect={choose}>Delete message</MenuItem>
+    </ContextMenu>,
+  );
+  const item = await screen.findByRole('menuitem');
+  item.focus();
+  for (const key of [...typed, 'Enter']) fireEvent.keyDown(item, { key });
+  expect(choose).toHaveBeenCalledTimes(times);
+});

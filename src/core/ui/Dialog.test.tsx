@@ -243,3 +243,18 @@ test('a video in full screen makes room for a dialog, which would open unseen', 
   expect(document.exitFullscreen).toHaveBeenCalledOnce();
   Reflect.deleteProperty(document, 'fullscreenElement');
 });
+
+test('a dialog is not closed by the space of somebody who writes on as it opens', () => {
+  render(
+    <Dialog title="Photo" mark="prompt-overlay" closeLabel="Close" onClose={() => {}}>
+      <input />
+    </Dialog>,
+  );
+  const close = screen.getByRole('button', { name: 'Close' });
+  const field = screen.getByRole('textbox');
+  const spaceAfterLetterIn = (place: HTMLElement) => {
+    fireEvent.keyDown(place, { key: 'a' });
+    return fireEvent.keyDown(close, { key: ' ' });
+  };
+  expect([spaceAfterLetterIn(field), spaceAfterLetterIn(close)]).toEqual([true, false]);
+});

@@ -1,5 +1,6 @@
 import {
   type ComponentProps,
+  type KeyboardEvent as KeyPress,
   type MouseEvent,
   type RefObject,
   useCallback,
@@ -185,6 +186,9 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
   }, [controls]);
 }
 
+/** So soon after a letter, space and Enter belong to what is being written. */
+const WRITING_MS = 1000;
+
 const isInWindow = (element: HTMLElement) => element.isConnected && !!element.closest('[data-layer]');
 
 /**
@@ -224,7 +228,18 @@ export function useFocusReturn(
     giveBack(pathBack());
   }
 
-  return { layer, layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };
+  const wroteAt = useRef(Number.NEGATIVE_INFINITY);
+  /** Whoever writes on as it opens would press "Close" with the next space, and send the rest of the sentence alone. */
+  function onKeyDownCapture(event: KeyPress) {
+    const { key, timeStamp } = event;
+    const target = event.target as Element;
+    if (isTextField(target)) return;
+    if (/^\S$/.test(key)) wroteAt.current = timeStamp;
+    else if (/^(Enter| )$/.test(key) && target.matches('button') && timeStamp - wroteAt.current < WRITING_MS)
+      event.preventDefault();
+  }
+
+  return { layer, layerProps: { ref, onKeyDownCapture, 'data-layer': '' }, onCloseAutoFocus };
 }
 
 type ButtonProps = ComponentProps<'button'>;

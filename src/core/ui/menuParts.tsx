@@ -1,6 +1,14 @@
 import * as Radix from '@radix-ui/react-dropdown-menu';
 import { Check } from 'lucide-react';
-import { type MouseEvent, type ReactNode, type RefObject, useCallback, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  type MouseEvent,
+  type ReactNode,
+  type RefObject,
+  useCallback,
+  useRef,
+  useState,
+} from 'react';
 import type { MenuChoicesProps, MenuItemProps } from './ContextMenu';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
@@ -13,6 +21,34 @@ const WINDOW_MARGIN_PX = 8;
 const ROOM_BESIDE_POINT_PX = 680;
 /** Whoever holds the button for longer means to choose by letting it go. */
 const CLICK_MS = 500;
+/** Letters typed sooner after each other look for one item. */
+const SEARCH_MS = 1000;
+
+/**
+ * Letters lead to the item that begins with them. Whoever goes on with a half-written sentence beside an open menu looks
+ * for none: "dinner?" and Enter would choose "Delete message".
+ */
+function useSearchOnly() {
+  const typed = useRef({ text: '', at: 0 });
+  return (event: KeyboardEvent) => {
+    const { key, timeStamp: at } = event;
+    const target = event.target as Element;
+    const { text, at: typedAt } = typed.current;
+    // Menus may hold fields as well.
+    if (!target.matches('[role^="menu"]')) return;
+    if (key === 'Enter' || key === ' ') {
+      const item = target.textContent?.replace(/\s/g, '').toLowerCase() ?? '';
+      // The same letter again leads to the next item.
+      if (item.startsWith(text.replace(/^(.)\1+$/, '$1'))) return;
+      event.preventDefault();
+      event.stopPropagation();
+    } else if (key.length === 1) {
+      typed.current = { text: (at - typedAt < SEARCH_MS ? text : '') + key.toLowerCase(), at };
+    } else if (/^(Arrow|Home|End|Page)/.test(key)) {
+      typed.current = { text: '', at };
+    }
+  };
+}
 
 interface MenuPanelProps extends Pick<Radix.DropdownMenuContentProps, 'side' | 'align' | 'sideOffset'> {
   label?: string;
@@ -47,6 +83,7 @@ function MenuPanel({ label, mark, trigger, focusFirst, children, ...placement }:
       collisionPadding={WINDOW_MARGIN_PX}
       loop
       onCloseAutoFocus={onCloseAutoFocus}
+      onKeyDownCapture={useSearchOnly()}
       // The invisible trigger names nothing.
       aria-label={label}
       aria-labelledby={undefined}

@@ -1,5 +1,5 @@
 import { Phone, Video } from 'lucide-react';
-import { type CSSProperties, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
 import { useShallow } from 'zustand/shallow';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Avatar } from '@/core/ui/Avatar';
@@ -13,14 +13,11 @@ import { ChannelHearsToo } from '../controls/OtherTalkLine';
 import styles from './CallRingModal.module.css';
 
 const stayOpen = () => undefined;
-/** So soon after a letter, space and Enter belong to what is being written. */
-const WRITING_MS = 1000;
 
 /** Somebody calls, or is being called. Only an answer closes it. */
 export function CallRingModal() {
   const ring = useCallStore(useShallow(ringOf));
   const heading = useRef<HTMLHeadingElement>(null);
-  const wroteAt = useRef(Number.NEGATIVE_INFINITY);
   const rings = ring?.conversationId;
   useEffect(() => {
     sendPageEvent('velmora:call-rings');
@@ -31,14 +28,6 @@ export function CallRingModal() {
     };
   }, [rings]);
   if (!ring) return null;
-
-  /** Whoever goes on filling in a form as it rings comes to the answers by Tab, and must not give one. */
-  const onKeyDown = (event: KeyboardEvent) => {
-    const { key, timeStamp } = event;
-    if (/^\S$/.test(key)) wroteAt.current = timeStamp;
-    else if ((key === ' ' || key === 'Enter') && timeStamp - wroteAt.current < WRITING_MS)
-      event.preventDefault();
-  };
 
   const { other, video, isIncoming } = ring;
   const { displayName, avatarUrl, accentColor } = other;
@@ -55,9 +44,7 @@ export function CallRingModal() {
       initialFocus={heading}
       onClose={stayOpen}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: its buttons have their own keys. */}
       <div
-        onKeyDown={onKeyDown}
         className={cx(styles.ring, isIncoming ? styles.incoming : styles.outgoing)}
         style={{ '--c': accentColor || undefined } as CSSProperties}
       >
