@@ -138,6 +138,14 @@ describe('useCallShortcuts', () => {
     expect(mute).toHaveBeenCalledTimes(times);
   });
 
+  it('takes no letter of a word that somebody writes on, but the same key again', () => {
+    const view = screen.getByTestId('view');
+    for (const key of 'am') fireEvent.keyDown(view, { key });
+    expect(mute).not.toHaveBeenCalled();
+    fireEvent.keyDown(view, { key: 'm' });
+    expect(mute).toHaveBeenCalledOnce();
+  });
+
   it('hears what nobody writes from everywhere, and no press that was handled', () => {
     fireEvent.keyDown(document.body, { key: 'Escape' });
     const handled = new KeyboardEvent('keydown', { key: 'm', bubbles: true, cancelable: true });
