@@ -27,7 +27,7 @@ interface PollDialogProps {
   title: string;
   note: string;
   submitLabel: string;
-  /** The question and switch count at the start. Options that appear later are taken in. */
+  /** What changes in it later is taken in, except where something else has been written. */
   poll: PollContent;
   /** The poll at the start is not saved yet. */
   unsaved?: boolean;
@@ -59,16 +59,22 @@ export function PollDialog(props: PollDialogProps) {
   const [question, setQuestion] = useState(poll.question);
   const [allowAdd, setAllowAdd] = useState(poll.allowAdd);
   const [fields, setFields] = useState(() => startingFields(poll.options));
-  const [knownIds, setKnownIds] = useState(() => new Set(poll.options.map(({ id }) => id)));
+  const [seen, setSeen] = useState(poll);
   const [addedKey, setAddedKey] = useState<number>();
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
 
-  // What others add while the dialog is open would otherwise be missing from the list, and so be removed.
-  const arrived = poll.options.filter(({ id }) => id !== null && !knownIds.has(id));
-  if (arrived.length > 0) {
-    setKnownIds(new Set([...knownIds, ...arrived.map(({ id }) => id)]));
-    setFields([...fields, ...arrived.map(field)]);
+  // What changes elsewhere while the dialog is open would otherwise be undone by saving.
+  if (poll !== seen) {
+    setSeen(poll);
+    if (question === seen.question) setQuestion(poll.question);
+    if (allowAdd === seen.allowAdd) setAllowAdd(poll.allowAdd);
+    const before = new Map(seen.options.map(({ id, text }) => [id, text]));
+    const now = new Map(poll.options.map(({ id, text }) => [id, text]));
+    const kept = fields.map((one) =>
+      one.text === before.get(one.id) ? { ...one, text: now.get(one.id) ?? one.text } : one,
+    );
+    setFields([...kept, ...poll.options.filter(({ id }) => !before.has(id)).map(field)]);
   }
 
   const options = fields.map(({ id, text }) => ({ id, text: text.trim() })).filter(({ text }) => text !== '');
