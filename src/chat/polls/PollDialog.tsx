@@ -71,10 +71,14 @@ export function PollDialog(props: PollDialogProps) {
     if (allowAdd === seen.allowAdd) setAllowAdd(poll.allowAdd);
     const before = new Map(seen.options.map(({ id, text }) => [id, text]));
     const now = new Map(poll.options.map(({ id, text }) => [id, text]));
-    const kept = fields.map((one) =>
-      one.text === before.get(one.id) ? { ...one, text: now.get(one.id) ?? one.text } : one,
-    );
-    setFields([...kept, ...poll.options.filter(({ id }) => !before.has(id)).map(field)]);
+    const arrived = poll.options.filter(({ id }) => !before.has(id));
+    const kept = fields.map((one) => {
+      if (one.text === before.get(one.id)) return { ...one, text: now.get(one.id) ?? one.text };
+      // Perhaps saved before, by a press whose answer was lost with the line.
+      const same = one.id === null ? arrived.findIndex(({ text }) => text === one.text.trim()) : -1;
+      return same < 0 ? one : { ...one, id: arrived.splice(same, 1)[0]?.id ?? null };
+    });
+    setFields([...kept, ...arrived.map(field)]);
   }
 
   const options = fields.map(({ id, text }) => ({ id, text: text.trim() })).filter(({ text }) => text !== '');

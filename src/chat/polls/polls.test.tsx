@@ -156,6 +156,20 @@ test('editing undoes nothing that was changed on another device meanwhile', () =
   );
 });
 
+test('an option that was saved although the answer was lost is not saved again', async () => {
+  const onSave = vi.fn().mockRejectedValueOnce(new Error('No line.'));
+  const dialog = (shown: Poll) => <EditPollDialog poll={shown} onSave={onSave} onClose={vi.fn()} />;
+  const before = poll([0, 0]);
+  const { rerender } = render(dialog(before));
+  press('Add option');
+  type('Option 3', 'Soup ');
+  press('Save changes');
+  await screen.findByText('No line.');
+  rerender(dialog({ ...before, options: [...before.options, { id: 'new', text: 'Soup', voterIds: [] }] }));
+  press('Save changes');
+  expect(onSave.mock.lastCall?.[2].map(({ id }: { id: string }) => id)).toEqual(['o0', 'o1', 'new']);
+});
+
 test('pressing an option twice votes once', () => {
   const vote = vi.fn();
   const actions = { vote, end: vi.fn(), addOption: vi.fn() };
