@@ -27,7 +27,7 @@ interface PollDialogProps {
   title: string;
   note: string;
   submitLabel: string;
-  /** The question and switch count at the start. Options that appear later are taken in. */
+  /** What changes in it later is taken in, except where something else has been written. */
   poll: PollContent;
   /** The poll at the start is not saved yet. */
   unsaved?: boolean;
@@ -59,16 +59,26 @@ export function PollDialog(props: PollDialogProps) {
   const [question, setQuestion] = useState(poll.question);
   const [allowAdd, setAllowAdd] = useState(poll.allowAdd);
   const [fields, setFields] = useState(() => startingFields(poll.options));
-  const [knownIds, setKnownIds] = useState(() => new Set(poll.options.map(({ id }) => id)));
+  const [seen, setSeen] = useState(poll);
   const [addedKey, setAddedKey] = useState<number>();
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
 
-  // What others add while the dialog is open would otherwise be missing from the list, and so be removed.
-  const arrived = poll.options.filter(({ id }) => id !== null && !knownIds.has(id));
-  if (arrived.length > 0) {
-    setKnownIds(new Set([...knownIds, ...arrived.map(({ id }) => id)]));
-    setFields([...fields, ...arrived.map(field)]);
+  // What changes elsewhere while the dialog is open would otherwise be undone by saving.
+  if (poll !== seen) {
+    setSeen(poll);
+    if (question === seen.question) setQuestion(poll.question);
+    if (allowAdd === seen.allowAdd) setAllowAdd(poll.allowAdd);
+    const before = new Map(seen.options.map(({ id, text }) => [id, text]));
+    const now = new Map(poll.options.map(({ id, text }) => [id, text]));
+    const arrived = poll.options.filter(({ id }) => !before.has(id));
+    const kept = fields.map((one) => {
+      if (one.text === before.get(one.id)) return { ...one, text: now.get(one.id) ?? one.text };
+      // Perhaps saved before, by a press whose answer was lost with the line.
+      const same = one.id === null ? arrived.findIndex(({ text }) => text === one.text.trim()) : -1;
+      return same < 0 ? one : { ...one, id: arrived.splice(same, 1)[0]?.id ?? null };
+    });
+    setFields([...kept, ...arrived.map(field)]);
   }
 
   const options = fields.map(({ id, text }) => ({ id, text: text.trim() })).filter(({ text }) => text !== '');

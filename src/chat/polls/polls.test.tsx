@@ -139,6 +139,37 @@ test('editing keeps more than ten options, and those that others add meanwhile',
   expect(kept).toEqual(['o0', 'o2', 'o3', 'o4', 'o5', 'o6', 'o7', 'o8', 'o9', 'o10', 'o11', 'o12']);
 });
 
+test('editing undoes nothing that was changed on another device meanwhile', () => {
+  const onSave = vi.fn();
+  const dialog = (shown: Poll) => <EditPollDialog poll={shown} onSave={onSave} onClose={vi.fn()} />;
+  const before = poll([0, 0, 0]);
+  const { rerender } = render(dialog(before));
+  type('Option 1', 'Soup');
+  const options = before.options.map((option) => ({ ...option, text: `${option.text}, hot` }));
+  rerender(dialog({ ...before, question: 'Dinner?', allowAdd: false, options }));
+  press('Save changes');
+  const texts = ['Soup', 'Option 1, hot', 'Option 2, hot'];
+  expect(onSave).toHaveBeenCalledWith(
+    'Dinner?',
+    false,
+    texts.map((text, index) => ({ id: `o${index}`, text })),
+  );
+});
+
+test('an option that was saved although the answer was lost is not saved again', async () => {
+  const onSave = vi.fn().mockRejectedValueOnce(new Error('No line.'));
+  const dialog = (shown: Poll) => <EditPollDialog poll={shown} onSave={onSave} onClose={vi.fn()} />;
+  const before = poll([0, 0]);
+  const { rerender } = render(dialog(before));
+  press('Add option');
+  type('Option 3', 'Soup ');
+  press('Save changes');
+  await screen.findByText('No line.');
+  rerender(dialog({ ...before, options: [...before.options, { id: 'new', text: 'Soup', voterIds: [] }] }));
+  press('Save changes');
+  expect(onSave.mock.lastCall?.[2].map(({ id }: { id: string }) => id)).toEqual(['o0', 'o1', 'new']);
+});
+
 test('pressing an option twice votes once', () => {
   const vote = vi.fn();
   const actions = { vote, end: vi.fn(), addOption: vi.fn() };

@@ -1,5 +1,5 @@
 import { Play } from 'lucide-react';
-import { type FormEvent, useState } from 'react';
+import type { Dispatch, FormEvent, SetStateAction } from 'react';
 import { getHubConnection } from '@/core/hub/hub';
 import { Button } from '@/core/ui/Button';
 import type { MusicAction } from './RecordPlayer';
@@ -8,14 +8,16 @@ import styles from './RecordPlayer.module.css';
 const MAX_REQUEST = 300;
 
 interface AskTheDjProps {
+  /** What is typed, kept while the person looks through the uploaded tracks. */
+  query: string;
+  setQuery: Dispatch<SetStateAction<string>>;
   action: MusicAction;
   /** The DJ was asked and nothing is heard yet. */
   waits: boolean;
   onAsked: () => void;
 }
 
-export function AskTheDj({ action, waits, onAsked }: AskTheDjProps) {
-  const [query, setQuery] = useState('');
+export function AskTheDj({ query, setQuery, action, waits, onAsked }: AskTheDjProps) {
   const request = query.trim();
 
   async function ask(event: FormEvent) {

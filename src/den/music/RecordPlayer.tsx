@@ -34,6 +34,7 @@ export interface MusicAction {
 /** Music for everyone in the Den. */
 export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerProps) {
   const [tab, setTab] = useState<'dj' | 'tracks'>('dj');
+  const [query, setQuery] = useState('');
   const [done, setDone] = useState('');
   const { busy, error, run } = useAction();
   const music = useMusicStore((state) => state.byChannel[ownerId]);
@@ -88,7 +89,13 @@ export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerP
           ]}
         />
         {tab === 'dj' ? (
-          <AskTheDj action={action} waits={!current && !djError && isWarmingUp} onAsked={startWarmUp} />
+          <AskTheDj
+            query={query}
+            setQuery={setQuery}
+            action={action}
+            waits={!current && !djError && isWarmingUp}
+            onAsked={startWarmUp}
+          />
         ) : (
           <UploadedTracks
             ownerId={ownerId}
