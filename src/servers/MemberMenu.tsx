@@ -136,7 +136,10 @@ function OwnDeviceItems({ userId }: { userId: string }) {
         icon={<VideoOff />}
         checked={hiddenVideoUsers.includes(userId)}
         keepOpen
-        onSelect={() => toggleUserVideo(userId)}
+        onSelect={() => {
+          toggleUserVideo(userId);
+          useVoiceStore.getState().refreshUserAudio(userId);
+        }}
       >
         Disable Video
       </MenuItem>

@@ -59,6 +59,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   let next: Attempt | undefined;
   /** Declined on a lost line. The server may ring again before it hears of that; what it rings is held back here. */
   let unheard: { conversationId: string; rings?: IncomingCall } | undefined;
+  /** What the next call takes over from the last one beside a voice channel, whose own flags are another matter. */
+  let besideVoice = UNMUTED;
   // With each return of the line, the server rings anew what has not ended meanwhile.
   onHubReconnected(() => {
     if (unheard) unheard.rings = undefined;
@@ -93,9 +95,10 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
   function endUnasked(options?: Parameters<typeof end>[0]): Promise<void> {
     const { status, muted, deafened } = get();
     const told = end(options);
+    if (status !== 'active') return told;
     const voice = useVoiceStore.getState();
-    if (status === 'active' && !voice.channelId)
-      useVoiceStore.setState({ muted: voice.muted || muted, deafened: voice.deafened || deafened });
+    if (voice.channelId) besideVoice = { muted, deafened };
+    else useVoiceStore.setState({ muted: voice.muted || muted, deafened: voice.deafened || deafened });
     return told;
   }
 
@@ -172,7 +175,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     const { microphone } = attempt;
     if (!conversationId || !other || !microphone) return;
     attempt.stopRing?.();
-    set({ status: 'active', connecting: true, ...ownFlags() });
+    set({ status: 'active', connecting: true, ...(ownFlags() ?? besideVoice) });
+    besideVoice = UNMUTED;
 
     const stay = createCallStay(store, {
       conversationId,
@@ -230,7 +234,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       const { muted, deafened } = get();
       void end();
       // Whoever is muted stays so on the way from one call to the next.
-      if (useVoiceStore.getState().channelId) set({ muted, deafened });
+      if (useVoiceStore.getState().channelId) besideVoice = { muted, deafened };
       else useVoiceStore.setState({ muted, deafened });
     }
     const attempt = current;
@@ -394,7 +398,7 @@ async function hasEnded(conversationId: string, last: string | null | undefined)
 const UNMUTED = { muted: false, deafened: false };
 
 /** Whoever muted themselves outside of any talk meant the next one, which is this one if they get in. */
-function ownFlags(): Partial<typeof UNMUTED> {
+function ownFlags(): typeof UNMUTED | undefined {
   const { channelId, muted, deafened } = useVoiceStore.getState();
-  return channelId ? {} : { muted, deafened };
+  return channelId ? undefined : { muted, deafened };
 }

@@ -57,6 +57,10 @@ it('whoever is muted in a call is so in the channel or the call that they go to 
   call.subscribe(({ status, muted }) => status === 'active' && heard(!muted));
   await call.getState().acceptIncoming();
   expect(heard.mock.calls).toEqual([[false]]);
+  // That one has broken off, and they ring again.
+  call.setState({ status: 'incoming', ...waiting });
+  await call.getState().acceptIncoming();
+  expect(heard.mock.calls).toEqual([[false], [false]]);
 });
 
 it('a channel muted before the call is still so after a change of channels, and is not the one to be unmuted', async () => {

@@ -73,7 +73,7 @@ export function createRemoteMedia(rules: TalkRules) {
 
   function applySettings(peerId: string, { voice, screenSound }: PeerMedia): void {
     const userId = userOf(peerId) ?? '';
-    const { mutedUsers, userVolumes } = useSettingsStore.getState();
+    const { mutedUsers, hiddenVideoUsers, userVolumes } = useSettingsStore.getState();
     const isMuted =
       store.getState().deafened || mutedUsers.includes(userId) || rules.maySpeak?.(userId) === false;
     if (voice) {
@@ -83,7 +83,9 @@ export function createRemoteMedia(rules: TalkRules) {
     }
     if (screenSound) {
       const stream = screenSound.srcObject as MediaStream | null;
-      screenSound.muted = isMuted || !watched.has(stream?.id ?? '');
+      // A screen that is not shown cannot be watched, and has no button that ends its sound.
+      const isSeen = watched.has(stream?.id ?? '') && !hiddenVideoUsers.includes(userId);
+      screenSound.muted = isMuted || !isSeen;
       applyElementVolume(screenSound, rules.screenGain(userVolumes[streamVolumeKey(userId)]));
       applyOutputDevice(screenSound);
     }

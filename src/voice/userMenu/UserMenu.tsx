@@ -69,7 +69,14 @@ export function UserMenu({ target, onClose, setUserVolume, refreshUserAudio, max
           refreshUserAudio(userId);
         }}
       />
-      <Choice label="Disable Video" on={isHidden} onToggle={() => toggleUserVideo(userId)} />
+      <Choice
+        label="Disable Video"
+        on={isHidden}
+        onToggle={() => {
+          toggleUserVideo(userId);
+          refreshUserAudio(userId);
+        }}
+      />
     </Popover>
   );
 }

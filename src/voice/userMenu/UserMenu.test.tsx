@@ -1,0 +1,44 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { createRemoteMedia } from '../session/remoteMedia';
+import type { TalkRules } from '../session/talkRules';
+import { useVoiceStore } from '../voiceStore';
+import { UserMenu } from './UserMenu';
+
+it('whoever disables the video of a person hears their voice, and no longer the screen that they watched', () => {
+  const players: HTMLAudioElement[] = [];
+  const OriginalAudio = Audio;
+  vi.stubGlobal('Audio', function openPlayer() {
+    const player = Object.assign(new OriginalAudio(), {
+      play: async () => undefined,
+      pause: () => undefined,
+    });
+    players.push(player);
+    return player;
+  });
+  useVoiceStore.setState({ peers: { 1: { userId: 'ben', muted: false, deafened: false, speaking: false } } });
+  const gain = () => 1;
+  const media = createRemoteMedia({
+    store: useVoiceStore,
+    voiceGain: gain,
+    screenGain: gain,
+  } as unknown as TalkRules);
+  for (const id of ['voice', 'screen']) {
+    const stream = { id, addEventListener: () => undefined } as unknown as MediaStream;
+    media.trackArrived('1', { kind: 'audio' } as MediaStreamTrack, stream);
+  }
+  media.setWatched('screen', true);
+  const heard = () => players.map(({ muted }) => !muted);
+  expect(heard()).toEqual([true, true]);
+
+  const target = { x: 0, y: 0, userId: 'ben', name: 'Ben' };
+  const { unmount } = render(
+    <UserMenu target={target} onClose={vi.fn()} setUserVolume={vi.fn()} refreshUserAudio={media.refresh} />,
+  );
+  const disable = screen.getByRole('button', { name: 'Disable Video' });
+  fireEvent.click(disable);
+  expect(heard()).toEqual([true, false]);
+  fireEvent.click(disable);
+  expect(heard()).toEqual([true, true]);
+  unmount();
+});
