@@ -28,6 +28,12 @@ test('whoever reads on while talking keeps the controls and the shortcuts', asyn
   await page.getByTitle('Unmute', { exact: true }).click({ force: true });
   await expect(page.getByRole('button', { name: 'Mute', exact: true })).toBeVisible();
 
+  // So does a profile.
+  await page.getByRole('button', { name: 'Edit profile' }).click();
+  await expect(page.getByRole('tab', { name: 'Profile' })).toBeVisible();
+  await page.getByTitle('Mute', { exact: true }).click({ force: true });
+  await expect(unmute).toBeVisible();
+
   await dock.getByTitle('Open voice channel').click();
   await expect(page.getByRole('toolbar', { name: 'Voice controls' })).toBeVisible();
   await page.keyboard.press('Control+Shift+KeyH');

@@ -1,9 +1,10 @@
 import { Bookmark, MessageSquareText, Pin, Search, X } from 'lucide-react';
-import { useEffect, useId, useMemo, useRef, useState } from 'react';
+import { useId, useMemo, useRef, useState } from 'react';
 import { Dialog } from '@/core/ui/Dialog';
 import { IconButton } from '@/core/ui/IconButton';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { settleMoved } from '@/core/ui/settleMoved';
+import { usePassOn } from '@/core/ui/usePassOn';
 import type { ChatMessage } from '@/core/wire/messages';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import { openChatTarget } from '../messages/openChatTarget';
@@ -36,17 +37,6 @@ interface ChatToolsPanelProps {
   onClose: () => void;
 }
 
-/**
- * The press that closes the tools also goes to what it meant beside the chat. Nothing shows that they cover it: whoever
- * pressed "Mute" or "Stop camera" there would be heard and seen on.
- */
-function passOn({ target, clientX, clientY }: MouseEvent): void {
-  if (!(target as Element).matches('.pins-overlay')) return;
-  setTimeout(() =>
-    document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>('aside button')?.click(),
-  );
-}
-
 /** Threads, pins, search and saved messages of a server. */
 export function ChatToolsPanel(props: ChatToolsPanelProps) {
   const { initialTab = 'search', onClose } = props;
@@ -54,10 +44,7 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
   const place = useMembersPanelPlace();
   const id = useId();
   const chosenTab = useRef<HTMLButtonElement>(null);
-  useEffect(() => {
-    document.addEventListener('click', passOn, true);
-    return () => document.removeEventListener('click', passOn, true);
-  }, []);
+  usePassOn('.pins-overlay', 'aside button');
 
   return (
     <Dialog

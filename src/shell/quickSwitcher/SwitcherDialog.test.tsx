@@ -1,17 +1,20 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { Conversation } from '@/core/wire/social';
+import { QuickSwitcher } from './QuickSwitcher';
 import { SwitcherDialog } from './SwitcherDialog';
 
-afterEach(cleanup);
-
-it('opens the place that was looked at, though news has moved another one up just before Enter', () => {
+beforeEach(() => {
   const conversations = ['Ben', 'Cleo'].map((displayName) => ({ id: displayName, user: { displayName } }));
   useSocialStore.setState({ conversations: conversations as Conversation[], unread: {} });
   Element.prototype.scrollIntoView = () => undefined;
+});
+afterEach(cleanup);
+
+it('opens the place that was looked at, though news has moved another one up just before Enter', () => {
   const onOpen = vi.fn();
-  render(<SwitcherDialog onOpen={onOpen} onClose={() => undefined} />);
+  render(<SwitcherDialog typed={{ current: '' }} onOpen={onOpen} onClose={() => undefined} />);
   act(() => useSocialStore.setState({ unread: { Cleo: 1 } }));
   expect(screen.getAllByRole('option')[0]?.textContent).toContain('Cleo');
   const field = screen.getByRole('combobox');
@@ -20,5 +23,14 @@ it('opens the place that was looked at, though news has moved another one up jus
 
   fireEvent.change(field, { target: { value: 'cl' } });
   fireEvent.keyDown(field, { key: 'Enter' });
+  expect(onOpen).toHaveBeenLastCalledWith({ type: 'dm', conversationId: 'Cleo' });
+});
+
+it('leads to the name that was typed while its code was still on the way', async () => {
+  const onOpen = vi.fn();
+  render(<QuickSwitcher onOpen={onOpen} />);
+  fireEvent.keyDown(document.body, { key: 'k', code: 'KeyK', ctrlKey: true });
+  for (const key of ['Shift', 'C', 'l']) fireEvent.keyDown(document.body, { key });
+  fireEvent.keyDown(await screen.findByRole('combobox'), { key: 'Enter' });
   expect(onOpen).toHaveBeenLastCalledWith({ type: 'dm', conversationId: 'Cleo' });
 });

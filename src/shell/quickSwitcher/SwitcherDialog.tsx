@@ -1,5 +1,5 @@
 import { Hash, Search } from 'lucide-react';
-import { type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, type RefObject, useId, useMemo, useRef, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { useAllChannels } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
@@ -12,14 +12,16 @@ import { findPlaces, listPlaces, type Place } from './places';
 import styles from './SwitcherDialog.module.css';
 
 interface SwitcherDialogProps {
+  /** What was typed before it was there. */
+  typed: RefObject<string>;
   onOpen: (target: NavigationTarget) => void;
   onClose: () => void;
 }
 
-export function SwitcherDialog({ onOpen, onClose }: SwitcherDialogProps) {
+export function SwitcherDialog({ typed, onOpen, onClose }: SwitcherDialogProps) {
   const id = useId();
   const field = useRef<HTMLInputElement>(null);
-  const [query, setQuery] = useState('');
+  const [query, setQuery] = useState(() => typed.current);
   const [wanted, setWanted] = useState<string>();
   const places = usePlaces(query);
   // By name, as news may move the places just before Enter.

@@ -1,0 +1,20 @@
+import { useEffect } from 'react';
+
+/**
+ * The press that closes a window without a veil also goes to the control that it meant beside it. Nothing shows that the
+ * window covers it: whoever pressed "Mute" or "Stop camera" there would be heard and seen on.
+ *
+ * @param scrim selects what lies around the window; false where it can be seen
+ * @param meant selects the controls that get the press
+ */
+export function usePassOn(scrim: string | false, meant: string): void {
+  useEffect(() => {
+    if (!scrim) return;
+    function passOn({ target, clientX, clientY }: MouseEvent): void {
+      if (!(target as Element).matches(scrim as string)) return;
+      setTimeout(() => document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>(meant)?.click());
+    }
+    document.addEventListener('click', passOn, true);
+    return () => document.removeEventListener('click', passOn, true);
+  }, [scrim, meant]);
+}
