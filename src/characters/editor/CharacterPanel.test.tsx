@@ -4,6 +4,8 @@ import { createCharacterPreview } from '@/characters/stage/createCharacterPrevie
 import { api } from '@/core/api/api';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
+import { Dialog } from '@/core/ui/Dialog';
+import { clearWindows } from '@/core/ui/leaveWindows';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { CharacterPanel } from './CharacterPanel';
 
@@ -203,6 +205,25 @@ test('the name of a pet may hold blanks, and is tidied afterwards', async () => 
   expect(field.value).toBe('Mr Fluff');
   press(button('Undo'));
   expect(field.value).toBe('');
+});
+
+test('an accepted call leaves the editor open over the half-typed name of an outfit', async () => {
+  const close = vi.fn();
+  render(
+    <Dialog title="Settings" mark="settings-overlay" onClose={close}>
+      <CharacterPanel />
+    </Dialog>,
+    { wrapper: WindowStoresProvider },
+  );
+  await screen.findByRole('tab', { name: 'Style' });
+  open('Wardrobe');
+  const name = screen.getByRole('textbox', { name: 'Outfit name' });
+  fireEvent.change(name, { target: { value: 'Sun' } });
+  clearWindows();
+  expect(close).not.toHaveBeenCalled();
+  fireEvent.change(name, { target: { value: '' } });
+  clearWindows();
+  expect(close).toHaveBeenCalledOnce();
 });
 
 test('what was tried on is taken off when its card goes away', async () => {
