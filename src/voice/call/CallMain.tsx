@@ -109,11 +109,6 @@ export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: Ca
       onPointerDownCapture={() => {
         pressWoke.current = isIdle;
       }}
-      onClickCapture={(event) => {
-        // Those controls are back before a finger lets go, and lie under it.
-        const isOnWoken = (event.target as Element).closest('.cv-top, .cv-controls');
-        if (pressWoke.current && event.detail > 0 && isOnWoken) event.stopPropagation();
-      }}
     >
       <CallFocusSource
         session="direct"

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-li
 import { useRef } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { create } from 'zustand';
+import { Button } from '@/core/ui/Button';
 import '@/core/ui/secondPress';
 import { useMusicStore } from '../musicStore';
 import type { VoicePeer } from '../session/talkState';
@@ -166,6 +167,26 @@ it('hides controls after idle time, but not under the pointer', () => {
   expect(result.current).toBe(true);
   act(() => void fireEvent.pointerMove(window));
   expect(result.current).toBe(false);
+  vi.useRealTimers();
+});
+
+it('a tap that brings hidden controls back works none of them, and the next one does', () => {
+  vi.useFakeTimers();
+  const unmute = vi.fn();
+  function Picture() {
+    const isIdle = useIdleHide(true, '.bar');
+    return <section data-testid="picture">{!isIdle && <Button onClick={unmute}>Unmute</Button>}</section>;
+  }
+  render(<Picture />);
+  act(() => void vi.advanceTimersByTime(3000));
+  const tap = () => {
+    fireEvent.pointerDown(screen.getByTestId('picture'));
+    fireEvent.click(screen.getByText('Unmute'), { detail: 1 });
+  };
+  tap();
+  expect(unmute).not.toHaveBeenCalled();
+  tap();
+  expect(unmute).toHaveBeenCalledOnce();
   vi.useRealTimers();
 });
 

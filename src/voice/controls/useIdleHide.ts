@@ -2,6 +2,23 @@ import { useEffect, useState } from 'react';
 
 const INPUTS = ['pointermove', 'pointerdown', 'keydown', 'touchstart', 'wheel'] as const;
 
+const controlAt = (target: EventTarget | null) =>
+  target instanceof Element ? target.closest('button, a, input') : null;
+
+/**
+ * A finger brings the controls back as it comes down, and they are under it as it goes up: a tap on the picture would
+ * unmute or hang up. It works only what lay there before.
+ */
+function worksOnly(below: Element | null): void {
+  const tap = new AbortController();
+  const { signal } = tap;
+  addEventListener('pointerdown', () => tap.abort(), { capture: true, signal });
+  const onClick = (click: MouseEvent) => {
+    if (click.detail > 0 && controlAt(click.target) !== below) click.stopPropagation();
+  };
+  addEventListener('click', onClick, { capture: true, signal });
+}
+
 /**
  * True once there was no input for a while, so that controls over a picture may hide. They stay as long as an element
  * matches `keepSelector`, such as a control bar under the pointer.
@@ -12,12 +29,18 @@ export function useIdleHide(active: boolean, keepSelector: string, delayMs = 300
   useEffect(() => {
     if (!active) return;
     let timer: ReturnType<typeof setTimeout>;
+    let isHidden = false;
+    const hide = (hidden: boolean) => {
+      isHidden = hidden;
+      setIdle(hidden);
+    };
     const wait = () => {
       clearTimeout(timer);
-      timer = setTimeout(() => (document.querySelector(keepSelector) ? wait() : setIdle(true)), delayMs);
+      timer = setTimeout(() => (document.querySelector(keepSelector) ? wait() : hide(true)), delayMs);
     };
-    const wake = () => {
-      setIdle(false);
+    const wake = (input?: Event) => {
+      if (isHidden && input?.type === 'pointerdown') worksOnly(controlAt(input.target));
+      hide(false);
       wait();
     };
     wake();
