@@ -49,6 +49,30 @@ it('works the voice channel, else the call, else leaves the key to the page', ()
   expect([call.toggleMute.mock.calls.length, voice.toggleMute.mock.calls.length]).toEqual([4, 1]);
 });
 
+it('hides the picture that only the call shows, and shows it again there, not in the channel', () => {
+  const toggles = { voice: vi.fn(), call: vi.fn() };
+  useVoiceStore.setState({ channelId: 'living-room', toggleCamera: toggles.voice });
+  useCallStore.setState({ status: 'active', toggleCamera: toggles.call });
+  render(<VoiceKeybinds />);
+  const press = () => fireEvent.keyDown(document.body, { ...MUTE, key: 'V', code: 'KeyV' });
+  press();
+  expect(toggles.voice).toHaveBeenCalledOnce();
+  for (const cameraOn of [true, false]) {
+    useCallStore.setState({ cameraOn });
+    press();
+  }
+  expect([toggles.voice.mock.calls.length, toggles.call.mock.calls.length]).toEqual([1, 2]);
+  // What both show ends in the channel first.
+  useVoiceStore.setState({ cameraOn: true });
+  press();
+  expect(toggles.voice).toHaveBeenCalledTimes(2);
+  useVoiceStore.setState({ cameraOn: false });
+  // The next call begins anew.
+  for (const status of ['idle', 'active'] as const) useCallStore.setState({ status });
+  press();
+  expect(toggles.voice).toHaveBeenCalledTimes(3);
+});
+
 it('mutes once when the view has the same single key, though the view listened first', () => {
   const { keybinds, update } = useSettingsStore.getState();
   update({ keybinds: { ...keybinds, toggleMute: 'KeyM' } });

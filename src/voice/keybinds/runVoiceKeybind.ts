@@ -8,6 +8,17 @@ import { useVoiceStore } from '../voiceStore';
 const SAME_PRESS_MS = 1000;
 let disconnectedAt = Number.NEGATIVE_INFINITY;
 
+/** What others see of a person, by the shortcut that turns it on and off. */
+const PICTURES: Partial<Record<KeybindAction, 'cameraOn' | 'screenOn'>> = {
+  toggleCamera: 'cameraOn',
+  toggleScreen: 'screenOn',
+};
+/** The shortcuts that have hidden one in the running call, and show it again there. */
+const hidden = new Set<KeybindAction>();
+useCallStore.subscribe(({ status }) => {
+  if (status !== 'active') hidden.clear();
+});
+
 /**
  * Applies a shortcut to the voice channel, or else to the running call. One that covers the window comes first: the
  * camera must not start, unseen, for the channel behind it. False when the person is in neither.
@@ -17,8 +28,13 @@ export function runVoiceKeybind(action: KeybindAction): boolean {
   const call = useCallStore.getState();
   // Whoever is muted in the channel alone is still heard in the call, and must not be heard in both.
   const isMutedThere = voice.muted && (!call.muted || silencedLast.muted === useCallStore);
+  // Whoever is seen in the call alone wants to hide there, and must not be seen in the channel as well.
+  const picture = PICTURES[action];
+  if (picture && call[picture]) hidden.add(action);
+  const isPictureThere = picture && !voice[picture] && hidden.has(action);
   const isCallMeant =
-    callFillsWindow(call) || (action === 'toggleMute' && call.status === 'active' && isMutedThere);
+    callFillsWindow(call) ||
+    (call.status === 'active' && (action === 'toggleMute' ? isMutedThere : isPictureThere));
   const inVoice = !!voice.channelId && !isCallMeant;
   if (!inVoice && call.status !== 'active') return false;
   if (action === 'disconnect') {
