@@ -29,6 +29,7 @@ beforeEach(async () => {
   fakeHub.answer = (method) => (method === 'GetActivitySharing' ? { ...FRIENDS } : null);
   await startLive();
   stop = startActivitySharing();
+  await vi.dynamicImportSettled();
   await settle();
   fakeHub.calls = [];
 });
