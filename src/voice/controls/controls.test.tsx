@@ -188,6 +188,16 @@ it('a tap that brings hidden controls back works none of them, and the next one 
   expect(unmute).not.toHaveBeenCalled();
   tap();
   expect(unmute).toHaveBeenCalledOnce();
+
+  // Words beside a switch, anywhere on the page.
+  act(() => void vi.advanceTimersByTime(3000));
+  const change = vi.fn();
+  const words = render(<label htmlFor="switch">Sounds</label>).getByText('Sounds');
+  render(<Button id="switch" onClick={change} />);
+  fireEvent.pointerDown(words);
+  fireEvent.click(words, { detail: 1 });
+  fireEvent.click(document.getElementById('switch') as Element, { detail: 1 });
+  expect(change).toHaveBeenCalled();
   vi.useRealTimers();
 });
 
