@@ -1,7 +1,8 @@
-import { act, cleanup, render } from '@testing-library/react';
+import { act, cleanup, fireEvent, render } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
+import { useCallStore } from '@/voice/callStore';
 import { MemberMenu } from './MemberMenu';
 
 afterEach(cleanup);
@@ -18,4 +19,16 @@ it('closes once two people are friends, before a second press of "Accept" would 
   expect(onClose).not.toHaveBeenCalled();
   act(() => useSocialStore.setState({ friends: [person as never], pending: [] }));
   expect(onClose).toHaveBeenCalled();
+});
+
+it.each(['Mute', 'Disable Video'])('"%s" is heard at once in a direct call as well', async (name) => {
+  const refreshUserAudio = vi.fn();
+  useCallStore.setState({ refreshUserAudio });
+  const person = { id: 'june', userName: 'june', displayName: 'June' } as PersonSummary;
+  const nothing = () => undefined;
+  const menu = render(
+    <MemberMenu person={person} x={0} y={0} onClose={nothing} onProfile={nothing} onMessage={nothing} />,
+  );
+  fireEvent.click(await menu.findByRole('menuitemcheckbox', { name }));
+  expect(refreshUserAudio).toHaveBeenCalledWith('june');
 });

@@ -119,16 +119,17 @@ function VoiceInviteItem({ person, onClose }: TalkItemProps) {
 /** What this device plays of a person; nobody else notices. */
 function OwnDeviceItems({ userId }: { userId: string }) {
   const { mutedUsers, hiddenVideoUsers, toggleUserMute, toggleUserVideo } = useSettingsStore();
+  function change(toggle: (userId: string) => void) {
+    toggle(userId);
+    for (const talk of [useVoiceStore, useCallStore]) talk.getState().refreshUserAudio(userId);
+  }
   return (
     <>
       <MenuItem
         icon={<MicOff />}
         checked={mutedUsers.includes(userId)}
         keepOpen
-        onSelect={() => {
-          toggleUserMute(userId);
-          useVoiceStore.getState().refreshUserAudio(userId);
-        }}
+        onSelect={() => change(toggleUserMute)}
       >
         Mute
       </MenuItem>
@@ -136,10 +137,7 @@ function OwnDeviceItems({ userId }: { userId: string }) {
         icon={<VideoOff />}
         checked={hiddenVideoUsers.includes(userId)}
         keepOpen
-        onSelect={() => {
-          toggleUserVideo(userId);
-          useVoiceStore.getState().refreshUserAudio(userId);
-        }}
+        onSelect={() => change(toggleUserVideo)}
       >
         Disable Video
       </MenuItem>

@@ -21,6 +21,8 @@ import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
 import { useVoiceStore } from './voiceStore';
 
 const RING_OUT_MS = 45_000;
+/** Whoever is called again that soon goes on with the same talk. Later, nobody knows of having been muted. */
+const SAME_TALK_MS = 5 * 60_000;
 /** Nobody rings through while the page asks what became of a call that it declined. */
 const ASK_LIMIT_MS = 10_000;
 const BACKGROUND_FAILED =
@@ -66,6 +68,13 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     if (unheard) unheard.rings = undefined;
   });
 
+  function keepForNext(flags: typeof UNMUTED): void {
+    besideVoice = flags;
+    setTimeout(() => {
+      if (besideVoice === flags) besideVoice = UNMUTED;
+    }, SAME_TALK_MS);
+  }
+
   const otherName = (missing: string) => get().other?.displayName ?? missing;
   const isWaiting = (conversationId: string) => get().waiting?.conversationId === conversationId;
   const isMine = (conversationId: string) => get().conversationId === conversationId;
@@ -97,7 +106,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     const told = end(options);
     if (status !== 'active') return told;
     const voice = useVoiceStore.getState();
-    if (voice.channelId) besideVoice = { muted, deafened };
+    if (voice.channelId) keepForNext({ muted, deafened });
     else useVoiceStore.setState({ muted: voice.muted || muted, deafened: voice.deafened || deafened });
     return told;
   }
@@ -234,7 +243,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       const { muted, deafened } = get();
       void end();
       // Whoever is muted stays so on the way from one call to the next.
-      if (useVoiceStore.getState().channelId) besideVoice = { muted, deafened };
+      if (useVoiceStore.getState().channelId) keepForNext({ muted, deafened });
       else useVoiceStore.setState({ muted, deafened });
     }
     const attempt = current;

@@ -57,10 +57,15 @@ it('whoever is muted in a call is so in the channel or the call that they go to 
   call.subscribe(({ status, muted }) => status === 'active' && heard(!muted));
   await call.getState().acceptIncoming();
   expect(heard.mock.calls).toEqual([[false]]);
-  // That one has broken off, and they ring again.
-  call.setState({ status: 'incoming', ...waiting });
-  await call.getState().acceptIncoming();
-  expect(heard.mock.calls).toEqual([[false], [false]]);
+  // That one has broken off, and they ring again: at once, and in the evening.
+  vi.useFakeTimers();
+  for (const hours of [0, 3]) {
+    vi.advanceTimersByTime(hours * 3_600_000);
+    call.setState({ status: 'incoming', ...waiting });
+    await call.getState().acceptIncoming();
+  }
+  vi.useRealTimers();
+  expect(heard.mock.calls).toEqual([[false], [false], [true]]);
 });
 
 it('a channel muted before the call is still so after a change of channels, and is not the one to be unmuted', async () => {

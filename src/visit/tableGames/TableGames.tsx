@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { showOnPage } from '@/core/notifications/pageNotices';
+import { type PageNotice, showOnPage, usePageNotices } from '@/core/notifications/pageNotices';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { tableOfSeat } from '@/core/rooms/tableLayouts';
 import { keysToRoom } from '../controls/keysToRoom';
@@ -42,8 +42,16 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
   const isTurn = !!replica?.myTurn;
   useEffect(() => {
     // Their clock runs, and the tablet covers it.
-    if (isTurn && useRoomStore.getState().tabletOpen)
-      showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
+    if (!isTurn || !useRoomStore.getState().tabletOpen) return;
+    showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
+    const { notices, dismiss } = usePageNotices.getState();
+    const takeBack = () => dismiss(notices.at(-1) as PageNotice);
+    // In a quick game, the next turn comes before it would go by itself.
+    const stopWaiting = useRoomStore.subscribe(({ tabletOpen }) => tabletOpen || takeBack());
+    return () => {
+      stopWaiting();
+      takeBack();
+    };
   }, [isTurn]);
   useEffect(() => {
     if (!isLeft) return;

@@ -138,7 +138,7 @@ describe('a table', () => {
     unmount();
   });
 
-  it('tells whoever reads on the tablet that it is their turn', () => {
+  it('tells whoever reads on the tablet that it is their turn, until they come back for it', () => {
     useRoomStore.setState({ tabletOpen: true });
     const tables = tableLayoutsForTheme('GameRoom');
     const roomOf = (ownGame?: TableReplica) => {
@@ -150,8 +150,9 @@ describe('a table', () => {
     expect(usePageNotices.getState().notices).toEqual([]);
     rerender(roomOf(chess('ada')));
     expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your turn' }]);
-    unmount();
     useRoomStore.setState({ tabletOpen: false });
+    expect(usePageNotices.getState().notices).toEqual([]);
+    unmount();
   });
 
   it.each([

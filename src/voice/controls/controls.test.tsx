@@ -103,7 +103,7 @@ describe('useCallShortcuts', () => {
   /** A call's view in a page with other places for the keyboard. */
   function CallAmongOthers() {
     const view = useRef<HTMLElement>(null);
-    useCallShortcuts(view, true, { m: mute, Escape: leaveImmersive });
+    useCallShortcuts(view, true, { m: mute, v: vi.fn(), Escape: leaveImmersive });
     return (
       <>
         <section ref={view} data-testid="view" tabIndex={-1}>
@@ -139,12 +139,13 @@ describe('useCallShortcuts', () => {
     expect(mute).toHaveBeenCalledTimes(times);
   });
 
-  it('takes no letter of a word that somebody writes on, but the same key again', () => {
-    const view = screen.getByTestId('view');
-    for (const key of 'am') fireEvent.keyDown(view, { key });
-    expect(mute).not.toHaveBeenCalled();
-    fireEvent.keyDown(view, { key: 'm' });
-    expect(mute).toHaveBeenCalledOnce();
+  it.each([
+    ['comment', 0],
+    ['vm', 1],
+    ['mm', 2],
+  ])('hears "%s" as "M" %i times: letters of a word are written', (typed, times) => {
+    for (const key of typed) fireEvent.keyDown(screen.getByTestId('view'), { key });
+    expect(mute).toHaveBeenCalledTimes(times);
   });
 
   it('hears what nobody writes from everywhere, and no press that was handled', () => {
@@ -187,6 +188,16 @@ it('a tap that brings hidden controls back works none of them, and the next one 
   expect(unmute).not.toHaveBeenCalled();
   tap();
   expect(unmute).toHaveBeenCalledOnce();
+
+  // Words beside a switch, anywhere on the page.
+  act(() => void vi.advanceTimersByTime(3000));
+  const change = vi.fn();
+  const words = render(<label htmlFor="switch">Sounds</label>).getByText('Sounds');
+  render(<Button id="switch" onClick={change} />);
+  fireEvent.pointerDown(words);
+  fireEvent.click(words, { detail: 1 });
+  fireEvent.click(document.getElementById('switch') as Element, { detail: 1 });
+  expect(change).toHaveBeenCalled();
   vi.useRealTimers();
 });
 

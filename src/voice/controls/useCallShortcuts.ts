@@ -5,7 +5,7 @@ import { keepsKeys } from '@/core/ui/window/keepsKeys';
 /** Keys in lower case, or by name ("Escape"), and what they do. */
 type CallShortcuts = Readonly<Record<string, (() => void) | undefined>>;
 
-/** Letters that follow another sooner than this are a word. */
+/** Letters that follow a written one sooner than this belong to its word. */
 const WORD_MS = 300;
 
 /** Single keys that work a call. Letters do so only while the keyboard is in its view: elsewhere, they are written. */
@@ -21,18 +21,20 @@ export function useCallShortcuts(
 
   useEffect(() => {
     if (!enabled) return;
-    let last = { key: '', timeStamp: Number.NEGATIVE_INFINITY };
+    let wroteAt = Number.NEGATIVE_INFINITY;
     const onKeyDown = (event: KeyboardEvent) => {
+      const { key, target, timeStamp } = event;
+      const isLetter = key.length === 1;
+      const action = latest.current[isLetter ? key.toLowerCase() : key];
+      const isTyping = isTypingTarget(target) || keepsKeys(target);
       // Whoever opens the call beside a half-written message and writes on would start their camera with the next "v".
-      const isInWord = event.key !== last.key && event.timeStamp - last.timeStamp < WORD_MS;
-      if (event.key.length === 1) last = event;
+      // "M" and "V" in quick succession are no word: that is somebody who goes away for a moment.
+      const isWritten = isLetter && (isTyping || !action || timeStamp - wroteAt < WORD_MS);
+      if (isWritten) wroteAt = timeStamp;
       if (event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
-      const isLetter = event.key.length === 1;
-      if (isTypingTarget(event.target) || keepsKeys(event.target)) return;
-      if (isLetter && (isInWord || !view.current?.contains(event.target as Node))) return;
-      const action = latest.current[isLetter ? event.key.toLowerCase() : event.key];
-      if (!action) return;
+      if (!action || isTyping || isWritten) return;
+      if (isLetter && !view.current?.contains(target as Node)) return;
       event.preventDefault();
       action();
     };

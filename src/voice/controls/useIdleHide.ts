@@ -16,7 +16,8 @@ function worksOnly(below: Element | null): void {
   const onClick = (click: MouseEvent) => {
     if (click.detail > 0 && controlAt(click.target) !== below) click.stopPropagation();
   };
-  addEventListener('click', onClick, { capture: true, signal });
+  // Only the first: words beside a switch pass theirs on to it.
+  addEventListener('click', onClick, { capture: true, once: true, signal });
 }
 
 /**
