@@ -11,6 +11,7 @@ import {
 } from 'react';
 import { isTextField, returnPaths } from './keepFocus';
 import { playLeaving } from './playLeaving';
+import { isTypingTarget } from './window/isTypingTarget';
 
 function currentPath(): HTMLElement[] {
   const active = document.activeElement;
@@ -188,6 +189,17 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
 
 /** So soon after a letter, space and Enter belong to what is being written. */
 const WRITING_MS = 1000;
+let wroteAt = -WRITING_MS;
+
+/** Whoever writes on as a window opens would press "Close" with the next space, and send the rest of the sentence alone. */
+function onKeyDownCapture(event: KeyPress) {
+  const { key, timeStamp } = event;
+  const target = event.target as Element;
+  if (key === 'Enter' || key === ' ') {
+    if (target.matches('button') && timeStamp - wroteAt < WRITING_MS) event.preventDefault();
+    // Some signs enlarge a photo.
+  } else if (/^[^+=-]$/.test(key) && !isTypingTarget(target)) wroteAt = timeStamp;
+}
 
 const isInWindow = (element: HTMLElement) => element.isConnected && !!element.closest('[data-layer]');
 
@@ -226,17 +238,6 @@ export function useFocusReturn(
   function onCloseAutoFocus(event: Event) {
     event.preventDefault();
     giveBack(pathBack());
-  }
-
-  const wroteAt = useRef(Number.NEGATIVE_INFINITY);
-  /** Whoever writes on as it opens would press "Close" with the next space, and send the rest of the sentence alone. */
-  function onKeyDownCapture(event: KeyPress) {
-    const { key, timeStamp } = event;
-    const target = event.target as Element;
-    if (isTextField(target)) return;
-    if (/^\S$/.test(key)) wroteAt.current = timeStamp;
-    else if (/^(Enter| )$/.test(key) && target.matches('button') && timeStamp - wroteAt.current < WRITING_MS)
-      event.preventDefault();
   }
 
   return { layer, layerProps: { ref, onKeyDownCapture, 'data-layer': '' }, onCloseAutoFocus };

@@ -33,7 +33,7 @@ function useSearchOnly() {
   return (event: KeyboardEvent) => {
     const { key, timeStamp: at } = event;
     const target = event.target as Element;
-    const { text, at: typedAt } = typed.current;
+    const text = at - typed.current.at < SEARCH_MS ? typed.current.text : '';
     // Menus may hold fields as well.
     if (!target.matches('[role^="menu"]')) return;
     if (key === 'Enter' || key === ' ') {
@@ -43,9 +43,9 @@ function useSearchOnly() {
       event.preventDefault();
       event.stopPropagation();
     } else if (key.length === 1) {
-      typed.current = { text: (at - typedAt < SEARCH_MS ? text : '') + key.toLowerCase(), at };
+      typed.current = { text: text + key.toLowerCase(), at };
     } else if (/^(Arrow|Home|End|Page)/.test(key)) {
-      typed.current = { text: '', at };
+      typed.current.text = '';
     }
   };
 }
