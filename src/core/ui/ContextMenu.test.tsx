@@ -68,13 +68,13 @@ test.each(['click', 'Enter'])(
 );
 
 test.each([
-  ['dinner at six?', 100, 0],
-  ['dinner at six?', 1000, 1],
-  ['delete m', 100, 1],
-  ['dd', 100, 1],
+  ['dinner at six?', [100, 700, 2000], 0],
+  ['dinner at six?', [2000, 3000], 1],
+  ['delete m', [100], 1],
+  ['dd', [100], 1],
 ])(
-  '"%s" and Enter %i ms later in an open menu choose "Delete message" %i times',
-  async (typed, wait, times) => {
+  '"%s" and Enter after %j ms in an open menu choose "Delete message" %i times',
+  async (typed, waits, times) => {
     const choose = vi.fn();
     render(
       <ContextMenu label="Message" x={10} y={10} onClose={() => {}}>
@@ -83,13 +83,10 @@ test.each([
     );
     const item = await screen.findByRole('menuitem');
     item.focus();
-    const press = (key: string, timeStamp: number) =>
-      fireEvent(
-        item,
-        Object.defineProperty(createEvent.keyDown(item, { key }), 'timeStamp', { value: timeStamp }),
-      );
+    const press = (key: string, value: number) =>
+      fireEvent(item, Object.defineProperty(createEvent.keyDown(item, { key }), 'timeStamp', { value }));
     for (const key of typed) press(key, 1);
-    press('Enter', 1 + wait);
+    for (const wait of waits) press('Enter', 1 + wait);
     expect(choose).toHaveBeenCalledTimes(times);
   },
 );
