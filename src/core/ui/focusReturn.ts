@@ -176,7 +176,11 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
     const lost = (isNowhere() && orphaned) || untouched;
     const path = lost ?? currentPath();
     returnPaths.set(element, path);
-    if (lost && isWorkedByKeys && !path.some(isInWindow)) {
+    if (
+      lost &&
+      isWorkedByKeys &&
+      !path.some((element) => element.isConnected && element.closest('[data-layer]'))
+    ) {
       element.focus({ preventScroll: true });
       orphaned = null;
     }
@@ -189,19 +193,17 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
 
 /** So soon after a letter, space and Enter belong to what is being written. */
 const WRITING_MS = 1000;
-let wroteAt = -WRITING_MS;
+let writesUntil = 0;
 
 /** Whoever writes on as a window opens would press "Close" with the next space, and send the rest of the sentence alone. */
 function onKeyDownCapture(event: KeyPress) {
   const { key, timeStamp } = event;
   const target = event.target as Element;
   if (key === 'Enter' || key === ' ') {
-    if (target.matches('button') && timeStamp - wroteAt < WRITING_MS) event.preventDefault();
+    if (target.matches('button') && timeStamp < writesUntil) event.preventDefault();
     // Some signs enlarge a photo.
-  } else if (/^[^+=-]$/.test(key) && !isTypingTarget(target)) wroteAt = timeStamp;
+  } else if (/^[^+=-]$/.test(key) && !isTypingTarget(target)) writesUntil = timeStamp + WRITING_MS;
 }
-
-const isInWindow = (element: HTMLElement) => element.isConnected && !!element.closest('[data-layer]');
 
 /**
  * Gives focus back when a layer closes. The element that had it may be gone by then, such as the menu item that

@@ -20,9 +20,11 @@ export function QuickSwitcher({ onOpen }: QuickSwitcherProps) {
   useEffect(() => {
     function onKeyDown(event: KeyboardEvent) {
       const { ctrlKey, metaKey, shiftKey, altKey, code, key } = event;
-      const isShortcut = ctrlKey || metaKey;
-      if (open && !isShortcut && key.length === 1) typed.current += key;
-      if (code !== 'KeyK' || !isShortcut || shiftKey || altKey || isKeybindRecording()) return;
+      if (!(ctrlKey || metaKey)) {
+        if (open && key.length === 1) typed.current += key;
+        return;
+      }
+      if (code !== 'KeyK' || shiftKey || altKey || isKeybindRecording()) return;
       event.preventDefault();
       // Held down, it would close again, and what is typed for it would be sent as a message.
       if (event.repeat) return;
