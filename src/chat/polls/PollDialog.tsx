@@ -72,7 +72,8 @@ export function PollDialog(props: PollDialogProps) {
     const before = new Map(seen.options.map(({ id, text }) => [id, text]));
     const now = new Map(poll.options.map(({ id, text }) => [id, text]));
     const arrived = poll.options.filter(({ id }) => !before.has(id));
-    const kept = fields.map((one) => {
+    const left = fields.filter(({ id, text }) => now.has(id) || text !== before.get(id));
+    const kept = left.map((one) => {
       if (one.text === before.get(one.id)) return { ...one, text: now.get(one.id) ?? one.text };
       // Perhaps saved before, by a press whose answer was lost with the line.
       const same = one.id === null ? arrived.findIndex(({ text }) => text === one.text.trim()) : -1;

@@ -142,10 +142,10 @@ test('editing keeps more than ten options, and those that others add meanwhile',
 test('editing undoes nothing that was changed on another device meanwhile', () => {
   const onSave = vi.fn();
   const dialog = (shown: Poll) => <EditPollDialog poll={shown} onSave={onSave} onClose={vi.fn()} />;
-  const before = poll([0, 0, 0]);
+  const before = poll([0, 0, 0, 0]);
   const { rerender } = render(dialog(before));
   type('Option 1', 'Soup');
-  const options = before.options.map((option) => ({ ...option, text: `${option.text}, hot` }));
+  const options = before.options.slice(0, 3).map((option) => ({ ...option, text: `${option.text}, hot` }));
   rerender(dialog({ ...before, question: 'Dinner?', allowAdd: false, options }));
   press('Save changes');
   const texts = ['Soup', 'Option 1, hot', 'Option 2, hot'];

@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ContextMenu, MenuButton, MenuItem } from './ContextMenu';
 
@@ -68,18 +68,25 @@ test.each(['click', 'Enter'])(
 );
 
 test.each([
-  ['dinner at six?', 0],
-  ['delete m', 1],
-  ['dd', 1],
-])('"%s" and Enter in an open menu choose "Delete message" %i times', async (typed, times) => {
-  const choose = vi.fn();
-  render(
-    <ContextMenu label="Message" x={10} y={10} onClose={() => {}}>
-      <MenuItem onSelect={choose}>Delete message</MenuItem>
-    </ContextMenu>,
-  );
-  const item = await screen.findByRole('menuitem');
-  item.focus();
-  for (const key of [...typed, 'Enter']) fireEvent.keyDown(item, { key });
-  expect(choose).toHaveBeenCalledTimes(times);
-});
+  ['dinner at six?', [100, 700, 2000], 0],
+  ['dinner at six?', [2000, 3000], 1],
+  ['delete m', [100], 1],
+  ['dd', [100], 1],
+])(
+  '"%s" and Enter after %j ms in an open menu choose "Delete message" %i times',
+  async (typed, waits, times) => {
+    const choose = vi.fn();
+    render(
+      <ContextMenu label="Message" x={10} y={10} onClose={() => {}}>
+        <MenuItem onSelect={choose}>Delete message</MenuItem>
+      </ContextMenu>,
+    );
+    const item = await screen.findByRole('menuitem');
+    item.focus();
+    const press = (key: string, value: number) =>
+      fireEvent(item, Object.defineProperty(createEvent.keyDown(item, { key }), 'timeStamp', { value }));
+    for (const key of typed) press(key, 1);
+    for (const wait of waits) press('Enter', 1 + wait);
+    expect(choose).toHaveBeenCalledTimes(times);
+  },
+);

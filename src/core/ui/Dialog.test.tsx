@@ -248,13 +248,16 @@ test('a dialog is not closed by the space of somebody who writes on as it opens'
   render(
     <Dialog title="Photo" mark="prompt-overlay" closeLabel="Close" onClose={() => {}}>
       <input />
+      <select />
     </Dialog>,
   );
   const close = screen.getByRole('button', { name: 'Close' });
-  const field = screen.getByRole('textbox');
-  const spaceAfterLetterIn = (place: HTMLElement) => {
-    fireEvent.keyDown(place, { key: 'a' });
+  const closesAfter = (key: string, place: HTMLElement) => {
+    fireEvent.keyDown(place, { key });
     return fireEvent.keyDown(close, { key: ' ' });
   };
-  expect([spaceAfterLetterIn(field), spaceAfterLetterIn(close)]).toEqual([true, false]);
+  expect(closesAfter('a', screen.getByRole('textbox'))).toBe(true);
+  expect(closesAfter('a', screen.getByRole('combobox'))).toBe(true);
+  expect(closesAfter('+', close)).toBe(true);
+  expect(closesAfter('a', close)).toBe(false);
 });

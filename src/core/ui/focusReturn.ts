@@ -11,6 +11,7 @@ import {
 } from 'react';
 import { isTextField, returnPaths } from './keepFocus';
 import { playLeaving } from './playLeaving';
+import { isTypingTarget } from './window/isTypingTarget';
 
 function currentPath(): HTMLElement[] {
   const active = document.activeElement;
@@ -175,7 +176,11 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
     const lost = (isNowhere() && orphaned) || untouched;
     const path = lost ?? currentPath();
     returnPaths.set(element, path);
-    if (lost && isWorkedByKeys && !path.some(isInWindow)) {
+    if (
+      lost &&
+      isWorkedByKeys &&
+      !path.some((element) => element.isConnected && element.closest('[data-layer]'))
+    ) {
       element.focus({ preventScroll: true });
       orphaned = null;
     }
@@ -188,8 +193,17 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
 
 /** So soon after a letter, space and Enter belong to what is being written. */
 const WRITING_MS = 1000;
+let writesUntil = 0;
 
-const isInWindow = (element: HTMLElement) => element.isConnected && !!element.closest('[data-layer]');
+/** Whoever writes on as a window opens would press "Close" with the next space, and send the rest of the sentence alone. */
+function onKeyDownCapture(event: KeyPress) {
+  const { key, timeStamp } = event;
+  const target = event.target as Element;
+  if (key === 'Enter' || key === ' ') {
+    if (target.matches('button') && timeStamp < writesUntil) event.preventDefault();
+    // Some signs enlarge a photo.
+  } else if (/^[^+=-]$/.test(key) && !isTypingTarget(target)) writesUntil = timeStamp + WRITING_MS;
+}
 
 /**
  * Gives focus back when a layer closes. The element that had it may be gone by then, such as the menu item that
@@ -226,17 +240,6 @@ export function useFocusReturn(
   function onCloseAutoFocus(event: Event) {
     event.preventDefault();
     giveBack(pathBack());
-  }
-
-  const wroteAt = useRef(Number.NEGATIVE_INFINITY);
-  /** Whoever writes on as it opens would press "Close" with the next space, and send the rest of the sentence alone. */
-  function onKeyDownCapture(event: KeyPress) {
-    const { key, timeStamp } = event;
-    const target = event.target as Element;
-    if (isTextField(target)) return;
-    if (/^\S$/.test(key)) wroteAt.current = timeStamp;
-    else if (/^(Enter| )$/.test(key) && target.matches('button') && timeStamp - wroteAt.current < WRITING_MS)
-      event.preventDefault();
   }
 
   return { layer, layerProps: { ref, onKeyDownCapture, 'data-layer': '' }, onCloseAutoFocus };

@@ -33,19 +33,22 @@ function useSearchOnly() {
   return (event: KeyboardEvent) => {
     const { key, timeStamp: at } = event;
     const target = event.target as Element;
-    const { text, at: typedAt } = typed.current;
+    const { text } = typed.current;
+    const isOver = at - typed.current.at >= SEARCH_MS;
     // Menus may hold fields as well.
     if (!target.matches('[role^="menu"]')) return;
     if (key === 'Enter' || key === ' ') {
+      // Whoever has seen that nothing happened, and presses again, means the item.
+      if (isOver) typed.current.text = '';
       const item = target.textContent?.replace(/\s/g, '').toLowerCase() ?? '';
       // The same letter again leads to the next item.
       if (item.startsWith(text.replace(/^(.)\1+$/, '$1'))) return;
       event.preventDefault();
       event.stopPropagation();
     } else if (key.length === 1) {
-      typed.current = { text: (at - typedAt < SEARCH_MS ? text : '') + key.toLowerCase(), at };
+      typed.current = { text: (isOver ? '' : text) + key.toLowerCase(), at };
     } else if (/^(Arrow|Home|End|Page)/.test(key)) {
-      typed.current = { text: '', at };
+      typed.current.text = '';
     }
   };
 }

@@ -16,7 +16,7 @@ const GAP_PX = 8;
 const TABS = ['Profile', 'Activity'] as const;
 type Tab = (typeof TABS)[number];
 /** What ends being heard or seen. A press that only closes the card must not enter a channel or unmute. */
-const SILENCING = ['Mute', 'Deafen', 'Stop camera', 'Stop sharing', 'Disconnect']
+const SILENCING = ['Mute', 'Deafen', 'Stop camera', 'Stop sharing', 'Disconnect', 'Leave call']
   .map((label) => `button[aria-label="${label}"], button[aria-label^="${label} ("]`)
   .join();
 
