@@ -12,6 +12,8 @@ test('whoever reads on while talking keeps the controls and the shortcuts', asyn
   const unmute = page.getByRole('button', { name: 'Unmute', exact: true });
   await page.keyboard.press('m');
   await expect(unmute).toBeVisible();
+  // Also after another press on the channel.
+  await channels.getByRole('button', { name: 'Living room' }).first().click();
   await page.keyboard.press('m');
   await expect(unmute).toBeHidden();
 

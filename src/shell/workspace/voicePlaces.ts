@@ -1,4 +1,4 @@
-import { enterConversation } from '@/chat/composer/enterConversation';
+import { enterConversation, isFocusTaken } from '@/chat/composer/enterConversation';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { onPageEvent } from '@/core/pageEvents';
@@ -35,7 +35,13 @@ export function pickChannel(channelId: string): void {
   openChannel(channelId);
   enterConversation();
   const channel = channels().find(({ id }) => id === channelId);
-  if (channel?.type === 'Voice') joinChannel(channel);
+  if (channel?.type !== 'Voice') return;
+  joinChannel(channel);
+  // Its view takes the keyboard as it opens. One that was open already would leave it to the pressed row.
+  requestAnimationFrame(() => {
+    if (!isFocusTaken())
+      document.querySelector<HTMLElement>('[data-voice-view]')?.focus({ preventScroll: true });
+  });
 }
 
 /** Opens a channel known by its id alone, which may belong to another server than the current one. */

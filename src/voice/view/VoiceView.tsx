@@ -91,6 +91,7 @@ export function VoiceView(props: VoiceViewProps) {
   return (
     <section
       ref={view}
+      data-voice-view
       tabIndex={-1}
       className={cx(
         styles.view,
