@@ -28,3 +28,14 @@ test.each([
   if (hasArrived) await waitFor(() => expect(onScheduled).toHaveBeenCalledWith('Soup?'));
   else await screen.findByText('Cannot reach the Velmora server.');
 });
+
+test('words that come back to the field meanwhile are not scheduled as well', () => {
+  const schedule = vi.spyOn(api, 'schedule').mockReturnValue(new Promise(() => undefined));
+  const dialog = (text: string) => (
+    <SendLaterDialog target={{ channelId: 'c' }} text={text} onScheduled={vi.fn()} onClose={vi.fn()} />
+  );
+  const { rerender } = render(dialog('Soup?'));
+  rerender(dialog('The photos I promised\nSoup?'));
+  fireEvent.click(screen.getByText('In 1 hour'));
+  expect(schedule).toHaveBeenLastCalledWith(expect.anything(), 'Soup?', expect.anything());
+});

@@ -30,10 +30,11 @@ const schedule = (target: ScheduleTarget, content: string, sendAt: string) =>
   });
 
 export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLaterDialogProps) {
+  // Words that come back meanwhile, as from a failed upload, were not meant for later.
+  const [content] = useState(() => text.trim());
   const [choice, setChoice] = useState(() => toDatetimeLocalValue(new Date(Date.now() + HOUR_MS)));
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string>();
-  const content = text.trim();
   const now = new Date();
 
   const scheduleAt = async (time: Date) => {
