@@ -103,3 +103,18 @@ it.each([
   rerender(page(false));
   expect(close).toHaveBeenCalledTimes(times);
 });
+
+it('leaves the window in which the caller writes when the other answers', () => {
+  useCallStore.setState({ status: 'outgoing', conversationId: 'ben-call', other });
+  const close = vi.fn();
+  const { unmount } = render(<CallRingModal />);
+  render(
+    <Dialog title="Quick switcher" mark="prompt-overlay" onClose={close}>
+      <input />
+    </Dialog>,
+  );
+  screen.getByRole('textbox').focus();
+  useCallStore.setState({ status: 'active' });
+  unmount();
+  expect(close).not.toHaveBeenCalled();
+});

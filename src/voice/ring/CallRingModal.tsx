@@ -5,6 +5,7 @@ import { sendPageEvent } from '@/core/pageEvents';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
+import { isTextField } from '@/core/ui/keepFocus';
 import { clearWindows } from '@/core/ui/leaveWindows';
 import { settleGone } from '@/core/ui/settleMoved';
 import { ringOf } from '../callState';
@@ -19,17 +20,22 @@ export function CallRingModal() {
   const ring = useCallStore(useShallow(ringOf));
   const heading = useRef<HTMLHeadingElement>(null);
   const rings = ring?.conversationId;
+  const isIncoming = ring?.isIncoming;
   useEffect(() => {
     sendPageEvent('velmora:call-rings');
     return () => {
       const { status, conversationId } = useCallStore.getState();
+      if (status !== 'active' || conversationId !== rings) return;
+      // The caller may be looking for another place meanwhile: Enter would send what stands in the chat below.
+      const { activeElement } = document;
+      if (!isIncoming && isTextField(activeElement) && activeElement.closest('[data-layer]')) return;
       // What is open would hide the call, and "Mute" with it.
-      if (status === 'active' && conversationId === rings) clearWindows();
+      clearWindows();
     };
-  }, [rings]);
+  }, [rings, isIncoming]);
   if (!ring) return null;
 
-  const { other, video, isIncoming } = ring;
+  const { other, video } = ring;
   const { displayName, avatarUrl, accentColor } = other;
   const title = isIncoming ? `${displayName} is calling` : `Calling ${displayName}`;
   const { acceptIncoming, declineIncoming, cancelOutgoing } = useCallStore.getState();
