@@ -43,8 +43,10 @@ test('what is typed while a message is on its way stays', async () => {
   expect(chat.sendChat).not.toHaveBeenCalled();
 
   write('Hello');
+  field.setSelectionRange(1, 1);
   fireEvent.submit(field);
-  write('Hello again');
+  field.setRangeText(' again');
+  write(field.value);
   await act(async () => arrive());
   expect(field.value).toBe('again');
   expect(screen.getByText('Say hello to the room.')).toBeTruthy();

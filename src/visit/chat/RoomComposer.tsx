@@ -47,6 +47,8 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
     event.preventDefault();
     if (!draft.trim() || isSending) return;
     const form = event.currentTarget;
+    // Letters typed on in the middle of this message would be sent with it once more.
+    field.current?.setSelectionRange(draft.length, draft.length);
     setSending(true);
     onError('');
     // Before the history is there, something older may say the same.
