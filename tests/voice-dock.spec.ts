@@ -30,11 +30,22 @@ test('whoever reads on while talking keeps the controls and the shortcuts', asyn
   await page.getByTitle('Unmute', { exact: true }).click({ force: true });
   await expect(page.getByRole('button', { name: 'Mute', exact: true })).toBeVisible();
 
-  // So does a profile.
-  await page.getByRole('button', { name: 'Edit profile' }).click();
-  await expect(page.getByRole('tab', { name: 'Profile' })).toBeVisible();
+  // So does a menu.
+  await channels.getByRole('button', { name: 'general' }).first().click({ button: 'right' });
+  await expect(page.getByRole('menu')).toBeVisible();
   await page.getByTitle('Mute', { exact: true }).click({ force: true });
+  await expect(page.getByRole('menu')).toBeHidden();
   await expect(unmute).toBeVisible();
+  await unmute.click();
+
+  // A window with a half-typed name stays, and so does the keyboard in it.
+  await page.getByRole('button', { name: 'Create a server' }).click();
+  await page.keyboard.type('Night ');
+  await page.getByTitle('Mute', { exact: true }).click({ force: true });
+  await expect(page.getByTitle('Unmute', { exact: true })).toBeAttached();
+  await page.keyboard.type('Owls');
+  await expect(page.getByRole('textbox', { name: 'Server name' })).toHaveValue('Night Owls');
+  await page.getByRole('button', { name: 'Cancel' }).click();
 
   await dock.getByTitle('Open voice channel').click();
   await expect(page.getByRole('toolbar', { name: 'Voice controls' })).toBeVisible();

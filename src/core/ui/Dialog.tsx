@@ -125,6 +125,8 @@ function OpenDialog(props: DialogProps) {
           onPointerDown={(event) => {
             pressBeganInside.current = event.target !== event.currentTarget;
           }}
+          // Where the dialog stays, so does the keyboard.
+          onMouseDown={(event) => event.target === event.currentTarget && event.preventDefault()}
           onClick={(event) => {
             // React passes events on to the component that renders the dialog, which may be a clickable row.
             event.stopPropagation();

@@ -1,5 +1,9 @@
 import { useEffect } from 'react';
 
+/** Selects buttons by their names, which may be followed by the key that does the same. */
+export const buttonsNamed = (...names: string[]): string =>
+  names.map((name) => `button[aria-label="${name}"], button[aria-label^="${name} ("]`).join();
+
 /**
  * The press that closes a window without a veil also goes to the control that it meant beside it. Nothing shows that the
  * window covers it: whoever pressed "Mute" or "Stop camera" there would be heard and seen on.

@@ -3,7 +3,7 @@ import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
-import { usePassOn } from '@/core/ui/usePassOn';
+import { buttonsNamed, usePassOn } from '@/core/ui/usePassOn';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
 import styles from './ProfileOverlay.module.css';
 import { ProfileSheet } from './ProfileSheet';
@@ -15,10 +15,7 @@ import { StatusPicker } from './StatusPicker';
 const GAP_PX = 8;
 const TABS = ['Profile', 'Activity'] as const;
 type Tab = (typeof TABS)[number];
-/** What ends being heard or seen. A press that only closes the card must not enter a channel or unmute. */
-const SILENCING = ['Mute', 'Deafen', 'Stop camera', 'Stop sharing', 'Disconnect', 'Leave call']
-  .map((label) => `button[aria-label="${label}"], button[aria-label^="${label} ("]`)
-  .join();
+const LEAVING = buttonsNamed('Disconnect', 'Leave call');
 
 interface ProfileOverlayProps {
   person: ProfilePerson;
@@ -38,7 +35,7 @@ export function ProfileOverlay(props: ProfileOverlayProps) {
   const card = useRef<HTMLDivElement>(null);
   const place = usePlace(card, isPhone ? null : props.anchorRect);
   const [tab, setTab] = useState<Tab>('Profile');
-  usePassOn(!!place && '.profile-overlay', SILENCING);
+  usePassOn(!!place && '.profile-overlay', LEAVING);
   return (
     <Dialog
       title={`Profile of ${person.displayName}`}

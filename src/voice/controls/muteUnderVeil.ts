@@ -1,0 +1,40 @@
+import { buttonsNamed } from '@/core/ui/usePassOn';
+
+/**
+ * Ends being heard or seen, until one wants to be again. A press that only closes a window must neither unmute nor hang
+ * up.
+ */
+const SILENCING = buttonsNamed('Mute', 'Deafen', 'Stop camera', 'Stop sharing');
+const VEIL = '.scrim, .menu-backdrop';
+
+/** What a press on a window's veil, or beside an open menu, was aimed at. */
+function silencerUnder({ target, clientX, clientY }: MouseEvent): HTMLElement | null | undefined {
+  if (target !== document.documentElement && !(target as Element).matches(VEIL)) return;
+  const { style } = document.body;
+  const { pointerEvents } = style;
+  // An open window takes them from the whole page.
+  style.pointerEvents = 'auto';
+  const below = document.elementsFromPoint(clientX, clientY).find((element) => !element.matches(VEIL));
+  style.pointerEvents = pointerEvents;
+  const button = below?.closest<HTMLElement>(SILENCING);
+  return button?.checkVisibility?.({ opacityProperty: true }) ? button : null;
+}
+
+let aim: HTMLElement | null | undefined;
+
+/*
+ * A window dims the page, but not the microphone. Whoever presses "Mute" beside it would otherwise only close it, or
+ * with something unsaved in it not even that, and be heard on.
+ */
+// Before controls over a video come back for this very press.
+addEventListener('pointerdown', (event) => (aim = silencerUnder(event)), true);
+addEventListener(
+  'click',
+  (event) => {
+    if (!aim || event.defaultPrevented || silencerUnder(event) !== aim) return;
+    // The window stays. A menu closes by any press.
+    if ((event.target as Element).matches('.scrim')) event.stopPropagation();
+    aim.click();
+  },
+  true,
+);
