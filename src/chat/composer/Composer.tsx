@@ -193,6 +193,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           draft.write([content, draft.getState().text].filter(Boolean).join('\n'));
           focus();
         }}
+        onEdited={() => isFocusTaken() || takeFocus()}
       />
       {/* biome-ignore lint/a11y/noStaticElementInteractions: its buttons have their own keys. */}
       <div

@@ -22,10 +22,11 @@ interface ScheduledMessageItemProps {
   onChanged: () => void;
   onTakeBack?: (content: string) => void;
   onEditing?: (editing: boolean) => void;
+  onEdited?: () => void;
 }
 
 export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
-  const { target, item, onChanged, onTakeBack, onEditing } = props;
+  const { target, item, onChanged, onTakeBack, onEditing, onEdited } = props;
   const [draft, setDraft] = useState(
     () => scheduledEdits.in(target).find(({ message }) => message.id === item.id)?.text ?? null,
   );
@@ -102,6 +103,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
           onChange={write}
           onSave={save}
           onCancel={() => edit(null)}
+          onGone={onEdited}
         />
         <Button size="s" variant="primary" busy={saving} onClick={save}>
           Save
@@ -164,15 +166,17 @@ interface EditFieldProps {
   onChange: (text: string) => void;
   onSave: () => void;
   onCancel: () => void;
+  onGone?: () => void;
 }
 
-function EditField({ label, text, isNew, saving, onChange, onSave, onCancel }: EditFieldProps) {
+function EditField({ label, text, isNew, saving, onChange, onSave, onCancel, onGone }: EditFieldProps) {
   const field = useRef<HTMLTextAreaElement>(null);
   useEffect(() => {
     if (!isNew) return;
     field.current?.focus();
     field.current?.setSelectionRange(MAX_MESSAGE_LENGTH, MAX_MESSAGE_LENGTH);
   }, []);
+  useEffect(() => onGone, []);
   return (
     <span className="input tall grow">
       <textarea

@@ -13,6 +13,8 @@ interface ScheduledMessagesBarProps {
   onChanged: () => void;
   /** Gets the text of a message that could not be posted. */
   onTakeBack?: (content: string) => void;
+  /** Once the field for changing one is gone. */
+  onEdited?: () => void;
 }
 
 const MAX_SHOWN_AT_ONCE = 2;
@@ -20,7 +22,8 @@ const MAX_SHOWN_AT_ONCE = 2;
 const settleAbove = (list: Element | null) => settleMoved(list, true);
 
 /** What waits to be posted, above the composer. */
-export function ScheduledMessagesBar({ target, items, onChanged, onTakeBack }: ScheduledMessagesBarProps) {
+export function ScheduledMessagesBar(props: ScheduledMessagesBarProps) {
+  const { target, items, onChanged, onTakeBack, onEdited } = props;
   const [open, setOpen] = useState(false);
   const [opened, setOpened] = useState<readonly ScheduledMessage[]>([]);
 
@@ -50,6 +53,7 @@ export function ScheduledMessagesBar({ target, items, onChanged, onTakeBack }: S
           item={item}
           onChanged={onChanged}
           onTakeBack={onTakeBack}
+          onEdited={onEdited}
           onEditing={(editing) =>
             setOpened((now) => [...now.filter(({ id }) => id !== item.id), ...(editing ? [item] : [])])
           }
