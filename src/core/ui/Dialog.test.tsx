@@ -231,7 +231,7 @@ test('a refused prompt keeps the text and says why; while it runs it stays open'
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-test('a video in full screen makes room for a dialog, which would open unseen', () => {
+test('a video in full screen makes room for a dialog, which would open unseen and without the keyboard', async () => {
   document.exitFullscreen = vi.fn(async () => undefined);
   const value = document.createElement('video');
   Object.defineProperty(document, 'fullscreenElement', { value, configurable: true });
@@ -241,6 +241,8 @@ test('a video in full screen makes room for a dialog, which would open unseen', 
     </Dialog>,
   );
   expect(document.exitFullscreen).toHaveBeenCalledOnce();
+  expect(screen.queryByRole('dialog')).toBeNull();
+  await screen.findByRole('dialog');
   Reflect.deleteProperty(document, 'fullscreenElement');
 });
 

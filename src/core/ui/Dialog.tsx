@@ -60,12 +60,22 @@ const leftToFocus = new WeakSet<Event>();
 const layerOf = (target: EventTarget | null) =>
   target instanceof Element ? target.closest('[data-layer]') : null;
 
+/** A video that fills the screen would hide a dialog, and keep the keyboard from it. */
+function isVideoFull(): boolean {
+  const { fullscreenElement: full } = document;
+  return !!full && full !== document.documentElement;
+}
+
 /** A modal dialog over the whole window. It is open for as long as it is rendered. */
 export function Dialog(props: DialogProps) {
   const { isThere } = useContext(DialogAroundContext);
   // Of two that open in the same moment, the page would get the inner one first, and the outer one would cover it.
-  const [mayOpen, setMayOpen] = useState(isThere);
-  useLayoutEffect(() => setMayOpen(true), []);
+  const [mayOpen, setMayOpen] = useState(() => isThere() && !isVideoFull());
+  useLayoutEffect(() => {
+    const open = () => setMayOpen(true);
+    if (isVideoFull()) document.exitFullscreen().then(open, open);
+    else open();
+  }, []);
   return mayOpen && <OpenDialog {...props} />;
 }
 
@@ -92,11 +102,6 @@ function OpenDialog(props: DialogProps) {
   const check = useRef(holdsUnsaved);
   check.current = holdsUnsaved;
   useEffect(() => guardWork(() => check.current()), []);
-  useEffect(() => {
-    const { fullscreenElement: full } = document;
-    // A video that fills the screen would hide it.
-    if (full && full !== document.documentElement) document.exitFullscreen().catch(() => undefined);
-  }, []);
 
   /** By a button that leads away, or by one that saves and leaves: by then, there may be nothing left to lose. */
   const leave = (go = onClose, isUnsaved = check.current()) => {
