@@ -14,6 +14,7 @@ import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { initials } from '@/core/ui/initials';
 import { SearchField } from '@/core/ui/SearchField';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { ForwardAttachment } from '@/core/wire/messages';
 import { channelDelivery } from '../channelDelivery';
 import { isComposingText } from '../messages/isComposingText';
@@ -136,7 +137,7 @@ export function ShareForwardDialog({ source, isDeleted, onClose, onShare }: Shar
       onClose={onClose}
     >
       <SearchField ref={searchField} label="Search" value={search} onChange={setSearch} />
-      <div className={styles.list}>
+      <div ref={settleMoved} className={styles.list}>
         {shown.map((row) => (
           <DestinationRow
             key={row.key}

@@ -50,6 +50,18 @@ const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('butto
 const comment = (value: string) =>
   fireEvent.change(screen.getByPlaceholderText('Add an optional message…'), { target: { value } });
 
+it('chooses nobody whom a new message has just moved to where somebody else was', async () => {
+  const ben = { id: 'with-ben', user: person('ben') } as Conversation;
+  const cleo = { id: 'with-cleo', user: person('cleo') } as Conversation;
+  useSocialStore.setState({ conversations: [ben, cleo] });
+  render(<ShareForwardDialog source={source} onClose={vi.fn()} />);
+  await screen.findByText('plans');
+  const settle = vi.fn();
+  for (const name of [/^BEN/, /^CLEO/]) screen.getByRole('button', { name }).animate = settle;
+  act(() => useSocialStore.setState({ conversations: [cleo, ben] }));
+  await waitFor(() => expect(settle).toHaveBeenCalledTimes(2));
+});
+
 it('sends nothing of a message that was deleted since', async () => {
   render(<ShareForwardDialog source={source} isDeleted onClose={vi.fn()} />);
   comment('Look');
