@@ -7,6 +7,7 @@ import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
+import { settleMoved } from '@/core/ui/settleMoved';
 import { DEN_INVITE_MIME } from '@/core/wire/messages';
 import type { PersonSummary } from '@/core/wire/people';
 import { toggleMenu } from '@/visit/controls/toggleMenu';
@@ -61,7 +62,7 @@ export function InviteMenu({ ownerId, ownerName, isOwner, usersById, onNotice }:
         <span className={styles.word}>Invite</span>
       </Button>
       {isOpen && (
-        <section className={styles.menu} aria-label="Invite a friend" data-keeps-keys>
+        <section ref={settleMoved} className={styles.menu} aria-label="Invite a friend" data-keeps-keys>
           {isOwner && (
             <button type="button" onClick={() => void copyLink()}>
               🔗 Copy room link

@@ -8,6 +8,7 @@ import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { SearchField } from '@/core/ui/SearchField';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
 import { CallElsewhereGate } from '@/voice/feature';
@@ -76,7 +77,7 @@ export function HomeSidebar(props: HomeSidebarProps) {
         <IconButton size="s" label="Find or add a friend" icon={<UserPlus />} onClick={props.onFindFriend} />
       </div>
       {(!shownId || calledId !== shownId) && <CallElsewhereGate home onOpenCall={props.onConversation} />}
-      <ul className="scroll" aria-label="Direct messages">
+      <ul ref={settleMoved} className="scroll" aria-label="Direct messages">
         {found.map((conversation) => (
           <ConversationRow key={conversation.id} conversation={conversation} onOpen={props.onConversation} />
         ))}

@@ -6,6 +6,7 @@ import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
 import { SearchField } from '@/core/ui/SearchField';
 import { Segmented } from '@/core/ui/Segmented';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import type { ServerMember } from '@/core/wire/servers';
 import { useVoiceInviteStore } from '../voiceInviteStore';
@@ -63,7 +64,7 @@ export function InviteToVoiceModal(props: InviteToVoiceModalProps) {
       <div className={styles.search}>
         <SearchField label={TEXTS[tab].search} value={search} onChange={setSearch} takesFocus />
       </div>
-      <ul className={styles.people}>
+      <ul ref={settleMoved} className={styles.people}>
         {found.map((person) => (
           <li key={person.id}>
             <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} />
