@@ -1,6 +1,7 @@
 import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ContextMenu, MenuButton, MenuItem } from './ContextMenu';
+import { Dialog } from './Dialog';
 
 afterEach(cleanup);
 
@@ -20,6 +21,35 @@ test('an open menu stays in its place while what others do moves its button', as
   view.rerender(menu('Edit message'));
   await screen.findByText('Edit message');
   expect(document.querySelector<HTMLElement>('.menu-point')?.style.top).toBe('300px');
+});
+
+test('a menu has the keyboard again once a window over it closes', async () => {
+  const page = (hasMenu: boolean, hasWindow: boolean) => (
+    <>
+      <textarea aria-label="message" />
+      {hasMenu && (
+        <ContextMenu label="Channel" x={10} y={10} onClose={() => {}}>
+          <MenuItem onSelect={() => {}}>Mute channel</MenuItem>
+        </ContextMenu>
+      )}
+      {hasWindow && (
+        <Dialog title="Quick switcher" mark="prompt-overlay" onClose={() => {}}>
+          <input aria-label="place" />
+        </Dialog>
+      )}
+    </>
+  );
+  const { rerender } = render(page(false, false));
+  screen.getByLabelText('message').focus();
+  rerender(page(true, false));
+  const menu = await screen.findByRole('menu');
+  expect(document.activeElement).toBe(menu);
+  rerender(page(true, true));
+  fireEvent.keyDown(screen.getByLabelText('place'), { key: 'Escape' });
+  rerender(page(true, false));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+  // Enter would send what stands half-written below.
+  expect(menu.contains(document.activeElement)).toBe(true);
 });
 
 test('the release of the right click that opened a menu chooses nothing', async () => {
