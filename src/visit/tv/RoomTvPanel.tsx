@@ -62,7 +62,14 @@ export function RoomTvPanel({ session, scene, isWatching, onWatch }: RoomTvProps
         onSoundToggle={toggleSound}
         onCaptionsToggle={() => setCaptions(!captions)}
       />
-      {hasForm && <TvForm actions={actions} userId={session.userId} onClose={() => setForm(false)} />}
+      {hasForm && (
+        <TvForm
+          actions={actions}
+          userId={session.userId}
+          channelId={session.channelId}
+          onClose={() => setForm(false)}
+        />
+      )}
       {error && error.videoId === videoId && (
         <p className={styles.error} role="alert">
           {error.text}

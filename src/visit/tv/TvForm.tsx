@@ -1,4 +1,5 @@
-import { type FormEvent, useRef, useState } from 'react';
+import { type FormEvent, useRef } from 'react';
+import { useKeptText } from '@/core/state/useKeptText';
 import { settleMoved } from '@/core/ui/settleMoved';
 import { useKeysToRoomAfter } from '../controls/keysToRoom';
 import { useVisitStore } from '../visitStore';
@@ -9,21 +10,26 @@ import type { TvActions } from './useTvActions';
 interface TvFormProps {
   actions: TvActions;
   userId: string;
+  channelId: string;
   onClose: () => void;
 }
 
 /** Takes links for the television, and shows what comes next on it. */
-export function TvForm({ actions, userId, onClose }: TvFormProps) {
+export function TvForm({ actions, userId, channelId, onClose }: TvFormProps) {
   const field = useRef<HTMLInputElement>(null);
   useKeysToRoomAfter();
-  const [link, setLink] = useState('');
+  const [link, setLink] = useKeptText(`television ${channelId}`);
   const queue = useVisitStore((state) => state.queue);
   const sorted = queue.toSorted((a, b) => b.voterIds.length - a.voterIds.length);
 
   function play(event: FormEvent) {
     event.preventDefault();
     // Whoever writes the next link meanwhile goes on.
-    void actions.play(link, () => field.current?.value === link && onClose());
+    void actions.play(link, () => {
+      if (field.current?.value !== link) return;
+      setLink('');
+      onClose();
+    });
   }
   async function add() {
     if (!field.current?.reportValidity()) return;
