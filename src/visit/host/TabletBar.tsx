@@ -53,7 +53,8 @@ export function TabletBar({ frame, onHome, onServers, onSettings }: TabletBarPro
         event.preventDefault();
         event.stopImmediatePropagation();
         closeTablet();
-      } else keepFocusIn(frame.current, event);
+        // Popovers are drawn outside the tablet, and keep Tab by themselves.
+      } else if (!(event.target as Element).closest?.('[data-layer]')) keepFocusIn(frame.current, event);
     }
     window.addEventListener('keydown', onKeyDown);
     return () => window.removeEventListener('keydown', onKeyDown);
