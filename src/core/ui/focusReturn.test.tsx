@@ -112,6 +112,19 @@ it('controls that give way to others by mouse leave the keyboard in their view',
   expect(focused()).toBe('voice');
 });
 
+it.each([
+  ['e', undefined],
+  ['Enter', 'message'],
+])('a window that closes right after %s in its field leaves the keyboard to %s', async (key, whose) => {
+  const { rerender } = render(<Page />);
+  screen.getByLabelText('message').focus();
+  rerender(<Page writesInWindow />);
+  fireEvent.keyDown(screen.getByLabelText('question'), { key });
+  rerender(<Page />);
+  await settle();
+  expect(focused() ?? undefined).toBe(whose);
+});
+
 it('letters typed in a window while their field is switched off work no shortcut', async () => {
   const heard: string[] = [];
   const listen = ({ key }: KeyboardEvent) => void heard.push(key);

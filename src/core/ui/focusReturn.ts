@@ -102,6 +102,8 @@ let untouched: HTMLElement[] | null = null;
 /** The last press worked a control by keyboard. It was neither the pointer's nor a letter that somebody wrote. */
 let isWorkedByKeys = false;
 let isWriting = false;
+/** The last press neither sent nor closed what is written. A field that is being saved takes no letter, and is done with. */
+let isInWord = false;
 for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
   document.addEventListener(
     event,
@@ -111,6 +113,10 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
       isWorkedByKeys = event === 'click' && pressed.detail === 0;
       // A shortcut is no part of what is written: it may be the one that hangs up.
       isWriting = pressed instanceof KeyboardEvent && !pressed.ctrlKey && !pressed.metaKey;
+      isInWord =
+        pressed instanceof KeyboardEvent &&
+        !/^(Enter|Escape)$/.test(pressed.key) &&
+        !(pressed.target as HTMLInputElement).readOnly;
     },
     true,
   );
@@ -129,6 +135,8 @@ function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void
 /** Focus that has already moved on is left alone. */
 function giveBack(path: HTMLElement[]): void {
   if (!isNowhere()) return;
+  // What others close under somebody who writes in it: the rest of their words is no message, nor is Enter for one.
+  if (isInWord && hasLostField() && isTextField(path[0])) return;
   focusFirst(path);
   untouched = path;
 }
