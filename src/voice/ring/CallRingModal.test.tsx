@@ -17,12 +17,12 @@ const other = { id: 'ben', displayName: 'Ben' } as PersonSummary;
 it.each([
   ['a video, which would hide it', () => document.createElement('video'), 1],
   ['no page, on which it is seen', () => document.documentElement, 0],
-])('a ring ends the full screen of %s', (_, shown, times) => {
+])('a ring ends the full screen of %s', async (_, shown, times) => {
   document.exitFullscreen = vi.fn(async () => undefined);
   fill(shown());
   useCallStore.setState({ status: 'incoming', conversationId: 'c', other });
   const { unmount } = render(<CallRingModal />);
-  expect(screen.getByRole('dialog', { name: 'Ben is calling' })).toBeTruthy();
+  expect(await screen.findByRole('dialog', { name: 'Ben is calling' })).toBeTruthy();
   expect(document.exitFullscreen).toHaveBeenCalledTimes(times);
   unmount();
 });

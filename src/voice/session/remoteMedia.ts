@@ -111,6 +111,11 @@ export function createRemoteMedia(rules: TalkRules) {
     if (screenSound) releaseRemoteAudio(screenSound);
   }
 
+  // Another window of this browser mutes people here as well.
+  const stopFollowing = useSettingsStore.subscribe((now, before) => {
+    if (now.mutedUsers !== before.mutedUsers || now.hiddenVideoUsers !== before.hiddenVideoUsers) refresh();
+  });
+
   return {
     refresh,
     setWatched,
@@ -171,6 +176,7 @@ export function createRemoteMedia(rules: TalkRules) {
     },
 
     end(): void {
+      stopFollowing();
       for (const media of connections.values()) release(media);
       connections.clear();
     },

@@ -1,11 +1,13 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { SETTINGS_KEY } from '@/core/settings/settingsRecord';
+import { DEFAULT_SETTINGS } from '@/core/settings/userSettings';
 import { createRemoteMedia } from '../session/remoteMedia';
 import type { TalkRules } from '../session/talkRules';
 import { useVoiceStore } from '../voiceStore';
 import { UserMenu } from './UserMenu';
 
-it('whoever disables the video of a person hears their voice, and no longer the screen that they watched', () => {
+it('whoever disables the video of a person hears their voice, not their screen, and another window mutes both', () => {
   const players: HTMLAudioElement[] = [];
   const OriginalAudio = Audio;
   vi.stubGlobal('Audio', function openPlayer() {
@@ -41,4 +43,13 @@ it('whoever disables the video of a person hears their voice, and no longer the 
   fireEvent.click(disable);
   expect(heard()).toEqual([true, true]);
   unmount();
+
+  const muteInOtherWindow = (mutedUsers: string[]) => {
+    const newValue = JSON.stringify({ ...DEFAULT_SETTINGS, mutedUsers });
+    dispatchEvent(new StorageEvent('storage', { key: SETTINGS_KEY, newValue }));
+  };
+  muteInOtherWindow(['ben']);
+  expect(heard()).toEqual([false, false]);
+  muteInOtherWindow([]);
+  expect(heard()).toEqual([true, true]);
 });
