@@ -202,18 +202,24 @@ function AddOptionField({ text, onText, canAdd, onAdd, onClose }: AddOptionField
   const input = useRef<HTMLInputElement>(null);
   const [begun] = useState(text);
   const [before] = useState(() => document.activeElement as HTMLElement | null);
+  const isClosed = useRef(false);
+  const close = () => {
+    isClosed.current = true;
+    onClose();
+  };
   useLayoutEffect(() => {
     const field = input.current?.parentElement;
     // Whoever comes back to the channel has not asked for it again.
     if (!begun) input.current?.focus();
-    // Whoever was writing a message goes on with that.
+    // Whoever was writing a message goes on with that. When others delete the poll, though, the next letters are still
+    // the option's, and Enter would post them.
     return () => {
-      if (field?.contains(document.activeElement)) before?.focus({ preventScroll: true });
+      if (isClosed.current && field?.contains(document.activeElement)) before?.focus({ preventScroll: true });
     };
   }, [before, begun]);
 
   const add = async () => {
-    if (!text.trim() || (canAdd && (await run(() => onAdd(text.trim()), '')))) onClose();
+    if (!text.trim() || (canAdd && (await run(() => onAdd(text.trim()), '')))) close();
   };
 
   if (!canAdd && !text.trim()) return null;
@@ -228,11 +234,11 @@ function AddOptionField({ text, onText, canAdd, onAdd, onClose }: AddOptionField
         autoComplete="off"
         readOnly={busy}
         onChange={(event) => onText(event.target.value)}
-        onBlur={() => text.trim() || onClose()}
+        onBlur={() => text.trim() || close()}
         onKeyDown={(event) => {
           if (isComposingText(event)) return;
           if (event.key === 'Enter') void add();
-          else if (event.key === 'Escape') onClose();
+          else if (event.key === 'Escape') close();
           else return;
           event.preventDefault();
           event.stopPropagation();

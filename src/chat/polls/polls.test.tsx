@@ -229,7 +229,9 @@ test('an option that could not be added keeps its words, also once the poll has 
   message.remove();
 });
 
-test('a half-written option waits while one is in another channel', () => {
+test('a half-written option waits while one is in another channel, and is no message once its poll is gone', () => {
+  const message = document.body.appendChild(document.createElement('textarea'));
+  message.focus();
   const actions = { vote: vi.fn(), end: vi.fn(), addOption: vi.fn() };
   const look = () =>
     render(<PollBlock poll={poll([0, 0])} currentUserId="u1" usersById={new Map()} actions={actions} />);
@@ -237,6 +239,8 @@ test('a half-written option waits while one is in another channel', () => {
   press('Add option');
   type('New option', 'Ram');
   cleanup();
+  expect(document.activeElement).not.toBe(message);
+  message.remove();
   look();
   const field = screen.getByLabelText('New option');
   expect(field).toHaveProperty('value', 'Ram');

@@ -82,3 +82,10 @@ test('while the line is lost, changes go on from what the server has by now', as
   await move('a', 2);
   expect(saving).toHaveBeenCalledWith('a', 2, 'Soon.');
 });
+
+test('a note leaves an idea where somebody has just moved it', async () => {
+  const saving = vi.spyOn(api, 'setSuggestionStatus').mockResolvedValue(undefined);
+  vi.spyOn(api, 'suggestions').mockResolvedValue(board(idea('a', { status: 1 })));
+  await useSuggestionsStore.getState().setStatus(idea('a'), { note: 'Soon.' });
+  expect(saving).toHaveBeenCalledWith('a', 1, 'Soon.');
+});

@@ -87,9 +87,8 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
 
   const find = (id: string) => get().items.find((idea) => idea.id === id);
 
-  /** While the line is lost, nobody hears here what others, or the same person elsewhere, have changed. */
+  /** What others, or the same person elsewhere, have changed is heard here late, above all after a lost line. */
   async function newest(idea: Suggestion): Promise<Suggestion> {
-    if (isConnected()) return idea;
     await written;
     return (await api.suggestions()).items.find(({ id }) => id === idea.id) ?? idea;
   }
@@ -143,7 +142,8 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
       const votes = idea.votes + (voted ? 1 : -1);
       await changeNow(id, { voted, votes }, async () => {
         // The server turns a vote round, whichever way it stands.
-        if ((await newest(idea)).voted !== voted) await api.voteSuggestion(id);
+        const now = isConnected() ? idea : await newest(idea);
+        if (now.voted !== voted) await api.voteSuggestion(id);
       }).catch(() => undefined);
     },
     move: async (id, status) => {
