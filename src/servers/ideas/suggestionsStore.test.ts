@@ -28,10 +28,11 @@ test('a list asked for before a vote does not undo it, and leaves other cards al
         answer = resolve;
       }),
     )
+    .mockResolvedValueOnce(board(idea('a'), idea('b')))
     .mockResolvedValue(board(idea('a', { votes: 2, voted: true }), idea('b')));
   const loading = load();
   let voted = () => {};
-  vi.spyOn(api, 'voteSuggestion').mockReturnValue(
+  const sent = vi.spyOn(api, 'voteSuggestion').mockReturnValue(
     new Promise((resolve) => {
       voted = () => resolve(undefined);
     }),
@@ -39,6 +40,7 @@ test('a list asked for before a vote does not undo it, and leaves other cards al
   const voting = vote('a');
   answer(board(idea('a'), idea('b')));
   expect(shown()[0]).toMatchObject({ votes: 2, voted: true });
+  await vi.waitFor(() => expect(sent).toHaveBeenCalled());
   voted();
   await Promise.all([loading, voting]);
   expect(shown()[0]).toMatchObject({ votes: 2, voted: true });
@@ -70,18 +72,21 @@ test('clearing a column leaves what somebody moved on while the question stood',
   expect(remove.mock.calls).toEqual([['b']]);
 });
 
-test('while the line is lost, changes go on from what the server has by now', async () => {
-  fakeHub.state = 'Reconnecting';
-  const voting = vi.spyOn(api, 'voteSuggestion').mockResolvedValue(undefined);
-  const saving = vi.spyOn(api, 'setSuggestionStatus').mockResolvedValue(undefined);
-  vi.spyOn(api, 'suggestions').mockResolvedValue(
-    board(idea('a', { votes: 2, voted: true, statusNote: 'Soon.' }), idea('b')),
-  );
-  await Promise.all([vote('a'), vote('b')]);
-  expect(voting.mock.calls).toEqual([['b']]);
-  await move('a', 2);
-  expect(saving).toHaveBeenCalledWith('a', 2, 'Soon.');
-});
+test.each(['Reconnecting', 'Connected'])(
+  'around a lost line, changes go on from what the server has by now (%s)',
+  async (state) => {
+    fakeHub.state = state;
+    const voting = vi.spyOn(api, 'voteSuggestion').mockResolvedValue(undefined);
+    const saving = vi.spyOn(api, 'setSuggestionStatus').mockResolvedValue(undefined);
+    vi.spyOn(api, 'suggestions').mockResolvedValue(
+      board(idea('a', { votes: 2, voted: true, statusNote: 'Soon.' }), idea('b')),
+    );
+    await Promise.all([vote('a'), vote('b')]);
+    expect(voting.mock.calls).toEqual([['b']]);
+    await move('a', 2);
+    expect(saving).toHaveBeenCalledWith('a', 2, 'Soon.');
+  },
+);
 
 test('a note leaves an idea where somebody has just moved it', async () => {
   const saving = vi.spyOn(api, 'setSuggestionStatus').mockResolvedValue(undefined);

@@ -6,7 +6,6 @@ import { useAuthStore } from '@/core/auth/authStore';
 import type { ChatHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { addOnce } from '@/core/messages/addOnce';
-import { isConnected } from '@/core/messages/assuredDelivery';
 import { notify } from '@/core/notifications/notify';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createLatest } from '@/core/state/latest';
@@ -142,8 +141,7 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
       const votes = idea.votes + (voted ? 1 : -1);
       await changeNow(id, { voted, votes }, async () => {
         // The server turns a vote round, whichever way it stands.
-        const now = isConnected() ? idea : await newest(idea);
-        if (now.voted !== voted) await api.voteSuggestion(id);
+        if ((await newest(idea)).voted !== voted) await api.voteSuggestion(id);
       }).catch(() => undefined);
     },
     move: async (id, status) => {
