@@ -3,6 +3,7 @@ import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from
 import { EditPollDialog } from '@/chat/lazyPieces';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { useChatStore } from '@/core/chat/chatStore';
+import { missedNews } from '@/core/hub/startLive';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -60,10 +61,20 @@ export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_AC
 
   /** The option whose vote is on its way. Pressed again on a slow line, it would lose that at once. */
   const votedFor = useRef<string>(undefined);
+  const newest = useRef(poll);
+  useLayoutEffect(() => {
+    newest.current = poll;
+  }, [poll]);
+  const hasVotedFor = (optionId: string) =>
+    newest.current.options.some(({ id, voterIds }) => id === optionId && voterIds.includes(currentUserId));
   async function vote(optionId: string) {
     if (votedFor.current === optionId) return;
     votedFor.current = optionId;
-    await actions.vote(poll.id, optionId);
+    const wanted = !hasVotedFor(optionId);
+    const news = missedNews();
+    if (news) await news;
+    // The server turns a vote round, which would take back one that was given on another device.
+    if (hasVotedFor(optionId) !== wanted) await actions.vote(poll.id, optionId);
     if (votedFor.current === optionId) votedFor.current = undefined;
   }
 

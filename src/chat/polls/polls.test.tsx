@@ -1,11 +1,14 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { missedNews } from '@/core/hub/startLive';
 import '@/core/ui/secondKey';
 import type { Poll } from '@/core/wire/messages';
 import { CreatePollDialog } from './CreatePollDialog';
 import { EditPollDialog } from './EditPollDialog';
 import { PollBlock } from './PollBlock';
 import { isPollOver, pollResults, pollStatusText } from './pollResults';
+
+vi.mock('@/core/hub/startLive', { spy: true });
 
 afterEach(cleanup);
 
@@ -182,6 +185,29 @@ test('pressing an option twice votes once', () => {
     ['p', 'o0'],
     ['p', 'o1'],
   ]);
+});
+
+test('a vote given on another device while the line was lost is not taken back by giving it again', async () => {
+  const vote = vi.fn();
+  const actions = { vote, end: vi.fn(), addOption: vi.fn() };
+  let load = () => {};
+  const loading = new Promise<void>((resolve) => {
+    load = resolve;
+  });
+  vi.mocked(missedNews).mockReturnValue(loading);
+  const block = (shown: Poll) => (
+    <PollBlock poll={shown} currentUserId="u1" usersById={new Map()} actions={actions} />
+  );
+  const { rerender } = render(block(poll([0, 0])));
+  const press = (option: number) =>
+    fireEvent.click(screen.getAllByTitle(/ote/)[option] as Element, { detail: 1 });
+  press(0);
+  rerender(block(poll([1, 0])));
+  await act(async () => load());
+  expect(vote).not.toHaveBeenCalled();
+  press(1);
+  await vi.waitFor(() => expect(vote.mock.calls).toEqual([['p', 'o1']]));
+  vi.mocked(missedNews).mockReset();
 });
 
 test('an option pressed again on a slow line keeps its vote', async () => {

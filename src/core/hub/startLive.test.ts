@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { fakeHub } from './fakeSignalR';
 import { addLiveFeature, type LiveFeature } from './liveFeatures';
-import { startLive } from './startLive';
+import { missedNews, startLive } from './startLive';
 
 vi.mock('@microsoft/signalr', () => import('./fakeSignalR'));
 
@@ -53,8 +53,10 @@ it('lets all features join before any loads, and one that comes late do both', a
 
   fakeHub.lose();
   fakeHub.comeBack();
+  expect(missedNews()).toBeDefined();
   joined();
   await settled();
+  expect(missedNews()).toBeUndefined();
   expect(news()).toEqual([
     'voice joins',
     'chat joins',

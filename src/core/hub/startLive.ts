@@ -6,9 +6,11 @@ import { followFeatures, type LiveFeature } from './liveFeatures';
 import { startWatchdog } from './watchdog';
 
 const REJOIN_LIMIT_MS = 5000;
+const CATCH_UP_LIMIT_MS = 3000;
 
 let features: Iterable<LiveFeature> = [];
 let hasConnected = false;
+let catchingUp: Promise<void> | undefined;
 
 /** Connects the page, and repeats a failed attempt until one succeeds. Never rejects. */
 export async function startLive(): Promise<void> {
@@ -20,6 +22,9 @@ export async function startLive(): Promise<void> {
 
 /** Lets every feature catch up with what a sleeping or disconnected page may have missed. Never rejects. */
 export const resync = (): Promise<void> => catchUp(features);
+
+/** Soon after a connect, what was missed is still being loaded: settles once it is there. Undefined at other times. */
+export const missedNews = () => catchingUp && atMost(CATCH_UP_LIMIT_MS, catchingUp);
 
 const wire = once(() => {
   features = followFeatures(welcomeLate);
@@ -49,7 +54,10 @@ function welcomeLate(feature: LiveFeature): void {
 async function connectionUp(): Promise<void> {
   hasConnected = true;
   announce(true);
-  await joinThenLoad(features);
+  const loading = joinThenLoad(features);
+  catchingUp = loading;
+  await loading;
+  if (catchingUp === loading) catchingUp = undefined;
 }
 
 async function joinThenLoad(some: Iterable<LiveFeature>): Promise<void> {
