@@ -26,9 +26,14 @@ export function CategoryHead({ organiser, layout, category, index }: CategoryHea
   const { id, name, isBots } = category;
 
   function move(step: 1 | -1) {
-    const next = withCategoryMoved(layout, id, step);
-    const order = orderedCategories(next).map((one) => one.id);
-    organiser.arrange(next, () => api.reorderCategories(serverId, order));
+    organiser.arrange(
+      (now) => withCategoryMoved(now, id, step),
+      (next) =>
+        api.reorderCategories(
+          serverId,
+          orderedCategories(next).map((one) => one.id),
+        ),
+    );
   }
 
   const isRenaming = opened.categoryName === id;
@@ -77,17 +82,22 @@ export function CategoryHead({ organiser, layout, category, index }: CategoryHea
 }
 
 function NameForm({ organiser, category }: Pick<CategoryHeadProps, 'organiser' | 'category'>) {
-  const [name, setName] = useState(category.name);
+  const [before, setBefore] = useState(category.name);
+  const [name, setName] = useState(before);
   const field = useRef<HTMLInputElement>(null);
   const close = () => organiser.close('categoryName');
 
   function save() {
     const wanted = name.trim();
-    if (!wanted) return close();
+    // Somebody else may have renamed it meanwhile.
+    if (!wanted || name === before) return close();
     void organiser.change(
       () => api.renameCategory(organiser.serverId, category.id, wanted),
-      // Whoever types on meanwhile goes on.
-      () => field.current?.value === name && close(),
+      () => {
+        setBefore(wanted);
+        // Whoever types on meanwhile goes on.
+        if (field.current?.value === name) close();
+      },
     );
   }
 

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { serverLayout } from '@/core/servers/serverLists';
 import type { Server } from '@/core/wire/servers';
 import { ChannelOrganiser } from './ChannelOrganiser';
 
@@ -41,4 +42,34 @@ test.each([
     await act(async () => answer());
     expect(field()?.value || '').toBe(typed === 'Music' ? '' : typed);
   }
+});
+
+test('a moved category leaves the others as somebody else has just ordered them', async () => {
+  const list = (...ids: string[]) => ids.map((id, position) => ({ id, name: id, position })) as never;
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
+  vi.spyOn(api, 'serverCategories')
+    .mockResolvedValueOnce(list('Talk', 'Games', 'Music', 'Old'))
+    .mockResolvedValue(list('Talk', 'Games', 'Old', 'Music'));
+  const reorder = vi.spyOn(api, 'reorderCategories').mockResolvedValue(undefined);
+  render(<ChannelOrganiser server={{ id: 'garden' } as Server} />);
+  await screen.findByText('Games');
+  fireEvent.click(screen.getAllByLabelText('Move category up')[1] as Element);
+  await vi.waitFor(() => expect(reorder).toHaveBeenCalledWith('garden', ['Games', 'Talk', 'Old', 'Music']));
+  await act(async () => undefined);
+});
+
+test('a category whose name was only looked at keeps the one that somebody gave it meanwhile', async () => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
+  const categories = vi
+    .spyOn(api, 'serverCategories')
+    .mockResolvedValue([{ id: 'talk', name: 'Talk' }] as never);
+  const rename = vi.spyOn(api, 'renameCategory').mockReset();
+  render(<ChannelOrganiser server={{ id: 'attic' } as Server} />);
+  fireEvent.click(await screen.findByLabelText('More for Talk'));
+  fireEvent.click(await screen.findByText('Rename category', {}, { timeout: 5000 }));
+  categories.mockResolvedValue([{ id: 'talk', name: 'Chatter' }] as never);
+  await act(() => serverLayout.load('attic'));
+  fireEvent.submit(screen.getByLabelText('Category name'));
+  expect(await screen.findByText('Chatter')).toBeTruthy();
+  expect(rename).not.toHaveBeenCalled();
 });

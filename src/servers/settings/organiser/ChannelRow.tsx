@@ -44,14 +44,18 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
   const idsOf = (next: ServerLayout) => orderedChannels(next).map((one) => one.id);
 
   function move(step: 1 | -1) {
-    const next = withChannelMoved(layout, id, step);
-    arrange(next, () => api.reorderChannels(serverId, idsOf(next)));
+    arrange(
+      (now) => withChannelMoved(now, id, step),
+      (next) => api.reorderChannels(serverId, idsOf(next)),
+    );
   }
   function moveToCategory(chosen: string) {
     const categoryId = chosen || null;
     if (categoryId === channel.categoryId) return;
-    const next = withChannelInGroup(layout, id, categoryId);
-    arrange(next, () => api.moveChannel(serverId, id, categoryId, idsOf(next)));
+    arrange(
+      (now) => withChannelInGroup(now, id, categoryId),
+      (next) => api.moveChannel(serverId, id, categoryId, idsOf(next)),
+    );
   }
 
   function edit() {

@@ -50,9 +50,11 @@ export function useOrganiser(serverId: string) {
     setArranged(null);
   }
 
+  const layout = arranged ?? (isKnown ? known.value : null);
+
   return {
     serverId,
-    layout: arranged ?? (isKnown ? known.value : null),
+    layout,
     error: action.error ?? (known.state === 'failed' ? LOAD_FAILED : null),
     busy: action.busy,
     opened,
@@ -71,10 +73,16 @@ export function useOrganiser(serverId: string) {
     change,
 
     /** Shows the new order at once, and goes back to the server's when that refuses it. */
-    arrange(next: ServerLayout, request: () => Promise<unknown>) {
-      if (action.busy) return;
-      setArranged(next);
-      void change(request);
+    arrange(move: (layout: ServerLayout) => ServerLayout, request: (next: ServerLayout) => Promise<unknown>) {
+      if (action.busy || !layout) return;
+      setArranged(move(layout));
+      void change(async () => {
+        // Whole orders are sent, and somebody else may have changed this one.
+        await known.reload();
+        const now = serverLayout.get(serverId);
+        if (now.state === 'failed') throw new Error(now.error);
+        await request(move(now.value));
+      });
     },
   };
 }
