@@ -36,3 +36,13 @@ let leavePage = () => {};
 function type(name: string) {
   fireEvent.change(screen.getByLabelText('Server name'), { target: { value: name } });
 }
+
+test('a new colour leaves the name to whoever has just changed it', async () => {
+  const update = vi.fn(async () => undefined);
+  useServersStore.setState({ update });
+  const props = { server: { id: 'home', name: 'Home' }, viewer: { canManage: true }, onClose: vi.fn() };
+  render(<OverviewPage {...(props as unknown as ServerPageProps)} />, { wrapper: WindowStoresProvider });
+  fireEvent.click(screen.getByRole('button', { name: /#5865f2/ }));
+  await act(async () => fireEvent.click(screen.getByText('Save changes')));
+  expect(update).toHaveBeenCalledWith('home', { iconColor: '#5865f2' });
+});

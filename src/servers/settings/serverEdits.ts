@@ -85,7 +85,9 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
       const { name } = editedLook(get(), server);
       set({ saving: true, saveError: null });
       try {
-        await useServersStore.getState().update(server.id, { name: name.trim() || server.name, iconColor });
+        // Only what was edited is sent: somebody else may have changed the rest.
+        const edited = get().name?.trim() || undefined;
+        await useServersStore.getState().update(server.id, { name: edited, iconColor });
         // More may have been typed or chosen meanwhile.
         const now = get();
         return !now.cropping && now.iconColor === iconColor && editedLook(now, server).name === name;
