@@ -79,3 +79,12 @@ test('who may see whom is asked once when several lists change', async () => {
   await vi.advanceTimersByTimeAsync(1000);
   expect(fakeHub.calls.filter(([method]) => method === 'RequestPresence')).toHaveLength(1);
 });
+
+test('sharing with a server brings back nobody who was left out on another device', async () => {
+  fakeHub.answer = () => ({ ...FRIENDS, friends: false });
+  await useActivitySharingStore.getState().save((now) => ({ ...now, serverIds: ['home'] }));
+  expect(fakeHub.calls.at(-1)).toEqual([
+    'SetActivitySharing',
+    { enabled: true, friends: false, serverIds: ['home'] },
+  ]);
+});

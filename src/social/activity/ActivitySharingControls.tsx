@@ -22,10 +22,11 @@ export function ActivitySharingControls({ heading: Heading }: ActivitySharingCon
     if (connected) void load();
   }, [connected, load]);
 
-  const shareWithServer = (id: string, on: boolean) => {
-    const others = sharing.serverIds.filter((serverId) => serverId !== id);
-    void save({ ...sharing, serverIds: on ? [...others, id] : others });
-  };
+  const shareWithServer = (id: string, on: boolean) =>
+    void save((now) => {
+      const others = now.serverIds.filter((serverId) => serverId !== id);
+      return { ...now, serverIds: on ? [...others, id] : others };
+    });
 
   return (
     <div className={styles.controls}>
@@ -33,7 +34,7 @@ export function ActivitySharingControls({ heading: Heading }: ActivitySharingCon
         label="Share my activity"
         on={sharing.enabled}
         disabled={disabled}
-        onChange={(enabled) => void save({ ...sharing, enabled })}
+        onChange={(enabled) => void save((now) => ({ ...now, enabled }))}
       >
         <b className="grow">Share my activity</b>
       </SwitchLine>
@@ -56,7 +57,7 @@ export function ActivitySharingControls({ heading: Heading }: ActivitySharingCon
         label="Share activity with friends"
         on={sharing.friends}
         disabled={disabled}
-        onChange={(friends) => void save({ ...sharing, friends })}
+        onChange={(friends) => void save((now) => ({ ...now, friends }))}
       >
         <span className="grow">Friends</span>
       </SwitchLine>

@@ -13,7 +13,7 @@ interface ActivitySharingState {
   error: string | null;
 
   load(): Promise<void>;
-  save(sharing: ActivitySharing): Promise<void>;
+  save(change: (sharing: ActivitySharing) => ActivitySharing): Promise<void>;
   /** Says what went wrong with detecting or telling, until the server next answers. */
   report(error: string): void;
   /** That trouble is over. */
@@ -62,13 +62,14 @@ export const useActivitySharingStore = create<ActivitySharingState>()((set, get)
       );
     },
 
-    async save(sharing) {
+    async save(change) {
       if (get().busy) return;
       set({ busy: true, error: null });
-      await ask(
-        () => getHubConnection().invoke('SetActivitySharing', sharing),
-        'Could not confirm activity sharing was saved. Retry to check your saved audience.',
-      );
+      await ask(async () => {
+        const hub = getHubConnection();
+        // All of it is sent, also what another device has just chosen.
+        return hub.invoke('SetActivitySharing', change(await hub.invoke('GetActivitySharing')));
+      }, 'Could not confirm activity sharing was saved. Retry to check your saved audience.');
       set({ busy: false });
     },
   };
