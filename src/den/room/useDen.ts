@@ -83,6 +83,14 @@ export function useDen(ownerId: string) {
 
   return {
     ...{ den, photos, stats, error, versions, showDen, showPhotos, follow },
-    like: () => api.likeDen(ownerId).then(setStats, () => undefined),
+    async like() {
+      try {
+        const now = await api.denStats(ownerId);
+        // The server turns a like round, and another device may have given or taken it.
+        setStats(now.liked === stats?.liked ? await api.likeDen(ownerId) : now);
+      } catch {
+        // The heart stays as it is.
+      }
+    },
   };
 }
