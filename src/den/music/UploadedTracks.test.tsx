@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { getHubConnection } from '@/core/hub/hub';
@@ -9,6 +9,7 @@ import { UploadedTracks } from './UploadedTracks';
 afterEach(cleanup);
 
 test('a double click removes one of two tracks of the same name', async () => {
+  vi.spyOn(api, 'denTracks').mockResolvedValue([{ title: 'Ferry' }, { title: 'Ferry' }]);
   const remove = vi.spyOn(api, 'deleteDenTrack').mockResolvedValue(undefined);
   const action = { busy: false, run: async (task: () => unknown) => !(await task()) };
   const list = (...titles: string[]) => (
@@ -26,12 +27,16 @@ test('a double click removes one of two tracks of the same name', async () => {
   click(1);
   rerender(list('Ferry'));
   click(2);
+  await act(async () => undefined);
   expect(remove).toHaveBeenCalledOnce();
 });
 
 test('a removal whose answer is lost ends with the list as it is by then, before the next one can be removed', async () => {
   vi.spyOn(api, 'deleteDenTrack').mockRejectedValue(new TypeError('Failed to fetch'));
-  const list = vi.spyOn(api, 'denTracks').mockResolvedValue([]);
+  const list = vi
+    .spyOn(api, 'denTracks')
+    .mockResolvedValueOnce([{ title: 'Tide' }])
+    .mockResolvedValue([]);
   const reload = vi.fn();
   let removing: Promise<unknown> = Promise.resolve();
   const action = {
@@ -44,7 +49,7 @@ test('a removal whose answer is lost ends with the list as it is by then, before
   render(<UploadedTracks ownerId="ada" tracks={[{ title: 'Tide' }]} owner reload={reload} action={action} />);
   fireEvent.click(screen.getByRole('button', { name: 'Remove Tide' }));
   await expect(removing).rejects.toThrow();
-  expect(list.mock.invocationCallOrder[0]).toBeLessThan(reload.mock.invocationCallOrder[0] ?? 0);
+  expect(list.mock.invocationCallOrder[1]).toBeLessThan(reload.mock.invocationCallOrder[0] ?? 0);
 });
 
 test('tracks that are still to be queued when somebody goes on to another Den stay where they belong', async () => {
@@ -60,4 +65,19 @@ test('tracks that are still to be queued when somebody goes on to another Den st
   fireEvent.click(screen.getByRole('button', { name: /Play all/ }));
   await vi.waitFor(() => expect(done).toHaveBeenCalled());
   expect(invoke).toHaveBeenCalledOnce();
+});
+
+test('a track that took the place of one removed elsewhere is not removed for it', async () => {
+  const remove = vi.spyOn(api, 'deleteDenTrack').mockReset();
+  vi.spyOn(api, 'denTracks').mockResolvedValue([{ title: 'Ferry' }, { title: 'Harbour' }]);
+  const reload = vi.fn();
+  const action = {
+    busy: false,
+    run: async (task: () => unknown) => !(await (task() as Promise<void>).catch(() => 0)),
+  };
+  const tracks = ['Tide', 'Ferry', 'Harbour'].map((title) => ({ title }));
+  render(<UploadedTracks ownerId="ada" tracks={tracks} owner reload={reload} action={action} />);
+  fireEvent.click(screen.getByRole('button', { name: 'Remove Ferry' }));
+  await vi.waitFor(() => expect(reload).toHaveBeenCalled());
+  expect(remove).not.toHaveBeenCalled();
 });

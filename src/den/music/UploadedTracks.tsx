@@ -33,6 +33,12 @@ export function UploadedTracks({ ownerId, tracks, owner, action, reload }: Uploa
   }
   /** The places of the others shift, so nothing else may be removed before the list is known anew. */
   async function remove(index: number) {
+    // Another device may have added or removed some.
+    const now = await api.denTracks(ownerId);
+    if (now.length !== tracks?.length || now[index]?.title !== tracks[index]?.title) {
+      await reload();
+      throw new Error('The tracks have changed. Please try again.');
+    }
     try {
       await api.deleteDenTrack(index);
     } catch (reason) {
