@@ -27,9 +27,10 @@ interface ScheduledMessageItemProps {
 
 export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
   const { target, item, onChanged, onTakeBack, onEditing, onEdited } = props;
-  const [draft, setDraft] = useState(
-    () => scheduledEdits.in(target).find(({ message }) => message.id === item.id)?.text ?? null,
-  );
+  const [kept] = useState(() => scheduledEdits.in(target).find(({ message }) => message.id === item.id));
+  const [draft, setDraft] = useState(kept?.text ?? null);
+  /** What it says as far as whoever changes it knows. */
+  const known = useRef(kept?.message.content);
   const [saving, setSaving] = useState(false);
   const [removing, setRemoving] = useState(false);
   const [error, setError] = useState<string>();
@@ -43,6 +44,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
     scheduledEdits.set(target, item, text === null || text === item.content ? '' : text);
   };
   const edit = (text: string | null) => {
+    known.current = item.content;
     write(text);
     setError(undefined);
     onEditing?.(text !== null);
@@ -60,6 +62,12 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
     if (!text) return setError('Write something, or cancel the message.');
     setSaving(true);
     try {
+      const now = (await api.scheduled(target)).find(({ id }) => id === item.id);
+      if (now && now.content !== known.current && now.content !== text) {
+        known.current = now.content;
+        onChanged();
+        throw new Error('It has been changed elsewhere. Save again to replace that, or cancel to see it.');
+      }
       await api.editScheduled(item.id, text);
       edit(null);
       onChanged();

@@ -79,3 +79,18 @@ test('the words of a message that was not sent come back once, however often the
   fireEvent.click(button);
   expect(called()).toEqual([1, 2]);
 });
+
+test('a change replaces what was made of the message on another device only once its writer knows', async () => {
+  const item = { id: 'Stew', content: 'Stew', sendAt: '2030-01-01' };
+  vi.spyOn(api, 'scheduled').mockResolvedValue([{ ...item, content: 'Stew at eight' }] as never);
+  const change = vi.spyOn(api, 'editScheduled').mockReset().mockResolvedValue(undefined);
+  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={vi.fn()} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Edit scheduled message: Stew' }));
+  const field = await screen.findByRole('textbox');
+  fireEvent.change(field, { target: { value: 'Stew with bread' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  await screen.findByText(/changed elsewhere/);
+  expect(change).not.toHaveBeenCalled();
+  fireEvent.keyDown(field, { key: 'Enter' });
+  await waitFor(() => expect(change).toHaveBeenCalledWith('Stew', 'Stew with bread'));
+});
