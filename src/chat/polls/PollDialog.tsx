@@ -1,7 +1,8 @@
 import { Plus, X } from 'lucide-react';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { failureText } from '@/core/api/failureText';
+import { missedNews } from '@/core/hub/startLive';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
@@ -84,6 +85,10 @@ export function PollDialog(props: PollDialogProps) {
 
   const options = fields.map(({ id, text }) => ({ id, text: text.trim() })).filter(({ text }) => text !== '');
   useEffect(() => onWrite?.({ question, allowAdd, options }));
+  const newest = useRef<PollContent>(poll);
+  useLayoutEffect(() => {
+    newest.current = { question: question.trim(), allowAdd, options };
+  });
   const complete = question.trim() !== '' && options.length >= MIN_POLL_OPTIONS;
   const canAdd = fields.length < MAX_POLL_OPTIONS;
 
@@ -97,7 +102,10 @@ export function PollDialog(props: PollDialogProps) {
     setBusy(true);
     setError(undefined);
     try {
-      await onSubmit({ question: question.trim(), allowAdd, options });
+      // All options are sent, also those that others have added while the line was lost.
+      const news = missedNews();
+      if (news) await news;
+      await onSubmit(newest.current);
       onClose();
     } catch (reason) {
       setError(failureText(reason, 'The poll could not be saved. Try again.'));

@@ -173,6 +173,26 @@ test('an option that was saved although the answer was lost is not saved again',
   expect(onSave.mock.lastCall?.[2].map(({ id }: { id: string }) => id)).toEqual(['o0', 'o1', 'new']);
 });
 
+test('an option that others added while the line was lost outlasts a change that is saved as it comes back', async () => {
+  const onSave = vi.fn();
+  let load = () => {};
+  const loading = new Promise<void>((resolve) => {
+    load = resolve;
+  });
+  vi.mocked(missedNews).mockReturnValueOnce(loading);
+  const dialog = (shown: Poll) => <EditPollDialog poll={shown} onSave={onSave} onClose={vi.fn()} />;
+  const before = poll([0, 0]);
+  const { rerender } = render(dialog(before));
+  type('Question', 'Lunch?');
+  press('Save changes');
+  rerender(
+    dialog({ ...before, options: [...before.options, { id: 'new', text: 'Soup', voterIds: ['u2'] }] }),
+  );
+  await act(async () => load());
+  expect(onSave.mock.lastCall?.[0]).toBe('Lunch?');
+  expect(onSave.mock.lastCall?.[2].map(({ id }: { id: string }) => id)).toEqual(['o0', 'o1', 'new']);
+});
+
 test('pressing an option twice votes once', () => {
   const vote = vi.fn();
   const actions = { vote, end: vi.fn(), addOption: vi.fn() };
