@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { useDenVisitStore } from './denVisitStore';
 import { onLeaveRequest } from './leaveRequest';
 
@@ -39,4 +40,14 @@ test('a Den with unsaved changes stays until its owner has decided', async () =>
   expect(openId()).toBe('ben');
   expect(useRoomStore.getState().room).toBeNull();
   stop();
+});
+
+test('whoever leaves a voice channel’s room for a Den is not heard there while they wait at the door', async () => {
+  useRoomStore.getState().enter({ id: 'lounge', name: 'Lounge', close: () => undefined });
+  useVoiceStore.setState({ channelId: 'lounge', muted: true });
+  const leaving = visit('ben', 'Ben');
+  answer(true);
+  await leaving;
+  expect(openId()).toBe('ben');
+  expect(useVoiceStore.getState()).toMatchObject({ channelId: null, muted: true });
 });

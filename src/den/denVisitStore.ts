@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { confirmRoomSwitch, densAvailable, useRoomStore } from '@/core/rooms/roomStore';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { requestLeave } from './leaveRequest';
 
 interface DenVisitState {
@@ -24,6 +25,12 @@ export const useDenVisitStore = create<DenVisitState>()((set, get) => ({
     // A Den that is being furnished may ask first, and its editor has to be there for that.
     if (room && get().open?.id === room.id) return requestLeave(enter, true);
     room?.close();
+    const { channelId, muted, deafened, leave } = useVoiceStore.getState();
+    if (room && channelId === room.id) {
+      // The next door may stay closed for long, and whoever has left must not be heard meanwhile.
+      void leave();
+      useVoiceStore.setState({ muted, deafened });
+    }
     enter();
   },
   close: () => set({ open: null }),
