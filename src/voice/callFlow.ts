@@ -35,6 +35,8 @@ const BACKGROUND_FAILED =
 interface Attempt {
   /** Clicked already, and waiting for the microphone. */
   isAsking?: boolean;
+  /** Where the person wants to ring. */
+  callsIn?: string;
   microphone?: MediaStream;
   stopRing?: () => void;
   /** The server was told that the person takes the call. */
@@ -218,9 +220,10 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
 
   async function startCall(conversationId: string, other: PersonSummary, video: boolean): Promise<void> {
     const { status, elsewhere } = get();
-    if (status !== 'idle' || current.isAsking) return;
+    // While the browser asks for the microphone, somebody may see that they meant another person.
+    if (status !== 'idle' || (current.isAsking && current.callsIn === conversationId)) return;
     if (elsewhere?.conversationId === conversationId) return transferHere();
-    const attempt: Attempt = {};
+    const attempt: Attempt = { callsIn: conversationId };
     current = attempt;
     if (!(await openMicrophone(attempt))) return;
 

@@ -10,6 +10,8 @@ interface MusicStore {
   byChannel: Record<string, MusicState>;
   /** Channel id to the bot's last complaint and when it came. */
   errors: Record<string, { message: string; at: number }>;
+  /** How often the person has stopped music, which also goes for what is still being queued. */
+  stops: number;
   /** What comes of it arrives as a new state or as an error. */
   control(channelId: string, action: MusicAction): void;
 }
@@ -18,8 +20,12 @@ interface MusicStore {
 export const useMusicStore = create<MusicStore>()(() => ({
   byChannel: {},
   errors: {},
+  stops: 0,
 
-  control: (channelId, action) => void tellHubOnce('MusicControl', channelId, action),
+  control(channelId, action) {
+    if (action === 'stop' || action === 'leave') set(({ stops }) => ({ stops: stops + 1 }));
+    void tellHubOnce('MusicControl', channelId, action);
+  },
 }));
 
 const { setState: set } = useMusicStore;

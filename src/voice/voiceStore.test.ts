@@ -146,3 +146,33 @@ it.each([
   await vi.waitFor(() => expect(call.getState()).toMatchObject(outcome));
   expect(captureMicrophone).toHaveBeenCalledTimes(outcome.status === 'idle' ? 0 : 1);
 });
+
+it('rings the person whose "Call" was pressed last while the browser asked for the microphone', async () => {
+  const { call } = await openPage();
+  const { getHubConnection } = await import('@/core/hub/hub');
+  vi.spyOn(getHubConnection(), 'start').mockResolvedValue(undefined);
+  const invoke = vi.spyOn(getHubConnection(), 'invoke').mockResolvedValue(undefined as never);
+  let allow = (_microphone: { getTracks: () => [] }) => {};
+  const asked = new Promise<{ getTracks: () => [] }>((resolve) => (allow = resolve));
+  captureMicrophone.mockClear().mockReturnValueOnce(asked).mockReturnValueOnce(asked);
+  const calling = ['ben', 'ben', 'cleo'].map((id) =>
+    call.getState().startCall(`with ${id}`, { id } as CallInfo['other'], false),
+  );
+  await vi.waitFor(() => expect(captureMicrophone).toHaveBeenCalledTimes(2));
+  allow({ getTracks: () => [] });
+  await Promise.all(calling);
+  expect(invoke.mock.calls.filter(([method]) => method === 'StartCall')).toEqual([
+    ['StartCall', 'with cleo', false],
+  ]);
+});
+
+it('a screen that was asked for and never came is not watched when somebody shares one later', async () => {
+  const { voice } = await openPage();
+  vi.useFakeTimers();
+  voice.getState().requestWatch('living-room', 'ben');
+  vi.advanceTimersByTime(10_000);
+  expect(voice.getState().watchRequest).not.toBeNull();
+  vi.advanceTimersByTime(30_000);
+  expect(voice.getState().watchRequest).toBeNull();
+  vi.useRealTimers();
+});

@@ -18,6 +18,9 @@ import type { VoiceStay } from './voiceStay';
 /** Voices may be made louder than they come. */
 const MAX_VOLUME = 2;
 
+/** A screen that is shared later is another one, which nobody has asked to see and hear. */
+const WATCH_WITHIN_MS = 30_000;
+
 const NOWHERE = {
   ...SILENT_TALK,
   channelId: null,
@@ -94,7 +97,11 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
 
     setRoomTheme: (roomTheme) => set((state) => (state.roomTheme === roomTheme ? state : { roomTheme })),
     watchScreen: (sharerId, watching) => visit.stay?.watchScreen(sharerId, watching),
-    requestWatch: (channelId, userId) => set({ watchRequest: { channelId, userId } }),
+    requestWatch(channelId, userId) {
+      const watchRequest = { channelId, userId };
+      set({ watchRequest });
+      setTimeout(() => get().watchRequest === watchRequest && get().clearWatchRequest(), WATCH_WITHIN_MS);
+    },
     clearWatchRequest: () => set({ watchRequest: null }),
     screenStreamForUser(userId) {
       const { peers, screenStreams } = get();

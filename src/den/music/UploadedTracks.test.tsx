@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { getHubConnection } from '@/core/hub/hub';
 import '@/core/ui/secondPress';
+import { useMusicStore } from '@/voice/musicStore';
 import { useDenVisitStore } from '../denVisitStore';
 import { UploadedTracks } from './UploadedTracks';
 
@@ -52,19 +53,29 @@ test('a removal whose answer is lost ends with the list as it is by then, before
   expect(list.mock.invocationCallOrder[1]).toBeLessThan(reload.mock.invocationCallOrder[0] ?? 0);
 });
 
-test('tracks that are still to be queued when somebody goes on to another Den stay where they belong', async () => {
+test.each([
+  [
+    'when somebody goes on to another Den',
+    () => useDenVisitStore.setState({ open: { id: 'ben', name: 'Ben' } }),
+  ],
+  ['when somebody stops the music', () => useMusicStore.getState().control('ada', 'stop')],
+])('tracks that are still to be queued %s are not', async (_, leave) => {
   useDenVisitStore.setState({ open: { id: 'ada', name: 'Ada' } });
-  const invoke = vi.spyOn(getHubConnection(), 'invoke').mockImplementation(async () => {
-    useDenVisitStore.setState({ open: { id: 'ben', name: 'Ben' } });
+  const invoke = vi.spyOn(getHubConnection(), 'invoke').mockReset();
+  invoke.mockImplementation(async (...[method]) => {
+    if (method === 'DenMusicPlayTrack') leave();
     return undefined as never;
   });
   const done = vi.fn();
-  const action = { busy: false, run: async (task: () => unknown) => !done(await task()) };
+  const action = {
+    busy: false,
+    run: async (task: () => unknown) => !done(await Promise.resolve(task()).catch(() => undefined)),
+  };
   const tracks = [{ title: 'Tide' }, { title: 'Ferry' }];
   render(<UploadedTracks ownerId="ada" tracks={tracks} owner={false} reload={vi.fn()} action={action} />);
   fireEvent.click(screen.getByRole('button', { name: /Play all/ }));
   await vi.waitFor(() => expect(done).toHaveBeenCalled());
-  expect(invoke).toHaveBeenCalledOnce();
+  expect(invoke.mock.calls.filter(([method]) => method === 'DenMusicPlayTrack')).toHaveLength(1);
 });
 
 test('a track that took the place of one removed elsewhere is not removed for it', async () => {

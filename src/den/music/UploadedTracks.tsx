@@ -8,6 +8,7 @@ import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { DenTrack } from '@/core/wire/dens';
+import { useMusicStore } from '@/voice/musicStore';
 import { useDenVisitStore } from '../denVisitStore';
 import type { MusicAction } from './RecordPlayer';
 import styles from './RecordPlayer.module.css';
@@ -29,7 +30,13 @@ export function UploadedTracks({ ownerId, tracks, owner, action, reload }: Uploa
   async function playAll(count: number) {
     // In another Den, the rest would play that owner's tracks.
     const isHere = () => useDenVisitStore.getState().open?.id === ownerId;
-    for (let index = 0; index < count && isHere(); index++) await play(index);
+    const { stops } = useMusicStore.getState();
+    for (let index = 0; index < count && isHere(); index++) {
+      // It would begin again for everybody.
+      if (useMusicStore.getState().stops !== stops)
+        throw new Error('The music was stopped before every track was queued.');
+      await play(index);
+    }
   }
   /** The places of the others shift, so nothing else may be removed before the list is known anew. */
   async function remove(index: number) {

@@ -3,6 +3,7 @@ import { failureText } from '@/core/api/failureText';
 import { CROP_PRESETS } from '@/core/crop/cropPresets';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { useServersStore } from '@/core/servers/serversStore';
+import { lastChoice } from '@/core/state/lastChoice';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { Server } from '@/core/wire/servers';
 
@@ -59,7 +60,9 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
     setUploading(true);
     set({ imageError: null });
     try {
-      await useServersStore.getState().update(server.id, { [SERVER_IMAGES[kind].field]: await newUrl() });
+      await lastChoice(`${kind} of ${server.id}`, newUrl(), (url) =>
+        useServersStore.getState().update(server.id, { [SERVER_IMAGES[kind].field]: url }),
+      );
     } catch (error) {
       const text = failureText(error, failure);
       set({ imageError: text });

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { backgroundFileError, CROP_PRESETS } from '@/core/crop/cropPresets';
 import { useSocialStore } from '@/core/social/socialStore';
+import { lastChoice } from '@/core/state/lastChoice';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
@@ -29,15 +30,16 @@ export function DmBackgroundControl({ conversationId }: { conversationId: string
     if (!refusal) setChosen(file);
   });
 
+  const place = `background of ${conversationId}`;
   async function save(url: string | null) {
     const refusal = await useSocialStore.getState().setDmBackground(conversationId, url);
     if (refusal) throw new Error(refusal);
   }
-  async function upload(file: File) {
-    const { url } = await api.upload(file).catch(() => {
+  function upload(file: File) {
+    const uploading = api.upload(file).catch(() => {
       throw new Error(UPLOAD_FAILED);
     });
-    await save(url);
+    return lastChoice(place, uploading, ({ url }) => save(url));
   }
 
   return (
@@ -51,7 +53,11 @@ export function DmBackgroundControl({ conversationId }: { conversationId: string
           {hasBackground ? 'Change background' : 'Upload background'}
         </MenuItem>
         {hasBackground && (
-          <MenuItem danger icon={<Trash2 />} onSelect={() => void run(() => save(null), UPLOAD_FAILED)}>
+          <MenuItem
+            danger
+            icon={<Trash2 />}
+            onSelect={() => void run(() => lastChoice(place, null, save), UPLOAD_FAILED)}
+          >
             Remove background
           </MenuItem>
         )}

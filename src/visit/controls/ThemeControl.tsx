@@ -31,7 +31,9 @@ export function ThemeControl({ channelId, roomTheme }: ThemeControlProps) {
     if (!serverId || next === roomTheme) return;
     void run(async () => {
       const channel = await api.updateChannel(serverId, channelId, { roomTheme: next });
-      useVoiceStore.getState().setRoomTheme(channel.roomTheme);
+      // Whoever has gone on to another channel meanwhile is in that one's room.
+      const voice = useVoiceStore.getState();
+      if (voice.channelId === channelId) voice.setRoomTheme(channel.roomTheme);
     }, 'Could not change the room theme.');
   }
   return (

@@ -6,6 +6,7 @@ import { failureText } from '@/core/api/failureText';
 import { backgroundFileError, CROP_PRESETS } from '@/core/crop/cropPresets';
 import { ImageCropDialog } from '@/core/crop/ImageCropDialog';
 import { serverLayout } from '@/core/servers/serverLists';
+import { lastChoice } from '@/core/state/lastChoice';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
@@ -30,6 +31,7 @@ export const BackgroundRow = memo(function BackgroundRow({ channel }: { channel:
     if (!fault) setCropping(file);
   });
   const Icon = type === 'Voice' ? Volume2 : Hash;
+  const place = `background of ${id}`;
 
   async function change(url: string | null) {
     const changed = await api.setChannelBackground(serverId, id, url);
@@ -42,7 +44,7 @@ export const BackgroundRow = memo(function BackgroundRow({ channel }: { channel:
   function upload(picture: File) {
     setCropping(null);
     void run(
-      async () => change((await api.upload(picture)).url),
+      () => lastChoice(place, api.upload(picture), ({ url }) => change(url)),
       refusalOr('Upload failed. Please try again.'),
       `The background of ${name} was not changed`,
     );
@@ -68,7 +70,9 @@ export const BackgroundRow = memo(function BackgroundRow({ channel }: { channel:
             variant="quiet"
             aria-label={`Reset the background of ${name}`}
             disabled={busy}
-            onClick={() => void run(() => change(null), refusalOr('Could not reset the background.'))}
+            onClick={() =>
+              void run(() => lastChoice(place, null, change), refusalOr('Could not reset the background.'))
+            }
           >
             Reset
           </Button>

@@ -159,3 +159,22 @@ test('whoever closes the settings while a picture is uploaded hears that it fail
     { title: 'Your avatar was not changed', body: 'Upload failed.' },
   ]);
 });
+
+test('a picture chosen in settings opened anew stays, though the first one arrives after it', async () => {
+  const arrive: (() => void)[] = [];
+  vi.spyOn(api, 'upload').mockImplementation(
+    ({ name, type, size }) =>
+      new Promise((resolve) => arrive.push(() => resolve({ url: `/api/uploads/${name}`, name, type, size }))),
+  );
+  vi.spyOn(api, 'me').mockResolvedValue(user);
+  const [first, second] = [openEdits(), openEdits()];
+  await act(async () => {
+    const uploads = [
+      first.current.uploadImage('avatar', new File([], 'large.png')),
+      second.current.uploadImage('avatar', new File([], 'small.png')),
+    ];
+    for (const answer of arrive.toReversed()) answer();
+    await Promise.all(uploads);
+  });
+  expect(vi.mocked(api.updateProfile).mock.lastCall).toEqual([{ avatarUrl: '/api/uploads/small.png' }]);
+});

@@ -3,6 +3,7 @@ import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { themeSongEmbedUrl } from '@/core/social/themeSong';
+import { lastChoice } from '@/core/state/lastChoice';
 import { ownChanges } from '@/core/state/ownChanges';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { BodyOf } from '@/core/wire/endpoints';
@@ -192,15 +193,16 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
       set({ cropping: null });
       const upload = async () => {
         const { badgeIcon } = get().account;
-        const { url } = await api.upload(file);
         const { field } = IMAGE_KINDS[kind];
-        if (!field) {
-          // An emoji that was chosen meanwhile is the later wish.
-          if (get().account.badgeIcon === badgeIcon) get().edit({ badgeIcon: url });
-          return;
-        }
-        await saveAccount({ [field]: url }, 'Could not save your image.');
-        await useAuthStore.getState().refreshUser();
+        await lastChoice(`own ${kind}`, api.upload(file), async ({ url }) => {
+          if (!field) {
+            // An emoji that was chosen meanwhile is the later wish.
+            if (get().account.badgeIcon === badgeIcon) get().edit({ badgeIcon: url });
+            return;
+          }
+          await saveAccount({ [field]: url }, 'Could not save your image.');
+          await useAuthStore.getState().refreshUser();
+        });
       };
       await changeImage(kind, upload, 'Could not upload your image.');
     },
@@ -209,7 +211,7 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
       const failure = kind === 'nameplate' ? 'Could not remove nameplate.' : 'Could not remove your image.';
       const { field } = IMAGE_KINDS[kind];
       const remove = async () => {
-        if (field) await saveAccount({ [field]: '' }, failure);
+        if (field) await lastChoice(`own ${kind}`, '', (url) => saveAccount({ [field]: url }, failure));
         await useAuthStore.getState().refreshUser();
       };
       await changeImage(kind, remove, failure);
