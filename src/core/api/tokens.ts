@@ -2,7 +2,7 @@ import { deviceValues } from '@/core/state/storedValues';
 import type { AuthSession } from '@/core/wire/account';
 import { deviceStore } from './deviceStore';
 
-const REFRESH_TOKEN_KEY = 'velmora.refreshToken';
+export const REFRESH_TOKEN_KEY = 'velmora.refreshToken';
 const TRUSTED_DEVICE_TOKEN_KEY = 'velmora.trustedDeviceToken';
 /** Holds a user id only for a moment: writing it is how the browser's other pages hear who has signed in. */
 export const SIGNED_IN_KEY = 'velmora:signedIn';
