@@ -1,3 +1,4 @@
+import { onOtherWindow } from '@/core/state/storedValues';
 import { useCallStore } from './callStore';
 import { OWN_SOUND_KEY, type OwnSound, SILENT_FLAGS } from './silencedLast';
 import { useVoiceStore } from './voiceStore';
@@ -18,9 +19,9 @@ function followOtherWindows(
     }
   });
 
-  window.addEventListener('storage', ({ key, newValue }) => {
-    if (key !== OWN_SOUND_KEY || !newValue || !isTalking()) return;
-    const { flag, isOff }: OwnSound = JSON.parse(newValue);
+  onOtherWindow(OWN_SOUND_KEY, (told) => {
+    if (!isTalking()) return;
+    const { flag, isOff }: OwnSound = JSON.parse(told);
     const talk = store.getState();
     if (talk[flag] === isOff || !(isOff || fromThere.has(flag))) return;
     isToldFromThere = true;

@@ -3,7 +3,7 @@ import { useVoiceStore } from './voiceStore';
 
 export const SILENT_FLAGS = ['muted', 'deafened'] as const;
 
-/** Written for a moment, it tells a talk in another window of this browser that the person is silent, or no longer. */
+/** Tells a talk in another window of this browser that the person is silent, or no longer. */
 export const OWN_SOUND_KEY = 'velmora:ownSound';
 export interface OwnSound {
   flag: (typeof SILENT_FLAGS)[number];

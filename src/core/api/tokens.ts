@@ -1,4 +1,4 @@
-import { deviceValues } from '@/core/state/storedValues';
+import { tellOtherWindows } from '@/core/state/storedValues';
 import type { AuthSession } from '@/core/wire/account';
 import { deviceStore } from './deviceStore';
 
@@ -74,8 +74,7 @@ export function applyTokens(session: AuthSession, generation: number): Promise<b
     if (generation !== sessionGeneration) return false;
     setAccessToken(session.accessToken, Date.parse(session.accessTokenExpiresAt));
     sessionUserId = session.user.id;
-    deviceValues.write(SIGNED_IN_KEY, sessionUserId);
-    deviceValues.write(SIGNED_IN_KEY, null);
+    tellOtherWindows(SIGNED_IN_KEY, sessionUserId);
     return true;
   });
 }

@@ -1,7 +1,7 @@
 import { HeadphoneOff, Headphones, Mic, MicOff, Settings } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { usePresence } from '@/core/presence/presenceStore';
-import { deviceValues } from '@/core/state/storedValues';
+import { tellOtherWindows } from '@/core/state/storedValues';
 import { Avatar } from '@/core/ui/Avatar';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
@@ -88,8 +88,7 @@ function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleD
       for (const each of heard) silencedLast[each] = undefined;
       // Whoever is heard again in a talk here did not mean the one in another window.
       if (off && (inVoice || inCall)) return;
-      deviceValues.write(OWN_SOUND_KEY, JSON.stringify({ flag, isOff: !off } satisfies OwnSound));
-      deviceValues.write(OWN_SOUND_KEY, null);
+      tellOtherWindows(OWN_SOUND_KEY, JSON.stringify({ flag, isOff: !off } satisfies OwnSound));
     },
   };
 }
