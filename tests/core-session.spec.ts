@@ -112,6 +112,9 @@ test('a session ended elsewhere says so once, on every page of the device', asyn
     await expect(one.getByText(EXPIRED)).toBeVisible();
     await expect(signInForm(one)).toBeVisible();
   }
+  // It starts afresh by itself, and says so there.
+  const untold = () => page.evaluate(() => sessionStorage.getItem('velmora:sessionExpired'));
+  await expect(async () => expect(await untold()).toBeNull()).toPass();
   await page.reload();
   await expect(signInForm(page)).toBeVisible();
   await expect(page.getByText(EXPIRED)).toBeHidden();

@@ -3,6 +3,13 @@ import { useVoiceStore } from './voiceStore';
 
 export const SILENT_FLAGS = ['muted', 'deafened'] as const;
 
+/** Tells a talk in another window of this browser that the person is silent, or no longer. */
+export const OWN_SOUND_KEY = 'velmora:ownSound';
+export interface OwnSound {
+  flag: (typeof SILENT_FLAGS)[number];
+  isOff: boolean;
+}
+
 /**
  * Of two talks that are both silent, the store of the one that became so later. Whoever had muted only one, such as
  * the channel beside a private call, must not be heard there when they take back muting the other.

@@ -87,6 +87,11 @@ test('a recording ends and is sent by itself after five minutes', async () => {
 test.each([
   ['a call', 'Stopped as your call began', () => sendPageEvent('velmora:talk-begins', 'call')],
   ['a voice channel', 'Stopped as you joined voice', () => sendPageEvent('velmora:talk-begins', 'voice')],
+  [
+    'a call in another window',
+    'Stopped as your call began',
+    () => dispatchEvent(new StorageEvent('storage', { key: 'velmora:talk-begins', newValue: 'call' })),
+  ],
   ['leaving its place', 'Stopped as you left', cleanup],
   [
     'five minutes under something else',

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { onOtherWindow } from '@/core/state/storedValues';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { recordVoice, type VoiceRecording } from './recordVoice';
 
@@ -47,8 +48,10 @@ export function useVoiceRecorder(
   useEffect(() => {
     // What is said from then on is meant for others.
     const stopListening = onPageEvent('velmora:talk-begins', stop);
+    const stopListeningThere = onOtherWindow('velmora:talk-begins', (talk) => stop(talk as End));
     return () => {
       stopListening();
+      stopListeningThere();
       stop('left');
     };
   }, []);

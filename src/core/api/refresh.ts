@@ -12,6 +12,7 @@ import {
   hasFreshAccessToken,
   leaveRefreshToken,
   nextGeneration,
+  REFRESH_TOKEN_KEY,
   readRefreshToken,
   removeRefreshToken,
   SIGNED_IN_KEY,
@@ -123,6 +124,11 @@ async function endSession(): Promise<void> {
     if (generation === currentGeneration()) for (const listener of expiryListeners) listener();
   }
 }
+
+// Signed out on another page, perhaps on a lost line, of which the server knows nothing: nobody may be heard on here.
+window.addEventListener('storage', ({ key, newValue }) => {
+  if (key === REFRESH_TOKEN_KEY && newValue === null) void tryRefresh();
+});
 
 // At once: what the first person did here, such as signing out, would meet the other's session and settings.
 window.addEventListener('storage', ({ key, newValue }) => {

@@ -158,6 +158,13 @@ test('a page ends its session when another page has signed out', async () => {
   expect(sent).toEqual([]);
 });
 
+test('a page ends its session at once when it hears that another page has signed out', async () => {
+  const { expired } = await openPage('ada');
+  localStorage.removeItem(REFRESH_TOKEN);
+  dispatchEvent(new StorageEvent('storage', { key: REFRESH_TOKEN, newValue: null }));
+  await vi.waitFor(() => expect(expired).toHaveBeenCalledOnce());
+});
+
 test('a refresh that answers for another user keeps its token for the page that follows', async () => {
   const { api, tokens } = await openPage('ada');
   server(() => json(session('ben', 'ben')));

@@ -1,8 +1,8 @@
-import { deviceValues } from '@/core/state/storedValues';
+import { tellOtherWindows } from '@/core/state/storedValues';
 import type { AuthSession } from '@/core/wire/account';
 import { deviceStore } from './deviceStore';
 
-const REFRESH_TOKEN_KEY = 'velmora.refreshToken';
+export const REFRESH_TOKEN_KEY = 'velmora.refreshToken';
 const TRUSTED_DEVICE_TOKEN_KEY = 'velmora.trustedDeviceToken';
 /** Holds a user id only for a moment: writing it is how the browser's other pages hear who has signed in. */
 export const SIGNED_IN_KEY = 'velmora:signedIn';
@@ -74,8 +74,7 @@ export function applyTokens(session: AuthSession, generation: number): Promise<b
     if (generation !== sessionGeneration) return false;
     setAccessToken(session.accessToken, Date.parse(session.accessTokenExpiresAt));
     sessionUserId = session.user.id;
-    deviceValues.write(SIGNED_IN_KEY, sessionUserId);
-    deviceValues.write(SIGNED_IN_KEY, null);
+    tellOtherWindows(SIGNED_IN_KEY, sessionUserId);
     return true;
   });
 }

@@ -27,3 +27,18 @@ function valuesIn(storage: () => Storage) {
 export const deviceValues = valuesIn(() => localStorage);
 /** They outlive a reload of the page, but not its tab. */
 export const tabValues = valuesIn(() => sessionStorage);
+
+/** Written for a moment, a value is heard by the other windows of this browser, and by them alone. */
+export function tellOtherWindows(key: string, value: string): void {
+  deviceValues.write(key, value);
+  deviceValues.write(key, null);
+}
+
+/** Returns the way to stop listening. */
+export function onOtherWindow(key: string, handle: (value: string) => void): () => void {
+  const listener = ({ key: written, newValue }: StorageEvent) => {
+    if (written === key && newValue) handle(newValue);
+  };
+  window.addEventListener('storage', listener);
+  return () => window.removeEventListener('storage', listener);
+}

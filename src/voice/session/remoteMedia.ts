@@ -20,6 +20,9 @@ interface PeerMedia {
 /** Which of a person's streams is which, as that person announced it. */
 type Announced = Pick<VideoKinds, 'cameraStreamId' | 'screenStreamId'>;
 
+/** The settings that `applySettings` goes by. */
+const HEARD_BY = ['mutedUsers', 'hiddenVideoUsers', 'userVolumes', 'outputDeviceId'] as const;
+
 export type RemoteMedia = ReturnType<typeof createRemoteMedia>;
 
 /** Shows and plays what the others send. */
@@ -111,9 +114,9 @@ export function createRemoteMedia(rules: TalkRules) {
     if (screenSound) releaseRemoteAudio(screenSound);
   }
 
-  // Another window of this browser mutes people here as well.
+  // Another window of this browser mutes people here as well, and sets how loud they are, and where.
   const stopFollowing = useSettingsStore.subscribe((now, before) => {
-    if (now.mutedUsers !== before.mutedUsers || now.hiddenVideoUsers !== before.hiddenVideoUsers) refresh();
+    if (HEARD_BY.some((setting) => now[setting] !== before[setting])) refresh();
   });
 
   return {

@@ -3,6 +3,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
 import { sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { tellOtherWindows } from '@/core/state/storedValues';
 import type { TalkEntry } from '@/core/wire/voice';
 import { createMicGate, type MicGate } from '../capture/micGate';
 import { tuneSender } from '../capture/tuneSender';
@@ -97,6 +98,7 @@ export function createTalk(rules: TalkRules): Talk {
 
     speakInto(microphone) {
       sendPageEvent('velmora:talk-begins', rules.tag);
+      tellOtherWindows('velmora:talk-begins', rules.tag);
       gate = createMicGate(microphone, {
         muted: store.getState().muted,
         threshold: () => useSettingsStore.getState().micGateThreshold,

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { SETTINGS_KEY } from '@/core/settings/settingsRecord';
-import { DEFAULT_SETTINGS } from '@/core/settings/userSettings';
+import { DEFAULT_SETTINGS, type UserSettings } from '@/core/settings/userSettings';
 import { createRemoteMedia } from '../session/remoteMedia';
 import type { TalkRules } from '../session/talkRules';
 import { useVoiceStore } from '../voiceStore';
@@ -19,18 +19,17 @@ it('whoever disables the video of a person hears their voice, not their screen, 
     return player;
   });
   useVoiceStore.setState({ peers: { 1: { userId: 'ben', muted: false, deafened: false, speaking: false } } });
-  const gain = () => 1;
   const media = createRemoteMedia({
     store: useVoiceStore,
-    voiceGain: gain,
-    screenGain: gain,
+    voiceGain: (_: string, volume = 1) => volume,
+    screenGain: (volume = 1) => volume,
   } as unknown as TalkRules);
   for (const id of ['voice', 'screen']) {
     const stream = { id, addEventListener: () => undefined } as unknown as MediaStream;
     media.trackArrived('1', { kind: 'audio' } as MediaStreamTrack, stream);
   }
   media.setWatched('screen', true);
-  const heard = () => players.map(({ muted }) => !muted);
+  const heard = () => players.map(({ muted, volume }) => !muted && volume > 0);
   expect(heard()).toEqual([true, true]);
 
   const target = { x: 0, y: 0, userId: 'ben', name: 'Ben' };
@@ -44,12 +43,14 @@ it('whoever disables the video of a person hears their voice, not their screen, 
   expect(heard()).toEqual([true, true]);
   unmount();
 
-  const muteInOtherWindow = (mutedUsers: string[]) => {
-    const newValue = JSON.stringify({ ...DEFAULT_SETTINGS, mutedUsers });
+  const setInOtherWindow = (settings: Partial<UserSettings>) => {
+    const newValue = JSON.stringify({ ...DEFAULT_SETTINGS, ...settings });
     dispatchEvent(new StorageEvent('storage', { key: SETTINGS_KEY, newValue }));
   };
-  muteInOtherWindow(['ben']);
+  setInOtherWindow({ userVolumes: { ben: 0 } });
+  expect(heard()).toEqual([false, true]);
+  setInOtherWindow({ mutedUsers: ['ben'] });
   expect(heard()).toEqual([false, false]);
-  muteInOtherWindow([]);
+  setInOtherWindow({});
   expect(heard()).toEqual([true, true]);
 });

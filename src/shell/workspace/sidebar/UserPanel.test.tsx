@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import type { CurrentUser } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
+import '@/voice/otherWindows';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { UserPanel } from './UserPanel';
 
@@ -37,3 +38,27 @@ it.each([
     unmount();
   },
 );
+
+it.each([
+  [['Mute', 'Unmute'], false, [true, false]],
+  // Whoever muted themselves in there is not heard by a press elsewhere.
+  [['Mute', 'Unmute'], true, [true, true]],
+  [['Deafen', 'Undeafen', 'Unmute'], false, [true, true, false]],
+])('%j in one window counts in the talk of another, where muted was %s', (presses, muted, expected) => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  useAuthStore.setState({ user: { id: 'ada', displayName: 'Ada' } as CurrentUser });
+  useCallStore.setState({ status: 'idle' });
+  useVoiceStore.setState({ channelId: null, muted: false, deafened: false });
+  const written = vi.spyOn(Storage.prototype, 'setItem');
+  const { unmount } = render(<UserPanel />);
+  for (const name of presses) fireEvent.click(screen.getByRole('button', { name }));
+  unmount();
+
+  useVoiceStore.setState({ channelId: 'v', muted, deafened: false });
+  const heard = written.mock.calls.map(([key, newValue]) => {
+    dispatchEvent(new StorageEvent('storage', { key, newValue }));
+    return useVoiceStore.getState().muted;
+  });
+  expect(heard).toEqual(expected);
+  written.mockRestore();
+});

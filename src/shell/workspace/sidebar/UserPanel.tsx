@@ -1,13 +1,14 @@
 import { HeadphoneOff, Headphones, Mic, MicOff, Settings } from 'lucide-react';
 import { useAuthStore } from '@/core/auth/authStore';
 import { usePresence } from '@/core/presence/presenceStore';
+import { tellOtherWindows } from '@/core/state/storedValues';
 import { Avatar } from '@/core/ui/Avatar';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { IconButton } from '@/core/ui/IconButton';
 import { PRESENCE_NAMES } from '@/core/ui/presenceNames';
 import { nameplateBackground } from '@/people/nameplateBackground';
 import { useCallStore } from '@/voice/callStore';
-import { SILENT_FLAGS, silencedLast } from '@/voice/silencedLast';
+import { OWN_SOUND_KEY, type OwnSound, SILENT_FLAGS, silencedLast } from '@/voice/silencedLast';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openSettings } from '../homeActions';
 import { openOverlay } from '../overlaysStore';
@@ -85,6 +86,9 @@ function useOwnSound(flag: 'muted' | 'deafened', action: 'toggleMute' | 'toggleD
       for (const { store } of last ? [last] : alike) store.getState()[action]();
       // Silenced together, they are heard together again.
       for (const each of heard) silencedLast[each] = undefined;
+      // Whoever is heard again in a talk here did not mean the one in another window.
+      if (off && (inVoice || inCall)) return;
+      tellOtherWindows(OWN_SOUND_KEY, JSON.stringify({ flag, isOff: !off } satisfies OwnSound));
     },
   };
 }

@@ -1,0 +1,37 @@
+import { onOtherWindow } from '@/core/state/storedValues';
+import { useCallStore } from './callStore';
+import { OWN_SOUND_KEY, type OwnSound, SILENT_FLAGS } from './silencedLast';
+import { useVoiceStore } from './voiceStore';
+
+/** "Mute" and "Deafen" at the foot of any window of this browser are meant for the talk that runs in this one as well. */
+function followOtherWindows(
+  store: typeof useVoiceStore | typeof useCallStore,
+  isTalking: () => boolean,
+): void {
+  /** Silenced from there, which alone may be taken back from there. */
+  const fromThere = new Set<string>();
+  let isToldFromThere = false;
+  store.subscribe((now: OwnFlags, before: OwnFlags) => {
+    for (const flag of SILENT_FLAGS) {
+      if (now[flag] === before[flag]) continue;
+      if (now[flag] && isToldFromThere) fromThere.add(flag);
+      else fromThere.delete(flag);
+    }
+  });
+
+  onOtherWindow(OWN_SOUND_KEY, (told) => {
+    if (!isTalking()) return;
+    const { flag, isOff }: OwnSound = JSON.parse(told);
+    const talk = store.getState();
+    if (talk[flag] === isOff || !(isOff || fromThere.has(flag))) return;
+    isToldFromThere = true;
+    if (flag === 'muted') talk.toggleMute();
+    else talk.toggleDeafen();
+    isToldFromThere = false;
+  });
+}
+
+type OwnFlags = Record<(typeof SILENT_FLAGS)[number], boolean>;
+
+followOtherWindows(useVoiceStore, () => !!useVoiceStore.getState().channelId);
+followOtherWindows(useCallStore, () => useCallStore.getState().status === 'active');
