@@ -46,6 +46,25 @@ test('after a theme that can’t be drawn, or changes before it is, the next one
   visit.end();
 });
 
+test.each(['input', 'div'])(
+  'a room that opens late takes the keyboard from no text field: %s',
+  async (kind) => {
+    const focus = vi.fn();
+    createVisitScene.mockReturnValue({ setView() {}, focus, dispose() {} });
+    const place = document.body.appendChild(document.createElement(kind));
+    place.tabIndex = 0;
+    place.focus();
+    const visit = startVisit({
+      ...{ channelId: 'room', userId: 'me', theme: 'Lounge', container: document.createElement('div') },
+      ...{ den: () => null, sceneOptions: () => ({}) as never, onExit() {} },
+    });
+    await vi.waitFor(() => expect(useVisitStore.getState().scene).toBeTruthy());
+    expect(focus).toHaveBeenCalledTimes(kind === 'input' ? 0 : 1);
+    visit.end();
+    place.remove();
+  },
+);
+
 test('whoever may stay when voice has gone elsewhere is asked once', () => {
   const onExit = vi.fn();
   const visit = startVisit({

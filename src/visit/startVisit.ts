@@ -8,6 +8,7 @@ import type { RoomTheme } from '@/core/wire/servers';
 import type { VisitScene, VisitSceneOptions } from '@/rooms/scene/visitScene';
 import { VisitSession } from '@/rooms/session/visitSession';
 import { useVoiceStore } from '@/voice/voiceStore';
+import { keysToRoom } from './controls/keysToRoom';
 import { freezePicture } from './stage/freezePicture';
 import { startProximityVoice } from './stage/proximityVoice';
 import { followRoomScreens, type RoomScreens } from './stage/roomScreens';
@@ -125,7 +126,8 @@ export function startVisit(options: VisitOptions): Visit {
       set({ status: NO_3D, isDrawn: true });
       return;
     }
-    get().scene?.focus();
+    // Whoever has begun to write to the others by then goes on.
+    keysToRoom();
     await voiceJoined(channelId);
     if (ended) return;
     try {

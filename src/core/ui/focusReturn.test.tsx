@@ -146,3 +146,19 @@ it('letters typed in a window while their field is switched off work no shortcut
   window.removeEventListener('keydown', listen, true);
   expect(heard).toEqual(['Escape', 'e']);
 });
+
+it('the rest of a sentence whose field others take away presses and works nothing, until a pause', async () => {
+  const heard: string[] = [];
+  const listen = ({ key }: KeyboardEvent) => void heard.push(key);
+  const { rerender } = render(<textarea />);
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'a' });
+  rerender(<button type="button">Get up</button>);
+  window.addEventListener('keydown', listen, true);
+  const type = (key: string) => fireEvent.keyDown(screen.getByRole('button'), { key });
+  const isPressed = [' ', 'Shift', 'E', 'Enter'].map(type);
+  fireEvent.pointerDown(screen.getByRole('button'));
+  type('w');
+  window.removeEventListener('keydown', listen, true);
+  expect(isPressed).toEqual([false, false, false, false]);
+  expect(heard).toEqual(['w']);
+});

@@ -74,11 +74,19 @@ new MutationObserver(() => {
 }).observe(document, { childList: true, subtree: true, attributeFilter: ['disabled'] });
 
 // What is typed in a window while its field is switched off, as for a save, is for nobody: a shortcut of one letter
-// would unmute.
+// would unmute. Nor is the rest of a sentence whose field others have taken away: it would get people up from a game.
 window.addEventListener(
   'keydown',
   (event) => {
-    const isTyped = event.key.length === 1 && !event.ctrlKey && !event.metaKey;
+    const { key, timeStamp } = event;
+    const isTyped = key.length === 1 && !event.ctrlKey && !event.metaKey;
+    const isRest = unfinished && !unfinished.isConnected && timeStamp - writtenAt < WRITING_MS;
+    if (isRest && (isTyped || /^(Enter|Shift)$/.test(key)) && !isTypingTarget(event.target)) {
+      writtenAt = timeStamp;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      return;
+    }
     if (!isTyped || hasLeft || event.target !== document.body) return;
     const isWaiting = isTextField(lastFocused) && isOff(lastFocused);
     if (isWaiting && lastFocused?.closest('[data-layer]')?.isConnected) event.stopImmediatePropagation();
@@ -102,8 +110,11 @@ let untouched: HTMLElement[] | null = null;
 /** The last press worked a control by keyboard. It was neither the pointer's nor a letter that somebody wrote. */
 let isWorkedByKeys = false;
 let isWriting = false;
-/** The last press neither sent nor closed what is written. A field that is being saved takes no letter, and is done with. */
+/** The last press neither sent nor left what is written. A field that is being saved takes no letter, and is done with. */
 let isInWord = false;
+/** The field in which that was, and when. */
+let unfinished: Element | null = null;
+let writtenAt = 0;
 for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
   document.addEventListener(
     event,
@@ -115,8 +126,11 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
       isWriting = pressed instanceof KeyboardEvent && !pressed.ctrlKey && !pressed.metaKey;
       isInWord =
         pressed instanceof KeyboardEvent &&
-        !/^(Enter|Escape)$/.test(pressed.key) &&
+        !/^(Enter|Escape|Tab)$/.test(pressed.key) &&
         !(pressed.target as HTMLInputElement).readOnly;
+      const field = pressed.target as Element;
+      unfinished = isWriting && isInWord && isTextField(field) ? field : null;
+      writtenAt = pressed.timeStamp;
     },
     true,
   );

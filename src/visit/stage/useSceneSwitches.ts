@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { hasLostField } from '@/core/ui/focusReturn';
 import { isTextField } from '@/core/ui/keepFocus';
 import type { DenVisit } from '../denVisit';
 import { useLastFocus } from '../useLastFocus';
@@ -29,9 +30,11 @@ export function useSceneSwitches(
     if (!isBlocked) return;
     // Windows give the focus back by a timer, which may wait for many frames of a slow picture.
     return () => {
-      if (document.activeElement === document.body) lastFocus.current?.focus({ preventScroll: true });
+      if (document.activeElement !== document.body) return;
+      // The rest of what somebody writes in the chat of a call that others end is no message to the room.
+      (hasLostField() ? overlay : lastFocus).current?.focus({ preventScroll: true });
     };
-  }, [isBlocked, lastFocus]);
+  }, [isBlocked, lastFocus, overlay]);
   useEffect(() => {
     const hasClosed = wasOpen.current && !tabletOpen;
     wasOpen.current = tabletOpen;

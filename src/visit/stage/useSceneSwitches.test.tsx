@@ -1,0 +1,28 @@
+import { act, fireEvent, renderHook } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { useSceneSwitches } from './useSceneSwitches';
+
+const field = (place: HTMLElement) => place.appendChild(document.createElement('input'));
+
+test.each([
+  ['keyDown', 'the room'],
+  ['pointerDown', 'a message begun there'],
+] as const)('when a call over the room ends after %s in its chat, the keyboard is for %s', (press, whose) => {
+  const room = document.body.appendChild(document.createElement('div'));
+  room.tabIndex = -1;
+  const { rerender, unmount } = renderHook(
+    ({ isBlocked }) => useSceneSwitches({ current: room }, isBlocked),
+    { initialProps: { isBlocked: false } },
+  );
+  const message = field(room);
+  act(() => message.focus());
+  rerender({ isBlocked: true });
+  const inCall = field(document.body);
+  act(() => inCall.focus());
+  fireEvent[press](inCall, { key: 'e' });
+  inCall.remove();
+  rerender({ isBlocked: false });
+  expect(document.activeElement).toBe(whose === 'the room' ? room : message);
+  unmount();
+  room.remove();
+});
