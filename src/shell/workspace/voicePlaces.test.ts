@@ -9,7 +9,7 @@ import { useEventsStore } from '@/servers/events/eventsStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { openOverlay, useOverlaysStore } from './overlaysStore';
-import { endEventAndLeave, startVoicePlaces } from './voicePlaces';
+import { afterLeavingVoice, endEventAndLeave, pickChannel, startVoicePlaces } from './voicePlaces';
 import { useWorkspaceStore } from './workspaceStore';
 
 let stop = () => {};
@@ -43,6 +43,32 @@ test.each([
   await serverLayout.load(away);
   select(away);
   expect(join).toHaveBeenCalledTimes(times);
+});
+
+test('joins no channel that a second tap finds where "Disconnect" was', async () => {
+  const sofa = { id: 'sofa', name: 'Sofa', type: 'Voice', serverId: 'flat', roomTheme: 'None' } as Channel;
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([sofa]);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  await serverLayout.load('flat');
+  useServersStore.setState({ servers: [{ id: 'flat' }] as Server[], currentId: 'flat' });
+  const join = vi.fn(async () => {});
+  useVoiceStore.setState({ join });
+  vi.stubGlobal('matchMedia', () => ({ matches: false }));
+  const tap = (button: HTMLButtonElement, clientX: number) =>
+    button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX }));
+  const [disconnect, row] = [document.createElement('button'), document.createElement('button')];
+  document.body.append(disconnect, row);
+  // Events have a clock of their own here.
+  disconnect.onclick = ({ timeStamp }) => {
+    vi.spyOn(performance, 'now').mockReturnValueOnce(timeStamp + 1);
+    afterLeavingVoice();
+  };
+  row.onclick = () => pickChannel(sofa.id);
+  tap(disconnect, 300);
+  tap(row, 302);
+  expect(join).not.toHaveBeenCalled();
+  tap(row, 302);
+  expect(join).toHaveBeenCalledOnce();
 });
 
 test('ends a live event while leaving, unless somebody else has done so meanwhile', async () => {

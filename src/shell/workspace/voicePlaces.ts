@@ -7,6 +7,7 @@ import { serverLayout } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { isSecondClick } from '@/core/ui/secondPress';
 import type { ServerEvent } from '@/core/wire/events';
 import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { OwnGame } from '@/core/wire/rooms';
@@ -30,8 +31,12 @@ import {
 const currentId = () => useServersStore.getState().currentId;
 const channels = () => serverLayout.get(currentId()).value.channels;
 
+let leftVoiceAt = Number.NEGATIVE_INFINITY;
+
 /** Opens a channel of the current server that the person picked: whoever picks a voice channel is in it. */
 export function pickChannel(channelId: string): void {
+  // Once "Disconnect" has gone, a channel lies in its place.
+  if (isSecondClick(leftVoiceAt)) return;
   openChannel(channelId);
   enterConversation();
   const channel = channels().find(({ id }) => id === channelId);
@@ -54,6 +59,7 @@ export function openChannelAnywhere(channelId: string): void {
 
 /** Moves on from a voice channel that the person has left. */
 export function afterLeavingVoice(): void {
+  leftVoiceAt = performance.now();
   const selected = selectedChannelId();
   const channel = channels().find(({ id }) => id === selected);
   if (selected && channel?.type !== 'Voice') return;
