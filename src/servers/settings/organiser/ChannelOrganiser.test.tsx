@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { serverLayout } from '@/core/servers/serverLists';
+import { DialogAroundContext } from '@/core/ui/leaveDialog';
 import type { Server } from '@/core/wire/servers';
 import { ChannelOrganiser } from './ChannelOrganiser';
 
@@ -64,11 +65,23 @@ test('a category whose name was only looked at keeps the one that somebody gave 
     .spyOn(api, 'serverCategories')
     .mockResolvedValue([{ id: 'talk', name: 'Talk' }] as never);
   const rename = vi.spyOn(api, 'renameCategory').mockReset();
-  render(<ChannelOrganiser server={{ id: 'attic' } as Server} />);
+  const unsavedForms = new Set<object>();
+  const around = {
+    isThere: () => true,
+    leave: (go = () => {}) => go(),
+    unsavedForms,
+    neededForms: unsavedForms,
+  };
+  render(
+    <DialogAroundContext value={around}>
+      <ChannelOrganiser server={{ id: 'attic' } as Server} />
+    </DialogAroundContext>,
+  );
   fireEvent.click(await screen.findByLabelText('More for Talk'));
   fireEvent.click(await screen.findByText('Rename category', {}, { timeout: 5000 }));
   categories.mockResolvedValue([{ id: 'talk', name: 'Chatter' }] as never);
   await act(() => serverLayout.load('attic'));
+  expect(unsavedForms.size).toBe(0);
   fireEvent.submit(screen.getByLabelText('Category name'));
   expect(await screen.findByText('Chatter')).toBeTruthy();
   expect(rename).not.toHaveBeenCalled();
