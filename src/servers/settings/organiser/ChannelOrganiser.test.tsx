@@ -48,7 +48,8 @@ test.each([
 test('a moved category leaves the others as somebody else has just ordered them', async () => {
   const list = (...ids: string[]) => ids.map((id, position) => ({ id, name: id, position })) as never;
   vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
-  vi.spyOn(api, 'serverCategories')
+  const load = vi
+    .spyOn(api, 'serverCategories')
     .mockResolvedValueOnce(list('Talk', 'Games', 'Music', 'Old'))
     .mockResolvedValue(list('Talk', 'Games', 'Old', 'Music'));
   const reorder = vi.spyOn(api, 'reorderCategories').mockResolvedValue(undefined);
@@ -57,6 +58,8 @@ test('a moved category leaves the others as somebody else has just ordered them'
   fireEvent.click(screen.getAllByLabelText('Move category up')[1] as Element);
   await vi.waitFor(() => expect(reorder).toHaveBeenCalledWith('garden', ['Games', 'Talk', 'Old', 'Music']));
   await act(async () => undefined);
+  // The next press waits for no further load.
+  expect(load).toHaveBeenCalledTimes(2);
 });
 
 test('a category whose name was only looked at keeps the one that somebody gave it meanwhile', async () => {
