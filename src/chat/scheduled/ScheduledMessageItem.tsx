@@ -58,6 +58,8 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
     isOpen() || showOnPage({ title, body, target: placeTarget(target) });
 
   const save = async () => {
+    // Enter pressed twice would also answer what the first press is about to ask.
+    if (saving) return;
     const text = draft?.trim();
     if (!text) return setError('Write something, or cancel the message.');
     setSaving(true);

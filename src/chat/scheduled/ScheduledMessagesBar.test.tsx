@@ -89,6 +89,7 @@ test('a change replaces what was made of the message on another device only once
   const field = await screen.findByRole('textbox');
   fireEvent.change(field, { target: { value: 'Stew with bread' } });
   fireEvent.keyDown(field, { key: 'Enter' });
+  fireEvent.keyDown(field, { key: 'Enter' });
   await screen.findByText(/changed elsewhere/);
   expect(change).not.toHaveBeenCalled();
   fireEvent.keyDown(field, { key: 'Enter' });

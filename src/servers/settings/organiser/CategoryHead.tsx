@@ -104,7 +104,7 @@ function NameForm({ organiser, category }: Pick<CategoryHeadProps, 'organiser' |
   return (
     <InlineForm
       label="Rename category"
-      unsaved={name !== category.name}
+      unsaved={name !== before}
       className="grow"
       onSubmit={save}
       onCancel={close}

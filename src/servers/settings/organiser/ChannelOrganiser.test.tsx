@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { serverLayout } from '@/core/servers/serverLists';
+import { DialogAroundContext } from '@/core/ui/leaveDialog';
 import type { Server } from '@/core/wire/servers';
 import { ChannelOrganiser } from './ChannelOrganiser';
 
@@ -47,7 +48,8 @@ test.each([
 test('a moved category leaves the others as somebody else has just ordered them', async () => {
   const list = (...ids: string[]) => ids.map((id, position) => ({ id, name: id, position })) as never;
   vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
-  vi.spyOn(api, 'serverCategories')
+  const load = vi
+    .spyOn(api, 'serverCategories')
     .mockResolvedValueOnce(list('Talk', 'Games', 'Music', 'Old'))
     .mockResolvedValue(list('Talk', 'Games', 'Old', 'Music'));
   const reorder = vi.spyOn(api, 'reorderCategories').mockResolvedValue(undefined);
@@ -56,6 +58,8 @@ test('a moved category leaves the others as somebody else has just ordered them'
   fireEvent.click(screen.getAllByLabelText('Move category up')[1] as Element);
   await vi.waitFor(() => expect(reorder).toHaveBeenCalledWith('garden', ['Games', 'Talk', 'Old', 'Music']));
   await act(async () => undefined);
+  // The next press waits for no further load.
+  expect(load).toHaveBeenCalledTimes(2);
 });
 
 test('a category whose name was only looked at keeps the one that somebody gave it meanwhile', async () => {
@@ -64,11 +68,23 @@ test('a category whose name was only looked at keeps the one that somebody gave 
     .spyOn(api, 'serverCategories')
     .mockResolvedValue([{ id: 'talk', name: 'Talk' }] as never);
   const rename = vi.spyOn(api, 'renameCategory').mockReset();
-  render(<ChannelOrganiser server={{ id: 'attic' } as Server} />);
+  const unsavedForms = new Set<object>();
+  const around = {
+    isThere: () => true,
+    leave: (go = () => {}) => go(),
+    unsavedForms,
+    neededForms: unsavedForms,
+  };
+  render(
+    <DialogAroundContext value={around}>
+      <ChannelOrganiser server={{ id: 'attic' } as Server} />
+    </DialogAroundContext>,
+  );
   fireEvent.click(await screen.findByLabelText('More for Talk'));
   fireEvent.click(await screen.findByText('Rename category', {}, { timeout: 5000 }));
   categories.mockResolvedValue([{ id: 'talk', name: 'Chatter' }] as never);
   await act(() => serverLayout.load('attic'));
+  expect(unsavedForms.size).toBe(0);
   fireEvent.submit(screen.getByLabelText('Category name'));
   expect(await screen.findByText('Chatter')).toBeTruthy();
   expect(rename).not.toHaveBeenCalled();

@@ -4,6 +4,7 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import { DialogAroundContext } from '@/core/ui/leaveDialog';
 
 const LOAD_FAILED = 'Could not load channels.';
+const CHANGE_FAILED = 'Something went wrong. Please try again.';
 
 /** Kept outside the channel's row, which is made anew when somebody else moves it to another category. */
 export interface ChannelEdits {
@@ -45,7 +46,7 @@ export function useOrganiser(serverId: string) {
       await request();
       serverLayout.outdate();
       await known.reload();
-    }, 'Something went wrong. Please try again.');
+    }, CHANGE_FAILED);
     if (isDone) onDone?.();
     setArranged(null);
   }
@@ -73,16 +74,23 @@ export function useOrganiser(serverId: string) {
     change,
 
     /** Shows the new order at once, and goes back to the server's when that refuses it. */
-    arrange(move: (layout: ServerLayout) => ServerLayout, request: (next: ServerLayout) => Promise<unknown>) {
+    async arrange(
+      move: (layout: ServerLayout) => ServerLayout,
+      request: (next: ServerLayout) => Promise<unknown>,
+    ) {
       if (action.busy || !layout) return;
       setArranged(move(layout));
-      void change(async () => {
+      await action.run(async () => {
         // Whole orders are sent, and somebody else may have changed this one.
         await known.reload();
         const now = serverLayout.get(serverId);
         if (now.state === 'failed') throw new Error(now.error);
-        await request(move(now.value));
-      });
+        const next = move(now.value);
+        await request(next);
+        // Loading it again would refuse the next press of somebody who moves a channel far.
+        serverLayout.edit(serverId, () => next);
+      }, CHANGE_FAILED);
+      setArranged(null);
     },
   };
 }
