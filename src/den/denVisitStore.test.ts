@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { useCallStore } from '@/voice/callStore';
+import { silencedLast } from '@/voice/silencedLast';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useDenVisitStore } from './denVisitStore';
 import { onLeaveRequest } from './leaveRequest';
@@ -45,9 +47,12 @@ test('a Den with unsaved changes stays until its owner has decided', async () =>
 test('whoever leaves a voice channel’s room for a Den is not heard there while they wait at the door', async () => {
   useRoomStore.getState().enter({ id: 'lounge', name: 'Lounge', close: () => undefined });
   useVoiceStore.setState({ channelId: 'lounge', muted: true });
+  useCallStore.setState({ muted: true });
   const leaving = visit('ben', 'Ben');
   answer(true);
   await leaving;
   expect(openId()).toBe('ben');
   expect(useVoiceStore.getState()).toMatchObject({ channelId: null, muted: true });
+  // "Unmute" is still for the call beside it, which was muted last.
+  expect(silencedLast.muted).toBe(useCallStore);
 });

@@ -26,11 +26,8 @@ export const useDenVisitStore = create<DenVisitState>()((set, get) => ({
     if (room && get().open?.id === room.id) return requestLeave(enter, true);
     room?.close();
     const { channelId, muted, deafened, leave } = useVoiceStore.getState();
-    if (room && channelId === room.id) {
-      // The next door may stay closed for long, and whoever has left must not be heard meanwhile.
-      void leave();
-      useVoiceStore.setState({ muted, deafened });
-    }
+    // The next door may stay closed for long, and whoever has left must not be heard meanwhile.
+    if (room && channelId === room.id) void leave({ muted, deafened });
     enter();
   },
   close: () => set({ open: null }),

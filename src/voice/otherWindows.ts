@@ -1,6 +1,7 @@
 import { onOtherWindow } from '@/core/state/storedValues';
 import { useCallStore } from './callStore';
 import { OWN_SOUND_KEY, type OwnSound, SILENT_FLAGS } from './silencedLast';
+import type { OwnFlags } from './voiceState';
 import { useVoiceStore } from './voiceStore';
 
 /** "Mute" and "Deafen" at the foot of any window of this browser are meant for the talk that runs in this one as well. */
@@ -30,8 +31,6 @@ function followOtherWindows(
     isToldFromThere = false;
   });
 }
-
-type OwnFlags = Record<(typeof SILENT_FLAGS)[number], boolean>;
 
 followOtherWindows(useVoiceStore, () => !!useVoiceStore.getState().channelId);
 followOtherWindows(useCallStore, () => useCallStore.getState().status === 'active');

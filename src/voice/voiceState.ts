@@ -21,6 +21,8 @@ export interface VoiceState extends TalkState {
   watchRequest: { channelId: string; userId: string } | null;
 }
 
+export type OwnFlags = Pick<VoiceState, 'muted' | 'deafened'>;
+
 interface VoiceActions extends TalkActions {
   /** Does nothing when already there or on the way. Rejects with a text that the notice shows as well. */
   join(
@@ -29,8 +31,11 @@ interface VoiceActions extends TalkActions {
     serverId?: string | null,
     roomTheme?: RoomTheme,
   ): Promise<void>;
-  /** Microphone, camera and screen are off at once; the promise is about the server. */
-  leave(): Promise<void>;
+  /**
+   * Microphone, camera and screen are off at once; the promise is about the server. Whoever goes on to another talk is
+   * as silent there with these flags.
+   */
+  leave(flags?: OwnFlags): Promise<void>;
   setRoomTheme(theme: RoomTheme): void;
   /** Tells the channel that the person watches somebody's screen, or no longer does. */
   watchScreen(sharerUserId: string, watching: boolean): void;

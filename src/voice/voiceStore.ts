@@ -12,7 +12,7 @@ import { loadTalkCode } from './loadTalkCode';
 import { createNotice } from './session/notice';
 import { talkActions } from './session/talkActions';
 import { SILENT_TALK } from './session/talkState';
-import type { VoiceState, VoiceStore } from './voiceState';
+import type { OwnFlags, VoiceState, VoiceStore } from './voiceState';
 import type { VoiceStay } from './voiceStay';
 
 /** Voices may be made louder than they come. */
@@ -31,7 +31,6 @@ const NOWHERE = {
 } satisfies Partial<VoiceState>;
 
 const OWN_FLAGS_KEY = 'velmora.ownFlags';
-type OwnFlags = Pick<VoiceState, 'muted' | 'deafened'>;
 
 /** Voice channels: the one the person is in, and who is in every other. */
 export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
@@ -90,9 +89,9 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
       }
     },
 
-    async leave() {
+    async leave(flags) {
       if (get().channelId) uiSounds.disconnect();
-      await end();
+      await end(flags);
     },
 
     setRoomTheme: (roomTheme) => set((state) => (state.roomTheme === roomTheme ? state : { roomTheme })),

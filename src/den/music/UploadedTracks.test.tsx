@@ -10,7 +10,9 @@ import { UploadedTracks } from './UploadedTracks';
 afterEach(cleanup);
 
 test('a double click removes one of two tracks of the same name', async () => {
-  vi.spyOn(api, 'denTracks').mockResolvedValue([{ title: 'Ferry' }, { title: 'Ferry' }]);
+  vi.spyOn(api, 'denTracks')
+    .mockResolvedValueOnce([{ title: 'Ferry' }, { title: 'Ferry' }])
+    .mockResolvedValue([{ title: 'Ferry' }]);
   const remove = vi.spyOn(api, 'deleteDenTrack').mockResolvedValue(undefined);
   const action = { busy: false, run: async (task: () => unknown) => !(await task()) };
   const list = (...titles: string[]) => (

@@ -26,9 +26,8 @@ export function TvForm({ actions, userId, channelId, onClose }: TvFormProps) {
     event.preventDefault();
     // Whoever writes the next link meanwhile goes on.
     void actions.play(link, () => {
-      if (field.current?.value !== link) return;
-      setLink('');
-      onClose();
+      if (field.current?.value === link) onClose();
+      setLink((now) => (now === link ? '' : now));
     });
   }
   async function add() {
