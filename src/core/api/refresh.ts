@@ -1,4 +1,5 @@
 import { API_BASE_URL } from '@/core/config';
+import { onOtherWindow } from '@/core/state/storedValues';
 import { wait } from '@/core/state/wait';
 import type { AuthSession } from '@/core/wire/account';
 import { endpoints } from '@/core/wire/endpoints';
@@ -131,9 +132,9 @@ window.addEventListener('storage', ({ key, newValue }) => {
 });
 
 // At once: what the first person did here, such as signing out, would meet the other's session and settings.
-window.addEventListener('storage', ({ key, newValue }) => {
+onOtherWindow(SIGNED_IN_KEY, (signedIn) => {
   const userId = getSessionUserId();
-  if (key !== SIGNED_IN_KEY || !newValue || !userId || newValue === userId) return;
+  if (!userId || signedIn === userId) return;
   // The reload breaks off a sign-out that is on its way, which would then clear the device.
   leaveRefreshToken();
   reloadPage();

@@ -155,10 +155,18 @@ it('the rest of a sentence whose field others take away presses and works nothin
   rerender(<button type="button">Get up</button>);
   window.addEventListener('keydown', listen, true);
   const type = (key: string) => fireEvent.keyDown(screen.getByRole('button'), { key });
+  const hold = (key: string, after: number) => {
+    const event = new KeyboardEvent('keydown', { key, repeat: true, bubbles: true });
+    Object.defineProperty(event, 'timeStamp', { value: event.timeStamp + after });
+    fireEvent(screen.getByRole('button'), event);
+  };
   const isPressed = [' ', 'Shift', 'E', 'Enter'].map(type);
+  // Whoever holds a key means to walk.
+  hold('a', 600);
+  hold('d', 1200);
   fireEvent.pointerDown(screen.getByRole('button'));
   type('w');
   window.removeEventListener('keydown', listen, true);
   expect(isPressed).toEqual([false, false, false, false]);
-  expect(heard).toEqual(['w']);
+  expect(heard).toEqual(['d', 'w']);
 });

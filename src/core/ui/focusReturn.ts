@@ -32,11 +32,11 @@ const surroundings = new WeakMap<HTMLElement, HTMLElement[]>();
 
 const isOff = (element: HTMLElement) => element.matches(':disabled');
 
-/**
- * Whether a field has gone under somebody who was writing in it: the next letters are the rest of their words. Whoever
- * pressed something to leave it goes on elsewhere.
- */
-export const hasLostField = () => isWriting && isTextField(lastFocused) && !lastFocused.isConnected;
+/** The field in which the last press wrote, and when. Null once its writer has sent, left or pressed anything else. */
+let unfinished: Element | null = null;
+let writtenAt = 0;
+/** Whether a field has gone under somebody who was writing in it: the next letters are the rest of their words. */
+export const hasLostField = () => !!unfinished && !unfinished.isConnected;
 
 document.addEventListener('focusin', ({ target }) => {
   if (!(target instanceof HTMLElement)) return;
@@ -80,9 +80,10 @@ window.addEventListener(
   (event) => {
     const { key, timeStamp } = event;
     const isTyped = key.length === 1 && !event.ctrlKey && !event.metaKey;
-    const isRest = unfinished && !unfinished.isConnected && timeStamp - writtenAt < WRITING_MS;
+    const isRest = hasLostField() && timeStamp - writtenAt < WRITING_MS;
     if (isRest && (isTyped || /^(Enter|Shift)$/.test(key)) && !isTypingTarget(event.target)) {
-      writtenAt = timeStamp;
+      // A key that is held is meant to walk.
+      if (!event.repeat) writtenAt = timeStamp;
       event.preventDefault();
       event.stopImmediatePropagation();
       return;
@@ -109,12 +110,6 @@ let orphaned: HTMLElement[] | null = null;
 let untouched: HTMLElement[] | null = null;
 /** The last press worked a control by keyboard. It was neither the pointer's nor a letter that somebody wrote. */
 let isWorkedByKeys = false;
-let isWriting = false;
-/** The last press neither sent nor left what is written. A field that is being saved takes no letter, and is done with. */
-let isInWord = false;
-/** The field in which that was, and when. */
-let unfinished: Element | null = null;
-let writtenAt = 0;
 for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
   document.addEventListener(
     event,
@@ -122,14 +117,16 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
       untouched = null;
       if (event === 'focusin') return;
       isWorkedByKeys = event === 'click' && pressed.detail === 0;
-      // A shortcut is no part of what is written: it may be the one that hangs up.
-      isWriting = pressed instanceof KeyboardEvent && !pressed.ctrlKey && !pressed.metaKey;
-      isInWord =
+      const field = pressed.target as HTMLInputElement;
+      const isPartOfWords =
         pressed instanceof KeyboardEvent &&
+        // A shortcut may be the one that hangs up.
+        !pressed.ctrlKey &&
+        !pressed.metaKey &&
         !/^(Enter|Escape|Tab)$/.test(pressed.key) &&
-        !(pressed.target as HTMLInputElement).readOnly;
-      const field = pressed.target as Element;
-      unfinished = isWriting && isInWord && isTextField(field) ? field : null;
+        // While it is being saved, it takes no letter.
+        !field.readOnly;
+      unfinished = isPartOfWords && isTextField(field) ? field : null;
       writtenAt = pressed.timeStamp;
     },
     true,
@@ -150,7 +147,7 @@ function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void
 function giveBack(path: HTMLElement[]): void {
   if (!isNowhere()) return;
   // What others close under somebody who writes in it: the rest of their words is no message, nor is Enter for one.
-  if (isInWord && hasLostField() && isTextField(path[0])) return;
+  if (hasLostField() && isTextField(path[0])) return;
   focusFirst(path);
   untouched = path;
 }

@@ -34,3 +34,16 @@ it('leads to the name that was typed while its code was still on the way', async
   fireEvent.keyDown(await screen.findByRole('combobox'), { key: 'Enter' });
   expect(onOpen).toHaveBeenLastCalledWith({ type: 'dm', conversationId: 'Cleo' });
 });
+
+it('has all that was typed while a video left the full screen for it', async () => {
+  const typed = { current: 'c' };
+  let leave = () => {};
+  document.exitFullscreen = () => new Promise((resolve) => (leave = resolve));
+  const value = document.createElement('video');
+  Object.defineProperty(document, 'fullscreenElement', { value, configurable: true });
+  render(<SwitcherDialog typed={typed} onOpen={() => undefined} onClose={() => undefined} />);
+  typed.current = 'cl';
+  Reflect.deleteProperty(document, 'fullscreenElement');
+  leave();
+  expect((await screen.findByRole<HTMLInputElement>('combobox')).value).toBe('cl');
+});

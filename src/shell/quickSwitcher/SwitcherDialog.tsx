@@ -18,9 +18,29 @@ interface SwitcherDialogProps {
   onClose: () => void;
 }
 
-export function SwitcherDialog({ typed, onOpen, onClose }: SwitcherDialogProps) {
-  const id = useId();
+export function SwitcherDialog(props: SwitcherDialogProps) {
   const field = useRef<HTMLInputElement>(null);
+  return (
+    <Dialog
+      title="Quick switcher"
+      hideHeader
+      mark="prompt-overlay"
+      className={styles.switcher}
+      initialFocus={field}
+      onClose={props.onClose}
+    >
+      <Switcher {...props} field={field} />
+    </Dialog>
+  );
+}
+
+interface SwitcherProps extends SwitcherDialogProps {
+  field: RefObject<HTMLInputElement | null>;
+}
+
+/** Starts with the window, which may first have to end a full screen: by then, more has been typed. */
+function Switcher({ typed, onOpen, field }: SwitcherProps) {
+  const id = useId();
   const [query, setQuery] = useState(() => typed.current);
   const [wanted, setWanted] = useState<string>();
   const places = usePlaces(query);
@@ -49,14 +69,7 @@ export function SwitcherDialog({ typed, onOpen, onClose }: SwitcherDialogProps) 
   }
 
   return (
-    <Dialog
-      title="Quick switcher"
-      hideHeader
-      mark="prompt-overlay"
-      className={styles.switcher}
-      initialFocus={field}
-      onClose={onClose}
-    >
+    <>
       <label className={styles.field}>
         <Search aria-hidden />
         <input
@@ -96,7 +109,7 @@ export function SwitcherDialog({ typed, onOpen, onClose }: SwitcherDialogProps) 
         <kbd className="kbd">↑</kbd> <kbd className="kbd">↓</kbd> to move · <kbd className="kbd">Enter</kbd>{' '}
         to open · <kbd className="kbd">Esc</kbd> to close
       </p>
-    </Dialog>
+    </>
   );
 }
 
