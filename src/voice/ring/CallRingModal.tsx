@@ -29,6 +29,8 @@ export function CallRingModal() {
       // The caller may be looking for another place meanwhile: Enter would send what stands in the chat below.
       const { activeElement } = document;
       if (!isIncoming && isTextField(activeElement) && activeElement.closest('[data-layer]')) return;
+      // A profile hides no call. Without it, the rest of what one writes to a friend there would go to the chat below.
+      if (document.querySelector('.profile-overlay input:not(:placeholder-shown)')) return;
       // What is open would hide the call, and "Mute" with it.
       clearWindows();
     };

@@ -2,6 +2,7 @@ import { Bookmark, BookmarkCheck, Check, ChevronDown, Link, Plus } from 'lucide-
 import { useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useLeaveDialog } from '@/core/ui/leaveDialog';
 import type { SharedWatchCollection, WatchCollection, WatchEntry } from '@/core/wire/watch';
 import { openWatchTitle } from '@/media/watchTarget';
 import { defaultWatchFilters } from '../filterWatchLibrary';
@@ -30,6 +31,7 @@ interface SharedViewProps {
 export function SharedView({ collection, token, marks, library, saving, onShare }: SharedViewProps) {
   const { name, ownerName, description, mine, entries } = collection;
   const [filter, setFilter] = useState(defaultWatchFilters);
+  const leave = useLeaveDialog();
   const own = library.collections.find(({ id }) => id === saving.collectionId);
   const isKept = marks.bookmarks.some((one) => one.token.toLowerCase() === token.toLowerCase());
 
@@ -98,7 +100,7 @@ export function SharedView({ collection, token, marks, library, saving, onShare 
           <EntryCard entry={entry}>
             <TakeButton entry={entry} own={own} saving={saving} />
             {entry.tmdbId !== null && (
-              <Button size="s" variant="quiet" onClick={() => openWatchTitle(entry)}>
+              <Button size="s" variant="quiet" onClick={() => leave(() => openWatchTitle(entry))}>
                 Details
               </Button>
             )}

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
-import type { WatchCollection, WatchTitleDetails } from '@/core/wire/watch';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { SharedWatchCollection, WatchCollection, WatchTitleDetails } from '@/core/wire/watch';
+import { useWatchTargetStore } from '@/media/watchTarget';
 import { watchApi } from '../watchApi';
 import { WatchDialog } from './WatchDialog';
 
@@ -11,6 +12,13 @@ vi.mock('../kit/WatchShareDialog', () => ({
     </button>
   ),
 }));
+beforeEach(() => {
+  vi.stubGlobal('matchMedia', () => ({
+    matches: false,
+    addEventListener: vi.fn(),
+    removeEventListener: vi.fn(),
+  }));
+});
 afterEach(cleanup);
 
 test('the episodes of a title open late, not over what is being written to share it', async () => {
@@ -23,11 +31,6 @@ test('the episodes of a title open late, not over what is being written to share
   } as unknown as WatchTitleDetails;
   const entry = { id: 'e', kind: 'tv', tmdbId: 7, title: 'Night Train', status: 'planned', notes: '' };
   const collection = { id: 'c', name: 'Trains', entries: [entry] } as unknown as WatchCollection;
-  vi.stubGlobal('matchMedia', () => ({
-    matches: false,
-    addEventListener: vi.fn(),
-    removeEventListener: vi.fn(),
-  }));
   let answer = () => {};
   vi.spyOn(watchApi, 'title').mockResolvedValue(title);
   vi.spyOn(watchApi, 'lists').mockResolvedValue([
@@ -45,4 +48,16 @@ test('the episodes of a title open late, not over what is being written to share
   await act(async () => answer());
   fireEvent.click(screen.getByText('Send'));
   expect(await screen.findByText('Save progress')).toBeTruthy();
+});
+
+test('a new collection’s name is not lost by looking at a title that is to go there', async () => {
+  const entry = { id: 'e', kind: 'tv', tmdbId: 7, title: 'Night Train', status: 'planned' };
+  const shared = { name: 'Trains', ownerName: 'Ada', entries: [entry] } as unknown as SharedWatchCollection;
+  vi.spyOn(watchApi, 'shared').mockResolvedValue(shared);
+  vi.spyOn(watchApi, 'lists').mockResolvedValue([]);
+  render(<WatchDialog target={{ type: 'list', token: 't' }} onClose={vi.fn()} />);
+  fireEvent.change(await screen.findByLabelText('New collection name'), { target: { value: 'By rail' } });
+  fireEvent.click(screen.getByText('Details'));
+  fireEvent.click(screen.getByText('Keep editing'));
+  expect(useWatchTargetStore.getState().target).toBeNull();
 });
