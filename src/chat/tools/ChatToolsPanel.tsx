@@ -85,8 +85,8 @@ export function ChatToolsPanel(props: ChatToolsPanelProps) {
           ))}
         </div>
         <div
-          // Whoever presses "Unpin" again on a slow line means no other message.
-          ref={tab === 'pins' ? settleMoved : undefined}
+          // Whoever presses "Unpin" again on a slow line, or "Remove" as others delete a message, means no other one.
+          ref={tab === 'pins' || tab === 'saved' ? settleMoved : undefined}
           className={styles.body}
           role="tabpanel"
           id={id}

@@ -5,6 +5,7 @@ import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatMessage, Reminder } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import { RemindersList } from '../reminders/RemindersList';
+import { ChatToolsPanel } from './ChatToolsPanel';
 import { MessageSearchTab } from './MessageSearchTab';
 import { SavedMessagesList } from './SavedMessagesList';
 import { ThreadView } from './ThreadView';
@@ -117,6 +118,27 @@ it('offers a retry for what could not be loaded, and brings back what could not 
   expect(screen.queryByText('text 5')).toBeNull();
   await screen.findByText('The reminder could not be cancelled.');
   expect(screen.getByText('text 5')).toBeTruthy();
+});
+
+it('removes no saved message by a press meant for the one above, which its author has just deleted', async () => {
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.textContent);
+    return { finished: Promise.resolve() } as unknown as Animation;
+  };
+  const media = { matches: false, addEventListener() {}, removeEventListener() {} };
+  vi.stubGlobal('matchMedia', () => media);
+  vi.spyOn(api, 'savedMessages').mockResolvedValue([message(1), message(2)]);
+  vi.spyOn(api, 'reminders').mockResolvedValue([]);
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  render(
+    <ChatToolsPanel {...list} serverId="s" channels={[]} initialTab="saved" onClose={() => undefined} />,
+  );
+  await screen.findByText('text 2');
+  settling.length = 0;
+  act(() => useSavedMessagesStore.setState({ ids: new Set([2]) }));
+  await waitFor(() => expect(settling.join()).toContain('text 2'));
+  now.mockRestore();
 });
 
 it('tells the server the last of several fast presses last', async () => {

@@ -16,7 +16,7 @@ for (const type of ['click', 'contextmenu', 'drop', 'keydown', 'wheel']) {
 export const isOwnDoing = () => performance.now() - pressedAt < SETTLE_MS;
 
 const canBePressed = (row: Element | undefined): boolean =>
-  !!row && (row.matches('button') || !!row.querySelector('button'));
+  !!row && (row.matches('button, [role=option]') || !!row.querySelector('button'));
 
 /**
  * A `ref` for a list whose rows come, go and change places by what others do. A press on a row that has just taken

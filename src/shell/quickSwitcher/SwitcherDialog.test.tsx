@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { Conversation } from '@/core/wire/social';
@@ -12,11 +12,17 @@ beforeEach(() => {
 });
 afterEach(cleanup);
 
-it('opens the place that was looked at, though news has moved another one up just before Enter', () => {
+it('opens the place that was looked at, though news has moved another one up just before a press', async () => {
   const onOpen = vi.fn();
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.textContent);
+    return { finished: Promise.resolve() } as unknown as Animation;
+  };
   render(<SwitcherDialog typed={{ current: '' }} onOpen={onOpen} onClose={() => undefined} />);
   act(() => useSocialStore.setState({ unread: { Cleo: 1 } }));
   expect(screen.getAllByRole('option')[0]?.textContent).toContain('Cleo');
+  await waitFor(() => expect(settling.join()).toMatch(/Cleo.*Ben/));
   const field = screen.getByRole('combobox');
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(onOpen).toHaveBeenLastCalledWith({ type: 'dm', conversationId: 'Ben' });

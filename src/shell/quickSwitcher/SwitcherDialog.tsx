@@ -7,6 +7,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Badge } from '@/core/ui/Badge';
 import { Dialog } from '@/core/ui/Dialog';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { NavigationTarget } from '@/core/wire/navigation';
 import { findPlaces, listPlaces, type Place } from './places';
 import styles from './SwitcherDialog.module.css';
@@ -92,7 +93,15 @@ function Switcher({ typed, onOpen, field }: SwitcherProps) {
           onKeyDown={onKeyDown}
         />
       </label>
-      <div className={styles.list} role="listbox" id={`${id}-list`} aria-label="Channels and direct messages">
+      <div
+        // News may move another place under the mouse just before a press, and the next words would go there.
+        ref={settleMoved}
+        className={styles.list}
+        role="listbox"
+        id={`${id}-list`}
+        aria-label="Channels and direct messages"
+        onMouseDown={(event) => event.preventDefault()}
+      >
         {places.map((place, index) => (
           <Option
             key={place.key}
@@ -147,7 +156,6 @@ function Option({ id, place, highlighted, onHighlight, onChoose }: OptionProps) 
       className={styles.option}
       // Moving, not entering: a list that scrolls under a resting pointer must not take the highlight along.
       onPointerMove={() => highlighted || onHighlight()}
-      onMouseDown={(event) => event.preventDefault()}
       onClick={onChoose}
     >
       {person ? (
