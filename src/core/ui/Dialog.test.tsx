@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { ContextMenu, MenuItem } from './ContextMenu';
@@ -159,6 +159,22 @@ test('a press beside the card closes it, what began elsewhere and ends there doe
   fireEvent.pointerDown(scrim);
   fireEvent.click(scrim);
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['mouse', false],
+  ['touch', true],
+])('a press beside the card by %s takes the keyboard out of its field: %s', (pointerType, goes) => {
+  render(
+    <Dialog title="Card" mark="prompt-overlay" onClose={() => {}}>
+      <input />
+    </Dialog>,
+  );
+  const scrim = document.querySelector('.prompt-overlay') as Element;
+  const press = createEvent.pointerDown(scrim);
+  Object.defineProperty(press, 'pointerType', { value: pointerType });
+  fireEvent(scrim, press);
+  expect(fireEvent.mouseDown(scrim)).toBe(goes);
 });
 
 test('a dialog opened from a menu gives focus back to what had it before the menu', async () => {

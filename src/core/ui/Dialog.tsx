@@ -87,6 +87,7 @@ function OpenDialog(props: DialogProps) {
   );
   // Selecting text may end outside the card: only a press that also began on the scrim closes.
   const pressBeganInside = useRef(false);
+  const isTouched = useRef(false);
   const typedIn = useRef(new Set<HTMLInputElement>());
   const [unsavedForms] = useState(() => new Set<object>());
   const [neededForms] = useState(() => new Set<object>());
@@ -129,9 +130,12 @@ function OpenDialog(props: DialogProps) {
           className={cx('scrim', mark)}
           onPointerDown={(event) => {
             pressBeganInside.current = event.target !== event.currentTarget;
+            isTouched.current = event.pointerType === 'touch';
           }}
-          // Where the dialog stays, so does the keyboard.
-          onMouseDown={(event) => event.target === event.currentTarget && event.preventDefault()}
+          onMouseDown={(event) => {
+            // Where the dialog stays, so does the keyboard. A phone's covers half of it, and goes by a tap beside it.
+            if (event.target === event.currentTarget && !isTouched.current) event.preventDefault();
+          }}
           onClick={(event) => {
             // React passes events on to the component that renders the dialog, which may be a clickable row.
             event.stopPropagation();
