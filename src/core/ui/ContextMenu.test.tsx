@@ -120,3 +120,24 @@ test.each([
     expect(choose).toHaveBeenCalledTimes(times);
   },
 );
+
+test('whoever writes on after a press in a menu that stays open does not take it back', async () => {
+  const choose = vi.fn();
+  render(
+    <ContextMenu label="Ben" x={10} y={10} onClose={() => {}}>
+      <MenuItem checked keepOpen onSelect={choose}>
+        Mute
+      </MenuItem>
+    </ContextMenu>,
+  );
+  const item = await screen.findByRole('menuitemcheckbox');
+  fireEvent.pointerDown(item);
+  fireEvent.pointerUp(item);
+  fireEvent.click(item);
+  item.focus();
+  for (const key of ' and so on') fireEvent.keyDown(item, { key });
+  expect(choose).toHaveBeenCalledOnce();
+  fireEvent.keyDown(item, { key: 'Home' });
+  fireEvent.keyDown(item, { key: 'Enter' });
+  expect(choose).toHaveBeenCalledTimes(2);
+});

@@ -3,6 +3,7 @@ import { Check } from 'lucide-react';
 import {
   type KeyboardEvent,
   type MouseEvent,
+  type PointerEvent,
   type ReactNode,
   type RefObject,
   useCallback,
@@ -23,14 +24,20 @@ const ROOM_BESIDE_POINT_PX = 680;
 const CLICK_MS = 500;
 /** Letters typed sooner after each other look for one item. */
 const SEARCH_MS = 1000;
+/** Items are compared without their spaces. */
+const BEGINS_NO_ITEM = ' ';
 
 /**
  * Letters lead to the item that begins with them. Whoever goes on with a half-written sentence beside an open menu looks
- * for none: "dinner?" and Enter would choose "Delete message".
+ * for none: "dinner?" and Enter would choose "Delete message". Nor does a press by mouse or finger make the next space
+ * mean the same item: it would unmute whom that press has muted.
  */
 function useSearchOnly() {
   const typed = useRef({ text: '', at: 0 });
-  return (event: KeyboardEvent) => {
+  const onPointerUpCapture = ({ timeStamp: at }: PointerEvent) => {
+    typed.current = { text: BEGINS_NO_ITEM, at };
+  };
+  const onKeyDownCapture = (event: KeyboardEvent) => {
     const { key, timeStamp: at } = event;
     const target = event.target as Element;
     const { text } = typed.current;
@@ -51,6 +58,7 @@ function useSearchOnly() {
       typed.current.text = '';
     }
   };
+  return { onPointerUpCapture, onKeyDownCapture };
 }
 
 interface MenuPanelProps extends Pick<Radix.DropdownMenuContentProps, 'side' | 'align' | 'sideOffset'> {
@@ -86,7 +94,7 @@ function MenuPanel({ label, mark, trigger, focusFirst, children, ...placement }:
       collisionPadding={WINDOW_MARGIN_PX}
       loop
       onCloseAutoFocus={onCloseAutoFocus}
-      onKeyDownCapture={useSearchOnly()}
+      {...useSearchOnly()}
       // The invisible trigger names nothing.
       aria-label={label}
       aria-labelledby={undefined}
