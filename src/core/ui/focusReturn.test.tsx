@@ -147,6 +147,13 @@ it('letters typed in a window while their field is switched off work no shortcut
   expect(heard).toEqual(['Escape', 'e']);
 });
 
+it('whoever sends a form and touches Shift works what comes next', () => {
+  const { rerender } = render(<textarea />);
+  for (const key of ['a', 'Enter', 'Shift']) fireEvent.keyDown(screen.getByRole('textbox'), { key });
+  rerender(<button type="button">Next</button>);
+  expect(fireEvent.keyDown(screen.getByRole('button'), { key: 'Enter' })).toBe(true);
+});
+
 it('the rest of a sentence whose field others take away presses and works nothing, until a pause', async () => {
   const heard: string[] = [];
   const listen = ({ key }: KeyboardEvent) => void heard.push(key);

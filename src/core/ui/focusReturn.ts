@@ -117,6 +117,8 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
       untouched = null;
       if (event === 'focusin') return;
       isWorkedByKeys = event === 'click' && pressed.detail === 0;
+      // By itself, it neither writes nor ends anything.
+      if (pressed instanceof KeyboardEvent && pressed.key === 'Shift') return;
       const field = pressed.target as HTMLInputElement;
       const isPartOfWords =
         pressed instanceof KeyboardEvent &&
