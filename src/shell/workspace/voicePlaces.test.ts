@@ -69,6 +69,8 @@ test('joins no channel that a second tap finds where "Disconnect" was', async ()
   expect(join).not.toHaveBeenCalled();
   tap(row, 302);
   expect(join).toHaveBeenCalledOnce();
+  // The keyboard follows in the next frame, which must not find this test's page gone.
+  await new Promise(requestAnimationFrame);
 });
 
 test('ends a live event while leaving, unless somebody else has done so meanwhile', async () => {
