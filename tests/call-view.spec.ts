@@ -100,6 +100,21 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await ben.keyboard.type(' me?');
   await ben.keyboard.press('Enter');
   await expect(ada.getByText('Can you see me?').first()).toBeVisible();
+  // So has a message that is being changed, whose rest would otherwise be posted.
+  await ben.keyboard.press('ArrowUp');
+  const edited = ben.getByRole('textbox', { name: 'Edit message' });
+  await expect(edited).toBeFocused();
+  await ben.keyboard.type('!');
+  await button(ben, 'Dock to conversation').click();
+  await expect(edited).toBeFocused();
+  await ben.keyboard.type('?');
+  await button(ben, 'Pop out (full window)').click();
+  await expect(
+    ben.getByRole('complementary', { name: 'Call chat' }).getByRole('textbox').first(),
+  ).toBeFocused();
+  await ben.keyboard.type('!');
+  await ben.keyboard.press('Enter');
+  await expect(ada.getByText('Can you see me?!?!').first()).toBeVisible();
 
   await ben.getByRole('figure').getByRole('button', { name: 'Ada' }).click();
   await button(ben, 'Hide').click();

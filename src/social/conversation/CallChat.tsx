@@ -15,6 +15,21 @@ interface CallChatProps {
   onOpenSettings: () => void;
 }
 
+/** A message that is being changed has its box in both. */
+function goOnEditing(): void {
+  const box = document.activeElement as HTMLTextAreaElement | null;
+  const row = box?.closest<HTMLElement>('[data-row]:has(textarea:focus)');
+  if (!box || !row) return;
+  const { selectionStart, selectionEnd } = box;
+  requestAnimationFrame(() => {
+    const boxes = document.querySelectorAll<HTMLTextAreaElement>(`[data-row="${row.dataset.row}"] textarea`);
+    // What is over the other comes last.
+    const seen = boxes[boxes.length - 1];
+    seen?.focus({ preventScroll: true });
+    seen?.setSelectionRange(selectionStart, selectionEnd);
+  });
+}
+
 /**
  * The conversation behind has the same words in its field. Whoever pops the call out, docks or leaves it in mid-sentence
  * goes on in the field that is then to be seen.
@@ -26,8 +41,11 @@ function useWritingOn(): void {
     const isWriting = () => isBehind.current && !!document.activeElement?.matches('.composer textarea');
     // The field in here takes the focus by itself, unless another one still has it.
     if (isWriting()) (document.activeElement as HTMLElement).blur();
+    goOnEditing();
     return () => {
-      if (useCallStore.getState().docked && isWriting()) enterConversation();
+      if (!useCallStore.getState().docked) return;
+      if (isWriting()) enterConversation();
+      goOnEditing();
     };
   }, []);
 }
