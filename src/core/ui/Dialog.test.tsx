@@ -262,20 +262,25 @@ test('a video in full screen makes room for a dialog, which would open unseen an
   Reflect.deleteProperty(document, 'fullscreenElement');
 });
 
-test('a dialog is not closed by the space of somebody who writes on as it opens', () => {
+test('nobody who writes on as the focus is led to a button presses it', () => {
   render(
-    <Dialog title="Photo" mark="prompt-overlay" closeLabel="Close" onClose={() => {}}>
+    <>
       <input />
       <select />
-    </Dialog>,
+      <button type="button" onKeyDown={(event) => event.key === '+' && event.preventDefault()}>
+        Back to room
+      </button>
+    </>,
   );
-  const close = screen.getByRole('button', { name: 'Close' });
-  const closesAfter = (key: string, place: HTMLElement) => {
-    fireEvent.keyDown(place, { key });
-    return fireEvent.keyDown(close, { key: ' ' });
+  const button = screen.getByRole('button');
+  const [field, list] = [screen.getByRole('textbox'), screen.getByRole('combobox')];
+  const pressesAfter = (...keys: [Element, string][]) => {
+    for (const [place, key] of keys) fireEvent.keyDown(place, { key });
+    return fireEvent.keyDown(button, { key: ' ' });
   };
-  expect(closesAfter('a', screen.getByRole('textbox'))).toBe(true);
-  expect(closesAfter('a', screen.getByRole('combobox'))).toBe(true);
-  expect(closesAfter('+', close)).toBe(true);
-  expect(closesAfter('a', close)).toBe(false);
+  expect(pressesAfter([field, 'a'])).toBe(false);
+  expect(pressesAfter([button, 'a'], [button, 'Shift'])).toBe(false);
+  expect(pressesAfter([field, 'a'], [field, 'Tab'])).toBe(true);
+  expect(pressesAfter([list, 'a'], [list, 'Tab'])).toBe(true);
+  expect(pressesAfter([button, '+'])).toBe(true);
 });

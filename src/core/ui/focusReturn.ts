@@ -1,6 +1,5 @@
 import {
   type ComponentProps,
-  type KeyboardEvent as KeyPress,
   type MouseEvent,
   type RefObject,
   useCallback,
@@ -73,6 +72,11 @@ new MutationObserver(() => {
   } else if (!isOff(lost)) lost.focus({ preventScroll: true });
 }).observe(document, { childList: true, subtree: true, attributeFilter: ['disabled'] });
 
+/** So soon after a letter, space and Enter belong to what is being written. */
+const WRITING_MS = 1000;
+/** The letter that was the last thing pressed. */
+let letter: KeyboardEvent | null = null;
+
 // What is typed in a window while its field is switched off, as for a save, is for nobody: a shortcut of one letter
 // would unmute. Nor is the rest of a sentence whose field others have taken away: it would get people up from a game.
 window.addEventListener(
@@ -80,6 +84,12 @@ window.addEventListener(
   (event) => {
     const { key, timeStamp } = event;
     const isTyped = key.length === 1 && !event.ctrlKey && !event.metaKey;
+    const isOnButton = /^(Enter| )$/.test(key) && (event.target as Element).matches('button');
+    // Whoever writes on as the focus is led to a button, such as a new window's "Close", would press it with the next
+    // space, and send the rest of the sentence alone. A letter that did something was no writing.
+    if (isOnButton && letter && !letter.defaultPrevented && timeStamp - letter.timeStamp < WRITING_MS)
+      event.preventDefault();
+    else if (key !== 'Shift') letter = isTyped && !isOnButton ? event : null;
     const isRest = hasLostField() && timeStamp - writtenAt < WRITING_MS;
     if (isRest && (isTyped || /^(Enter|Shift)$/.test(key)) && !isTypingTarget(event.target)) {
       // A key that is held is meant to walk.
@@ -116,6 +126,7 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
     (pressed) => {
       untouched = null;
       if (event === 'focusin') return;
+      if (event !== 'keydown') letter = null;
       isWorkedByKeys = event === 'click' && pressed.detail === 0;
       // By itself, it neither writes nor ends anything.
       if (pressed instanceof KeyboardEvent && pressed.key === 'Shift') return;
@@ -213,20 +224,6 @@ export function useFocusTakeover(controls: RefObject<HTMLElement | null>): void 
   }, [controls]);
 }
 
-/** So soon after a letter, space and Enter belong to what is being written. */
-const WRITING_MS = 1000;
-let writesUntil = 0;
-
-/** Whoever writes on as a window opens would press "Close" with the next space, and send the rest of the sentence alone. */
-function onKeyDownCapture(event: KeyPress) {
-  const { key, timeStamp } = event;
-  const target = event.target as Element;
-  if (key === 'Enter' || key === ' ') {
-    if (target.matches('button') && timeStamp < writesUntil) event.preventDefault();
-    // Some signs enlarge a photo.
-  } else if (/^[^+=-]$/.test(key) && !isTypingTarget(target)) writesUntil = timeStamp + WRITING_MS;
-}
-
 /**
  * Gives focus back when a layer closes. The element that had it may be gone by then, such as the menu item that
  * opened a dialog: then whatever opened the menu gets it. Focus that has already moved on is left alone.
@@ -264,7 +261,7 @@ export function useFocusReturn(
     giveBack(pathBack());
   }
 
-  return { layer, layerProps: { ref, onKeyDownCapture, 'data-layer': '' }, onCloseAutoFocus };
+  return { layer, layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };
 }
 
 type ButtonProps = ComponentProps<'button'>;
