@@ -123,6 +123,14 @@ test.each([
     },
   ],
   [
+    'five minutes that passed in a hidden page, whose timers are late',
+    'Stopped after 5 minutes',
+    () => {
+      vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 320_000);
+      return vi.advanceTimersByTimeAsync(1000);
+    },
+  ],
+  [
     'five minutes in a hidden page',
     'Stopped after 5 minutes',
     () => {

@@ -7,8 +7,8 @@ import { recordVoice, type VoiceRecording } from './recordVoice';
 
 export const VOICE_MESSAGE_MAX_SECONDS = 300;
 const CLOCK_MS = 250;
-/** Timers this late mean that the device slept. */
-const SLEEP_GAP_MS = 25_000;
+/** In hidden tabs, timers may run once a minute. Later ones mean that the device slept. */
+const SLEEP_GAP_MS = 120_000;
 
 /** Why a recording ended that nobody ended. */
 const INTERRUPTIONS = {
@@ -71,8 +71,9 @@ export function useVoiceRecorder(
       awakeAt = Date.now();
       const elapsed = Math.floor((performance.now() - start) / 1000);
       setSeconds(Math.min(elapsed, VOICE_MESSAGE_MAX_SECONDS));
-      // Whoever can't see it may have forgotten that it runs.
-      if (elapsed >= VOICE_MESSAGE_MAX_SECONDS) stop(isCovered(bar.current) ? 'length' : 'send');
+      // Whoever can't see it, or just comes back to it, may have forgotten that it runs.
+      if (elapsed >= VOICE_MESSAGE_MAX_SECONDS)
+        stop(elapsed > VOICE_MESSAGE_MAX_SECONDS || isCovered(bar.current) ? 'length' : 'send');
     }, CLOCK_MS);
     return () => clearInterval(clock);
   }, [recording]);
