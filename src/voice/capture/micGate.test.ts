@@ -94,6 +94,10 @@ it('tries three times to get a lost microphone back, says so, and takes the next
   expect([getUserMedia.mock.calls.length, heard.onLost.mock.calls.length]).toEqual([2, 0]);
   await vi.advanceTimersByTimeAsync(1);
   expect(heard.onLost).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('No microphone was found'));
+  gate.setMuted(true);
+  gate.setMuted(false);
+  await vi.advanceTimersByTimeAsync(3300);
+  expect(heard.onLost).toHaveBeenCalledTimes(2);
 
   const headset = new FakeTrack();
   getUserMedia.mockResolvedValue(new FakeStream([headset]));
