@@ -1,3 +1,4 @@
+import './audio/followOutput';
 import './controls/muteUnderVeil';
 import './otherWindows';
 

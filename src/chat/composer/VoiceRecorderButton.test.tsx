@@ -9,6 +9,7 @@ vi.mock('fix-webm-duration', () => ({ default: async (recorded: Blob) => recorde
 
 let supported: string;
 let stopTrack: ReturnType<typeof vi.fn>;
+let track: { stop: unknown; muted?: boolean; onmute?: () => void };
 let grant: () => void;
 /** What lies over the recorder. */
 let cover: Element | null;
@@ -34,7 +35,8 @@ beforeEach(() => {
   stopTrack = vi.fn();
   cover = null;
   document.elementFromPoint = () => cover ?? screen.queryByRole('timer');
-  const stream = { getTracks: () => [{ stop: stopTrack }] };
+  track = { stop: stopTrack };
+  const stream = { getTracks: () => [track] };
   vi.stubGlobal('MediaRecorder', FakeRecorder);
   vi.stubGlobal('navigator', {
     mediaDevices: {
@@ -78,6 +80,8 @@ test.each([
 test('a recording ends and is sent by itself after five minutes', async () => {
   const onSend = vi.fn();
   await record(onSend);
+  // Somebody sets the clock.
+  vi.setSystemTime(Date.now() - 3_600_000);
   await act(() => vi.advanceTimersByTimeAsync(299_900));
   expect(onSend).not.toHaveBeenCalled();
   await act(() => vi.advanceTimersByTimeAsync(1000));
@@ -94,11 +98,36 @@ test.each([
   ],
   ['leaving its place', 'Stopped as you left', cleanup],
   [
+    'an hour of sleep',
+    'Stopped as you left',
+    () => {
+      vi.setSystemTime(Date.now() + 3_600_000);
+      return vi.advanceTimersByTimeAsync(1000);
+    },
+  ],
+  [
+    'a microphone that the system silences',
+    'Microphone not available',
+    () => {
+      track.muted = true;
+      track.onmute?.();
+      return vi.advanceTimersByTimeAsync(1500);
+    },
+  ],
+  [
     'five minutes under something else',
     'Stopped after 5 minutes',
     () => {
       cover = document.body;
       return vi.advanceTimersByTimeAsync(301_000);
+    },
+  ],
+  [
+    'five minutes that passed in a hidden page, whose timers are late',
+    'Stopped after 5 minutes',
+    () => {
+      vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 320_000);
+      return vi.advanceTimersByTimeAsync(1000);
     },
   ],
   [

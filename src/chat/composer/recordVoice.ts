@@ -2,6 +2,8 @@
 
 const BITS_PER_SECOND = 48_000;
 const BLOCK_MS = 1000;
+/** The system often gives a silenced microphone back by itself within this time. */
+const SETTLE_MS = 1500;
 const MIME_TYPES = ['audio/webm;codecs=opus', 'audio/webm', 'audio/ogg;codecs=opus', 'audio/mp4'];
 const EXTENSIONS: Readonly<Record<string, string>> = { 'audio/mp4': 'm4a', 'audio/ogg': 'ogg' };
 
@@ -54,13 +56,17 @@ export async function recordVoice(
     });
     const startedAt = performance.now();
     recorder.start(BLOCK_MS);
-    return {
-      file,
-      stop() {
-        if (recorder.state !== 'inactive') recorder.stop();
-        release();
-      },
+    const stop = () => {
+      if (recorder.state !== 'inactive') recorder.stop();
+      release();
     };
+    for (const track of stream.getTracks()) {
+      // Nobody should talk on into a microphone that hears nothing.
+      const stopIfSilenced = () => setTimeout(() => track.muted && stop(), SETTLE_MS);
+      track.onmute = stopIfSilenced;
+      stopIfSilenced();
+    }
+    return { file, stop };
   } catch (error) {
     release();
     throw error;

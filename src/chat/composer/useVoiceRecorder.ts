@@ -7,6 +7,8 @@ import { recordVoice, type VoiceRecording } from './recordVoice';
 
 export const VOICE_MESSAGE_MAX_SECONDS = 300;
 const CLOCK_MS = 250;
+/** In hidden tabs, timers may run once a minute. Later ones mean that the device slept. */
+const SLEEP_GAP_MS = 120_000;
 
 /** Why a recording ended that nobody ended. */
 const INTERRUPTIONS = {
@@ -60,12 +62,18 @@ export function useVoiceRecorder(
 
   useEffect(() => {
     if (!recording) return;
-    const start = Date.now();
+    // Goes on evenly when somebody sets the device's clock.
+    const start = performance.now();
+    let awakeAt = Date.now();
     const clock = setInterval(() => {
-      const elapsed = Math.floor((Date.now() - start) / 1000);
+      // Whoever opens the lid again does not know that they are still being recorded, and never pressed "Send".
+      if (Date.now() - awakeAt > SLEEP_GAP_MS) stop('left');
+      awakeAt = Date.now();
+      const elapsed = Math.floor((performance.now() - start) / 1000);
       setSeconds(Math.min(elapsed, VOICE_MESSAGE_MAX_SECONDS));
-      // Whoever can't see it may have forgotten that it runs.
-      if (elapsed >= VOICE_MESSAGE_MAX_SECONDS) stop(isCovered(bar.current) ? 'length' : 'send');
+      // Whoever can't see it, or just comes back to it, may have forgotten that it runs.
+      if (elapsed >= VOICE_MESSAGE_MAX_SECONDS)
+        stop(elapsed > VOICE_MESSAGE_MAX_SECONDS || isCovered(bar.current) ? 'length' : 'send');
     }, CLOCK_MS);
     return () => clearInterval(clock);
   }, [recording]);

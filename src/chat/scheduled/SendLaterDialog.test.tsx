@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { fakeHub } from '@/core/hub/fakeSignalR';
@@ -38,4 +38,19 @@ test('words that come back to the field meanwhile are not scheduled as well', ()
   rerender(dialog('The photos I promised\nSoup?'));
   fireEvent.click(screen.getByText('In 1 hour'));
   expect(schedule).toHaveBeenLastCalledWith(expect.anything(), 'Soup?', expect.anything());
+});
+
+test('an hour counts from the press on, also when the device slept meanwhile', () => {
+  vi.useFakeTimers();
+  const schedule = vi.spyOn(api, 'schedule').mockReturnValue(new Promise(() => undefined));
+  render(
+    <SendLaterDialog target={{ channelId: 'c' }} text="Soup?" onScheduled={vi.fn()} onClose={vi.fn()} />,
+  );
+  const morning = Date.now() + 8 * 3_600_000;
+  vi.setSystemTime(morning);
+  act(() => vi.advanceTimersByTime(5000));
+  fireEvent.click(screen.getByText('In 1 hour'));
+  const sendAt = Date.parse(schedule.mock.lastCall?.[2] ?? '');
+  expect(sendAt).toBeGreaterThanOrEqual(morning + 3_600_000);
+  vi.useRealTimers();
 });

@@ -7,6 +7,7 @@ import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
+import { useMinute } from '@/core/ui/hooks/useMinute';
 import type { ScheduleTarget } from '@/core/wire/messages';
 import styles from './SendLaterDialog.module.css';
 import { formatScheduleChoice, schedulePresets, toDatetimeLocalValue } from './scheduleTimes';
@@ -35,6 +36,8 @@ export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLate
   const [choice, setChoice] = useState(() => toDatetimeLocalValue(new Date(Date.now() + HOUR_MS)));
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string>();
+  // "In 1 hour" is meant from the press on, also after a night with the window open.
+  useMinute();
   const now = new Date();
 
   const scheduleAt = async (time: Date) => {

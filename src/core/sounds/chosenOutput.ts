@@ -6,13 +6,16 @@ interface Sink {
   setSinkId?(deviceId: string): Promise<void>;
 }
 
+/** The chosen device while it is unplugged: whatever had been led to it would stay silent. */
+export const awayOutput = { id: '' };
+
 /** Leads a player to the chosen output device, or back to the system's own once none is chosen. */
 export async function playOnChosenOutput(player: HTMLMediaElement | AudioContext): Promise<void> {
   const sink = player as Sink;
   const { outputDeviceId } = useSettingsStore.getState();
-  if (!sink.setSinkId || sink.sinkId === outputDeviceId) return;
+  const id = outputDeviceId === awayOutput.id ? '' : outputDeviceId;
   try {
-    await sink.setSinkId(outputDeviceId);
+    if (sink.sinkId !== id) await sink.setSinkId?.(id);
   } catch {
     // Unplugged or not permitted: the sound comes from where the player was.
   }

@@ -30,13 +30,12 @@ export async function loadPlayer(player: HTMLAudioElement, url: string, volume: 
   await playOnChosenOutput(player);
 }
 
+/** The one that was taken first comes first. */
 const pool: HTMLAudioElement[] = [];
-let nextPlayer = 0;
 
 function takePlayer(): HTMLAudioElement {
-  const player = pool[nextPlayer] ?? new Audio();
-  pool[nextPlayer] = player;
-  nextPlayer = (nextPlayer + 1) % POOL_SIZE;
+  const player = (pool[POOL_SIZE - 1] && pool.shift()) ?? new Audio();
+  pool.push(player);
   return player;
 }
 

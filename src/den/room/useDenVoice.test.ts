@@ -1,5 +1,5 @@
 import { renderHook, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useDenVoice } from './useDenVoice';
@@ -18,16 +18,22 @@ test.each([
   expect(useVoiceStore.getState()).toMatchObject({ channelId: null, muted: hasEnded });
 });
 
-test('a Den hears nothing of a call that hides its door', async () => {
+test('a Den hears nothing of a call or another tab that hides its door', async () => {
   const heard: boolean[] = [];
   const session = { current: null };
   const join = async () => void heard.push(!useVoiceStore.getState().muted);
-  for (const docked of [true, false]) {
+  const hidden = vi.spyOn(document, 'hidden', 'get');
+  for (const [docked, isElsewhere] of [
+    [true, false],
+    [false, false],
+    [true, true],
+  ]) {
     useVoiceStore.setState({ join, muted: false });
+    hidden.mockReturnValue(!!isElsewhere);
     useCallStore.setState({ status: 'active', docked, minimized: false });
     const { result, unmount } = renderHook(() => useDenVoice('ben', "Ben's den", session));
     await waitFor(() => expect(result.current.isReady).toBe(true));
     unmount();
   }
-  expect(heard).toEqual([true, false]);
+  expect(heard).toEqual([true, false, false]);
 });

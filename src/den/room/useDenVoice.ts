@@ -27,8 +27,9 @@ export function useDenVoice(
     };
     // Not before the visit that this one follows has left its own channel.
     const timer = setTimeout(async () => {
-      // Let in behind a call that hides the door, nobody knows that the Den would hear what is said there.
-      if (callFillsWindow(useCallStore.getState())) useVoiceStore.setState({ muted: true });
+      // Let in behind a call or another tab that hides the door, nobody knows that the Den would hear what is said there.
+      if (document.hidden || callFillsWindow(useCallStore.getState()))
+        useVoiceStore.setState({ muted: true });
       try {
         await useVoiceStore.getState().join(ownerId, title, null, 'Den');
         if (isOver) leave();

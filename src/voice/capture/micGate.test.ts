@@ -41,13 +41,14 @@ class FakeAudioContext {
 }
 
 const getUserMedia = vi.fn<() => Promise<FakeStream>>();
-const devices = Object.assign(new EventTarget(), { getUserMedia, enumerateDevices: async () => [] });
+const enumerateDevices = vi.fn<() => Promise<object[]>>();
+const devices = Object.assign(new EventTarget(), { getUserMedia, enumerateDevices });
 const heard = { onTrack: vi.fn(), onSpeaking: vi.fn(), onLost: vi.fn() };
 let first: FakeTrack;
 let gate: MicGate;
 
-function openGate(muted = false) {
-  first = new FakeTrack();
+function openGate(muted = false, track = new FakeTrack()) {
+  first = track;
   const captured = new FakeStream([first]) as unknown as MediaStream;
   gate = createMicGate(captured, { muted, threshold: () => 0.12, ...heard });
 }
@@ -58,6 +59,7 @@ beforeEach(() => {
   vi.stubGlobal('AudioContext', FakeAudioContext);
   vi.stubGlobal('navigator', Object.assign(Object.create(navigator), { mediaDevices: devices }));
   getUserMedia.mockReset();
+  enumerateDevices.mockResolvedValue([]);
   for (const listener of Object.values(heard)) listener.mockReset();
   magnitude = 0;
 });
@@ -92,6 +94,10 @@ it('tries three times to get a lost microphone back, says so, and takes the next
   expect([getUserMedia.mock.calls.length, heard.onLost.mock.calls.length]).toEqual([2, 0]);
   await vi.advanceTimersByTimeAsync(1);
   expect(heard.onLost).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('No microphone was found'));
+  gate.setMuted(true);
+  gate.setMuted(false);
+  await vi.advanceTimersByTimeAsync(3300);
+  expect(heard.onLost).toHaveBeenCalledTimes(2);
 
   const headset = new FakeTrack();
   getUserMedia.mockResolvedValue(new FakeStream([headset]));
@@ -99,6 +105,20 @@ it('tries three times to get a lost microphone back, says so, and takes the next
   await vi.advanceTimersByTimeAsync(0);
   expect(heard.onTrack).toHaveBeenCalledExactlyOnceWith(headset, stream);
   expect(stream.getTracks()).toEqual([headset]);
+});
+
+it.each([
+  ['unplugged', [], (track: FakeTrack) => track.stop()],
+  ['left for a headset', [{ kind: 'audioinput', deviceId: 'default', groupId: 'headset' }], () => undefined],
+])('replaces a microphone that was %s while the call still rang', async (_, inputs, happen) => {
+  const track = new FakeTrack();
+  happen(track);
+  enumerateDevices.mockResolvedValue(inputs);
+  const headset = new FakeTrack();
+  getUserMedia.mockResolvedValue(new FakeStream([headset]));
+  openGate(false, track);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(heard.onTrack).toHaveBeenCalledExactlyOnceWith(headset, gate.stream);
 });
 
 it('captures anew when the system silences the microphone and does not give it back', async () => {

@@ -128,6 +128,8 @@ export function createMicGate(captured: MediaStream, options: MicGateOptions): M
       muted = next;
       applyEnabled();
       if (muted) setSpeaking(false);
+      // Whoever unmutes believes that they are heard, or hears again why not.
+      else if (track?.readyState === 'ended') void reacquire();
     },
     level: () => level,
     reacquire,

@@ -39,7 +39,8 @@ interface MicrophoneWatch {
 export function watchMicrophone(reacquire: () => unknown): MicrophoneWatch {
   let followed: MediaStreamTrack | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let haveDevicesChanged = false;
+  /** As far as is known: the first microphone was opened a while ago if its call had to ring. */
+  let haveDevicesChanged = true;
 
   const check = () => {
     if (followed?.readyState === 'ended') {
@@ -71,10 +72,12 @@ export function watchMicrophone(reacquire: () => unknown): MicrophoneWatch {
 
   return {
     follow(track) {
+      const isFirst = !followed;
       unfollow();
       followed = track;
       track.addEventListener('ended', check);
       track.addEventListener('mute', check);
+      if (isFirst) check();
     },
     end() {
       unfollow();
