@@ -3,6 +3,8 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
+import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { MemberMenu } from './MemberMenu';
 
 afterEach(cleanup);
@@ -31,4 +33,23 @@ it.each(['Mute', 'Disable Video'])('"%s" is heard at once in a direct call as we
   );
   fireEvent.click(await menu.findByRole('menuitemcheckbox', { name }));
   expect(refreshUserAudio).toHaveBeenCalledWith('june');
+});
+
+it('leaves the next menu open when a slow invitation has arrived', async () => {
+  let answer = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  useVoiceInviteStore.setState({ invite: async () => arrival });
+  useVoiceStore.setState({ channelId: 'lounge', presence: {} });
+  const person = { id: 'june', userName: 'june', displayName: 'June' } as PersonSummary;
+  const onClose = vi.fn();
+  const nothing = () => undefined;
+  const menu = render(
+    <MemberMenu person={person} x={0} y={0} onClose={onClose} onProfile={nothing} onMessage={nothing} />,
+  );
+  fireEvent.click(await menu.findByRole('menuitem', { name: 'Invite to voice' }));
+  menu.unmount();
+  await act(async () => answer());
+  expect(onClose).not.toHaveBeenCalled();
 });

@@ -101,9 +101,10 @@ function VoiceInviteItem({ person, onClose }: TalkItemProps) {
   if (!channelId || isThere) return null;
 
   const invite = () =>
-    run(async () => {
+    run(async (isOpen) => {
       await useVoiceInviteStore.getState().invite(channelId, person.id);
-      onClose();
+      // By then, the menu may be that of somebody else.
+      if (isOpen()) onClose();
     }, 'Could not send the invitation.');
 
   return (

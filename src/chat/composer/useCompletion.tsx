@@ -2,6 +2,7 @@ import { AtSign } from 'lucide-react';
 import { type KeyboardEvent, type ReactNode, useId, useMemo, useState } from 'react';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
+import { settleMoved } from '@/core/ui/settleMoved';
 import { findMusicCommands, MUSIC_COMMANDS } from '@/core/wire/musicCommands';
 import type { People } from '../messages/chatPerson';
 import { mentionCandidates } from './mentions';
@@ -28,13 +29,17 @@ interface CompletionOptions {
 /** Offers members after an at sign and commands after a slash, while the field keeps the focus. */
 export function useCompletion({ people, canMentionAll, hasCommands, onPick }: CompletionOptions) {
   const [trigger, setTrigger] = useState<TypedTrigger | null>(null);
-  const [highlighted, setHighlighted] = useState(0);
+  const [wanted, setWanted] = useState<string>();
   const listId = useId();
 
   const choices = useMemo((): Choice[] => {
     if (trigger?.kind === 'command') return hasCommands ? commandChoices(trigger.query) : [];
     return trigger && people ? mentionChoices(trigger.query, people, canMentionAll) : [];
   }, [trigger, people, canMentionAll, hasCommands]);
+  // By name, as others may come or go just before Enter.
+  const found = choices.findIndex(({ id }) => id === wanted);
+  const highlighted = Math.max(0, found);
+  if (found < 0 && choices[0]) setWanted(choices[0].id);
 
   const close = () => setTrigger(null);
   const pick = (choice: Choice | undefined) => {
@@ -52,14 +57,14 @@ export function useCompletion({ people, canMentionAll, hasCommands, onPick }: Co
       if (next?.kind === trigger?.kind && next?.query === trigger?.query && next?.start === trigger?.start)
         return;
       setTrigger(next);
-      setHighlighted(0);
+      setWanted(undefined);
     },
     close,
     /** True when the key was meant for the list. */
     onKeyDown(event: KeyboardEvent): boolean {
       if (!isOpen) return false;
       const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
-      if (step) setHighlighted((highlighted + step + choices.length) % choices.length);
+      if (step) setWanted(choices.at((highlighted + step) % choices.length)?.id);
       else if (event.key === 'Enter' || event.key === 'Tab') pick(choices[highlighted]);
       else if (event.key === 'Escape') close();
       else return false;
@@ -73,7 +78,15 @@ export function useCompletion({ people, canMentionAll, hasCommands, onPick }: Co
       'aria-activedescendant': optionId(highlighted),
     },
     list: isOpen && (
-      <div className={cx('float', styles.choices)} id={listId} role="listbox" aria-label="Suggestions">
+      <div
+        // Others who come or go may move another name under the mouse just before a press.
+        ref={settleMoved}
+        className={cx('float', styles.choices)}
+        id={listId}
+        role="listbox"
+        aria-label="Suggestions"
+        onMouseDown={(event) => event.preventDefault()}
+      >
         <p>{trigger?.kind === 'command' ? 'Commands · Velmora DJ' : 'Members'}</p>
         {choices.map((choice, index) => (
           // biome-ignore lint/a11y/useFocusableInteractive: the focus stays in the field.
@@ -83,11 +96,8 @@ export function useCompletion({ people, canMentionAll, hasCommands, onPick }: Co
             role="option"
             aria-selected={index === highlighted}
             className={cx(styles.choice, index === highlighted && styles.on)}
-            onMouseMove={() => setHighlighted(index)}
-            onMouseDown={(event) => {
-              event.preventDefault();
-              pick(choice);
-            }}
+            onMouseMove={() => setWanted(choice.id)}
+            onMouseDown={() => pick(choice)}
           >
             {choice.shown}
           </div>

@@ -142,6 +142,22 @@ it('leaves a conversation unread that was marked so on screen, until it is opene
   expect(api.markDirectRead).toHaveBeenCalledWith('talk', 902);
 });
 
+it('leaves a conversation unread whose messages come only when another one is open', async () => {
+  let answer = (_: DirectMessage[]) => {};
+  vi.mocked(api.dmHistory).mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  void social().selectConvo('slow');
+  void social().selectConvo('talk');
+  vi.mocked(api.markDirectRead).mockClear();
+  answer([message(920, { conversationId: 'slow' })]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(social().dmMessages.slow).toHaveLength(1);
+  expect(api.markDirectRead).not.toHaveBeenCalledWith('slow', 920);
+});
+
 it('follows the newest message and the counts that the server tells, without loading anything', async () => {
   const cleos = { ...talk, id: 'cleos', lastAt: '2026-01-01T12:00' };
   useSocialStore.setState({ conversations: [cleos, { ...talk, lastAt: '2026-01-01T11:00' }] });

@@ -264,7 +264,7 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
       set({ activeConvoId: id, keptUnreadId: null });
       if (!id) return;
       await core.history.open(id);
-      core.markRead(id);
+      if (id === get().activeConvoId) core.markRead(id);
     },
 
     setUnread: (counts, askedAt) => {

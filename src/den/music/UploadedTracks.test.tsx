@@ -80,17 +80,21 @@ test.each([
   expect(invoke.mock.calls.filter(([method]) => method === 'DenMusicPlayTrack')).toHaveLength(1);
 });
 
-test('a track that took the place of one removed elsewhere is not removed for it', async () => {
+test.each(['Remove', 'Play'])('"%s" never takes a track for one that was removed elsewhere', async (name) => {
   const remove = vi.spyOn(api, 'deleteDenTrack').mockReset();
+  const invoke = vi.spyOn(getHubConnection(), 'invoke').mockReset();
   vi.spyOn(api, 'denTracks').mockResolvedValue([{ title: 'Ferry' }, { title: 'Harbour' }]);
   const reload = vi.fn();
+  const done = vi.fn();
   const action = {
     busy: false,
-    run: async (task: () => unknown) => !(await (task() as Promise<void>).catch(() => 0)),
+    run: async (task: () => unknown) => !done(await Promise.resolve(task()).catch(() => 0)),
   };
   const tracks = ['Tide', 'Ferry', 'Harbour'].map((title) => ({ title }));
   render(<UploadedTracks ownerId="ada" tracks={tracks} owner reload={reload} action={action} />);
-  fireEvent.click(screen.getByRole('button', { name: 'Remove Ferry' }));
-  await vi.waitFor(() => expect(reload).toHaveBeenCalled());
+  fireEvent.click(screen.getByRole('button', { name: `${name} Ferry` }));
+  await vi.waitFor(() => expect(done).toHaveBeenCalled());
+  expect(reload).toHaveBeenCalled();
   expect(remove).not.toHaveBeenCalled();
+  expect(invoke).not.toHaveBeenCalled();
 });

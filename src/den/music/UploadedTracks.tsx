@@ -27,9 +27,10 @@ const play = (index: number) => getHubConnection().invoke('DenMusicPlayTrack', i
 export function UploadedTracks({ ownerId, tracks, owner, action, reload }: UploadedTracksProps) {
   const { busy, run } = action;
 
+  /** In another Den, that owner's tracks would play. */
+  const isHere = () => useDenVisitStore.getState().open?.id === ownerId;
+
   async function playAll(count: number) {
-    // In another Den, the rest would play that owner's tracks.
-    const isHere = () => useDenVisitStore.getState().open?.id === ownerId;
     const { stops } = useMusicStore.getState();
     for (let index = 0; index < count && isHere(); index++) {
       // It would begin again for everybody.
@@ -38,14 +39,20 @@ export function UploadedTracks({ ownerId, tracks, owner, action, reload }: Uploa
       await play(index);
     }
   }
+  /** The server knows them by their place, and another device may have added or removed some. */
+  async function makeSure(index: number) {
+    const now = await api.denTracks(ownerId);
+    if (now.length === tracks?.length && now[index]?.title === tracks[index]?.title) return;
+    await reload();
+    throw new Error('The tracks have changed. Please try again.');
+  }
+  async function playOne(index: number) {
+    await makeSure(index);
+    if (isHere()) await play(index);
+  }
   /** The places of the others shift, so nothing else may be removed before the list is known anew. */
   async function remove(index: number) {
-    // Another device may have added or removed some.
-    const now = await api.denTracks(ownerId);
-    if (now.length !== tracks?.length || now[index]?.title !== tracks[index]?.title) {
-      await reload();
-      throw new Error('The tracks have changed. Please try again.');
-    }
+    await makeSure(index);
     try {
       await api.deleteDenTrack(index);
     } catch (reason) {
@@ -95,7 +102,7 @@ export function UploadedTracks({ ownerId, tracks, owner, action, reload }: Uploa
                 label={`Play ${title}`}
                 title="Play"
                 disabled={busy}
-                onClick={() => void run(() => play(index), 'Added to the queue.')}
+                onClick={() => void run(() => playOne(index), 'Added to the queue.')}
               />
               {owner && (
                 <IconButton

@@ -12,10 +12,12 @@ export function DeletePage({ server, onClose }: ServerSettingsProps) {
   const askButton = useFocusBack(asking);
   const { busy, error, run } = useAction();
 
-  async function remove() {
-    if (await run(() => useServersStore.getState().remove(server.id), 'Could not delete the server.'))
-      onClose();
-  }
+  const remove = () =>
+    run(async (isOpen) => {
+      await useServersStore.getState().remove(server.id);
+      // By then, the settings of another server may be open.
+      if (isOpen()) onClose();
+    }, 'Could not delete the server.');
 
   return (
     <SettingsCard title="Danger zone">

@@ -34,6 +34,34 @@ test('a role that is deleted late takes nothing along that was typed for another
   expect(screen.getByLabelText('Role name')).toHaveProperty('value', 'Friends');
 });
 
+test('a save that still waits when its changes are dropped does not take those of the next role', async () => {
+  const role = (name: string) =>
+    ({ id: name, name, color: null, hoist: false, mentionable: false, permissions: 0, position: 1 }) as Role;
+  const roles = [role('Cooks'), role('Guests')];
+  let answer = () => {};
+  const load = vi.spyOn(api, 'serverRoles').mockResolvedValue(roles);
+  vi.spyOn(api, 'serverMembers').mockResolvedValue([]);
+  const update = vi.spyOn(api, 'updateRole').mockResolvedValue(undefined as never);
+  const props = { server: { id: 'boat' }, viewer: { id: 'ada' } } as ServerPageProps;
+  render(<RolesPage {...props} />, { wrapper: WindowStoresProvider });
+  const rename = (name: string) =>
+    fireEvent.change(screen.getByLabelText('Role name'), { target: { value: name } });
+  fireEvent.click(await screen.findByText('Cooks'));
+  rename('Chefs');
+  load.mockReturnValue(
+    new Promise((resolve) => {
+      answer = () => resolve(roles);
+    }),
+  );
+  fireEvent.click(screen.getByRole('button', { name: /Save/ }));
+  fireEvent.click(screen.getByLabelText('Back to the roles'));
+  fireEvent.click(screen.getByText('Guests'));
+  rename('Friends');
+  await act(async () => answer());
+  expect(update).not.toHaveBeenCalled();
+  expect(screen.getByLabelText('Role name')).toHaveProperty('value', 'Friends');
+});
+
 test('a role that two managers give somebody in the same moment is not taken away again', async () => {
   const role = { id: 'cooks' } as Role;
   const unassign = vi.spyOn(api, 'unassignRole').mockResolvedValue(undefined);

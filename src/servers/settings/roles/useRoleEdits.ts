@@ -45,6 +45,8 @@ export const useRoleEdits = windowStore<RoleEdits>((set, get) => ({
     const known = () => serverRoles.get(serverId).value.find(({ id }) => id === roleId);
     // All values are sent, so those that somebody else has just changed have to be the newest.
     await serverRoles.load(serverId);
+    // Its changes were dropped meanwhile, and those that are there now may be another one's.
+    if (get().roleId !== roleId) return;
     const loaded = serverRoles.get(serverId);
     if (loaded.state === 'failed') throw new Error(loaded.error);
     const role = known();
