@@ -132,8 +132,10 @@ export function createVoiceStay(
 
   const stops = [
     silenceSoundboard,
-    subscribe(({ deafened }, before) => {
+    subscribe(({ deafened, cameraOn, screenOn }, before) => {
       if (deafened && !before.deafened) silenceSoundboard();
+      // The right may have gone while the browser asked which screen. By then, all of what was chosen is on.
+      if ((cameraOn && !before.cameraOn) || (screenOn && !before.screenOn)) queueMicrotask(endForbiddenVideo);
     }),
     serverId ? serverMembers.watch(serverId) : () => undefined,
     serverMembers.useStore.subscribe(endForbiddenVideo),
