@@ -38,7 +38,7 @@ export function ChannelView(props: ChannelViewProps) {
   const [wasTable, setWasTable] = useState(false);
   if (table?.enabled && !wasTable) setWasTable(true);
   const isChat = !isTable && !editing;
-  useLostWords(channel, isChat);
+  useLostWords({ channelId: channel.id, channelName: channel.name, draft: channel.id, isChat });
   if (isChat) {
     const chat = <ChannelMessageView {...props} />;
     // Whoever was writing in the table may still be typing, and must not post that.
