@@ -17,7 +17,7 @@ beforeEach(() => void vi.stubGlobal('MediaStream', NoStream));
 it('whoever is muted in a channel that somebody deletes is not heard in the next one', () => {
   const leave = vi.fn(async () => useVoiceStore.setState({ channelId: null, muted: false }));
   useVoiceStore.setState({ channelId: 'attic', muted: true, leave });
-  createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', vi.fn()).end);
   fakeHub.push('VoiceMoved', { channelId: 'attic' });
   expect(leave).toHaveBeenCalledOnce();
   expect(useVoiceStore.getState()).toMatchObject({ channelId: null, muted: true });
@@ -38,4 +38,16 @@ it.each([
   await Promise.resolve();
   expect(end).toHaveBeenCalledOnce();
   expect(notice).toHaveBeenCalledWith('You are not allowed to show video here.');
+});
+
+it('whoever may not speak any more is told so, and stays muted when they may again', () => {
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  useVoiceStore.setState({ channelId: 'attic', muted: false });
+  const notice = vi.fn();
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', notice).end);
+  for (const userIds of [['ben'], ['ben', 'ada'], ['ada'], []]) {
+    fakeHub.push('VoiceListenersChanged', { channelId: 'attic', userIds });
+  }
+  expect(notice.mock.calls).toEqual([['You are not allowed to speak here.']]);
+  expect(useVoiceStore.getState().muted).toBe(true);
 });

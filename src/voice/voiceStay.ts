@@ -1,6 +1,5 @@
 import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
-import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { serverMembers } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
@@ -96,7 +95,8 @@ export function createVoiceStay(
 
   function listenersChanged(userIds: readonly string[]): void {
     listenerIds = userIds;
-    if (userIds.includes(useAuthStore.getState().user?.id ?? '')) setState({ muted: true });
+    // Whoever is cut off in the middle of a sentence is told so.
+    if (!getState().muted && !talk.maySpeak()) setState({ muted: true });
     talk.flagsChanged();
   }
 
