@@ -278,7 +278,9 @@ export class Chat {
     } else {
       const { id: channelId, serverId } = place.channel;
       this.hub.send(to, 'ReactionsUpdated', { channelId, messageId, reactions });
-      this.hub.toUsers(told, 'MessageReactionNotification', { serverId, channelId, ...notice });
+      // The author may have left the server, or been removed from it.
+      const readers = told.filter((id) => may(this.world, id, serverId, Permission.ViewChannels));
+      this.hub.toUsers(readers, 'MessageReactionNotification', { serverId, channelId, ...notice });
     }
   }
 

@@ -29,7 +29,9 @@ test('moderators keep the peace, and who is out hears nothing more', async () =>
   await timeout(0);
 
   await ben.call('PUT', `${at}/moderation/channels/${channel.id}/slowmode`, { seconds: 60 });
+  const posted = next(adaHub, 'MessageReceived');
   await say('One');
+  const { id: said } = await posted;
   await expect(say('Two')).rejects.toThrow('write again in 1 minute');
   await adaHub.invoke('SendMessage', channel.id, 'Moderators need not wait', null, null);
   await adaHub.invoke('SendMessage', channel.id, 'at all', null, null);
@@ -38,7 +40,9 @@ test('moderators keep the peace, and who is out hears nothing more', async () =>
   await ada.call('POST', `${at}/moderation/members/${dan.user.id}/ban`, {});
   await gone;
   const overheard = vi.fn();
-  for (const event of ['MessageReceived', 'ServerActivity', 'MembersChanged']) danHub.on(event, overheard);
+  const news = ['MessageReceived', 'ServerActivity', 'MembersChanged', 'MessageReactionNotification'];
+  for (const event of news) danHub.on(event, overheard);
+  await adaHub.invoke('AddReaction', said, '👋');
   await adaHub.invoke('SendMessage', channel.id, 'Behind his back', null, null);
   await expect(say('Hello?')).rejects.toThrow('does not exist');
   expect(overheard).not.toHaveBeenCalled();

@@ -240,6 +240,11 @@ test('half a sentence goes to nobody else when its channel is gone', async ({ pa
     await expect(page.getByRole('main')).toBeFocused();
     await page.keyboard.type('us');
     await expect(field(page)).toHaveValue('');
+    const notice = page
+      .getByRole('status')
+      .filter({ hasText: `#${name} takes no messages any more` })
+      .last();
+    await expect(notice).toContainText('Just between');
   }
 });
 

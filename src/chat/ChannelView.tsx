@@ -8,6 +8,7 @@ import type { Channel, ServerMember } from '@/core/wire/servers';
 import type { ChannelTableEntry } from '@/core/wire/tables';
 import { ChannelMessageView } from './ChannelMessageView';
 import styles from './ChannelView.module.css';
+import { useLostWords } from './composer/useLostWords';
 import { ChannelTableView } from './lazyPieces';
 import { useChannelTable } from './table/useChannelTable';
 
@@ -36,7 +37,9 @@ export function ChannelView(props: ChannelViewProps) {
   const isTable = !isPlainChat && (table?.enabled || ((!table || error) && channel.isTable));
   const [wasTable, setWasTable] = useState(false);
   if (table?.enabled && !wasTable) setWasTable(true);
-  if (!isTable && !editing) {
+  const isChat = !isTable && !editing;
+  useLostWords({ channelId: channel.id, channelName: channel.name, draft: channel.id, isChat });
+  if (isChat) {
     const chat = <ChannelMessageView {...props} />;
     // Whoever was writing in the table may still be typing, and must not post that.
     return wasTable ? (

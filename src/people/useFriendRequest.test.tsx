@@ -1,8 +1,10 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { FriendRequestButton } from './profile/FriendRequestButton';
+
+afterEach(cleanup);
 
 it('takes no press for what the button said a moment ago: a request is neither taken back nor sent again', async () => {
   const person = { id: 'kit', userName: 'kit', displayName: 'Kit' } as PersonSummary;
@@ -24,4 +26,14 @@ it('takes no press for what the button said a moment ago: a request is neither t
   act(() => useSocialStore.setState({ pending: [] }));
   await press(1);
   expect(sendRequest).toHaveBeenCalledOnce();
+});
+
+it('asks nobody who ends the friendship just before they would be called', async () => {
+  const person = { id: 'kit', userName: 'kit', displayName: 'Kit' } as PersonSummary;
+  const sendRequest = vi.fn(async () => null);
+  useSocialStore.setState({ friends: [person], pending: [], sendRequest });
+  render(<FriendRequestButton person={person} />);
+  act(() => useSocialStore.setState({ friends: [] }));
+  await act(async () => void fireEvent.click(screen.getByRole('button')));
+  expect(sendRequest).not.toHaveBeenCalled();
 });

@@ -31,10 +31,12 @@ export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'u
     ({ pending }) => pending.find(({ user }) => user.id === id)?.direction ?? 'none',
   );
   const { busy, error, run, setError } = useAction();
-  const shown = useRef({ request, since: Number.NEGATIVE_INFINITY });
+  // Where friends find "Call", others find this button.
+  const offer = isFriend ? 'friend' : request;
+  const shown = useRef({ offer, since: Number.NEGATIVE_INFINITY });
   useLayoutEffect(() => {
-    if (shown.current.request !== request) shown.current = { request, since: performance.now() };
-  }, [request]);
+    if (shown.current.offer !== offer) shown.current = { offer, since: performance.now() };
+  }, [offer]);
 
   const act = () =>
     run(async () => {

@@ -1,16 +1,53 @@
-import { expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { serverMembers } from '@/core/servers/serverLists';
+import type { CurrentUser } from '@/core/wire/people';
+import { MEMBER_PERMISSIONS, Permission, setPermissionBit } from '@/core/wire/permissions';
+import type { ServerMember } from '@/core/wire/servers';
 import { createVoiceStay } from './voiceStay';
 import { useVoiceStore } from './voiceStore';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+class NoStream {
+  getTracks = () => [];
+}
+beforeEach(() => void vi.stubGlobal('MediaStream', NoStream));
 
 it('whoever is muted in a channel that somebody deletes is not heard in the next one', () => {
-  vi.stubGlobal('MediaStream', class {});
   const leave = vi.fn(async () => useVoiceStore.setState({ channelId: null, muted: false }));
   useVoiceStore.setState({ channelId: 'attic', muted: true, leave });
-  createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', vi.fn()).end);
   fakeHub.push('VoiceMoved', { channelId: 'attic' });
   expect(leave).toHaveBeenCalledOnce();
   expect(useVoiceStore.getState()).toMatchObject({ channelId: null, muted: true });
+});
+
+it.each([
+  ['screenOn', 'toggleScreen'],
+  ['cameraOn', 'toggleCamera'],
+] as const)('%s ends at once when the right to it went while the browser asked', async (isOn, toggle) => {
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  const permissions = setPermissionBit(MEMBER_PERMISSIONS, Permission.Video, false);
+  serverMembers.edit('club', () => [{ id: 'ada', permissions } as ServerMember]);
+  const end = vi.fn(async () => useVoiceStore.setState({ [isOn]: false }));
+  useVoiceStore.setState({ channelId: 'attic', serverId: 'club', [toggle]: end });
+  const notice = vi.fn();
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', notice).end);
+  useVoiceStore.setState({ [isOn]: true });
+  await Promise.resolve();
+  expect(end).toHaveBeenCalledOnce();
+  expect(notice).toHaveBeenCalledWith('You are not allowed to show video here.');
+});
+
+it('whoever may not speak any more is told so, and stays muted when they may again', () => {
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  useVoiceStore.setState({ channelId: 'attic', muted: false });
+  const notice = vi.fn();
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', notice).end);
+  for (const userIds of [['ben'], ['ben', 'ada'], ['ada'], []]) {
+    fakeHub.push('VoiceListenersChanged', { channelId: 'attic', userIds });
+  }
+  expect(notice.mock.calls).toEqual([['You are not allowed to speak here.']]);
+  expect(useVoiceStore.getState().muted).toBe(true);
 });

@@ -1,6 +1,5 @@
 import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
-import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { serverMembers } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
@@ -96,7 +95,8 @@ export function createVoiceStay(
 
   function listenersChanged(userIds: readonly string[]): void {
     listenerIds = userIds;
-    if (userIds.includes(useAuthStore.getState().user?.id ?? '')) setState({ muted: true });
+    // Whoever is cut off in the middle of a sentence is told so.
+    if (!getState().muted && !talk.maySpeak()) setState({ muted: true });
     talk.flagsChanged();
   }
 
@@ -132,8 +132,10 @@ export function createVoiceStay(
 
   const stops = [
     silenceSoundboard,
-    subscribe(({ deafened }, before) => {
+    subscribe(({ deafened, cameraOn, screenOn }, before) => {
       if (deafened && !before.deafened) silenceSoundboard();
+      // The right may have gone while the browser asked which screen. By then, all of what was chosen is on.
+      if ((cameraOn && !before.cameraOn) || (screenOn && !before.screenOn)) queueMicrotask(endForbiddenVideo);
     }),
     serverId ? serverMembers.watch(serverId) : () => undefined,
     serverMembers.useStore.subscribe(endForbiddenVideo),

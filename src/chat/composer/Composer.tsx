@@ -278,19 +278,18 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             pressed={pickerOpen}
             onClick={() => setPickerOpen(!pickerOpen)}
           />
-          {rights.canSendVoiceMessages && (
-            <VoiceRecorderButton
-              disabled={isBusy}
-              unsent={unsentVoice}
-              onKeep={draft.keepVoice}
-              onSend={(recording) => {
-                props.onSend();
-                // A long one goes out by itself, while the person may be doing something else.
-                if (!isFocusTaken()) takeFocus();
-                void draft.sendVoice(recording, deliver);
-              }}
-            />
-          )}
+          <VoiceRecorderButton
+            isOffered={rights.canSendVoiceMessages}
+            disabled={isBusy}
+            unsent={unsentVoice}
+            onKeep={draft.keepVoice}
+            onSend={(recording) => {
+              props.onSend();
+              // A long one goes out by itself, while the person may be doing something else.
+              if (!isFocusTaken()) takeFocus();
+              void draft.sendVoice(recording, deliver);
+            }}
+          />
           {props.tool}
           <SendLaterButton
             target={scheduleTarget}

@@ -59,7 +59,9 @@ const press = (name: string) =>
   );
 
 async function record(onSend: (file: File) => void, onKeep = vi.fn()) {
-  const view = render(<VoiceRecorderButton disabled={false} unsent={null} {...{ onSend, onKeep }} />);
+  const view = render(
+    <VoiceRecorderButton isOffered disabled={false} unsent={null} {...{ onSend, onKeep }} />,
+  );
   await press('Record a voice message');
   await act(async () => grant());
   return view;
@@ -146,6 +148,18 @@ test.each([
   expect(stopTrack).toHaveBeenCalled();
   expect(onKeep.mock.calls).toEqual([[expect.objectContaining({ reason })]]);
   expect(onSend).not.toHaveBeenCalled();
+});
+
+test('a recording goes on when others take away the right to send any, and no other can be begun', async () => {
+  const onSend = vi.fn();
+  const { rerender } = await record(onSend);
+  rerender(
+    <VoiceRecorderButton isOffered={false} disabled={false} unsent={null} onSend={onSend} onKeep={vi.fn()} />,
+  );
+  expect(stopTrack).not.toHaveBeenCalled();
+  await press('Send');
+  expect(onSend).toHaveBeenCalledOnce();
+  expect(screen.queryByRole('button')).toBeNull();
 });
 
 test('a recording that is being sent goes out although its view has gone', async () => {

@@ -10,6 +10,8 @@ import { useVoiceRecorder } from './useVoiceRecorder';
 import styles from './VoiceRecorderButton.module.css';
 
 interface VoiceRecorderButtonProps {
+  /** Whoever may send none any more keeps what they are recording, as well as what they write. */
+  isOffered: boolean;
   disabled: boolean;
   /** An earlier recording that waits to be sent. */
   unsent: UnsentVoice | null;
@@ -19,7 +21,8 @@ interface VoiceRecorderButtonProps {
 }
 
 /** Records a voice message. Leaving the view ends a recording under way, which then waits there. */
-export function VoiceRecorderButton({ disabled, unsent, onKeep, onSend }: VoiceRecorderButtonProps) {
+export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
+  const { isOffered, disabled, unsent, onKeep, onSend } = props;
   const [mimeType] = useState(pickRecorderMimeType);
   const recorder = useVoiceRecorder(mimeType, onSend, (recording, reason) =>
     onKeep({ recording, reason, isUntried: true }),
@@ -62,6 +65,7 @@ export function VoiceRecorderButton({ disabled, unsent, onKeep, onSend }: VoiceR
       </div>
     );
   }
+  if (!isOffered) return null;
   return (
     <>
       {error && (

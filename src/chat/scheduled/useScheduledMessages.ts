@@ -3,6 +3,7 @@ import { api } from '@/core/api/api';
 import { onLiveChange } from '@/core/hub/onLiveChange';
 import { createListLoader } from '@/core/state/listLoader';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
+import { useShownScheduled } from './tellUnsent';
 
 const NONE: ScheduledMessage[] = [];
 
@@ -27,7 +28,9 @@ export function useScheduledMessages(target: ScheduleTarget): Scheduled {
 
   useEffect(() => onLiveChange(['ScheduledSent', 'ScheduledFailed'], refresh), [refresh]);
 
-  return { items: shown.key === key ? shown.items : NONE, refresh };
+  const items = shown.key === key ? shown.items : NONE;
+  useShownScheduled(target, items);
+  return { items, refresh };
 }
 
 function loaderFor(key: string, apply: (shown: { key: string; items: ScheduledMessage[] }) => void) {

@@ -15,6 +15,7 @@ import type { ServerMember } from '@/core/wire/servers';
 import { channelDelivery, channelHistory } from '../channelDelivery';
 import { draftFor } from '../composer/draft';
 import { useToldElsewhere } from '../composer/tellElsewhere';
+import { useLostWords } from '../composer/useLostWords';
 import { isComposingText } from '../messages/isComposingText';
 import { ReadReceiptBadge } from '../receipts/ReadReceiptBadge';
 import { useReadReceipts } from '../receipts/useReadReceipts';
@@ -94,6 +95,7 @@ export function ThreadView({ root, channelName, currentUser, usersById, onClose 
       <ReplyBox
         field={field}
         channelId={channelId}
+        channelName={channelName}
         rootId={rootId}
         isRootGone={isRootGone}
         author={currentUser.displayName}
@@ -105,16 +107,19 @@ export function ThreadView({ root, channelName, currentUser, usersById, onClose 
 interface ReplyBoxProps {
   field: React.RefObject<HTMLTextAreaElement | null>;
   channelId: string;
+  channelName: string;
   rootId: number;
   isRootGone: boolean;
   author: string;
 }
 
-function ReplyBox({ field, channelId, rootId, isRootGone, author }: ReplyBoxProps) {
+function ReplyBox({ field, channelId, channelName, rootId, isRootGone, author }: ReplyBoxProps) {
   // Kept beyond the view, so that a refused reply has somewhere to return to.
-  const draft = draftFor(`thread ${rootId}`, false, channelHistory(channelId));
+  const place = `thread ${rootId}`;
+  const draft = draftFor(place, false, channelHistory(channelId));
   const { text, sending, error } = useStore(draft);
   useToldElsewhere(draft, { channelId });
+  useLostWords({ channelId, channelName, draft: place });
   // Nothing leads back to a thread without its first message, nor to what is written here.
   useHoldsUnsaved(isRootGone && (!!text.trim() || sending > 0));
   useAutoGrowTextarea(field, text);

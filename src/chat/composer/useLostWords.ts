@@ -1,0 +1,39 @@
+import { useEffect, useRef } from 'react';
+import { useChatStore } from '@/core/chat/chatStore';
+import { showOnPage } from '@/core/notifications/pageNotices';
+import { isKnownWithout } from '@/core/servers/serverLists';
+import { useServersStore } from '@/core/servers/serversStore';
+import { draftFor } from './draft';
+
+interface ChatPlace {
+  channelId: string;
+  channelName: string;
+  /** What the words are kept under. */
+  draft: string;
+  /** False once the channel is a table. */
+  isChat?: boolean;
+}
+
+function isThere(channelId: string): boolean {
+  const serverId = useChatStore.getState().channelServer[channelId];
+  if (!serverId) return true;
+  const isServerThere = useServersStore.getState().servers.some(({ id }) => id === serverId);
+  return isServerThere && !isKnownWithout(serverId, channelId);
+}
+
+/** Shows what somebody was writing in a chat that others have taken away: nothing leads back to it. */
+export function useLostWords(place: ChatPlace): void {
+  const latest = useRef(place);
+  latest.current = place;
+  const { channelId, draft, isChat = true } = place;
+  useEffect(() => {
+    if (!isChat) return;
+    return () => {
+      const { channelName, isChat: isStillChat = true } = latest.current;
+      const words = draftFor(draft).unsentText().trim();
+      if (!words || (isStillChat && isThere(channelId))) return;
+      const title = `#${channelName} takes no messages any more`;
+      showOnPage({ title, body: `You were writing: “${words}”` });
+    };
+  }, [channelId, draft, isChat]);
+}
