@@ -60,6 +60,7 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'server/**/*.test.ts'],
     environment: 'jsdom',
+    setupFiles: 'tests/support/patience.ts',
     // Generous, because a busy machine is no fault of the program.
     testTimeout: 30_000,
     hookTimeout: 30_000,

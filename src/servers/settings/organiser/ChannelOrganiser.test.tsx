@@ -20,7 +20,7 @@ test.each([
     'Category name',
     async () => {
       fireEvent.click(screen.getByLabelText('More for Talk'));
-      fireEvent.click(await screen.findByText('Rename category', {}, { timeout: 5000 }));
+      fireEvent.click(await screen.findByText('Rename category'));
     },
   ],
 ] as const)('%s leaves what is typed on while it is on its way', async (request, label, open) => {
@@ -81,7 +81,7 @@ test('a category whose name was only looked at keeps the one that somebody gave 
     </DialogAroundContext>,
   );
   fireEvent.click(await screen.findByLabelText('More for Talk'));
-  fireEvent.click(await screen.findByText('Rename category', {}, { timeout: 5000 }));
+  fireEvent.click(await screen.findByText('Rename category'));
   categories.mockResolvedValue([{ id: 'talk', name: 'Chatter' }] as never);
   await act(() => serverLayout.load('attic'));
   expect(unsavedForms.size).toBe(0);
