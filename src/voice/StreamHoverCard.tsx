@@ -5,9 +5,8 @@ import { Button } from '@/core/ui/Button';
 import { useArrival } from '@/core/ui/hooks/useArrival';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import styles from './StreamHoverCard.module.css';
-import { useVoiceStore } from './voiceStore';
 
-const VideoTile = lazyPanel(() => import('./controls/VideoTile').then((module) => module.VideoTile));
+const StreamPicture = lazyPanel(() => import('./StreamPicture').then((module) => module.StreamPicture));
 
 const SHOW_AFTER_MS = 220;
 const HIDE_AFTER_MS = 180;
@@ -60,7 +59,12 @@ export function StreamHoverCard({ userId, isMe, name, onWatch, children }: Strea
               <b className="grow">Streaming Now</b>
               <span className="tag live">LIVE</span>
             </header>
-            <Preview userId={userId} isMe={isMe} name={name} />
+            <div className={styles.preview}>
+              <MonitorUp aria-hidden />
+              {name} is sharing their screen
+              {/* Covers the words as soon as there is a picture. */}
+              <StreamPicture userId={userId} isMe={isMe} />
+            </div>
             <Button
               onClick={() => {
                 setPlace(undefined);
@@ -72,18 +76,6 @@ export function StreamHoverCard({ userId, isMe, name, onWatch, children }: Strea
           </aside>,
           document.body,
         )}
-    </div>
-  );
-}
-
-function Preview({ userId, isMe, name }: Pick<StreamHoverCardProps, 'userId' | 'isMe' | 'name'>) {
-  const stream = useVoiceStore((state) => (isMe ? state.selfScreen : state.screenStreamForUser(userId)));
-  return (
-    <div className={styles.preview}>
-      <MonitorUp aria-hidden />
-      {name} is sharing their screen
-      {/* Covers the words as soon as there is a picture. */}
-      {stream && <VideoTile stream={stream} muted remote={!isMe} className={styles.video} />}
     </div>
   );
 }

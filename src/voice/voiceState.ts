@@ -41,7 +41,6 @@ interface VoiceActions extends TalkActions {
   watchScreen(sharerUserId: string, watching: boolean): void;
   requestWatch(channelId: string, userId: string): void;
   clearWatchRequest(): void;
-  screenStreamForUser(userId: string): MediaStream | null;
   /** Plays a clip of the soundboard to the channel. */
   playSound(soundId: string): void;
 }

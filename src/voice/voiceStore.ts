@@ -102,11 +102,6 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
       setTimeout(() => get().watchRequest === watchRequest && get().clearWatchRequest(), WATCH_WITHIN_MS);
     },
     clearWatchRequest: () => set({ watchRequest: null }),
-    screenStreamForUser(userId) {
-      const { peers, screenStreams } = get();
-      const sharing = Object.keys(screenStreams).find((peerId) => peers[peerId]?.userId === userId);
-      return (sharing && screenStreams[sharing]) || null;
-    },
     playSound: (soundId) => visit.stay?.playSound(soundId),
   };
 });
