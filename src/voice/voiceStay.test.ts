@@ -2,6 +2,7 @@ import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import { serverMembers } from '@/core/servers/serverLists';
+import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { CurrentUser } from '@/core/wire/people';
 import { MEMBER_PERMISSIONS, Permission, setPermissionBit } from '@/core/wire/permissions';
 import type { ServerMember } from '@/core/wire/servers';
@@ -50,4 +51,17 @@ it('whoever may not speak any more is told so, and stays muted when they may aga
   }
   expect(notice.mock.calls).toEqual([['You are not allowed to speak here.']]);
   expect(useVoiceStore.getState().muted).toBe(true);
+});
+
+it('ends the clip of somebody who is muted because of it, and nobody else’s', async () => {
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+  const silenced: string[] = [];
+  vi.spyOn(HTMLMediaElement.prototype, 'pause').mockImplementation(function (this: HTMLMediaElement) {
+    silenced.push(this.src);
+  });
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', vi.fn()).end);
+  fakeHub.push('SoundboardPlayed', { url: 'https://files.example/horn.mp3', userId: 'ben' });
+  fakeHub.push('SoundboardPlayed', { url: 'https://files.example/bell.mp3', userId: 'cleo' });
+  useSettingsStore.getState().toggleUserMute('ben');
+  expect(silenced).toEqual(['https://files.example/horn.mp3']);
 });

@@ -137,6 +137,7 @@ export function createVoiceStay(
       // The right may have gone while the browser asked which screen. By then, all of what was chosen is on.
       if ((cameraOn && !before.cameraOn) || (screenOn && !before.screenOn)) queueMicrotask(endForbiddenVideo);
     }),
+    useSettingsStore.subscribe(({ mutedUsers }) => silenceSoundboard(mutedUsers)),
     serverId ? serverMembers.watch(serverId) : () => undefined,
     serverMembers.useStore.subscribe(endForbiddenVideo),
     listenToHub({
@@ -167,7 +168,7 @@ export function createVoiceStay(
       },
       SoundboardPlayed: ({ url, userId }) => {
         const isSilenced = getState().deafened || useSettingsStore.getState().mutedUsers.includes(userId);
-        if (!isSilenced) void playSoundboardSound(url);
+        if (!isSilenced) void playSoundboardSound(url, userId);
         if (!userId) return;
         setState(({ soundUsers }) => ({ soundUsers: withEntry(soundUsers, userId, true) }));
         flashTimer(userId, () =>

@@ -2,13 +2,14 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { loadPlayer } from '@/core/sounds/playSound';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 
-const players = new Set<HTMLAudioElement>();
+/** With the id of the person who plays each clip. */
+const players = new Map<HTMLAudioElement, string>();
 
 /** Plays one clip of the soundboard; several may overlap. */
-export async function playSoundboardSound(url: string): Promise<void> {
+export async function playSoundboardSound(url: string, userId: string): Promise<void> {
   const { soundboardVolume = 1 } = useSettingsStore.getState();
   const player = new Audio();
-  players.add(player);
+  players.set(player, userId);
   player.onended = () => {
     players.delete(player);
     player.removeAttribute('src');
@@ -22,8 +23,11 @@ export async function playSoundboardSound(url: string): Promise<void> {
   }
 }
 
-/** For whoever wants to hear no more of it, also of clips that are still loading. */
-export function silenceSoundboard(): void {
-  for (const player of players) player.pause();
-  players.clear();
+/** For whoever wants to hear no more of it, or of some people; also of clips that are still loading. */
+export function silenceSoundboard(userIds?: readonly string[]): void {
+  for (const [player, userId] of players) {
+    if (userIds?.includes(userId) === false) continue;
+    player.pause();
+    players.delete(player);
+  }
 }
