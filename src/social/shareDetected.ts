@@ -33,9 +33,36 @@ export function shareDetected(detector: NonNullable<DesktopBridge['activity']>):
     heard.track = true;
     detected({ spotify });
   };
+  const warn = (what: keyof typeof heard, text: string) => (error: unknown) => {
+    console.warn('[activity] Detection failed', error);
+    if (!heard[what]) useActivitySharingStore.getState().report(text);
+  };
+  const ask = () => {
+    Object.assign(heard, { game: false, track: false });
+    // A report that came meanwhile is newer than the answer.
+    detector
+      .current?.()
+      .then(
+        (game) => heard.game || onGame(game),
+        warn('game', 'Could not read desktop game activity. Restart Velmora to retry detection.'),
+      );
+    detector
+      .currentSpotify?.()
+      .then(
+        (track) => heard.track || onTrack(track),
+        warn('track', 'Could not read Spotify activity. Game detection is still active.'),
+      );
+  };
   const applyPeriod = (seconds: number) => {
     detector.enable?.(seconds !== 0);
-    if (seconds !== 0) detector.setInterval?.(seconds);
+    if (seconds !== 0) {
+      detector.setInterval?.(seconds);
+      ask();
+      return;
+    }
+    // Nothing is reported any more that would end what was found last.
+    onGame(null);
+    onTrack(null);
   };
 
   const stops = [
@@ -56,23 +83,6 @@ export function shareDetected(detector: NonNullable<DesktopBridge['activity']>):
     }),
   ];
   applyPeriod(useSettingsStore.getState().activityScanSeconds);
-  const warn = (what: keyof typeof heard, text: string) => (error: unknown) => {
-    console.warn('[activity] Detection failed', error);
-    if (!heard[what]) useActivitySharingStore.getState().report(text);
-  };
-  // A report that came meanwhile is newer than the answer.
-  detector
-    .current?.()
-    .then(
-      (game) => heard.game || onGame(game),
-      warn('game', 'Could not read desktop game activity. Restart Velmora to retry detection.'),
-    );
-  detector
-    .currentSpotify?.()
-    .then(
-      (track) => heard.track || onTrack(track),
-      warn('track', 'Could not read Spotify activity. Game detection is still active.'),
-    );
   if (hub.state === HubLinkState.Connected) void catchUp();
   const timer = setInterval(() => publisher.publish(true), RESEND_MS);
 

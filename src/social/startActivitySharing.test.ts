@@ -10,6 +10,8 @@ vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
 const FRIENDS: ActivitySharing = { enabled: true, friends: true, serverIds: [] };
 let report: (game: string | null) => void;
+/** What the shell answers when it is asked. */
+let running: string | null;
 let stop: () => void;
 
 const told = () => fakeHub.calls.filter(([method]) => method === 'SetActivity').map(([, game]) => game);
@@ -18,12 +20,14 @@ const settle = () => vi.advanceTimersByTimeAsync(0);
 beforeEach(async () => {
   vi.useFakeTimers();
   vi.spyOn(console, 'warn').mockImplementation(() => {});
+  running = null;
   window.velmora = {
     activity: {
       onChanged: (listener) => {
         report = listener;
         return () => {};
       },
+      current: async () => running,
     },
   };
   fakeHub.answer = (method) => (method === 'GetActivitySharing' ? { ...FRIENDS } : null);
@@ -55,6 +59,18 @@ test('games are told once, launchers and hidden ones never, and all of it again 
   useSettingsStore.getState().toggleHiddenActivity('Loop 7');
   await settle();
   expect(told()).toEqual(['Loop 7', null, null]);
+});
+
+test('with detection turned off, friends no longer see the last game that was found', async () => {
+  report('Loop 7');
+  await settle();
+  useSettingsStore.getState().update({ activityScanSeconds: 0 });
+  await settle();
+  expect(told()).toEqual(['Loop 7', null]);
+  running = 'Loop 7';
+  useSettingsStore.getState().update({ activityScanSeconds: 8 });
+  await settle();
+  expect(told()).toEqual(['Loop 7', null, 'Loop 7']);
 });
 
 test('a failure is said, and sent again by a retry', async () => {
