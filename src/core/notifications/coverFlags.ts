@@ -44,6 +44,8 @@ export function setWatchedPlace(id: string | null): void {
   deviceValues.write(WATCHED_KEY, id);
 }
 
-/** Whether they look at it in another page of this browser, which tells them of its news itself. */
-export const isWatchedElsewhere = (id: string): boolean =>
-  id !== watchedHere && deviceValues.read(WATCHED_KEY) === id;
+/** The one that they look at, in whichever page of this browser. */
+export const watchedPlace = () => deviceValues.read(WATCHED_KEY);
+
+/** Whether they look at it in another page, which tells them of its news itself. */
+export const isWatchedElsewhere = (id: string): boolean => id !== watchedHere && watchedPlace() === id;

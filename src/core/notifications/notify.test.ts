@@ -57,6 +57,19 @@ describe('grouping', () => {
     expect(shown).toHaveLength(2);
   });
 
+  it.each([
+    ['muted', () => useSettingsStore.getState().toggleMuteChannel('garden')],
+    ['opened', () => setWatchedPlace('garden')],
+  ])('sums up nothing of a channel that was %s meanwhile', (_, act) => {
+    const target = { type: 'channel', channelId: 'garden' } as const;
+    for (const body of ['one', 'two']) notify(channelMessage({ target, body }));
+    act();
+    vi.runAllTimers();
+    setWatchedPlace(null);
+    expect(shown).toEqual(['Cleo: one']);
+    expect(uiSounds.notify).not.toHaveBeenCalled();
+  });
+
   it('delivers a mention past its open group', () => {
     notify(channelMessage());
     notify(channelMessage({ kind: 'mention', body: '@you' }));

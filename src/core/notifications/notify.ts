@@ -2,7 +2,7 @@ import { desktopBridge } from '@/core/api/desktopBridge';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import type { NavigationTarget } from '@/core/wire/navigation';
-import { getForceDesktopNotifications, isWatchedElsewhere } from './coverFlags';
+import { getForceDesktopNotifications, isWatchedElsewhere, watchedPlace } from './coverFlags';
 import { showOnPage } from './pageNotices';
 import { isWindowFocused } from './windowFocus';
 
@@ -97,7 +97,10 @@ function closeGroup(key: string): void {
   groups.delete(key);
 
   const { style, count, label, noun, latest } = group;
-  if (count === 0) return;
+  const { channelId, conversationId = channelId } = latest.target ?? {};
+  // Meanwhile the person has gone there to read, or wants to hear no more of it.
+  const quiet: unknown[] = [watchedPlace(), ...useSettingsStore.getState().mutedChannels];
+  if (count === 0 || (style === 'burst' && quiet.includes(conversationId))) return;
   if (style === 'digest' && count === 1) {
     deliver(latest);
     return;
