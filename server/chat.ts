@@ -300,7 +300,9 @@ export class Chat {
       this.tellState(place);
       this.hub.send(this.audience(place), 'DirectMessageReceived', directMessage(this.world, entry));
       const other = this.world.users.get(otherOf(place.conversation, author.id));
-      if (other && isNewsTo(other.id, entry) && !other.mutedIds.includes(place.id)) {
+      // Nobody is called into a voice channel that they have muted.
+      const places = [place.id, entry.attachment?.url.split(':')[2] ?? ''];
+      if (other && isNewsTo(other.id, entry) && !places.some((id) => other.mutedIds.includes(id))) {
         this.push.notifyAbsent(other, {
           title: author.displayName,
           body: plainWords(preview(entry)),

@@ -1,8 +1,9 @@
 // @vitest-environment node
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import type { Sticker } from '@/core/wire/servers';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
 import type { Sound } from '@/core/wire/voice';
+import { Push } from '../push';
 import { firstChannel, next, startServer } from '../testServer';
 
 const { signIn } = await startServer(afterAll);
@@ -40,7 +41,10 @@ test('an invitation reaches only those who may come, and nobody can write one by
   const [adaHub, benHub] = [await ada.openHub(), await ben.openHub()];
   const invited = next(benHub, 'VoiceInviteReceived');
   const card = next(benHub, 'DirectMessageReceived');
+  const called = vi.spyOn(Push.prototype, 'notifyAbsent');
+  await ben.call('PUT', '/api/me/muted', { ids: [channelId] });
   await adaHub.invoke('InviteToVoice', channelId, ben.user.id);
+  expect(called).not.toHaveBeenCalled();
   expect(await invited).toMatchObject({
     from: { id: ada.user.id },
     channelName: 'Kitchen',

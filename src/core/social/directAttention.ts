@@ -28,11 +28,15 @@ export function directAttention(store: SocialStore, message: DirectMessage): Att
   const isActive = conversationId === activeConvoId;
   const isKeptUnread = conversationId === keptUnreadId;
   if (isActive && isDmViewSeen()) return { counts: isKeptUnread };
-  if (useSettingsStore.getState().mutedChannels.includes(conversationId)) return {};
+  const { mutedChannels } = useSettingsStore.getState();
+  if (mutedChannels.includes(conversationId)) return {};
 
   const counts = !isActive || !isDmViewVisible() || isKeptUnread;
+  // Nobody is called into a voice channel that they have muted.
+  const invitedTo = message.attachmentUrl?.split(':')[2] as string;
   // A buzz makes itself felt elsewhere, and so does a call.
-  if (message.attachmentType === BUZZ_TYPE || message.systemType) return { counts };
+  if (message.attachmentType === BUZZ_TYPE || message.systemType || mutedChannels.includes(invitedTo))
+    return { counts };
   const other = conversations.find(({ id }) => id === conversationId)?.user;
   const name = displayNameOr('New message', other?.displayName);
   return {

@@ -67,6 +67,18 @@ describe('a direct message', () => {
       { unread: 1, shown: 0, read: false },
     ],
     [
+      'that invites me to a voice channel',
+      {},
+      { attachmentUrl: 'voice:garden:attic' },
+      { unread: 1, shown: 1, read: false },
+    ],
+    [
+      'that invites me to a muted voice channel',
+      {},
+      { attachmentUrl: 'voice:garden:muted' },
+      { unread: 1, shown: 0, read: false },
+    ],
+    [
       'that tells of a call I took',
       {},
       { systemType: 'call', callDurationSeconds: 9 },
@@ -81,7 +93,7 @@ describe('a direct message', () => {
     ['that tells of a call I missed', {}, { systemType: 'call' }, { unread: 1, shown: 0, read: false }],
     ['of my own', {}, { authorId: 'ada' }, { unread: 0, shown: 0, read: false }],
   ])('%s', async (_name, { isMuted = false, isOpen = false, isFocused = false }, more, expected) => {
-    useSettingsStore.setState({ mutedChannels: isMuted ? ['talk'] : [] });
+    useSettingsStore.setState({ mutedChannels: isMuted ? ['talk'] : ['muted'] });
     useSocialStore.setState({ activeConvoId: isOpen ? 'talk' : null });
     setDmViewVisible(isOpen);
     window.dispatchEvent(new Event(isFocused ? 'focus' : 'blur'));
