@@ -32,8 +32,14 @@ export function channelSource(id: string): ConversationSource<ChatMessage> {
     notifyTyping: () => chat().notifyTyping(id),
     createPoll: (...poll) =>
       channelDelivery(id, settledDelivery, () => chat().createPoll(id, ...poll))(poll[0], null, null),
+    pollActions: {
+      vote: chat().votePoll,
+      addOption: (...option) => unlessRefused(id, () => chat().addPollOption(...option)),
+      end: chat().endPoll,
+      edit: (...poll) => unlessRefused(id, () => chat().editPoll(...poll)),
+    },
     edit: (messageId, content) => unlessRefused(id, () => chat().edit(messageId, content)),
-    remove: (messageId) => chat().remove(id, messageId),
+    remove: (messageId) => unlessRefused(id, () => chat().remove(id, messageId)),
     react: (messageId, emoji, mine) =>
       mine ? chat().removeReaction(messageId, emoji) : chat().addReaction(messageId, emoji),
     pin: (messageId, pinned) => chat().pin(messageId, pinned),
