@@ -205,6 +205,17 @@ test.each([
   expect(sent(deliver).slice(1)).toEqual([[left.text, undefined, null]]);
 });
 
+test('a GIF that is refused can be sent again, until something else is said', async () => {
+  const draft = createDraft();
+  const clap = { url: '/gif', type: 'image/gif', name: 'clap' };
+  const refuse = () => Promise.reject(new Error('Slow down.'));
+  await draft.sendMedia(clap, refuse);
+  expect(draft.getState()).toMatchObject({ error: 'Slow down.', unsentMedia: clap });
+  draft.write('Bravo');
+  await draft.send(refuse);
+  expect(draft.getState()).toMatchObject({ error: 'Slow down.', unsentMedia: null });
+});
+
 test('a page that goes away keeps every text that may not have arrived, and asks about files', async () => {
   const draft = draftFor('photos');
   const kept = () => JSON.parse(sessionStorage.getItem('velmora:drafts') ?? '{}').ada.photos;

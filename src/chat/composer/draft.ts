@@ -26,6 +26,9 @@ export interface UnsentVoice {
   isUnsure?: boolean;
 }
 
+/** A GIF or sticker, which has an address already. */
+type Media = Pick<Attachment, 'url' | 'type' | 'name'>;
+
 /** Words that were sent, and may have arrived. */
 interface Underway extends Sending {
   content: string;
@@ -51,6 +54,8 @@ interface DraftState {
   /** How many texts are on their way. */
   sending: number;
   error: string | null;
+  /** What was refused last, while `error` says why. */
+  unsentMedia: Media | null;
 }
 
 export interface Draft extends StoreApi<DraftState> {
@@ -70,8 +75,8 @@ export interface Draft extends StoreApi<DraftState> {
   /** Keeps the recording when it could not be sent. */
   sendVoice: (recording: File, deliver: Deliver) => Promise<void>;
   keepVoice: (unsentVoice: UnsentVoice | null) => void;
-  /** Sends a GIF or sticker, which has an address already. */
-  sendMedia: (media: Pick<Attachment, 'url' | 'type' | 'name'>, deliver: Deliver) => Promise<void>;
+  /** Keeps what could not be sent. */
+  sendMedia: (media: Media, deliver: Deliver) => Promise<void>;
   /** What is written, behind the words on their way: nobody knows yet whether those arrive. */
   unsentText: () => string;
   /** What goes with that text, for `restore`. */
@@ -91,6 +96,7 @@ const EMPTY: DraftState = {
   sendingVoice: false,
   sending: 0,
   error: null,
+  unsentMedia: null,
 };
 
 const drafts = new Map<string, Draft>();
@@ -132,6 +138,10 @@ export function draftFor(place: string, refusesEmptyFiles = false, history?: Mes
 export function createDraft(refusesEmptyFiles = false, history?: MessageSource): Draft {
   const store = createStore<DraftState>()(() => EMPTY);
   const { getState: get, setState: set } = store;
+  store.subscribe(({ error, unsentMedia }, before) => {
+    if (unsentMedia && unsentMedia === before.unsentMedia && error !== before.error)
+      set({ unsentMedia: null });
+  });
   /** Refused texts, with which the field begins until they are edited or sent. */
   let returned: string[] = [];
   /** Messages that may have been lost, by whether they have arrived. */
@@ -361,8 +371,9 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
         while (unsure.size > 0) await Promise.all(unsure.keys());
         await deliver('', { ...media, size: 0 }, null);
       } catch (error) {
-        set({ error: failureText(error, 'It was not sent.') });
-        if (error instanceof UnsureDelivery) void findOut(error, NO_WORDS);
+        const isUnsure = error instanceof UnsureDelivery;
+        set({ error: failureText(error, 'It was not sent.'), unsentMedia: isUnsure ? null : media });
+        if (isUnsure) void findOut(error, NO_WORDS);
       } finally {
         set(({ sending }) => ({ sending: sending - 1 }));
       }
