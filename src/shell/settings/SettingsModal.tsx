@@ -71,7 +71,11 @@ function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
           icon={page.icon}
           className={`settings-page-${active}`}
         >
-          {imageError && <ErrorNote onRetry={retryImage}>{imageError}</ErrorNote>}
+          {imageError && (
+            <ErrorNote className="stays" onRetry={retryImage}>
+              {imageError}
+            </ErrorNote>
+          )}
           <Page />
         </SettingsPage>
       )}
