@@ -1,5 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { failureText } from '@/core/api/failureText';
 import {
   type Deliver,
@@ -235,10 +236,10 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     set({ uploading: true, error: null, text: '', replyTo: null });
     for (const { id } of files) changeFile(id, { sending: true });
     const isRemoved = ({ id }: PendingAttachment) => !get().files.some((file) => file.id === id);
-    let current = '';
+    let current: PendingAttachment | undefined;
     try {
       for (const file of files) {
-        current = file.id;
+        current = file;
         const uploaded = isRemoved(file) ? null : await upload(file);
         if (!uploaded || isRemoved(file)) continue;
         const { url, type, size, name } = uploaded;
@@ -255,9 +256,13 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       // Every file was taken out on the way.
       if (words) giveBack(words);
     } catch (error) {
-      giveBack(words ?? NO_WORDS, error instanceof Error ? error : new Error('Upload failed.'));
       if (error instanceof UnsureDelivery) {
-        void error.arrived.then((arrived) => arrived && removeFile(current));
+        giveBack(words ?? NO_WORDS, error);
+        void error.arrived.then((arrived) => arrived && current && removeFile(current.id));
+      } else {
+        // Else nobody knows which of those left to take out.
+        const which = error instanceof ApiError && get().files.length > 1 ? `${current?.name}: ` : '';
+        giveBack(words ?? NO_WORDS, new Error(which + failureText(error, 'Upload failed.')));
       }
     } finally {
       underway.delete(first);
