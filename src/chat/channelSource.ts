@@ -18,6 +18,8 @@ export function channelSource(id: string): ConversationSource<ChatMessage> {
     complete: historyComplete[id] ?? false,
     notice: sendNotice?.channelId === id ? sendNotice.text : null,
   });
+  /** For what nobody waits for. Its refusal must not be taken for that of a message sent right after it. */
+  const quietly = (act: () => Promise<void>) => unlessRefused(id, act).catch(() => undefined);
   return {
     id,
     scope: 'channel',
@@ -32,10 +34,18 @@ export function channelSource(id: string): ConversationSource<ChatMessage> {
     notifyTyping: () => chat().notifyTyping(id),
     createPoll: (...poll) =>
       channelDelivery(id, settledDelivery, () => chat().createPoll(id, ...poll))(poll[0], null, null),
+    pollActions: {
+      vote: (...choice) => quietly(() => chat().votePoll(...choice)),
+      addOption: (...option) => unlessRefused(id, () => chat().addPollOption(...option)),
+      end: (pollId) => quietly(() => chat().endPoll(pollId)),
+      edit: (...poll) => unlessRefused(id, () => chat().editPoll(...poll)),
+    },
     edit: (messageId, content) => unlessRefused(id, () => chat().edit(messageId, content)),
-    remove: (messageId) => chat().remove(id, messageId),
+    remove: (messageId) => unlessRefused(id, () => chat().remove(id, messageId)),
     react: (messageId, emoji, mine) =>
-      mine ? chat().removeReaction(messageId, emoji) : chat().addReaction(messageId, emoji),
-    pin: (messageId, pinned) => chat().pin(messageId, pinned),
+      unlessRefused(id, () =>
+        mine ? chat().removeReaction(messageId, emoji) : chat().addReaction(messageId, emoji),
+      ),
+    pin: (messageId, pinned) => quietly(() => chat().pin(messageId, pinned)),
   };
 }

@@ -39,21 +39,25 @@ export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'u
   }, [offer]);
 
   const act = () =>
-    run(async () => {
-      if (performance.now() - shown.current.since < SAME_PRESS_MS) return;
-      const { decline, sendRequest } = useSocialStore.getState();
-      if (request === 'outgoing') {
-        await decline(id);
-        if (isAmong(useSocialStore.getState().pending, id)) setError(NOT_REFRESHED.cancelled);
-        return;
-      }
-      // Asking someone who has asked already is a yes.
-      const refusal = await sendRequest(userName);
-      const { friends, pending } = useSocialStore.getState();
-      const isKnown = friends.some((friend) => friend.id === id) || isAmong(pending, id);
-      if (refusal) setError(refusal);
-      else if (!isKnown) setError(NOT_REFRESHED.sent);
-    }, 'Could not update friend request.');
+    run(
+      async () => {
+        if (performance.now() - shown.current.since < SAME_PRESS_MS) return;
+        const { decline, sendRequest } = useSocialStore.getState();
+        if (request === 'outgoing') {
+          await decline(id);
+          if (isAmong(useSocialStore.getState().pending, id)) setError(NOT_REFRESHED.cancelled);
+          return;
+        }
+        // Asking someone who has asked already is a yes.
+        const refusal = await sendRequest(userName);
+        const { friends, pending } = useSocialStore.getState();
+        const isKnown = friends.some((friend) => friend.id === id) || isAmong(pending, id);
+        if (refusal) throw new Error(refusal);
+        if (!isKnown) setError(NOT_REFRESHED.sent);
+      },
+      'Could not update friend request.',
+      'Your friend request failed',
+    );
 
   return { isFriend, request, label: LABELS[request], busy, error, act };
 }

@@ -67,7 +67,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const { draft, people, notice, currentUserId, place } = props;
   const { deliver, scheduleTarget, notifyTyping, createPoll } = props.target;
   const { serverId, rights } = place;
-  const { text, replyTo, files, unsentVoice, uploading, sendingVoice, sending, error } = useStore(draft);
+  const { text, replyTo, files, unsentVoice, uploading, sendingVoice, sending, error, unsentMedia } =
+    useStore(draft);
   const input = useRef<HTMLTextAreaElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const pickerButton = useRef<HTMLButtonElement>(null);
@@ -149,6 +150,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     void draft.send(deliver);
   };
 
+  const sendAgain = unsentMedia ? () => void draft.sendMedia(unsentMedia, deliver) : undefined;
+
   const [openedAt] = useState(() => performance.now());
   const pressSend = () => {
     // The second tap of two that hung up on a phone: "Send" has come up under the finger.
@@ -180,8 +183,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     : ['Message', place.name].filter(Boolean).join(' ');
   return (
     <div className={styles.area}>
-      {error && error !== notice && <ErrorNote>{error}</ErrorNote>}
-      {notice && <ErrorNote>{notice}</ErrorNote>}
+      {error && error !== notice && <ErrorNote onRetry={sendAgain}>{error}</ErrorNote>}
+      {notice && <ErrorNote onRetry={error === notice ? sendAgain : undefined}>{notice}</ErrorNote>}
       {sending > 0 && <SendingNote />}
       {files.length > 0 && <AttachmentTray draft={draft} files={files} />}
       {props.children}

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
 import type { Deliver } from '@/core/messages/assuredDelivery';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
@@ -76,6 +77,14 @@ test('another try sends only what was not sent, and uploads nothing twice', asyn
     ['', 'b', null],
   ]);
   expect(api.upload).toHaveBeenCalledTimes(2);
+});
+
+test('one of several files that is refused is named, as the others wait behind it', async () => {
+  const draft = createDraft();
+  vi.mocked(api.upload).mockRejectedValueOnce(new ApiError(413, 'Too large.'));
+  draft.addFiles([file('a'), file('b')]);
+  await draft.send(async () => undefined);
+  expect(draft.getState().error).toBe('a: Too large.');
 });
 
 test('a recording that could not be sent waits for another try', async () => {
@@ -203,6 +212,17 @@ test.each([
   expect(draft.getState()).toMatchObject(left);
   await draft.send(deliver);
   expect(sent(deliver).slice(1)).toEqual([[left.text, undefined, null]]);
+});
+
+test('a GIF that is refused can be sent again, until something else is said', async () => {
+  const draft = createDraft();
+  const clap = { url: '/gif', type: 'image/gif', name: 'clap' };
+  const refuse = () => Promise.reject(new Error('Slow down.'));
+  await draft.sendMedia(clap, refuse);
+  expect(draft.getState()).toMatchObject({ error: 'Slow down.', unsentMedia: clap });
+  draft.write('Bravo');
+  await draft.send(refuse);
+  expect(draft.getState()).toMatchObject({ error: 'Slow down.', unsentMedia: null });
 });
 
 test('a page that goes away keeps every text that may not have arrived, and asks about files', async () => {

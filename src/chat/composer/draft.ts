@@ -1,5 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { failureText } from '@/core/api/failureText';
 import {
   type Deliver,
@@ -26,6 +27,9 @@ export interface UnsentVoice {
   isUnsure?: boolean;
 }
 
+/** A GIF or sticker, which has an address already. */
+type Media = Pick<Attachment, 'url' | 'type' | 'name'>;
+
 /** Words that were sent, and may have arrived. */
 interface Underway extends Sending {
   content: string;
@@ -51,6 +55,8 @@ interface DraftState {
   /** How many texts are on their way. */
   sending: number;
   error: string | null;
+  /** What was refused last, while `error` says why. */
+  unsentMedia: Media | null;
 }
 
 export interface Draft extends StoreApi<DraftState> {
@@ -70,8 +76,8 @@ export interface Draft extends StoreApi<DraftState> {
   /** Keeps the recording when it could not be sent. */
   sendVoice: (recording: File, deliver: Deliver) => Promise<void>;
   keepVoice: (unsentVoice: UnsentVoice | null) => void;
-  /** Sends a GIF or sticker, which has an address already. */
-  sendMedia: (media: Pick<Attachment, 'url' | 'type' | 'name'>, deliver: Deliver) => Promise<void>;
+  /** Keeps what could not be sent. */
+  sendMedia: (media: Media, deliver: Deliver) => Promise<void>;
   /** What is written, behind the words on their way: nobody knows yet whether those arrive. */
   unsentText: () => string;
   /** What goes with that text, for `restore`. */
@@ -91,6 +97,7 @@ const EMPTY: DraftState = {
   sendingVoice: false,
   sending: 0,
   error: null,
+  unsentMedia: null,
 };
 
 const drafts = new Map<string, Draft>();
@@ -132,6 +139,10 @@ export function draftFor(place: string, refusesEmptyFiles = false, history?: Mes
 export function createDraft(refusesEmptyFiles = false, history?: MessageSource): Draft {
   const store = createStore<DraftState>()(() => EMPTY);
   const { getState: get, setState: set } = store;
+  store.subscribe(({ error, unsentMedia }, before) => {
+    if (unsentMedia && unsentMedia === before.unsentMedia && error !== before.error)
+      set({ unsentMedia: null });
+  });
   /** Refused texts, with which the field begins until they are edited or sent. */
   let returned: string[] = [];
   /** Messages that may have been lost, by whether they have arrived. */
@@ -225,10 +236,10 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     set({ uploading: true, error: null, text: '', replyTo: null });
     for (const { id } of files) changeFile(id, { sending: true });
     const isRemoved = ({ id }: PendingAttachment) => !get().files.some((file) => file.id === id);
-    let current = '';
+    let current: PendingAttachment | undefined;
     try {
       for (const file of files) {
-        current = file.id;
+        current = file;
         const uploaded = isRemoved(file) ? null : await upload(file);
         if (!uploaded || isRemoved(file)) continue;
         const { url, type, size, name } = uploaded;
@@ -245,9 +256,13 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       // Every file was taken out on the way.
       if (words) giveBack(words);
     } catch (error) {
-      giveBack(words ?? NO_WORDS, error instanceof Error ? error : new Error('Upload failed.'));
       if (error instanceof UnsureDelivery) {
-        void error.arrived.then((arrived) => arrived && removeFile(current));
+        giveBack(words ?? NO_WORDS, error);
+        void error.arrived.then((arrived) => arrived && current && removeFile(current.id));
+      } else {
+        // Else nobody knows which of those left to take out.
+        const which = error instanceof ApiError && get().files.length > 1 ? `${current?.name}: ` : '';
+        giveBack(words ?? NO_WORDS, new Error(which + failureText(error, 'Upload failed.')));
       }
     } finally {
       underway.delete(first);
@@ -361,8 +376,9 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
         while (unsure.size > 0) await Promise.all(unsure.keys());
         await deliver('', { ...media, size: 0 }, null);
       } catch (error) {
-        set({ error: failureText(error, 'It was not sent.') });
-        if (error instanceof UnsureDelivery) void findOut(error, NO_WORDS);
+        const isUnsure = error instanceof UnsureDelivery;
+        set({ error: failureText(error, 'It was not sent.'), unsentMedia: isUnsure ? null : media });
+        if (isUnsure) void findOut(error, NO_WORDS);
       } finally {
         set(({ sending }) => ({ sending: sending - 1 }));
       }

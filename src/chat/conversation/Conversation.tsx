@@ -136,7 +136,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     onLoadHistory: talk.loadHistory,
     onLeave: () => composer.current?.focus(),
     showEnd: (smooth?: boolean) => list.current?.showEnd(smooth),
-  } satisfies Omit<RowActions<M>, 'isDirect'> & Record<string, unknown>);
+  } satisfies Omit<RowActions<M>, 'isDirect' | 'pollActions'> & Record<string, unknown>);
   const { onOpenThread, onRemind, onMessageUser } = props;
   const { canPin } = place.rights;
   const rowActions = useMemo<RowActions<M>>(

@@ -40,7 +40,7 @@ export interface ConversationSource<M extends MessageRecord> extends WritingTarg
   unread: () => number;
   history: MessageSource;
 
-  pollActions?: PollActions;
+  pollActions: PollActions;
 
   // Each rejects when it is refused.
   edit: (messageId: number, content: string) => Promise<void>;

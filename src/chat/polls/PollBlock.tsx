@@ -2,7 +2,6 @@ import { Check } from 'lucide-react';
 import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { EditPollDialog } from '@/chat/lazyPieces';
 import { isComposingText } from '@/chat/messages/isComposingText';
-import { useChatStore } from '@/core/chat/chatStore';
 import { missedNews } from '@/core/hub/startLive';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Avatar } from '@/core/ui/Avatar';
@@ -15,9 +14,9 @@ import type { PersonSummary } from '@/core/wire/people';
 import styles from './PollBlock.module.css';
 import { isPollOver, type OptionResult, pollResults, pollStatusText } from './pollResults';
 
-/** Without them, a poll uses those of the channels. */
 export interface PollActions {
   vote: (pollId: string, optionId: string) => unknown;
+  /** The field stays open with the error when this rejects. */
   addOption: (pollId: string, text: string) => unknown;
   end: (pollId: string) => unknown;
   /** The editor stays open with the error when this rejects. */
@@ -28,21 +27,14 @@ interface PollBlockProps {
   poll: Poll;
   currentUserId: string;
   usersById: ReadonlyMap<string, PersonSummary>;
-  actions?: PollActions;
+  actions: PollActions;
 }
 
 const CLOCK_MS = 30_000;
 const MAX_FACES = 5;
 
-const CHANNEL_ACTIONS: PollActions = {
-  vote: (...args) => useChatStore.getState().votePoll(...args),
-  addOption: (...args) => useChatStore.getState().addPollOption(...args),
-  end: (...args) => useChatStore.getState().endPoll(...args),
-  edit: (...args) => useChatStore.getState().editPoll(...args),
-};
-
 /** A message's poll. */
-export function PollBlock({ poll, currentUserId, usersById, actions = CHANNEL_ACTIONS }: PollBlockProps) {
+export function PollBlock({ poll, currentUserId, usersById, actions }: PollBlockProps) {
   const [now, setNow] = useState(Date.now);
   const [newOption, setNewOption] = useKeptText(`new option in ${poll.id}`);
   const [adding, setAdding] = useState(newOption !== '');
@@ -209,7 +201,7 @@ interface AddOptionFieldProps {
 }
 
 function AddOptionField({ text, onText, canAdd, onAdd, onClose }: AddOptionFieldProps) {
-  const { busy, run } = useAction();
+  const { busy, error, run } = useAction();
   const input = useRef<HTMLInputElement>(null);
   const [begun] = useState(text);
   const [before] = useState(() => document.activeElement as HTMLElement | null);
@@ -230,34 +222,42 @@ function AddOptionField({ text, onText, canAdd, onAdd, onClose }: AddOptionField
   }, [before, begun]);
 
   const add = async () => {
-    if (!text.trim() || (canAdd && (await run(() => onAdd(text.trim()), '')))) close();
+    if (!text.trim() || (canAdd && (await run(() => onAdd(text.trim()), 'The option was not added.'))))
+      close();
   };
 
   if (!canAdd && !text.trim()) return null;
   return (
-    <span className={cx('input', styles.add)}>
-      <input
-        ref={input}
-        value={text}
-        maxLength={150}
-        placeholder="Add an option…"
-        aria-label="New option"
-        autoComplete="off"
-        readOnly={busy}
-        onChange={(event) => onText(event.target.value)}
-        onBlur={() => text.trim() || close()}
-        onKeyDown={(event) => {
-          if (isComposingText(event)) return;
-          if (event.key === 'Enter') void add();
-          else if (event.key === 'Escape') close();
-          else return;
-          event.preventDefault();
-          event.stopPropagation();
-        }}
-      />
-      <Button size="s" disabled={!canAdd} busy={busy} onClick={add}>
-        Add
-      </Button>
-    </span>
+    <>
+      <span className={cx('input', styles.add)}>
+        <input
+          ref={input}
+          value={text}
+          maxLength={150}
+          placeholder="Add an option…"
+          aria-label="New option"
+          autoComplete="off"
+          readOnly={busy}
+          onChange={(event) => onText(event.target.value)}
+          onBlur={() => text.trim() || close()}
+          onKeyDown={(event) => {
+            if (isComposingText(event)) return;
+            if (event.key === 'Enter') void add();
+            else if (event.key === 'Escape') close();
+            else return;
+            event.preventDefault();
+            event.stopPropagation();
+          }}
+        />
+        <Button size="s" disabled={!canAdd} busy={busy} onClick={add}>
+          Add
+        </Button>
+      </span>
+      {error && (
+        <small className={styles.refused} role="alert">
+          {error}
+        </small>
+      )}
+    </>
   );
 }

@@ -262,7 +262,8 @@ test('an option that could not be added keeps its words, also once the poll has 
   press('Add option');
   type('New option', 'Ramen');
   press('Add');
-  await waitFor(() => expect(addOption).toHaveBeenCalledWith('p', 'Ramen'));
+  expect(await screen.findByText('No line.')).toBeTruthy();
+  expect(addOption).toHaveBeenCalledWith('p', 'Ramen');
   rerender(block(true));
   expect(screen.getByLabelText('New option')).toHaveProperty('value', 'Ramen');
   await waitFor(() => expect(screen.getByText('Add')).toHaveProperty('disabled', true));

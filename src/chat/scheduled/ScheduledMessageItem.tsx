@@ -85,11 +85,14 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
   // A message that could not be removed is still there after the reload.
   const remove = () => {
     setRemoving(true);
+    setError(undefined);
     return api
       .unschedule(item.id)
       .catch((reason) => {
+        const text = failureText(reason, 'Could not remove the message. Try again.');
         setRemoving(false);
-        tellElsewhere('Your scheduled message was not removed', failureText(reason, 'Try again.'));
+        setError(text);
+        tellElsewhere('Your scheduled message was not removed', text);
       })
       .then(onChanged);
   };
@@ -156,6 +159,7 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
       >
         Cancel
       </Button>
+      {error && <ItemError text={error} />}
     </div>
   );
 }

@@ -76,6 +76,8 @@ test('the words of a message that was not sent come back once, however often the
   for (let press = 0; press < 2; press++) fireEvent.click(button);
   expect(called()).toEqual([1, 1]);
   await waitFor(() => expect(button.getAttribute('aria-busy')).toBeNull());
+  // Else it would seem cancelled until it is posted.
+  expect(screen.getByText('Connection lost')).toBeTruthy();
   fireEvent.click(button);
   expect(called()).toEqual([1, 2]);
 });

@@ -14,7 +14,7 @@ interface AskTheDjProps {
   action: MusicAction;
   /** The DJ was asked and nothing is heard yet. */
   waits: boolean;
-  onAsked: () => void;
+  onAsked: (request: string) => void;
 }
 
 export function AskTheDj({ query, setQuery, action, waits, onAsked }: AskTheDjProps) {
@@ -26,7 +26,7 @@ export function AskTheDj({ query, setQuery, action, waits, onAsked }: AskTheDjPr
     const worked = await action.run(() => getHubConnection().invoke('DenMusicPlay', request));
     if (!worked) return;
     setQuery((now) => (now === query ? '' : now));
-    onAsked();
+    onAsked(request);
   }
 
   return (

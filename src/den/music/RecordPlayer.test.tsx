@@ -1,6 +1,8 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { getHubConnection } from '@/core/hub/hub';
+import { useMusicStore } from '@/voice/musicStore';
 import { RecordPlayer } from './RecordPlayer';
 
 afterEach(cleanup);
@@ -13,4 +15,16 @@ test('a half-written song name outlasts a look at the uploaded tracks', () => {
   fireEvent.click(screen.getByText(/Uploaded tracks/));
   fireEvent.click(screen.getByText(/Ask the DJ/));
   expect(song().value).toBe('Night fer');
+});
+
+test('a song that the DJ turns down after a while is in its field again', async () => {
+  vi.spyOn(api, 'denTracks').mockResolvedValue([]);
+  vi.spyOn(getHubConnection(), 'invoke').mockResolvedValue(undefined as never);
+  render(<RecordPlayer ownerId="ada" owner version={0} onClose={() => undefined} />);
+  const song = screen.getByLabelText<HTMLInputElement>('Song name or link');
+  fireEvent.change(song, { target: { value: 'Night ferry' } });
+  await act(async () => fireEvent.submit(song));
+  expect(song.value).toBe('');
+  act(() => useMusicStore.setState({ errors: { ada: { message: 'Not found.', at: Date.now() } } }));
+  expect(song.value).toBe('Night ferry');
 });

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
@@ -52,6 +52,11 @@ export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerP
     },
   };
   const djError = complaint && complaint.at >= askedAt ? complaint.message : '';
+  const asked = useRef('');
+  // The DJ finds out only later that it can't play something.
+  useEffect(() => {
+    if (djError && isWarmingUp) setQuery((now) => now || asked.current);
+  }, [djError, isWarmingUp]);
   const problem = error ?? (tracks.failed ? 'Could not load the playlist.' : done ? '' : djError);
   const current = music?.current;
   const count = tracks.value?.length;
@@ -94,7 +99,10 @@ export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerP
             setQuery={setQuery}
             action={action}
             waits={!current && !djError && isWarmingUp}
-            onAsked={startWarmUp}
+            onAsked={(request) => {
+              asked.current = request;
+              startWarmUp();
+            }}
           />
         ) : (
           <UploadedTracks

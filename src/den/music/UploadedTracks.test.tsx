@@ -98,3 +98,27 @@ test.each(['Remove', 'Play'])('"%s" never takes a track for one that was removed
   expect(remove).not.toHaveBeenCalled();
   expect(invoke).not.toHaveBeenCalled();
 });
+
+test('"Play all" after a refusal queues the rest, and no track twice', async () => {
+  useDenVisitStore.setState({ open: { id: 'ada', name: 'Ada' } });
+  const queued: unknown[] = [];
+  let isRefused = true;
+  vi.spyOn(getHubConnection(), 'invoke').mockImplementation(async (_, ...[index]) => {
+    if (index === 1 && isRefused) throw new Error('That was quick.');
+    queued.push(index);
+    return undefined as never;
+  });
+  const action = {
+    busy: false,
+    run: async (task: () => unknown) => !(await Promise.resolve(task()).catch(() => undefined)),
+  };
+  const tracks = [{ title: 'Tide' }, { title: 'Ferry' }];
+  render(<UploadedTracks ownerId="ada" tracks={tracks} owner={false} reload={vi.fn()} action={action} />);
+  const playAll = () => act(async () => fireEvent.click(screen.getByRole('button', { name: /Play all/ })));
+  await playAll();
+  isRefused = false;
+  await playAll();
+  expect(queued).toEqual([0, 1]);
+  await playAll();
+  expect(queued).toEqual([0, 1, 0, 1]);
+});

@@ -1,5 +1,5 @@
 import { Play, Upload, X } from 'lucide-react';
-import type { ChangeEvent } from 'react';
+import { type ChangeEvent, useRef } from 'react';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { getHubConnection } from '@/core/hub/hub';
@@ -26,18 +26,22 @@ const play = (index: number) => getHubConnection().invoke('DenMusicPlayTrack', i
 
 export function UploadedTracks({ ownerId, tracks, owner, action, reload }: UploadedTracksProps) {
   const { busy, run } = action;
+  /** The next track to queue. Whoever tries again after a refusal wants none twice. */
+  const playingAll = useRef({ stops: -1, next: 0 });
 
   /** In another Den, that owner's tracks would play. */
   const isHere = () => useDenVisitStore.getState().open?.id === ownerId;
 
   async function playAll(count: number) {
     const { stops } = useMusicStore.getState();
-    for (let index = 0; index < count && isHere(); index++) {
+    if (playingAll.current.stops !== stops) playingAll.current = { stops, next: 0 };
+    for (const all = playingAll.current; all.next < count && isHere(); all.next++) {
       // It would begin again for everybody.
       if (useMusicStore.getState().stops !== stops)
         throw new Error('The music was stopped before every track was queued.');
-      await play(index);
+      await play(all.next);
     }
+    playingAll.current.next = 0;
   }
   /** The server knows them by their place, and another device may have added or removed some. */
   async function makeSure(index: number) {

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { useSuggestionsStore } from './suggestionsStore';
 import { useNewIdea } from './useNewIdea';
 
@@ -42,4 +43,16 @@ test('an idea waits for its images, also when the board is closed and opened mea
   await act(async () => answer());
   expect(result.current.canPost).toBe(true);
   expect(result.current.draft.images).toEqual(['/wall.png']);
+});
+
+test('an image that is refused keeps no other out of the idea', async () => {
+  vi.spyOn(api, 'uploadSuggestionImage').mockImplementation(async ({ name }) => {
+    if (name === 'a.png') throw new ApiError(413, 'Too large.');
+    return { url: `/${name}`, name, type: 'image/png', size: 0 };
+  });
+  const { result } = renderHook(() => useNewIdea(vi.fn()));
+  act(() => result.current.edit({ images: [] }));
+  await act(() => result.current.addImages(['a.png', 'b.png'].map((name) => new File([], name))));
+  expect(result.current.draft.images).toEqual(['/b.png']);
+  expect(result.current.error).toBe('a.png: Too large.');
 });

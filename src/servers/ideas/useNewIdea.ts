@@ -1,6 +1,7 @@
 import { useCallback, useMemo } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { useKeptText } from '@/core/state/useKeptText';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { useSuggestionsStore } from './suggestionsStore';
@@ -55,21 +56,23 @@ export function useNewIdea(onPosted: () => void) {
   }
 
   const addImages = (files: File[]) =>
-    upload(async () => {
+    upload(async (isOpen) => {
       const room = MAX_IMAGES - draft.images.length;
-      setError(files.length > room ? `You can add up to ${MAX_IMAGES} images.` : null);
-      try {
-        for (const file of files.slice(0, room)) {
-          if (!IMAGE_NAME.test(file.name) || file.size > MAX_IMAGE_BYTES) {
-            setError(`${file.name}: choose a JPEG, PNG or WebP image up to 10 MB.`);
-            continue;
-          }
+      const problems = files.length > room ? [`You can add up to ${MAX_IMAGES} images.`] : [];
+      setError(problems[0] ?? null);
+      for (const file of files.slice(0, room)) {
+        try {
+          if (!IMAGE_NAME.test(file.name) || file.size > MAX_IMAGE_BYTES)
+            throw new Error('choose a JPEG, PNG or WebP image up to 10 MB.');
           const { url } = await api.uploadSuggestionImage(file);
           setDraft((last) => ({ ...last, images: [...last.images, url].slice(0, MAX_IMAGES) }));
+        } catch (reason) {
+          problems.push(`${file.name}: ${failureText(reason, 'Something went wrong.')}`);
+          setError(problems.join(' '));
         }
-      } catch (reason) {
-        setError(failureText(reason, 'Something went wrong.'));
       }
+      if (problems.length > 0 && !isOpen())
+        showOnPage({ title: 'Your idea lacks an image', body: problems.join(' ') });
     }, '');
 
   return { draft, edit, post, canPost, posting, error, uploading, addImages };

@@ -48,7 +48,7 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
         void save();
       }}
     >
-      {edits.imageError && <ErrorNote>{edits.imageError}</ErrorNote>}
+      {edits.imageError && <ErrorNote onRetry={edits.retryImage}>{edits.imageError}</ErrorNote>}
       <div className={styles.images}>
         <SettingsCard title="Server icon" hint="Upload and crop.">
           <div className={styles.image}>

@@ -25,6 +25,8 @@ interface ServerEdits {
   cropping: { kind: ServerImage; file: File } | null;
   uploading: Readonly<Record<ServerImage, boolean>>;
   imageError: string | null;
+  /** Saves the picture that was refused. */
+  retryImage: (() => void) | undefined;
 
   edit(fields: Pick<ServerEdits, 'name' | 'iconColor'>): void;
   /** Tells whether the server now has all of it. */
@@ -65,7 +67,7 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
       );
     } catch (error) {
       const text = failureText(error, failure);
-      set({ imageError: text });
+      set({ imageError: text, retryImage: () => void changeImage(server, kind, newUrl, failure) });
       if (!isShown) showOnPage({ title: `The ${kind} of ${server.name} was not changed`, body: text });
     } finally {
       setUploading(false);
@@ -78,6 +80,7 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
     cropping: null,
     uploading: { icon: false, banner: false },
     imageError: null,
+    retryImage: undefined,
 
     edit: (fields) => set(fields),
 

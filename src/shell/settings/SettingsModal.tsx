@@ -30,6 +30,7 @@ function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
   const wanted = findSettingsPage(initialTab);
   const [active, setActive] = useState(wanted?.id ?? FIRST_PAGE);
   const imageError = useProfileEdits((state) => state.imageError);
+  const retryImage = useProfileEdits((state) => state.retryImage);
   const page = findSettingsPage(active);
 
   const listDevices = useMediaDevices((state) => state.list);
@@ -70,7 +71,11 @@ function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
           icon={page.icon}
           className={`settings-page-${active}`}
         >
-          {imageError && <ErrorNote>{imageError}</ErrorNote>}
+          {imageError && (
+            <ErrorNote className="stays" onRetry={retryImage}>
+              {imageError}
+            </ErrorNote>
+          )}
           <Page />
         </SettingsPage>
       )}

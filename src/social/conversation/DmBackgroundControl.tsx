@@ -4,6 +4,7 @@ import { api } from '@/core/api/api';
 import { backgroundFileError, CROP_PRESETS } from '@/core/crop/cropPresets';
 import { useSocialStore } from '@/core/social/socialStore';
 import { lastChoice } from '@/core/state/lastChoice';
+import { Button } from '@/core/ui/Button';
 import { MenuButton, MenuItem } from '@/core/ui/ContextMenu';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { useFileChooser } from '@/core/ui/hooks/useFileChooser';
@@ -23,7 +24,7 @@ export function DmBackgroundControl({ conversationId }: { conversationId: string
     conversations.some(({ id, backgroundUrl }) => id === conversationId && backgroundUrl),
   );
   const [chosen, setChosen] = useState<File | null>(null);
-  const { busy, error, setError, run } = useAction();
+  const { busy, error, setError, run, retry } = useAction();
   const chooser = useFileChooser('image/png,image/jpeg,image/webp,image/bmp', (file) => {
     const refusal = backgroundFileError(file);
     setError(refusal);
@@ -72,6 +73,11 @@ export function DmBackgroundControl({ conversationId }: { conversationId: string
           <button type="button" title="Dismiss" onClick={() => setError(null)}>
             {error}
           </button>
+          {retry && (
+            <Button size="s" onClick={retry}>
+              Retry
+            </Button>
+          )}
         </div>
       )}
       {chosen && (

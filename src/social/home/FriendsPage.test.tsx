@@ -1,7 +1,10 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useSocialStore } from '@/core/social/socialStore';
 import { FriendsPage } from './FriendsPage';
+
+afterEach(cleanup);
 
 it('keeps the next name that is typed while a request is on its way', async () => {
   let answer = (_refusal: null) => {};
@@ -15,4 +18,17 @@ it('keeps the next name that is typed while a request is on its way', async () =
     await act(async () => answer(null));
     expect(field.value).toBe(next);
   }
+});
+
+it('says on the page that nobody has the name, when its writer has gone elsewhere', async () => {
+  let answer = (_refusal: string) => {};
+  useSocialStore.setState({ sendRequest: () => new Promise((resolve) => (answer = resolve)) });
+  const { unmount } = render(
+    <FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />,
+  );
+  fireEvent.change(screen.getByLabelText("Friend's username"), { target: { value: 'bne' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Send request' }));
+  unmount();
+  await act(async () => answer('Nobody is called bne.'));
+  expect(usePageNotices.getState().notices).toMatchObject([{ body: 'Nobody is called bne.' }]);
 });

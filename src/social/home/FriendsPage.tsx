@@ -170,13 +170,17 @@ function AddFriend({ isAsked, onAsked }: { isAsked: boolean; onAsked: () => void
   function send(event: FormEvent) {
     event.preventDefault();
     if (!userName) return;
-    void run(async () => {
-      const refusal = await useSocialStore.getState().sendRequest(userName);
-      if (refusal) return setError(refusal);
-      setSentTo(userName);
-      // What was typed meanwhile stays.
-      setName((now) => (now === name ? '' : now));
-    }, 'Could not send the request. Please try again.');
+    void run(
+      async () => {
+        const refusal = await useSocialStore.getState().sendRequest(userName);
+        if (refusal) throw new Error(refusal);
+        setSentTo(userName);
+        // What was typed meanwhile stays.
+        setName((now) => (now === name ? '' : now));
+      },
+      'Could not send the request. Please try again.',
+      'Your friend request failed',
+    );
   }
 
   return (

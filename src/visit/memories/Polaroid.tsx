@@ -29,7 +29,10 @@ export function Polaroid(props: PolaroidProps) {
   async function save(event: FormEvent) {
     event.preventDefault();
     if (draft === null || actions.isBusy) return;
-    const isSaved = await actions.run(() => api.updateDenPhoto(roomId, id, draft.trim()));
+    const isSaved = await actions.run(
+      () => api.updateDenPhoto(roomId, id, draft.trim()),
+      'Your caption was not saved',
+    );
     // What was typed meanwhile stays.
     if (isSaved) setDraft((now) => (now === draft ? null : now));
   }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api/api';
 import { Button } from '@/core/ui/Button';
+import { useAction } from '@/core/ui/hooks/useAction';
 import styles from './InviteCodeBar.module.css';
 
 const COPIED_SHOWN_MS = 1500;
@@ -8,22 +9,21 @@ const COPIED_SHOWN_MS = 1500;
 /** For friends who are not on the server yet. */
 export function InviteCodeBar({ serverId }: { serverId: string }) {
   const [code, setCode] = useState<string>();
-  const [isMaking, setMaking] = useState(false);
+  const { busy, error, run } = useAction();
+  const make = () =>
+    run(
+      async () => setCode((await api.createServerInvite(serverId)).code),
+      'Could not create an invite code.',
+    );
 
-  async function make() {
-    setMaking(true);
-    const made = await api.createServerInvite(serverId).catch(() => undefined);
-    setCode(made?.code);
-    setMaking(false);
-  }
   return (
     <footer className={styles.bar}>
-      <p>Or send a server invite code to a friend</p>
+      <p role={error ? 'alert' : undefined}>{error ?? 'Or send a server invite code to a friend'}</p>
       {code ? (
         <CodeToCopy code={code} />
       ) : (
-        <Button size="s" disabled={isMaking} onClick={() => void make()}>
-          {isMaking ? 'Generating…' : 'Create invite code'}
+        <Button size="s" disabled={busy} onClick={() => void make()}>
+          {busy ? 'Generating…' : 'Create invite code'}
         </Button>
       )}
     </footer>

@@ -1,9 +1,11 @@
 import { useEffect, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { SearchField } from '@/core/ui/SearchField';
 import { Segmented } from '@/core/ui/Segmented';
 import { settleMoved } from '@/core/ui/settleMoved';
@@ -81,7 +83,7 @@ export function InviteToVoiceModal(props: InviteToVoiceModalProps) {
             <InviteButton
               name={person.displayName}
               state={here?.includes(person.id) ? 'Here' : invited.includes(person.id) ? 'Invited' : 'Invite'}
-              onInvite={() => void invite(person.id)}
+              onInvite={() => void invite(person)}
             />
           </li>
         ))}
@@ -115,15 +117,18 @@ function InviteButton({ name, state, onInvite }: InviteButtonProps) {
 function useInvitations(channelId: string) {
   const [invited, setInvited] = useState<string[]>([]);
   const [failed, setFailed] = useState<Record<string, string>>({});
+  const isOpen = useIsOpen();
 
-  async function invite(userId: string) {
+  async function invite({ id: userId, displayName }: PersonSummary) {
     setInvited((ids) => [...ids, userId]);
     setFailed(({ [userId]: _, ...others }) => others);
     try {
       await useVoiceInviteStore.getState().invite(channelId, userId);
     } catch (error) {
       setInvited((ids) => ids.filter((id) => id !== userId));
-      setFailed((all) => ({ ...all, [userId]: failureText(error, 'The invitation did not get through.') }));
+      const text = failureText(error, 'The invitation did not get through.');
+      setFailed((all) => ({ ...all, [userId]: text }));
+      if (!isOpen()) showOnPage({ title: `${displayName} was not invited`, body: text });
     }
   }
   return { invited, failed, invite };

@@ -27,7 +27,7 @@ export interface RowActions<M extends MessageRecord = MessageRecord> {
   onOpenSettings: () => void;
   /** Left out where everybody is already written to. */
   onMessageUser?: (userId: string) => void;
-  pollActions?: PollActions;
+  pollActions: PollActions;
   /** Between two people the menu opens by a right click as well, and stands in place of quick reactions. */
   isDirect: boolean;
   /** For direct messages alone. */

@@ -19,9 +19,15 @@ it('runs one task at a time, says why one failed, and tries it again', async () 
   expect(result.current).toMatchObject({ busy: false, error: 'The server is full.' });
 
   task.mockResolvedValueOnce();
-  await act(async () => result.current.retry());
+  await act(async () => result.current.retry?.());
   expect(task).toHaveBeenCalledTimes(2);
   expect(result.current).toMatchObject({ busy: false, error: null });
+
+  task.mockRejectedValueOnce(new Error('The server is full.'));
+  await act(async () => void result.current.run(task, 'No luck.'));
+  // What is said of another wish is no reason to try this one again.
+  act(() => result.current.setError('Choose a picture.'));
+  expect(result.current.retry).toBeUndefined();
 });
 
 it('goes on in a card that was closed and opened again meanwhile', async () => {

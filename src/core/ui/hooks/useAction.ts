@@ -17,8 +17,8 @@ export interface Action {
   busy: boolean;
   /** Why the last one failed, worded for people. */
   error: string | null;
-  /** Tries the one that failed again; for the `onRetry` of an `ErrorNote`. */
-  retry: () => void;
+  /** Tries the one that failed again, while `error` says why; for the `onRetry` of an `ErrorNote`. */
+  retry: (() => void) | undefined;
   /**
    * Runs a task unless another is running. Tells whether it was done. With `elsewhere`, a failure is said under that
    * title on the page when what would say it here is closed: for what somebody has made, and would believe saved.
@@ -41,13 +41,13 @@ export function useAction(place = ''): Action {
   const isRunning = useRunning((running) => !!running[place]);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  const last = useRef({ running: false, again: () => {} });
+  const last = useRef({ running: false, again: () => {}, failure: '' });
   const isOpen = useIsOpen();
 
   async function run(task: Task, failure: Failure, elsewhere?: string): Promise<boolean> {
     // Not the state: two quick presses come before it is drawn anew.
     if (last.current.running || useRunning.getState()[place]) return false;
-    last.current = { running: true, again: () => void run(task, failure, elsewhere) };
+    last.current = { running: true, again: () => void run(task, failure, elsewhere), failure: '' };
     if (place) useRunning.setState({ [place]: true });
     setBusy(true);
     setError(null);
@@ -56,6 +56,7 @@ export function useAction(place = ''): Action {
       return true;
     } catch (reason) {
       const text = typeof failure === 'string' ? failureText(reason, failure) : failure(reason);
+      last.current.failure = text;
       setError(text);
       if (elsewhere && !isOpen()) showOnPage({ title: elsewhere, body: text });
       return false;
@@ -66,5 +67,6 @@ export function useAction(place = ''): Action {
     }
   }
 
-  return { busy: busy || isRunning, error, setError, run, retry: () => last.current.again() };
+  const { failure, again } = last.current;
+  return { busy: busy || isRunning, error, setError, run, retry: error === failure ? again : undefined };
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { ApiError } from '@/core/api/apiError';
 import { roomsApi } from '@/core/api/roomsApi';
 import { makeItem } from '@/core/den/presets';
 import type { DenItem, DenLayout } from '@/core/wire/den';
@@ -60,6 +61,20 @@ it('fills a board and says that the rest found no room', async () => {
   expect(item()?.pins).toHaveLength(12);
   expect(roomsApi.uploadWallArt).toHaveBeenCalledTimes(2);
   expect(store.getState().uploadError).toBe('A board holds up to 12 photos.');
+});
+
+it('pins the photos behind one that is refused, and names that', async () => {
+  const { store, item } = edit(makeItem('photoBoard', 0, -5.81));
+  vi.mocked(roomsApi.uploadWallArt).mockRejectedValueOnce(new ApiError(413, 'Too large.'));
+  await uploadBoardPhotos(
+    store,
+    0,
+    ['a.png', 'b.gif', 'c.png'].map((name) => picture(name)),
+  );
+  expect(item()?.pins).toHaveLength(1);
+  expect(store.getState().uploadError).toBe(
+    'a.png: Too large. b.gif: Choose a JPEG, PNG or WebP image up to 100 MB.',
+  );
 });
 
 it.each([

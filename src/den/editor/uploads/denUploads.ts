@@ -44,20 +44,27 @@ export const uploadCardPicture = (store: DenEditorStore, index: number, slot: nu
     });
   });
 
-/** One after another; each shows as soon as it is there. */
+/** One after another; each shows as soon as it is there, and one that is refused keeps no other out. */
 export const uploadBoardPhotos = (store: DenEditorStore, index: number, files: readonly File[]) =>
   whileUploading(store, 'Could not upload this image.', async () => {
+    const problems: string[] = [];
     for (const file of files) {
       if ((store.getState().den.items[index]?.pins?.length ?? 0) >= MAX_PINS) {
-        throw new Error(`A board holds up to ${MAX_PINS} photos.`);
+        problems.push(`A board holds up to ${MAX_PINS} photos.`);
+        break;
       }
-      const imageUrl = await uploadDenImage(file);
-      const isPinned = store.getState().changeLatest(index, (item) => {
-        const pins = item.pins ?? [];
-        return item.type === 'photoBoard' && pins.length < MAX_PINS
-          ? { ...item, pins: [...pins, { imageUrl }] }
-          : null;
-      });
-      if (!isPinned) return;
+      try {
+        const imageUrl = await uploadDenImage(file);
+        const isPinned = store.getState().changeLatest(index, (item) => {
+          const pins = item.pins ?? [];
+          return item.type === 'photoBoard' && pins.length < MAX_PINS
+            ? { ...item, pins: [...pins, { imageUrl }] }
+            : null;
+        });
+        if (!isPinned) return;
+      } catch (error) {
+        problems.push(`${file.name}: ${failureText(error, 'Could not upload this image.')}`);
+      }
     }
+    if (problems.length > 0) throw new Error(problems.join(' '));
   });

@@ -97,7 +97,7 @@ interface CoverChoiceProps extends Pick<StepProps, 'upload'> {
   onChange: (url: string | null) => void;
 }
 
-function CoverChoice({ url, upload: { busy, error, run }, onChange }: CoverChoiceProps) {
+function CoverChoice({ url, upload: { busy, error, run, retry }, onChange }: CoverChoiceProps) {
   const [file, setFile] = useState<File>();
   const chooser = useFileChooser('image/*', setFile);
   return (
@@ -120,7 +120,11 @@ function CoverChoice({ url, upload: { busy, error, run }, onChange }: CoverChoic
           <small>We recommend an image that’s at least 800px wide and 320px tall.</small>
         </div>
       </div>
-      {error && <ErrorNote className={styles.error}>{error}</ErrorNote>}
+      {error && (
+        <ErrorNote className={styles.error} onRetry={retry}>
+          {error}
+        </ErrorNote>
+      )}
       {file && (
         <ImageCropDialog
           {...CROP_PRESETS.eventCover}

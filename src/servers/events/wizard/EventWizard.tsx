@@ -136,7 +136,14 @@ export function EventWizard({ serverId, event, voiceChannels, ...props }: EventW
             upload={upload}
             edit={(fields) => setDraft((last) => ({ ...last, ...fields }))}
           />
-          {shownError && <ErrorNote className={styles.error}>{shownError}</ErrorNote>}
+          {shownError && (
+            <ErrorNote
+              className={styles.error}
+              onRetry={shownError === upload.error ? upload.retry : undefined}
+            >
+              {shownError}
+            </ErrorNote>
+          )}
         </WindowBody>
         <WindowFoot>
           {step > 0 && (

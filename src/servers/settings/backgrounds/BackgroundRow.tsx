@@ -24,7 +24,7 @@ const PICTURES = 'image/png,image/jpeg,image/webp,image/bmp';
 export const BackgroundRow = memo(function BackgroundRow({ channel }: { channel: Channel }) {
   const { id, serverId, name, type, backgroundUrl } = channel;
   const [cropping, setCropping] = useState<File | null>(null);
-  const { busy, error, setError, run } = useAction();
+  const { busy, error, setError, run, retry } = useAction();
   const chooser = useFileChooser(PICTURES, (file) => {
     const fault = backgroundFileError(file);
     setError(fault);
@@ -81,7 +81,11 @@ export const BackgroundRow = memo(function BackgroundRow({ channel }: { channel:
           {busy ? 'Working…' : backgroundUrl ? 'Replace' : 'Upload image'}
         </Button>
       </span>
-      {error && <ErrorNote className={styles.error}>{error}</ErrorNote>}
+      {error && (
+        <ErrorNote className={styles.error} onRetry={retry}>
+          {error}
+        </ErrorNote>
+      )}
       {cropping && (
         <ImageCropDialog
           {...CROP_PRESETS.channelBackground}

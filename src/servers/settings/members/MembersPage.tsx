@@ -67,7 +67,11 @@ const Member = memo(function Member({ person, canRemove, asks, setAskingId, onRe
   const removeButton = useFocusBack(asks);
 
   async function remove() {
-    await run(() => onRemove(person.id), `Could not remove ${person.displayName}.`);
+    await run(
+      () => onRemove(person.id),
+      `Could not remove ${person.displayName}.`,
+      `${person.displayName} was not removed`,
+    );
     setAskingId(null);
   }
 

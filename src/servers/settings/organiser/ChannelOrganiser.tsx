@@ -3,6 +3,7 @@ import { ChannelTypeSettings } from '@/chat/lazyPieces';
 import { api } from '@/core/api/api';
 import { addOnce } from '@/core/messages/addOnce';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
@@ -48,7 +49,7 @@ export function ChannelOrganiser({ server }: { server: Server }) {
         </SettingsHint>
         <NewCategory organiser={organiser} />
       </SettingsCard>
-      {error && <ErrorNote className={styles.error}>{error}</ErrorNote>}
+      {error && <ErrorNote className={cx('stays', styles.error)}>{error}</ErrorNote>}
       <ChannelGroup organiser={organiser} layout={layout} category={null}>
         <h2 className="grow cut">Uncategorized</h2>
       </ChannelGroup>

@@ -51,13 +51,17 @@ const Member = memo(function Member({ serverId, roleId, person, refresh }: Membe
   const has = person.roles.some(({ id }) => id === roleId);
 
   const toggle = () =>
-    run(async () => {
-      try {
-        await (has ? api.unassignRole : api.assignRole)(serverId, person.id, roleId);
-      } finally {
-        await refresh();
-      }
-    }, 'Could not change who has the role.');
+    run(
+      async () => {
+        try {
+          await (has ? api.unassignRole : api.assignRole)(serverId, person.id, roleId);
+        } finally {
+          await refresh();
+        }
+      },
+      'Could not change who has the role.',
+      `The role of ${person.displayName} was not changed`,
+    );
 
   return (
     <PersonRow ref={settleTurned} person={person} error={error}>

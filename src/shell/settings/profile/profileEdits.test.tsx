@@ -144,6 +144,20 @@ test('an animation is uploaded as it is; a still picture is cropped first', asyn
   expect(edits.current.cropping?.kind).toBe('avatar');
 });
 
+test('a picture that is refused is saved by trying again, and need not be cut once more', async () => {
+  const face = new File([], 'face.png');
+  const upload = vi.spyOn(api, 'upload').mockReset().mockRejectedValueOnce(new Error('Upload failed.'));
+  upload.mockResolvedValue({ url: '/api/uploads/face.png', name: 'face.png', type: 'image/png', size: 1 });
+  vi.spyOn(api, 'me').mockResolvedValue(user);
+  const edits = openEdits();
+  await act(() => edits.current.uploadImage('avatar', face));
+  expect(edits.current.imageError).toBe('Upload failed.');
+  await act(async () => edits.current.retryImage?.());
+  expect(upload.mock.lastCall).toEqual([face]);
+  expect(api.updateProfile).toHaveBeenLastCalledWith({ avatarUrl: '/api/uploads/face.png' });
+  expect(edits.current.imageError).toBeNull();
+});
+
 test('whoever closes the settings while a picture is uploaded hears that it failed', async () => {
   const { result, unmount } = renderHook(() => useProfileEdits((state) => state), {
     wrapper: WindowStoresProvider,

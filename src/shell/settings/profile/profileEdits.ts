@@ -27,6 +27,8 @@ interface ProfileEdits {
   uploading: Readonly<Record<ImageKind, boolean>>;
   cropping: { kind: ImageKind; file: File } | null;
   imageError: string | null;
+  /** Saves the picture that was refused. */
+  retryImage: (() => void) | undefined;
 
   edit(fields: Partial<AccountEdits>): void;
   customize(value: EditableExtras): void;
@@ -88,7 +90,7 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
       await change();
     } catch (error) {
       const text = failureText(error, failure);
-      set({ imageError: text });
+      set({ imageError: text, retryImage: () => void changeImage(kind, change, failure) });
       if (!isOpen) showOnPage({ title: `Your ${kind} was not changed`, body: text });
     } finally {
       setUploading(false);
@@ -118,6 +120,7 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
     uploading: { avatar: false, banner: false, nameplate: false, badge: false },
     cropping: null,
     imageError: null,
+    retryImage: undefined,
 
     edit: (fields) => set(({ account }) => ({ account: { ...account, ...fields } })),
     customize: (next) =>
