@@ -65,3 +65,23 @@ it.each([
   expect(rules.lost).toHaveBeenCalledTimes(outcome === 'lost' ? 1 : 0);
   await membership.end();
 });
+
+it('says goodbye when the page goes, also one that the browser may keep, and is not in the talk if it does', async () => {
+  const { rules, membership } = inTalk();
+  await membership.enter();
+  window.dispatchEvent(Object.assign(new Event('pagehide'), { persisted: true }));
+  expect(rules.leave).toHaveBeenCalledOnce();
+  window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
+  expect(rules.lost).toHaveBeenCalledOnce();
+  await membership.end();
+});
+
+it('a side button of the mouse leads out of no talk', async () => {
+  const press = (button: number) =>
+    document.body.dispatchEvent(new MouseEvent('mouseup', { button, bubbles: true, cancelable: true }));
+  const { membership } = inTalk();
+  await membership.enter();
+  expect([0, 1, 2, 3, 4].map(press)).toEqual([true, true, true, false, false]);
+  await membership.end();
+  expect(press(3)).toBe(true);
+});

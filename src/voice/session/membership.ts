@@ -85,16 +85,23 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
     rules.isBack?.();
   }
 
-  const onPageHide = ({ persisted }: PageTransitionEvent) => {
-    if (!persisted && isKnownToServer) void rules.leave();
+  const pageEvents = new AbortController();
+  const { signal } = pageEvents;
+  // Browsers also say that they keep this page for the way back, and then don't, as it holds the microphone.
+  const onPageHide = () => {
+    if (isKnownToServer) void rules.leave();
   };
-  window.addEventListener('pagehide', onPageHide);
+  window.addEventListener('pagehide', onPageHide, { signal });
+  window.addEventListener('pageshow', ({ persisted }) => persisted && rules.lost(), { signal });
+  // The mouse's side buttons turn no pages in here: they would lead out of the program, and end the talk.
+  const stayHere = (event: MouseEvent) => event.button > 2 && event.preventDefault();
+  window.addEventListener('mouseup', stayHere, { capture: true, signal });
   const awake = setInterval(() => void stayAwake(), AWAKE_EVERY_MS);
   const stops = [
     () => clearInterval(awake),
     onHubReconnected(() => void hubIsBack()),
     onHubWake(talk.wake),
-    () => window.removeEventListener('pagehide', onPageHide),
+    () => pageEvents.abort(),
   ];
 
   return {
