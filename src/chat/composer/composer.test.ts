@@ -322,6 +322,16 @@ test.each([
   expect((await openPage()).draftFor('talk').getState().text).toBe('');
 });
 
+test('a half-written text is there again when a shell is started anew, such as for an update', async () => {
+  window.velmora = {};
+  sessionStorage.clear();
+  (await openPage()).draftFor('talk').write('Half a');
+  window.dispatchEvent(new Event('pagehide'));
+  delete window.velmora;
+  sessionStorage.clear();
+  expect((await openPage()).draftFor('talk').getState().text).toBe('Half a');
+});
+
 test('a text that is too long is not even tried', async () => {
   const draft = createDraft();
   const deliver = vi.fn<Deliver>(async () => undefined);

@@ -1,4 +1,5 @@
-import { isDesktopLike } from '@/core/api/platform';
+import { desktopBridge } from '@/core/api/desktopBridge';
+import { isDesktopLike, isNativeApp } from '@/core/api/platform';
 import { useAuthStore } from '@/core/auth/authStore';
 import { deviceValues, tabValues } from './storedValues';
 
@@ -47,7 +48,9 @@ function store(): void {
   tabValues.write(KEY, all);
   // Phones end a page that is out of sight without telling it. Elsewhere it goes on, and no other tab may send the same.
   const mayBeLast = isGone || !isDesktopLike;
-  if (mayBeLast && unsettled.some((isUnsettled) => isUnsettled())) deviceValues.write(KEY, all);
+  // A shell has this page alone, and forgets its tab when it ends, such as for an update.
+  const isShell = isNativeApp || !!desktopBridge();
+  if (mayBeLast && (isShell || unsettled.some((isUnsettled) => isUnsettled()))) deviceValues.write(KEY, all);
 }
 
 /** What this tab has left for a new one is of no use while it is there itself. */
@@ -60,8 +63,8 @@ export function storeIfHidden(): void {
 }
 
 /**
- * Unsent texts outlive the page, but not this tab. It reloads for updates, after crashes, and when the session
- * expires: they then wait until the same person is back.
+ * Unsent texts outlive the page, but not this tab, except in a shell. It reloads for updates, after crashes, and when
+ * the session expires: they then wait until the same person is back.
  *
  * @param isUnsettled whether something is on its way. Its writer believes it sent, so a new tab goes on with the texts
  * if this one is closed.
