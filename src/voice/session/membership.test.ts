@@ -76,12 +76,25 @@ it('says goodbye when the page goes, also one that the browser may keep, and is 
   await membership.end();
 });
 
-it('a side button of the mouse leads out of no talk', async () => {
-  const press = (button: number) =>
-    document.body.dispatchEvent(new MouseEvent('mouseup', { button, bubbles: true, cancelable: true }));
+it('neither a side button of the mouse nor a dropped link leads out of a talk', async () => {
+  document.body.innerHTML = '<textarea></textarea>';
+  const press = (button: number) => new MouseEvent('mouseup', { button, bubbles: true, cancelable: true });
+  const drop = () =>
+    Object.assign(new Event('drop', { bubbles: true, cancelable: true }), {
+      dataTransfer: { types: ['text/uri-list', 'text/plain'] },
+    });
+  const leadsOut = (event: Event) => document.body.dispatchEvent(event);
   const { membership } = inTalk();
   await membership.enter();
-  expect([0, 1, 2, 3, 4].map(press)).toEqual([true, true, true, false, false]);
+  expect([press(0), press(1), press(3), press(4), drop()].map(leadsOut)).toEqual([
+    true,
+    true,
+    false,
+    false,
+    false,
+  ]);
+  // A field takes the address.
+  expect(document.querySelector('textarea')?.dispatchEvent(drop())).toBe(true);
   await membership.end();
-  expect(press(3)).toBe(true);
+  expect([press(3), drop()].map(leadsOut)).toEqual([true, true]);
 });

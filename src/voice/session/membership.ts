@@ -6,6 +6,7 @@ import {
   probeHub,
   startHub,
 } from '@/core/hub/hub';
+import { stayOnPage } from './stayOnPage';
 import type { Talk } from './talk';
 
 /** Whoever closes the lid for longer has gone, and must not be heard when it is opened again. */
@@ -93,9 +94,7 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
   };
   window.addEventListener('pagehide', onPageHide, { signal });
   window.addEventListener('pageshow', ({ persisted }) => persisted && rules.lost(), { signal });
-  // The mouse's side buttons turn no pages in here: they would lead out of the program, and end the talk.
-  const stayHere = (event: MouseEvent) => event.button > 2 && event.preventDefault();
-  window.addEventListener('mouseup', stayHere, { capture: true, signal });
+  stayOnPage(signal);
   const awake = setInterval(() => void stayAwake(), AWAKE_EVERY_MS);
   const stops = [
     () => clearInterval(awake),
