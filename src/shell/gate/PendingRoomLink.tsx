@@ -4,6 +4,7 @@ import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
 import { onPageEvent } from '@/core/pageEvents';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import { leaveWindows } from '@/core/ui/leaveWindows';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { takePendingRoomLink } from '../start/pendingRoomLink';
 import { staysDuring } from '../workspace/staysDuring';
@@ -26,8 +27,8 @@ async function redeem(token: string, visitsOwn = false): Promise<Outcome | undef
     const { ownerId, ownerName } = await joining;
     if (ownerId === useAuthStore.getState().user?.id && !visitsOwn) return undefined;
     if (densAvailable) {
-      // Their microphone would open in there.
-      if (isHere) void useDenVisitStore.getState().visit(ownerId, ownerName);
+      // Their microphone would open in there, and a thread that the link stood in would cover the room.
+      if (isHere) leaveWindows(() => void useDenVisitStore.getState().visit(ownerId, ownerName));
       return undefined;
     }
     const text = `You are now friends with ${ownerName}. Open Velmora on a computer to visit their room.`;
