@@ -6,6 +6,14 @@ export function stayOnPage(signal: AbortSignal): void {
   const refuseSideButton = (event: MouseEvent) => event.button > 2 && event.preventDefault();
   window.addEventListener('mouseup', refuseSideButton, { capture: true, signal });
 
+  // So would these keys. On a Mac, they move the caret by a word.
+  const refuseKeys = (event: KeyboardEvent) =>
+    event.altKey &&
+    /^Arrow(Left|Right)$/.test(event.key) &&
+    !navigator.platform.startsWith('Mac') &&
+    event.preventDefault();
+  window.addEventListener('keydown', refuseKeys, { signal });
+
   // A link or picture from another window, dropped beside a field, opens in this page's place in some browsers.
   const refuseLink = (event: DragEvent) => {
     const isLink = event.dataTransfer?.types.includes('text/uri-list');
