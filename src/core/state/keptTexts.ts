@@ -38,6 +38,10 @@ export function keptText(place: string): string {
   return writer?.texts[place] ?? '';
 }
 
+/** Shells have no other tabs, and forget this one when they end, such as for an update. So do pages installed on phones. */
+const isAlone = () =>
+  isNativeApp || !!desktopBridge() || (!isDesktopLike && matchMedia('(display-mode: standalone)').matches);
+
 function store(): void {
   if (!writer) return;
   const written = sources.flatMap((source) => [...source()]);
@@ -48,9 +52,8 @@ function store(): void {
   tabValues.write(KEY, all);
   // Phones end a page that is out of sight without telling it. Elsewhere it goes on, and no other tab may send the same.
   const mayBeLast = isGone || !isDesktopLike;
-  // A shell has this page alone, and forgets its tab when it ends, such as for an update.
-  const isShell = isNativeApp || !!desktopBridge();
-  if (mayBeLast && (isShell || unsettled.some((isUnsettled) => isUnsettled()))) deviceValues.write(KEY, all);
+  if (mayBeLast && (isAlone() || unsettled.some((isUnsettled) => isUnsettled())))
+    deviceValues.write(KEY, all);
 }
 
 /** What this tab has left for a new one is of no use while it is there itself. */
@@ -63,7 +66,7 @@ export function storeIfHidden(): void {
 }
 
 /**
- * Unsent texts outlive the page, but not this tab, except in a shell. It reloads for updates, after crashes, and when
+ * Unsent texts outlive the page, but not this tab, unless it is alone. It reloads for updates, after crashes, and when
  * the session expires: they then wait until the same person is back.
  *
  * @param isUnsettled whether something is on its way. Its writer believes it sent, so a new tab goes on with the texts
