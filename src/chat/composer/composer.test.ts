@@ -342,6 +342,26 @@ test.each([
   expect((await openPage()).draftFor('talk').getState().text).toBe('');
 });
 
+test.each([
+  ['the desktop app is started anew, such as for an update', () => vi.stubGlobal('velmora', {})],
+  [
+    'a phone has ended the installed page',
+    () => {
+      vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('iPhone');
+      vi.stubGlobal('matchMedia', () => ({ matches: true }));
+    },
+  ],
+])('a half-written text is there again when %s', async (_, install) => {
+  install();
+  sessionStorage.clear();
+  (await openPage()).draftFor('talk').write('Half a');
+  window.dispatchEvent(new Event('pagehide'));
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+  sessionStorage.clear();
+  expect((await openPage()).draftFor('talk').getState().text).toBe('Half a');
+});
+
 test('a text that is too long is not even tried', async () => {
   const draft = createDraft();
   const deliver = vi.fn<Deliver>(async () => undefined);

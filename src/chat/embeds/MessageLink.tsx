@@ -32,6 +32,8 @@ export function MessageLink({ url }: { url: string }) {
       href={url}
       className={styles.link}
       onClick={(event) => {
+        // For a tab of its own: whoever is in a talk or has begun something stays in it.
+        if (event.ctrlKey || event.metaKey || event.shiftKey) return;
         event.preventDefault();
         open();
       }}

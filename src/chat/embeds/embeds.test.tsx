@@ -7,6 +7,7 @@ import { useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { BotEmbedCard } from './BotEmbedCard';
 import { LinkEmbeds } from './LinkEmbeds';
 import { clearUnfurlCache } from './linkPreviews';
+import { MessageLink } from './MessageLink';
 import { parseYouTubeLink, parseYouTubePlaylistId } from './youtubeLinks';
 
 const ID = 'abc-DEF_123';
@@ -141,5 +142,11 @@ it('shows the way into a room in place of its address', () => {
   render(<LinkEmbeds urls={[room]} />);
   fireEvent.click(screen.getByRole('button'));
   expect(heard).toHaveBeenCalledWith('abc/1');
+
+  // A press that asks for another tab leaves this one alone.
+  render(<MessageLink url={room} />);
+  const press = (keys: MouseEventInit) => fireEvent.click(screen.getByRole('link'), keys);
+  expect([press({}), press({ ctrlKey: true }), press({ metaKey: true })]).toEqual([false, true, true]);
+  expect(heard).toHaveBeenCalledTimes(2);
   stop();
 });

@@ -51,3 +51,25 @@ test('an edit that is opened again while it is on its way goes on with its words
     original: message.content,
   });
 });
+
+test('a half-written edit outlives the page, which a phone may end out of sight, until it is over', async () => {
+  const message = { id: 5, content: 'Soup at seven' } as MessageRecord;
+  const openPage = async () => {
+    window.dispatchEvent(new Event('pagehide'));
+    vi.resetModules();
+    const { useAuthStore } = await import('@/core/auth/authStore');
+    useAuthStore.setState({ user: { id: 'ada' } as never });
+    const page = await import('./useMessageEdits');
+    return renderHook(() => page.useMessageEdits('cellar', vi.fn())).result;
+  };
+  const first = await openPage();
+  act(() => first.current.start(message));
+  act(() => first.current.write(5, 'Soup at eight'));
+  const second = await openPage();
+  expect(second.current.edits[5]?.text).toBe('Soup at eight');
+  act(() => second.current.write(5, 'Soup at nine'));
+  const third = await openPage();
+  expect(third.current.edits[5]?.text).toBe('Soup at nine');
+  act(() => third.current.cancel(5));
+  expect((await openPage()).current.edits).toEqual({});
+});

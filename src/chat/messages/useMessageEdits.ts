@@ -1,6 +1,7 @@
 import { useCallback } from 'react';
 import { create } from 'zustand';
 import { failureText } from '@/core/api/failureText';
+import { keepTexts, keptText } from '@/core/state/keptTexts';
 import { withEntry } from '@/core/state/records';
 import { guardWork } from '@/core/ui/unsavedWork';
 import type { MessageRecord } from '@/core/wire/messages';
@@ -18,11 +19,26 @@ type Edits = Readonly<Record<number, MessageEdit>>;
 
 /** By place and message. They outlive the view, so that leaving a channel in the middle of an edit loses nothing. */
 const useEditsStore = create<Readonly<Record<string, Edits>>>()(() => ({}));
-const NONE: Edits = {};
 /** What messages are being changed to, by place and message, until the server has it. */
 const underway = new Map<string, string>();
 
 const isChanged = ({ text, original }: MessageEdit) => text !== original;
+
+// Phones end a page that is out of sight, and ask nobody.
+const editsIn = (place: string) => `edits in ${place}`;
+keepTexts(() =>
+  Object.entries(useEditsStore.getState()).map(([place, edits]) => {
+    const changed = Object.entries(edits).filter(([, edit]) => isChanged(edit));
+    return [editsIn(place), changed.length > 0 ? JSON.stringify(Object.fromEntries(changed)) : ''];
+  }),
+);
+/** The same as an earlier page has left them. */
+const left = new Map<string, Edits>();
+function openIn(place: string, all = useEditsStore.getState()): Edits {
+  if (!left.has(place)) left.set(place, JSON.parse(keptText(editsIn(place)) || '{}'));
+  return all[place] ?? (left.get(place) as Edits);
+}
+
 guardWork(
   () =>
     underway.size > 0 ||
@@ -31,11 +47,11 @@ guardWork(
 
 /** The messages of a place that are being edited, each in its own box. */
 export function useMessageEdits(place: string, save: (messageId: number, content: string) => Promise<void>) {
-  const edits = useEditsStore((state) => state[place]) ?? NONE;
+  const edits = useEditsStore((state) => openIn(place, state));
 
   const change = useCallback(
     (update: (edits: Edits) => Edits) =>
-      useEditsStore.setState((state) => withEntry(state, place, update(state[place] ?? NONE))),
+      useEditsStore.setState((state) => withEntry(state, place, update(openIn(place, state)))),
     [place],
   );
   const end = (id: number) => change(({ [id]: _ended, ...others }) => others);
@@ -56,7 +72,7 @@ export function useMessageEdits(place: string, save: (messageId: number, content
     cancel: end,
     /** The box closes at once, and comes back when the server refuses the change. */
     async save({ id, content: current }: MessageRecord): Promise<void> {
-      const edit = useEditsStore.getState()[place]?.[id];
+      const edit = openIn(place)[id];
       if (!edit) return;
       const content = edit.text.trim();
       const isKnown = current === edit.original || underway.has(keyOf(id));

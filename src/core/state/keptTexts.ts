@@ -1,4 +1,5 @@
-import { isDesktopLike } from '@/core/api/platform';
+import { desktopBridge } from '@/core/api/desktopBridge';
+import { isDesktopLike, isNativeApp } from '@/core/api/platform';
 import { useAuthStore } from '@/core/auth/authStore';
 import { deviceValues, tabValues } from './storedValues';
 
@@ -37,6 +38,10 @@ export function keptText(place: string): string {
   return writer?.texts[place] ?? '';
 }
 
+/** Shells have no other tabs, and forget this one when they end, such as for an update. So do pages installed on phones. */
+const isAlone = () =>
+  isNativeApp || !!desktopBridge() || (!isDesktopLike && matchMedia('(display-mode: standalone)').matches);
+
 function store(): void {
   if (!writer) return;
   const written = sources.flatMap((source) => [...source()]);
@@ -47,7 +52,8 @@ function store(): void {
   tabValues.write(KEY, all);
   // Phones end a page that is out of sight without telling it. Elsewhere it goes on, and no other tab may send the same.
   const mayBeLast = isGone || !isDesktopLike;
-  if (mayBeLast && unsettled.some((isUnsettled) => isUnsettled())) deviceValues.write(KEY, all);
+  if (mayBeLast && (isAlone() || unsettled.some((isUnsettled) => isUnsettled())))
+    deviceValues.write(KEY, all);
 }
 
 /** What this tab has left for a new one is of no use while it is there itself. */
@@ -60,8 +66,8 @@ export function storeIfHidden(): void {
 }
 
 /**
- * Unsent texts outlive the page, but not this tab. It reloads for updates, after crashes, and when the session
- * expires: they then wait until the same person is back.
+ * Unsent texts outlive the page, but not this tab, unless it is alone. It reloads for updates, after crashes, and when
+ * the session expires: they then wait until the same person is back.
  *
  * @param isUnsettled whether something is on its way. Its writer believes it sent, so a new tab goes on with the texts
  * if this one is closed.

@@ -3,7 +3,9 @@ import { api } from '@/core/api/api';
 import { friendlyErrorText, useAuthStore } from '@/core/auth/authStore';
 import { onPageEvent } from '@/core/pageEvents';
 import { densAvailable } from '@/core/rooms/roomStore';
+import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import { leaveWindows } from '@/core/ui/leaveWindows';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { takePendingRoomLink } from '../start/pendingRoomLink';
 import { staysDuring } from '../workspace/staysDuring';
@@ -26,8 +28,8 @@ async function redeem(token: string, visitsOwn = false): Promise<Outcome | undef
     const { ownerId, ownerName } = await joining;
     if (ownerId === useAuthStore.getState().user?.id && !visitsOwn) return undefined;
     if (densAvailable) {
-      // Their microphone would open in there.
-      if (isHere) void useDenVisitStore.getState().visit(ownerId, ownerName);
+      // Their microphone would open in there, and a thread that the link stood in would cover the room.
+      if (isHere) leaveWindows(() => void useDenVisitStore.getState().visit(ownerId, ownerName));
       return undefined;
     }
     const text = `You are now friends with ${ownerName}. Open Velmora on a computer to visit their room.`;
@@ -40,10 +42,15 @@ async function redeem(token: string, visitsOwn = false): Promise<Outcome | undef
 /** Follows the room link that the page was opened with, once its visitor has arrived, and those pressed later. */
 export function PendingRoomLink() {
   const [outcome, setOutcome] = useState<Outcome>();
+  const isVisible = useDocumentVisible();
   useEffect(() => {
-    const token = takePendingRoomLink();
+    // A link pressed by the middle button opens a tab for later, in which nobody expects to be heard yet.
+    const token = isVisible && takePendingRoomLink();
     if (token) void redeem(token).then(setOutcome);
-    return onPageEvent('velmora:open-room-link', (pressed) => void redeem(pressed, true).then(setOutcome));
-  }, []);
+  }, [isVisible]);
+  useEffect(
+    () => onPageEvent('velmora:open-room-link', (pressed) => void redeem(pressed, true).then(setOutcome)),
+    [],
+  );
   return outcome && <RoomLinkDialog {...outcome} onClose={() => setOutcome(undefined)} />;
 }

@@ -1,8 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { boardPicture, PictureProblem } from './boardPicture';
 
 /** By room, what could not be pinned. Its panel may be closed by then, and nobody can take the same photo again. */
 const unpinned = new Map<string, { shot: Blob; caption: string }>();
+guardWork(() => unpinned.size > 0);
 
 /** A picture that is to be pinned, from the room or from the device. */
 export function useNewPhoto(
@@ -12,6 +14,7 @@ export function useNewPhoto(
 ) {
   const [shot, setShot] = useState<Blob | null>(() => unpinned.get(roomId)?.shot ?? null);
   const [caption, setCaption] = useState(() => unpinned.get(roomId)?.caption ?? '');
+  useEffect(() => (shot ? guardWork(() => true) : undefined), [shot]);
 
   function show(picture: Blob | null) {
     unpinned.delete(roomId);

@@ -6,6 +6,7 @@ import {
   probeHub,
   startHub,
 } from '@/core/hub/hub';
+import { stayOnPage } from './stayOnPage';
 import type { Talk } from './talk';
 
 /** Whoever closes the lid for longer has gone, and must not be heard when it is opened again. */
@@ -85,16 +86,21 @@ export function createMembership(talk: Talk, rules: MembershipRules): Membership
     rules.isBack?.();
   }
 
-  const onPageHide = ({ persisted }: PageTransitionEvent) => {
-    if (!persisted && isKnownToServer) void rules.leave();
+  const pageEvents = new AbortController();
+  const { signal } = pageEvents;
+  // Browsers also say that they keep this page for the way back, and then don't, as it holds the microphone.
+  const onPageHide = () => {
+    if (isKnownToServer) void rules.leave();
   };
-  window.addEventListener('pagehide', onPageHide);
+  window.addEventListener('pagehide', onPageHide, { signal });
+  window.addEventListener('pageshow', ({ persisted }) => persisted && rules.lost(), { signal });
+  stayOnPage(signal);
   const awake = setInterval(() => void stayAwake(), AWAKE_EVERY_MS);
   const stops = [
     () => clearInterval(awake),
     onHubReconnected(() => void hubIsBack()),
     onHubWake(talk.wake),
-    () => window.removeEventListener('pagehide', onPageHide),
+    () => pageEvents.abort(),
   ];
 
   return {

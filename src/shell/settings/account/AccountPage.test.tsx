@@ -6,6 +6,7 @@ import { usePageNotices } from '@/core/notifications/pageNotices';
 import { Dialog } from '@/core/ui/Dialog';
 import { clearWindows, leaveWindows } from '@/core/ui/leaveWindows';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { CurrentUser } from '@/core/wire/people';
 import { AccountPage } from './AccountPage';
 
@@ -53,7 +54,7 @@ test('whoever leaves the page before new recovery codes are there hears that the
   ]);
 });
 
-test('neither an accepted call nor an invitation closes new recovery codes or a half-typed password unasked', async () => {
+test('neither an accepted call nor an invitation closes new recovery codes or a half-typed password unasked, nor a reload the codes', async () => {
   vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: true, recoveryCodesRemaining: 3 });
   vi.spyOn(api, 'regenerateMfaRecoveryCodes').mockResolvedValue({ recoveryCodes: ['one', 'two'] });
   const close = vi.fn();
@@ -70,6 +71,7 @@ test('neither an accepted call nor an invitation closes new recovery codes or a 
   fireEvent.change(await screen.findByLabelText('Authenticator code'), { target: { value: '123456' } });
   fireEvent.click(screen.getByRole('button', { name: /recovery codes/i }));
   await screen.findByText('one');
+  expect(holdsUnsavedWork()).toBe(true);
   clearWindows();
   const join = vi.fn();
   act(() => leaveWindows(join));

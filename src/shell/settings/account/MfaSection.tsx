@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { showOnPage } from '@/core/notifications/pageNotices';
@@ -11,7 +11,7 @@ import { lazyPanel } from '@/core/ui/lazyPanel';
 import { useHoldsUnsaved, useLeaveDialog } from '@/core/ui/leaveDialog';
 import { useStaysOpen } from '@/core/ui/leaveWindows';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
+import { guardWork, holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { MfaSettings } from '@/core/wire/account';
 import { CardButtons } from '../controls/CardButtons';
 import { signOut } from '../signOut';
@@ -39,6 +39,9 @@ export function MfaSection() {
   // New recovery codes come with the answer.
   useHoldsUnsaved(busy && code !== '');
   useStaysOpen(setup !== null || newCodes !== null);
+  /** As their owner says. Until then, a reload would lose the only codes that are good. */
+  const areCodesSaved = useRef(false);
+  useEffect(() => (newCodes ? guardWork(() => !areCodesSaved.current) : undefined), [newCodes]);
 
   useEffect(() => {
     let open = true;
@@ -186,7 +189,13 @@ export function MfaSection() {
             ))}
           </ul>
           {settings?.enabled && (
-            <Button variant="primary" onClick={() => leave(signOut, holdsUnsavedWork())}>
+            <Button
+              variant="primary"
+              onClick={() => {
+                areCodesSaved.current = true;
+                leave(signOut, holdsUnsavedWork());
+              }}
+            >
               I saved them — sign out
             </Button>
           )}
