@@ -57,7 +57,7 @@ test('two people vote in a poll, and the answer comes at its time', async ({
   await expect(page.getByText(/Scheduled for/)).toBeHidden();
 });
 
-test('a voice message, a sticker and a GIF', async ({ page }) => {
+test('a voice message, a sticker, a GIF, and a file dropped on a video', async ({ page }) => {
   await button(page, 'Record a voice message').click();
   await expect(page.getByRole('timer')).toHaveText('0:01');
   await page.getByRole('status').getByRole('button', { name: 'Send' }).click();
@@ -95,4 +95,26 @@ test('a voice message, a sticker and a GIF', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Happy dance' })).toBeHidden();
   await page.getByRole('button', { name: 'Slow clap' }).click();
   await expect(page.getByRole('article').getByRole('img', { name: 'Slow clap' })).toBeVisible();
+
+  await page.route(/youtube|ytimg/, (route) => route.abort());
+  await page.getByPlaceholder('Message #general').fill('https://youtu.be/aqz-KE-bpKQ');
+  await page.keyboard.press('Enter');
+  await button(page, 'Play YouTube video').click();
+  const isOnVideo = () =>
+    page.locator('iframe').evaluate((video) => {
+      const { x, y, width, height } = video.getBoundingClientRect();
+      return document.elementFromPoint(x + width / 2, y + height / 2) === video;
+    });
+  await expect.poll(isOnVideo).toBe(true);
+  // The player would keep the file, or open it.
+  const dataTransfer = await page.evaluateHandle(() => {
+    const dragged = new DataTransfer();
+    dragged.items.add(new File(['soup'], 'recipe.txt'));
+    return dragged;
+  });
+  const isDroppedOnVideo = async () => {
+    await page.locator('.composer').dispatchEvent('dragover', { dataTransfer });
+    return isOnVideo();
+  };
+  await expect.poll(isDroppedOnVideo).toBe(false);
 });

@@ -164,7 +164,7 @@ export function ShareForwardDialog({ source, isDeleted, onClose, onShare }: Shar
             readOnly={sending}
             onChange={(event) => setComment(event.target.value)}
             onKeyDown={(event) => {
-              if (event.key === 'Enter' && !isComposingText(event)) void send();
+              if (event.key === 'Enter' && !event.shiftKey && !isComposingText(event)) void send();
             }}
           />
         </span>

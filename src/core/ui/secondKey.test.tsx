@@ -50,6 +50,20 @@ it('closes one thing by an Escape that is pressed twice, held down, or meant for
   expect(discard).toHaveBeenCalledOnce();
 });
 
+it.each(['Enter', 'Escape'])('takes an %s that ends the composing of letters for nothing else', (key) => {
+  const hear = vi.fn();
+  render(<input onKeyDown={hear} />);
+  const field = screen.getByRole('textbox');
+  for (const init of [{ isComposing: true }, { keyCode: 229 }]) {
+    // What composes them still gets it.
+    expect(fireEvent.keyDown(field, { key, ...init })).toBe(true);
+  }
+  expect(hear).not.toHaveBeenCalled();
+  fireEvent.input(field);
+  fireEvent.keyDown(field, { key });
+  expect(hear).toHaveBeenCalledOnce();
+});
+
 it.each(['Backspace', ' '])('takes a held %j only where it was pressed', (key) => {
   render(
     <>

@@ -37,8 +37,9 @@ window.addEventListener(
     const { key, timeStamp: at } = event;
     const target = event.target as Element;
     isSecond = key === last?.key && at - last.at < DOUBLE_MS;
-    // While letters are composed, Escape is for those alone.
-    if (key === 'Escape' && (event.isComposing || event.keyCode === 229)) event.stopImmediatePropagation();
+    // While letters are composed, these are for those alone. Safari tells of the last Enter only afterwards, by its code.
+    if ((key === 'Enter' || key === 'Escape') && (event.isComposing || event.keyCode === 229))
+      event.stopImmediatePropagation();
     else if (isUnmeant(event)) {
       event.preventDefault();
       event.stopImmediatePropagation();

@@ -77,6 +77,15 @@ it('moves, turns and deletes with keys, and undoes it', () => {
   expect(shown.den.items).toEqual(den.items);
 });
 
+it('undoes by the place of the key where a layout has no Latin letters, and not what was last written', () => {
+  const shown = open();
+  pressSofa();
+  fireEvent.keyDown(plan(), { key: 'к', code: 'KeyR' });
+  expect(shown.den.items[0]).toMatchObject({ rot: 1 });
+  expect(fireEvent.keyDown(plan(), { key: 'я', code: 'KeyZ', ctrlKey: true })).toBe(false);
+  expect(shown.den.items).toEqual(den.items);
+});
+
 it('undoes by keys from a slider as well, and leaves texts to the browser', () => {
   const shown = open();
   const undo = { key: 'z', ctrlKey: true };

@@ -26,9 +26,13 @@ const ON_WALL: typeof ON_FLOOR = {
 const itemOf = ({ den, selection }: DenEditorState) =>
   selection?.kind === 'item' ? den.items[selection.index] : undefined;
 
+/** Layouts of other scripts write no Latin letters. Browsers then go by the place of the key, and so does this. */
+const letterOf = ({ key, code }: KeyboardEvent) =>
+  (/^[\u0370-\uffff]$/.test(key) ? code.slice(-1) : key).toLowerCase();
+
 /** What Ctrl or Cmd do with a key. */
 function command(event: KeyboardEvent, editor: DenEditorState): (() => void) | undefined {
-  const key = event.key.toLowerCase();
+  const key = letterOf(event);
   if (key === 'z') return event.shiftKey ? editor.redo : editor.undo;
   if (key === 'y') return editor.redo;
   return key === 'd' && itemOf(editor) ? editor.duplicate : undefined;
@@ -65,7 +69,7 @@ export function useEditorKeys(root: RefObject<HTMLElement | null>, isLocked: boo
     if (nudge) {
       event.preventDefault();
       editor.nudge(...nudge);
-    } else if (key.toLowerCase() === 'r') editor.rotate();
+    } else if (letterOf(event) === 'r') editor.rotate();
     else if (key === 'Delete' || key === 'Backspace') editor.deleteSelected();
     else if (key === 'Escape' && editor.deselect()) event.stopPropagation();
     // Without a pointer the piece starts in the middle, to be moved by the arrows.

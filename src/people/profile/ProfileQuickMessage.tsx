@@ -56,6 +56,8 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
           readOnly={busy}
           autoComplete="off"
           onChange={(event) => setText(event.target.value)}
+          // Who expects a new line, as in longer fields, would send the half that is written.
+          onKeyDown={(event) => event.key === 'Enter' && event.shiftKey && event.preventDefault()}
         />
         <IconButton
           type="submit"

@@ -55,13 +55,19 @@ test('a hidden window is slowed down only while nothing needs it awake', () => {
   expect(handed).toEqual([true, false, true, false]);
 });
 
-test('a file that is dropped beside what takes it leaves the page where it is', () => {
+test('what is dropped beside what takes it leaves the page where it is', () => {
   refuseDroppedFiles();
-  const drag = (type: string, types: string[]) =>
-    !document.body.dispatchEvent(
-      Object.assign(new Event(type, { bubbles: true, cancelable: true }), { dataTransfer: { types } }),
+  const field = document.body.appendChild(document.createElement('textarea'));
+  const isRefused = (target: Element, types: string[]) =>
+    ['dragover', 'drop'].map(
+      (type) =>
+        !target.dispatchEvent(
+          Object.assign(new Event(type, { bubbles: true, cancelable: true }), { dataTransfer: { types } }),
+        ),
     );
-  expect([drag('dragover', ['Files']), drag('drop', ['Files'])]).toEqual([true, true]);
-  // Such as a selected text on its way into a field.
-  expect(drag('drop', ['text/plain'])).toBe(false);
+  expect(isRefused(document.body, ['Files'])).toEqual([true, true]);
+  expect(isRefused(document.body, ['text/uri-list', 'text/plain'])).toEqual([true, true]);
+  expect(isRefused(field, ['Files'])).toEqual([true, true]);
+  // Links and selected text can be dropped into what one writes.
+  expect(isRefused(field, ['text/uri-list', 'text/plain'])).toEqual([false, false]);
 });

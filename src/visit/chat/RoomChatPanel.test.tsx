@@ -34,6 +34,12 @@ function open() {
 beforeEach(resetVisit);
 afterEach(cleanup);
 
+test('Shift and Enter, which begin a new line elsewhere, send no half-written message', () => {
+  const { field } = open();
+  expect(fireEvent.keyDown(field, { key: 'Enter' })).toBe(true);
+  expect(fireEvent.keyDown(field, { key: 'Enter', shiftKey: true })).toBe(false);
+});
+
 test('what is typed while a message is on its way stays', async () => {
   const { chat, field, write } = open();
   let arrive = () => {};

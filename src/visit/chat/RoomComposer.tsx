@@ -85,6 +85,8 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
         placeholder="Say something"
         autoComplete="off"
         onChange={(event) => setDraft(event.target.value)}
+        // Who expects a new line, as in longer fields, would send the half that is written.
+        onKeyDown={(event) => event.key === 'Enter' && event.shiftKey && event.preventDefault()}
       />
       <IconButton
         icon={<SmilePlus />}
