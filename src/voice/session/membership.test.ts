@@ -76,23 +76,16 @@ it('says goodbye when the page goes, also one that the browser may keep, and is 
   await membership.end();
 });
 
-it('neither the mouse and keys that turn pages nor a dropped link lead out of a talk', async () => {
-  document.body.innerHTML = '<textarea></textarea>';
+it('neither the mouse nor the keys that turn pages lead out of a talk', async () => {
   const press = (button: number) => new MouseEvent('mouseup', { button, bubbles: true, cancelable: true });
   const keys = () =>
     new KeyboardEvent('keydown', { key: 'ArrowLeft', altKey: true, bubbles: true, cancelable: true });
-  const drop = () =>
-    Object.assign(new Event('drop', { bubbles: true, cancelable: true }), {
-      dataTransfer: { types: ['text/uri-list', 'text/plain'] },
-    });
-  const waysOut = () => [press(3), press(4), keys(), drop()];
+  const waysOut = () => [press(3), press(4), keys()];
   const isAllowed = (event: Event) => document.body.dispatchEvent(event);
   const { membership } = inTalk();
   await membership.enter();
   expect(waysOut().some(isAllowed)).toBe(false);
-  // Other buttons work, and a field takes the address.
   expect([press(0), press(1)].every(isAllowed)).toBe(true);
-  expect(document.querySelector('textarea')?.dispatchEvent(drop())).toBe(true);
   await membership.end();
   expect(waysOut().every(isAllowed)).toBe(true);
 });

@@ -1,6 +1,4 @@
-import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
-
-/** Keeps a press or a drop from leading out of the program by mistake, which would end the talk. */
+/** Keeps a press from leading out of the program by mistake, which would end the talk. */
 export function stayOnPage(signal: AbortSignal): void {
   // The mouse's side buttons would turn back to the page before this one.
   const refuseSideButton = (event: MouseEvent) => event.button > 2 && event.preventDefault();
@@ -13,11 +11,4 @@ export function stayOnPage(signal: AbortSignal): void {
     !navigator.platform.startsWith('Mac') &&
     event.preventDefault();
   window.addEventListener('keydown', refuseKeys, { signal });
-
-  // A link or picture from another window, dropped beside a field, opens in this page's place in some browsers.
-  const refuseLink = (event: DragEvent) => {
-    const isLink = event.dataTransfer?.types.includes('text/uri-list');
-    if (isLink && !event.defaultPrevented && !isTypingTarget(event.target)) event.preventDefault();
-  };
-  for (const type of ['dragover', 'drop'] as const) window.addEventListener(type, refuseLink, { signal });
 }
