@@ -82,6 +82,7 @@ it('undoes by the place of the key where a layout has no Latin letters, and not 
   pressSofa();
   fireEvent.keyDown(plan(), { key: 'к', code: 'KeyR' });
   expect(shown.den.items[0]).toMatchObject({ rot: 1 });
+  expect(fireEvent.keyDown(plan(), { key: 'ю', code: 'Period', ctrlKey: true })).toBe(true);
   expect(fireEvent.keyDown(plan(), { key: 'я', code: 'KeyZ', ctrlKey: true })).toBe(false);
   expect(shown.den.items).toEqual(den.items);
 });

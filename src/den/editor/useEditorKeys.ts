@@ -28,7 +28,7 @@ const itemOf = ({ den, selection }: DenEditorState) =>
 
 /** Layouts of other scripts write no Latin letters. Browsers then go by the place of the key, and so does this. */
 const letterOf = ({ key, code }: KeyboardEvent) =>
-  (/^[\u0370-\uffff]$/.test(key) ? code.slice(-1) : key).toLowerCase();
+  (/^[\u0370-\uffff]$/.test(key) ? code.replace('Key', '') : key).toLowerCase();
 
 /** What Ctrl or Cmd do with a key. */
 function command(event: KeyboardEvent, editor: DenEditorState): (() => void) | undefined {
