@@ -17,6 +17,13 @@ it.each([
   ['the chosen headset is away', systemDefault(BUILT_IN), 'b', [systemDefault(BUILT_IN), BUILT_IN], false],
   ['the default moved to the headset', systemDefault(BUILT_IN), '', [systemDefault(HEADSET), HEADSET], true],
   ['the default stayed', systemDefault(BUILT_IN), '', [systemDefault(BUILT_IN), HEADSET], false],
+  [
+    'the headset was chosen in the browser’s own picker',
+    HEADSET,
+    '',
+    [HEADSET, systemDefault(BUILT_IN), BUILT_IN],
+    false,
+  ],
   ['the browser names no default', BUILT_IN, '', [BUILT_IN, HEADSET], false],
 ])('takes notice when %s', (_, current, chosenId, inputs, isOther) => {
   expect(isOtherMicrophoneMeant(current, inputs, chosenId)).toBe(isOther);

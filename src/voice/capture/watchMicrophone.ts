@@ -13,7 +13,8 @@ export function isOtherMicrophoneMeant(
   chosenId: string,
 ): boolean {
   const byId = (id: string) => inputs.find((input) => input.deviceId === id);
-  const meant = byId(chosenId) ?? byId('default');
+  // Browsers that name a default list first what they would open: it, or what was chosen in their own picker.
+  const meant = byId(chosenId) ?? (byId('default') && inputs[0]);
   if (!meant) return false;
   // The system's default keeps its id when it moves to another device; only the group tells.
   const hasMoved = !!current.groupId && !!meant.groupId && current.groupId !== meant.groupId;
