@@ -33,7 +33,7 @@ export function useLostWords(place: ChatPlace): void {
       const words = draftFor(draft).unsentText().trim();
       if (!words || (isStillChat && isThere(channelId))) return;
       const title = `#${channelName} takes no messages any more`;
-      showOnPage({ title, body: `You were writing: “${words}”` });
+      showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
     };
   }, [channelId, draft, isChat]);
 }

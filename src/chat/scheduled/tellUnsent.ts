@@ -31,6 +31,8 @@ addLiveFeature({
         title: 'Your scheduled message was not sent',
         body: [error, content && `“${content}”`].filter(Boolean).join(' '),
         target: target && placeTarget(target),
+        // With its channel, the list that keeps the message may be gone.
+        stays: true,
       });
     }),
 });

@@ -7,6 +7,8 @@ export interface PageNotice {
   title: string;
   body: string;
   target?: NavigationTarget;
+  /** The words are nowhere else: they show in full, until they are dismissed. */
+  stays?: boolean;
 }
 
 const MOST_AT_ONCE = 3;
@@ -23,7 +25,7 @@ export const usePageNotices = create<PageNotices>()((set) => ({
   dismiss: (notice) => set(({ notices }) => ({ notices: notices.filter((one) => one !== notice) })),
 }));
 
-export const showOnPage = ({ title, body, target }: Omit<PageNotice, 'id'>): void =>
+export const showOnPage = (notice: Omit<PageNotice, 'id'>): void =>
   usePageNotices.setState(({ notices }) => ({
-    notices: [...notices, { id: ++lastId, title, body, target }].slice(-MOST_AT_ONCE),
+    notices: [...notices, { ...notice, id: ++lastId }].slice(-MOST_AT_ONCE),
   }));

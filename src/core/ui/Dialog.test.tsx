@@ -267,15 +267,18 @@ test('nobody who writes on as the focus is led to a button presses it', () => {
     <>
       <input />
       <select />
-      <button type="button" onKeyDown={(event) => event.key === '+' && event.preventDefault()}>
+      <button
+        type="button"
+        onKeyDown={(event) => event.key === '+' && !event.repeat && event.preventDefault()}
+      >
         Back to room
       </button>
     </>,
   );
   const button = screen.getByRole('button');
   const [field, list] = [screen.getByRole('textbox'), screen.getByRole('combobox')];
-  const pressesAfter = (...keys: [Element, string][]) => {
-    for (const [place, key] of keys) fireEvent.keyDown(place, { key });
+  const pressesAfter = (...keys: [Element, string, repeat?: boolean][]) => {
+    for (const [place, key, repeat] of keys) fireEvent.keyDown(place, { key, repeat });
     return fireEvent.keyDown(button, { key: ' ' });
   };
   expect(pressesAfter([field, 'a'])).toBe(false);
@@ -283,4 +286,5 @@ test('nobody who writes on as the focus is led to a button presses it', () => {
   expect(pressesAfter([field, 'a'], [field, 'Tab'])).toBe(true);
   expect(pressesAfter([list, 'a'], [list, 'Tab'])).toBe(true);
   expect(pressesAfter([button, '+'])).toBe(true);
+  expect(pressesAfter([button, '+'], [button, '+', true])).toBe(true);
 });

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from './Button';
+import { cx } from './cx';
 import { IconButton } from './IconButton';
 import { leaveWindows } from './leaveWindows';
 import styles from './NoticeCard.module.css';
@@ -9,6 +10,8 @@ interface NoticeCardProps {
   icon: ReactNode;
   title: string;
   text: string;
+  /** Long ones are otherwise cut. */
+  isWhole?: boolean;
   /** Leads to what it is about. */
   open?: { label: string; go: () => void };
   dismissLabel: string;
@@ -16,13 +19,13 @@ interface NoticeCardProps {
 }
 
 /** Something to read over whatever is shown, until it is opened or dismissed. */
-export function NoticeCard({ icon, title, text, open, dismissLabel, onDismiss }: NoticeCardProps) {
+export function NoticeCard({ icon, title, text, isWhole, open, dismissLabel, onDismiss }: NoticeCardProps) {
   return (
     <div className={`float ${styles.notice}`} role="status">
       {icon}
       <div className="grow">
         <b>{title}</b>
-        <p>{text}</p>
+        <p className={cx(isWhole && styles.whole)}>{text}</p>
         {open && (
           <Button
             size="s"

@@ -89,7 +89,7 @@ window.addEventListener(
     // space, and send the rest of the sentence alone. A letter that did something was no writing.
     if (isOnButton && letter && !letter.defaultPrevented && timeStamp - letter.timeStamp < WRITING_MS)
       event.preventDefault();
-    else if (key !== 'Shift') letter = isTyped && !isOnButton ? event : null;
+    else if (key !== 'Shift' && !event.repeat) letter = isTyped && !isOnButton ? event : null;
     const isRest = hasLostField() && timeStamp - writtenAt < WRITING_MS;
     if (isRest && (isTyped || /^(Enter|Shift)$/.test(key)) && !isTypingTarget(event.target)) {
       // A key that is held is meant to walk.

@@ -69,8 +69,10 @@ export function useEditorKeys(root: RefObject<HTMLElement | null>, isLocked: boo
     if (nudge) {
       event.preventDefault();
       editor.nudge(...nudge);
-    } else if (letterOf(event) === 'r') editor.rotate();
-    else if (key === 'Delete' || key === 'Backspace') editor.deleteSelected();
+    } else if (letterOf(event) === 'r') {
+      event.preventDefault();
+      editor.rotate();
+    } else if (key === 'Delete' || key === 'Backspace') editor.deleteSelected();
     else if (key === 'Escape' && editor.deselect()) event.stopPropagation();
     // Without a pointer the piece starts in the middle, to be moved by the arrows.
     else if (key === 'Enter' && !isOnButton && editor.placing) editor.pressFloor({ x: 0, z: 0 });

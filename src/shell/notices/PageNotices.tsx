@@ -15,20 +15,21 @@ export function PageNotices() {
 }
 
 function Notice({ notice }: { notice: PageNotice }) {
-  const { title, body, target } = notice;
+  const { title, body, target, stays } = notice;
   const { dismiss } = usePageNotices.getState();
   const [isSeen, setSeen] = useState(isWindowFocused);
   useEffect(() => onWindowFocusChange(setSeen), []);
   useEffect(() => {
-    if (!isSeen) return;
+    if (!isSeen || stays) return;
     const timer = setTimeout(() => dismiss(notice), SHOWN_MS);
     return () => clearTimeout(timer);
-  }, [isSeen, notice, dismiss]);
+  }, [isSeen, stays, notice, dismiss]);
   return (
     <NoticeCard
       icon={<Bell aria-hidden />}
       title={title}
       text={body}
+      isWhole={stays}
       open={target && { label: 'Show', go: () => requestOpenTarget(target) }}
       dismissLabel="Dismiss notice"
       onDismiss={() => dismiss(notice)}

@@ -1,0 +1,21 @@
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { showOnPage } from '@/core/notifications/pageNotices';
+import { PageNotices } from './PageNotices';
+
+afterEach(cleanup);
+
+test('news goes by itself once it could be read, and words that are nowhere else stay', () => {
+  vi.useFakeTimers();
+  render(<PageNotices />);
+  act(() => {
+    window.dispatchEvent(new Event('focus'));
+    showOnPage({ title: 'Film night', body: 'It begins now.' });
+    showOnPage({ title: '#plans', body: 'You were writing: “Shall we”', stays: true });
+  });
+  expect(screen.getByText('It begins now.')).toBeTruthy();
+  act(() => void vi.advanceTimersByTime(60_000));
+  expect(screen.queryByText('It begins now.')).toBeNull();
+  expect(screen.getByText('You were writing: “Shall we”')).toBeTruthy();
+  vi.useRealTimers();
+});
