@@ -1,5 +1,6 @@
 import { type DragEvent, useState } from 'react';
 import { cx } from '@/core/ui/cx';
+import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { Suggestion, SuggestionStatus } from '@/core/wire/suggestions';
 import styles from './IdeaColumn.module.css';
@@ -32,6 +33,8 @@ export function IdeaColumn(props: IdeaColumnProps) {
   const status = look.value;
   const [expanded, setExpanded] = useState(false);
   const [isUnder, setUnder] = useState(false);
+  // Phones drag what a finger rests on: scrolling the board on from there would give an idea another status.
+  const isTouch = useMediaQuery('(hover: none)');
 
   const isCollapsible = isSettled(status) && ideas.length > COLLAPSED_SIZE;
   const shown = useFirstIdeas(isCollapsible && !expanded ? ideas.slice(0, COLLAPSED_SIZE) : ideas);
@@ -47,7 +50,7 @@ export function IdeaColumn(props: IdeaColumnProps) {
       idea={idea}
       isOwn={idea.authorId === userId}
       canModerate={canModerate}
-      draggable={canModerate}
+      draggable={canModerate && !isTouch}
       dragged={dragged?.id === idea.id}
       error={error?.id === idea.id ? error.text : undefined}
       actions={actions}

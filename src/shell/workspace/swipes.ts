@@ -35,8 +35,9 @@ function scrollsSideways(target: EventTarget | null): boolean {
   return false;
 }
 
-const isInOverlay = (target: EventTarget | null) =>
-  target instanceof Element && target.closest(OVERLAY_SELECTOR) !== null;
+/** Not in a call or a 3D room that covers it, where fingers move other things. */
+const isInWorkspace = (target: EventTarget | null) =>
+  target instanceof Element && target.closest('.app') && !target.closest(OVERLAY_SELECTOR);
 
 /** Lets a finger open and close the drawers of the phone layout. */
 export function startSwipes(): () => void {
@@ -51,7 +52,7 @@ export function startSwipes(): () => void {
       const counts =
         touches.length === 1 &&
         matchMedia(PHONE_LAYOUT).matches &&
-        !isInOverlay(target) &&
+        isInWorkspace(target) &&
         !scrollsSideways(target);
       start = touch && counts ? { x: touch.clientX, y: touch.clientY } : null;
     },

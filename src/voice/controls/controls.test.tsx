@@ -171,6 +171,34 @@ it('hides controls after idle time, but not under the pointer', () => {
   vi.useRealTimers();
 });
 
+it('a tap on a control that has faded only brings it back', () => {
+  vi.useFakeTimers();
+  const leave = vi.fn();
+  function Room() {
+    const isIdle = useIdleHide(true, '.bar');
+    // The page of these tests draws nothing, and so can't tell.
+    const drawn = (button: HTMLElement | null) => {
+      if (button) button.checkVisibility = () => !isIdle;
+    };
+    return (
+      <Button ref={drawn} onClick={leave}>
+        Disconnect
+      </Button>
+    );
+  }
+  render(<Room />);
+  act(() => void vi.advanceTimersByTime(3000));
+  const tap = () => {
+    fireEvent.pointerDown(screen.getByText('Disconnect'));
+    fireEvent.click(screen.getByText('Disconnect'), { detail: 1 });
+  };
+  tap();
+  expect(leave).not.toHaveBeenCalled();
+  tap();
+  expect(leave).toHaveBeenCalledOnce();
+  vi.useRealTimers();
+});
+
 it('a tap that brings hidden controls back works none of them, and the next one does', () => {
   vi.useFakeTimers();
   const unmute = vi.fn();

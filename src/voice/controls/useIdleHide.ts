@@ -5,9 +5,12 @@ const INPUTS = ['pointermove', 'pointerdown', 'keydown', 'touchstart', 'wheel'] 
 const controlAt = (target: EventTarget | null) =>
   target instanceof Element ? target.closest('button, a, input') : null;
 
+/** Some controls only fade, and lie there unseen. */
+const isSeen = (control: Element | null) => control?.checkVisibility?.({ checkOpacity: true }) !== false;
+
 /**
  * A finger brings the controls back as it comes down, and they are under it as it goes up: a tap on the picture would
- * unmute or hang up. It works only what lay there before.
+ * unmute or hang up. It works only what could be seen there before.
  */
 function worksOnly(below: Element | null): void {
   const tap = new AbortController();
@@ -40,7 +43,10 @@ export function useIdleHide(active: boolean, keepSelector: string, delayMs = 300
       timer = setTimeout(() => (document.querySelector(keepSelector) ? wait() : hide(true)), delayMs);
     };
     const wake = (input?: Event) => {
-      if (isHidden && input?.type === 'pointerdown') worksOnly(controlAt(input.target));
+      if (isHidden && input?.type === 'pointerdown') {
+        const below = controlAt(input.target);
+        worksOnly(isSeen(below) ? below : null);
+      }
       hide(false);
       wait();
     };

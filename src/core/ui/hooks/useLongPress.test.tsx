@@ -1,5 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { createPortal } from 'react-dom';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Button } from '../Button';
 import { useLongPress } from './useLongPress';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -18,10 +20,10 @@ function Row({ onHold, onPress }: { onHold: (x: number, y: number) => void; onPr
 }
 
 // jsdom's pointer events carry no position, which a mouse event of the same name does.
-function pointer(type: string, pointerType: string, clientX = 0) {
+function pointer(type: string, pointerType: string, clientX = 0, on = 'Row') {
   const event = new MouseEvent(type, { bubbles: true, clientX });
   Object.defineProperty(event, 'pointerType', { value: pointerType });
-  fireEvent(screen.getByText('Row'), event);
+  fireEvent(screen.getByText(on), event);
 }
 
 test.each([
@@ -42,4 +44,24 @@ test.each([
   fireEvent.click(screen.getByText('Row'));
   expect(onHold.mock.calls).toEqual(fires ? [[0, 0]] : []);
   expect(onPress).toHaveBeenCalledTimes(fires ? 0 : 1);
+});
+
+test('the first tap in a menu that the long press has opened works', () => {
+  const onCopy = vi.fn();
+  function Message() {
+    const { handlers, fired } = useLongPress(() => undefined);
+    return (
+      <article {...handlers} onClickCapture={(event) => fired() && event.stopPropagation()}>
+        Row
+        {createPortal(<Button onClick={onCopy}>Copy image</Button>, document.body)}
+      </article>
+    );
+  }
+  render(<Message />);
+  pointer('pointerdown', 'touch');
+  vi.advanceTimersByTime(500);
+  pointer('pointerup', 'touch');
+  pointer('pointerdown', 'touch', 0, 'Copy image');
+  fireEvent.click(screen.getByText('Copy image'));
+  expect(onCopy).toHaveBeenCalledOnce();
 });

@@ -24,11 +24,12 @@ export function useLongPress(callback?: LongPressCallback) {
 
     const handlers = {
       onPointerDown(event: PointerEvent) {
+        // Another press than the long one, wherever it is.
+        hasFired = false;
         if (event.pointerType === 'mouse') return;
         // React also passes on presses in menus and dialogs that the element renders elsewhere on the page.
         if (!event.currentTarget.contains(event.target as Node)) return;
         cancel();
-        hasFired = false;
         start = { x: event.clientX, y: event.clientY };
         timer = setTimeout(() => {
           hasFired = true;
