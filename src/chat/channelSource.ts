@@ -29,6 +29,7 @@ export function channelSource(id: string): ConversationSource<ChatMessage> {
     loadOlder: () => chat().loadOlder(id),
     unread: () => unreadWhenOpened(id),
     history: channelHistory(id),
+    changeLists: (change) => useChatStore.setState(({ messages }) => ({ messages: change(messages) })),
     scheduleTarget: { channelId: id },
     deliver: channelDelivery(id),
     notifyTyping: () => chat().notifyTyping(id),

@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { useShallow } from 'zustand/shallow';
 import { enterConversation } from '@/chat/composer/enterConversation';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { leadToConversation } from '@/core/social/leadToConversation';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -117,12 +118,14 @@ export function Home(props: HomeProps) {
     void useSocialStore.getState().selectConvo(conversationId);
     enterConversation();
   }
-  function message(userId: string) {
+  async function message(userId: string) {
     const { activeConvoId } = useSocialStore.getState();
-    return leadToConversation(userId, (conversationId) => {
+    const id = await leadToConversation(userId, (conversationId) => {
       // Whoever has opened another one meanwhile stays there.
       if (useSocialStore.getState().activeConvoId === activeConvoId) openConversation(conversationId);
     });
+    if (!id) showOnPage({ title: 'Could not open the conversation.', body: 'Please try again.' });
+    return id;
   }
   function addFriend() {
     openSection('friends');

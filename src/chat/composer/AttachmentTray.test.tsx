@@ -14,7 +14,9 @@ test('a press that comes just as a file has gone out stops no other upload', asy
     ...{ id: name, name, file: new File([], name), url: '', kind: 'file', progress: 0 },
     ...{ description: '', spoiler: false, sending: true },
   });
-  const tray = (...names: string[]) => <AttachmentTray draft={{} as Draft} files={names.map(fileNamed)} />;
+  const tray = (...names: string[]) => (
+    <AttachmentTray draft={{} as Draft} files={names.map(fileNamed)} onLastRemoved={() => undefined} />
+  );
   const { rerender } = render(tray('a', 'b', 'c'));
   rerender(tray('b', 'c'));
   await act(async () => undefined);

@@ -11,10 +11,12 @@ import type { PendingAttachment } from './pendingAttachment';
 interface AttachmentTrayProps {
   draft: Draft;
   files: readonly PendingAttachment[];
+  /** The last one is being taken out, and with it what has the focus. */
+  onLastRemoved: () => void;
 }
 
 /** The files that wait to be sent. */
-export function AttachmentTray({ draft, files }: AttachmentTrayProps) {
+export function AttachmentTray({ draft, files, onLastRemoved }: AttachmentTrayProps) {
   const [editedId, setEditedId] = useState<string>();
   const [previewed, setPreviewed] = useState<PendingAttachment>();
   const edited = files.find(({ id }) => id === editedId);
@@ -52,7 +54,10 @@ export function AttachmentTray({ draft, files }: AttachmentTrayProps) {
                 size="s"
                 label={file.sending ? 'Stop uploading' : 'Remove'}
                 icon={<X />}
-                onClick={() => draft.removeFile(file.id)}
+                onClick={() => {
+                  if (files.length === 1) onLastRemoved();
+                  draft.removeFile(file.id);
+                }}
               />
             </div>
           </div>

@@ -186,7 +186,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       {error && error !== notice && <ErrorNote onRetry={sendAgain}>{error}</ErrorNote>}
       {notice && <ErrorNote onRetry={error === notice ? sendAgain : undefined}>{notice}</ErrorNote>}
       {sending > 0 && <SendingNote />}
-      {files.length > 0 && <AttachmentTray draft={draft} files={files} />}
+      {files.length > 0 && <AttachmentTray draft={draft} files={files} onLastRemoved={takeFocus} />}
       {props.children}
       <ScheduledMessagesBar
         target={scheduleTarget}
@@ -302,6 +302,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             onScheduled={(content) => {
               draft.takeOut(content);
               scheduled.refresh();
+              // Once the window has given the focus back to the button that opened it.
+              setTimeout(() => isFocusTaken() || takeFocus());
             }}
           />
           {hasFiles ? (

@@ -296,6 +296,23 @@ test.each([
   expect(sent(next)).toEqual([[left.text, undefined, message.id]]);
 });
 
+test.each([
+  ['was refused', () => Promise.reject(new Error('Slow down.')), 5],
+  ['was on its way', () => never, 5],
+  ['was on its way and arrived', () => never, 7],
+])('a GIF that %s before a reload can be sent again unless it is there', async (_, deliver, id) => {
+  const clap = { url: '/gif', type: 'image/gif', name: 'clap' };
+  const gif = { id, authorId: 'ada', content: '', attachmentUrl: clap.url } as MessageRecord;
+  const history = { loaded: () => [said], fetchPage: async () => [gif] };
+  const before = createDraft(false, history);
+  void before.sendMedia(clap, deliver);
+  await new Promise((resolve) => setTimeout(resolve));
+  const after = createDraft(false, history);
+  after.restore(before.unsentText(), before.unsentRest());
+  const left = id > said.id ? { error: null, unsentMedia: null } : { unsentMedia: clap };
+  await vi.waitFor(() => expect(after.getState()).toMatchObject({ text: '', ...left }));
+});
+
 test('an answer that had arrived by a reload takes along whom it answers', async () => {
   const history = { loaded: () => [message], fetchPage: async () => [{ ...said, id: 8 }] };
   const before = createDraft(false, history);

@@ -30,9 +30,10 @@ export interface UnsentVoice {
 /** A GIF or sticker, which has an address already. */
 type Media = Pick<Attachment, 'url' | 'type' | 'name'>;
 
-/** Words that were sent, and may have arrived. */
+/** What was sent, and may have arrived. */
 interface Underway extends Sending {
   content: string;
+  media?: Media;
   replyTo: MessageRecord | null;
 }
 
@@ -42,6 +43,7 @@ const NO_WORDS: Underway = { content: '', replyTo: null, after: 0, at: 0 };
 interface Kept {
   replyTo: MessageRecord | null;
   underway: Underway[];
+  unsentMedia: Media | null;
 }
 
 interface DraftState {
@@ -188,13 +190,13 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
 
   /** Nothing else is sent until it is known whether the message has arrived, as it stands in the field again. */
   async function findOut({ arrived }: UnsureDelivery, words: Underway): Promise<void> {
-    const { content, replyTo } = words;
+    const { content, replyTo, media } = words;
     unsure.set(arrived, words);
     const isThere = await arrived;
     unsure.delete(arrived);
     const error = unsure.size > 0 ? get().error : null;
     if (!isThere) {
-      set({ error: error ?? NOT_ARRIVED });
+      set({ error: error ?? NOT_ARRIVED, ...(media && { unsentMedia: media }) });
       return;
     }
     const newer = newerText();
@@ -271,24 +273,35 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     }
   }
 
-  const wordsSent = () => [...underway, ...unsure.values()].filter(({ content }) => content);
+  const unsettled = () => [...underway, ...unsure.values()].filter(({ content, media }) => content || media);
 
   return {
     ...store,
     poll: { current: null },
     unsentText: () => [...[...underway].map(({ content }) => content), get().text].filter(Boolean).join('\n'),
     unsentRest() {
-      const rest: Kept = { replyTo: get().replyTo, underway: wordsSent() };
-      return rest.replyTo || rest.underway.length > 0 ? JSON.stringify(rest) : '';
+      const { replyTo, unsentMedia } = get();
+      const rest: Kept = { replyTo, underway: unsettled(), unsentMedia };
+      return replyTo || rest.underway.length > 0 || unsentMedia ? JSON.stringify(rest) : '';
     },
-    isUnsettled: () => wordsSent().length > 0,
+    isUnsettled: () => unsettled().length > 0,
     restore(text, rest) {
-      const { replyTo, underway: left }: Kept = rest ? JSON.parse(rest) : { replyTo: null, underway: [] };
-      returned = left.map(({ content }) => content);
-      set({ text, replyTo: replyTo ?? left.find((words) => words.replyTo)?.replyTo ?? null });
+      const {
+        replyTo = null,
+        underway: left = [],
+        unsentMedia = null,
+      }: Partial<Kept> = JSON.parse(rest || '{}');
+      returned = left.map(({ content }) => content).filter(Boolean);
+      set({
+        text,
+        replyTo: replyTo ?? left.find((words) => words.replyTo)?.replyTo ?? null,
+        unsentMedia,
+        error: unsentMedia && 'Your GIF or sticker was not sent.',
+      });
       if (!history) return;
       for (const words of left) {
-        const isThis = ({ content }: MessageRecord) => content === words.content;
+        const isThis = ({ content, attachmentUrl }: MessageRecord) =>
+          content === words.content && (!words.media || attachmentUrl === words.media.url);
         const delivery = new UnsureDelivery(null, hasArrived(history, words, isThis));
         set({ error: delivery.message });
         void findOut(delivery, words);
@@ -371,6 +384,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     async sendMedia(media, deliver) {
       // What is said of the message before it stays to be read.
       if (unsure.size === 0) set({ error: null });
+      const sent = { ...NO_WORDS, ...sendingNow(history), media };
+      underway.add(sent);
       set(({ sending }) => ({ sending: sending + 1 }));
       try {
         while (unsure.size > 0) await Promise.all(unsure.keys());
@@ -378,8 +393,9 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       } catch (error) {
         const isUnsure = error instanceof UnsureDelivery;
         set({ error: failureText(error, 'It was not sent.'), unsentMedia: isUnsure ? null : media });
-        if (isUnsure) void findOut(error, NO_WORDS);
+        if (isUnsure) void findOut(error, sent);
       } finally {
+        underway.delete(sent);
         set(({ sending }) => ({ sending: sending - 1 }));
       }
     },

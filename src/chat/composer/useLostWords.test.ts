@@ -10,6 +10,7 @@ import { draftFor } from './draft';
 import { useLostWords } from './useLostWords';
 
 beforeEach(async () => {
+  URL.createObjectURL = () => 'blob:';
   usePageNotices.setState({ notices: [] });
   useServersStore.setState({ servers: [{ id: 'club' } as Server] });
   useChatStore.getState().registerChannels('club', ['plans']);
@@ -19,6 +20,7 @@ beforeEach(async () => {
 });
 
 const place = { channelId: 'plans', channelName: 'plans', draft: 'plans' };
+const notices = () => usePageNotices.getState().notices.map(({ title, body }) => `${title}: ${body}`);
 const words = '#plans takes no messages any more: You were writing: “Shall we”';
 
 test.each([
@@ -35,6 +37,21 @@ test.each([
     });
     happen(() => rerender(false));
     unmount();
-    expect(usePageNotices.getState().notices.map(({ title, body }) => `${title}: ${body}`)).toEqual(told);
+    expect(notices()).toEqual(told);
   },
 );
+
+test('whoever has files and a recording waiting in a channel that is deleted hears that they did not go out', async () => {
+  const draft = draftFor('trip');
+  draft.addFiles([new File(['abc'], 'map.pdf')]);
+  const { unmount } = renderHook(() => useLostWords({ ...place, draft: 'trip' }));
+  serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
+  unmount();
+  draft.keepVoice({
+    recording: new File(['la'], 'voice.webm'),
+    reason: 'Stopped as you left',
+    isUntried: true,
+  });
+  const told = '#plans takes no messages any more: Not sent: your voice message, map.pdf';
+  await vi.waitFor(() => expect(notices()).toEqual([told]));
+});

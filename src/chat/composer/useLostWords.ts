@@ -5,6 +5,9 @@ import { isKnownWithout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { draftFor } from './draft';
 
+/** A recording under way ends with the view, and is there a little later. */
+const RECORDING_ENDS_MS = 500;
+
 interface ChatPlace {
   channelId: string;
   channelName: string;
@@ -21,7 +24,7 @@ function isThere(channelId: string): boolean {
   return isServerThere && !isKnownWithout(serverId, channelId);
 }
 
-/** Shows what somebody was writing in a chat that others have taken away: nothing leads back to it. */
+/** Shows what somebody was about to send to a chat that others have taken away: nothing leads back to it. */
 export function useLostWords(place: ChatPlace): void {
   const latest = useRef(place);
   latest.current = place;
@@ -30,10 +33,16 @@ export function useLostWords(place: ChatPlace): void {
     if (!isChat) return;
     return () => {
       const { channelName, isChat: isStillChat = true } = latest.current;
-      const words = draftFor(draft).unsentText().trim();
-      if (!words || (isStillChat && isThere(channelId))) return;
+      if (isStillChat && isThere(channelId)) return;
       const title = `#${channelName} takes no messages any more`;
-      showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
+      const words = draftFor(draft).unsentText().trim();
+      if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
+      setTimeout(() => {
+        const { files, unsentVoice } = draftFor(draft).getState();
+        const names = files.filter(({ sending }) => !sending).map(({ name }) => name);
+        if (unsentVoice) names.unshift('your voice message');
+        if (names.length > 0) showOnPage({ title, body: `Not sent: ${names.join(', ')}`, stays: true });
+      }, RECORDING_ENDS_MS);
     };
   }, [channelId, draft, isChat]);
 }

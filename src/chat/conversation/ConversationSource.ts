@@ -39,6 +39,8 @@ export interface ConversationSource<M extends MessageRecord> extends WritingTarg
   /** How many messages were new when the person came. */
   unread: () => number;
   history: MessageSource;
+  /** Changes what is loaded, by place. */
+  changeLists: (change: (lists: Record<string, M[]>) => Record<string, M[]>) => void;
 
   pollActions: PollActions;
 

@@ -1,6 +1,7 @@
 import { useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { findMessage } from '@/core/messages/messageLists';
+import '@/core/settings/mutedElsewhere';
 import type { MessageRecord } from '@/core/wire/messages';
 import type { ComposerHandle } from '../composer/Composer';
 import { draftFor } from '../composer/draft';
@@ -12,6 +13,7 @@ import { useFirstPosition } from '../messages/useFirstPosition';
 import { useHistoryPaging } from '../messages/useHistoryPaging';
 import { useJump } from '../messages/useJump';
 import { useMessageEdits } from '../messages/useMessageEdits';
+import { useRecentPolls } from '../polls/useRecentPolls';
 import type { ConversationSource } from './ConversationSource';
 import type { HistoryState } from './HistoryHead';
 
@@ -34,6 +36,7 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
   const composer = useRef<ComposerHandle>(null);
   const draft = draftFor(source.id, source.scope === 'direct', source.history);
   useToldElsewhere(draft, source.scheduleTarget);
+  useRecentPolls(source);
 
   const [isAsked, loadFirst] = useFirstPage(source);
   const newId = useFirstPosition({ list, messages, ready: isAsked, unread: source.unread });

@@ -242,7 +242,7 @@ function AddOptionField({ text, onText, canAdd, onAdd, onClose }: AddOptionField
           onBlur={() => text.trim() || close()}
           onKeyDown={(event) => {
             if (isComposingText(event)) return;
-            if (event.key === 'Enter') void add();
+            if (event.key === 'Enter' && !event.shiftKey) void add();
             else if (event.key === 'Escape') close();
             else return;
             event.preventDefault();

@@ -65,6 +65,16 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
     setSaving(true);
     try {
       const now = (await api.scheduled(target)).find(({ id }) => id === item.id);
+      if (!now && onTakeBack) {
+        // Posted in the middle of the change, which can still be sent after it.
+        edit(null);
+        onTakeBack(text);
+        onChanged();
+        return tellElsewhere(
+          'Your scheduled message was sent unchanged',
+          'The change is in the message field.',
+        );
+      }
       if (now && now.content !== known.current && now.content !== text) {
         known.current = now.content;
         onChanged();

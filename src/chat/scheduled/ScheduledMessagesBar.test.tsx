@@ -97,3 +97,16 @@ test('a change replaces what was made of the message on another device only once
   fireEvent.keyDown(field, { key: 'Enter' });
   await waitFor(() => expect(change).toHaveBeenCalledWith('Stew', 'Stew with bread'));
 });
+
+test('a change to a message that is posted meanwhile goes on to the message field', async () => {
+  const item = { id: 'Rice', content: 'Rice', sendAt: '2030-01-01' };
+  vi.spyOn(api, 'scheduled').mockResolvedValue([]);
+  const takeBack = vi.fn();
+  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={vi.fn()} onTakeBack={takeBack} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Edit scheduled message: Rice' }));
+  const field = await screen.findByRole('textbox');
+  fireEvent.change(field, { target: { value: 'Rice and beans' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  await waitFor(() => expect(takeBack).toHaveBeenCalledWith('Rice and beans'));
+  expect(screen.queryByRole('textbox')).toBeNull();
+});

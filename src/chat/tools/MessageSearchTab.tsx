@@ -2,6 +2,7 @@ import { Search } from 'lucide-react';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { getHubConnection } from '@/core/hub/hub';
+import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -22,6 +23,10 @@ interface MessageSearchTabProps extends ListProps {
 
 export function MessageSearchTab(props: MessageSearchTabProps) {
   const { serverId, channels, channelNames, usersById, onJump } = props;
+  /** A call that one accepts closes the search. */
+  const [text, setText] = useKeptText(`search in ${serverId}`);
+  const textField = useRef<HTMLInputElement>(null);
+  useEffect(() => textField.current?.select(), []);
   const [channelId, setChannelId] = useState('');
   const [results, setResults] = useState<ChatMessage[] | null>(null);
   const [failed, setFailed] = useState(false);
@@ -70,8 +75,16 @@ export function MessageSearchTab(props: MessageSearchTabProps) {
       <form className={styles.search} onSubmit={(event) => void search(event)}>
         <span className="input">
           <Search className="s" aria-hidden />
-          {/* biome-ignore lint/a11y/noAutofocus: whoever opens the search is about to type */}
-          <input name="text" placeholder="Search messages…" aria-label="Search text" autoFocus />
+          <input
+            ref={textField}
+            name="text"
+            placeholder="Search messages…"
+            aria-label="Search text"
+            // biome-ignore lint/a11y/noAutofocus: whoever opens the search is about to type
+            autoFocus
+            value={text}
+            onChange={(event) => setText(event.target.value)}
+          />
         </span>
         <span className="input">
           <input name="from" placeholder="from: name" aria-label="From user" autoComplete="off" />

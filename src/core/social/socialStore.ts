@@ -253,8 +253,8 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
             : { conversations: [opened, ...state.conversations] },
         );
         return opened.id;
-      } catch (error) {
-        console.warn('Could not open direct message.', error);
+      } catch {
+        // Whoever asked says so.
         return null;
       }
     },

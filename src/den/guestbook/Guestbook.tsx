@@ -8,6 +8,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
+import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import { settleMoved } from '@/core/ui/settleMoved';
 import { SidePanel } from '@/visit/SidePanel';
 import { useDenList } from '../useDenList';
@@ -68,6 +69,7 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
             autoComplete="off"
             value={text}
             onChange={(event) => setText(event.target.value)}
+            onKeyDown={sendNoHalf}
           />
         </span>
         <Button variant="primary" type="submit" disabled={busy || (!text.trim() && !gift)}>

@@ -6,6 +6,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { useKeptText } from '@/core/state/useKeptText';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
+import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
 import { ProfileError } from './ProfileError';
 import styles from './ProfileQuickMessage.module.css';
@@ -56,8 +57,7 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
           readOnly={busy}
           autoComplete="off"
           onChange={(event) => setText(event.target.value)}
-          // Who expects a new line, as in longer fields, would send the half that is written.
-          onKeyDown={(event) => event.key === 'Enter' && event.shiftKey && event.preventDefault()}
+          onKeyDown={sendNoHalf}
         />
         <IconButton
           type="submit"

@@ -7,6 +7,7 @@ import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import { settleMoved } from '@/core/ui/settleMoved';
 import { MAX_NOTE_LENGTH, NOTE_COLORS, type NoteColor, type ProfileExtras } from '@/core/wire/social';
 import styles from './StickyNotes.module.css';
@@ -117,6 +118,7 @@ function NewNote({ userId, busy, onAdd }: NewNoteProps) {
           autoComplete="off"
           readOnly={busy}
           onChange={(event) => setText(event.target.value)}
+          onKeyDown={sendNoHalf}
         />
       </span>
       <div className="row">

@@ -4,6 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { IconButton } from '@/core/ui/IconButton';
 import { mediaUrl } from '@/core/ui/mediaUrl';
+import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import styles from './NewIdeaForm.module.css';
 import { MAX_IMAGES, type useNewIdea } from './useNewIdea';
 
@@ -40,6 +41,7 @@ export function NewIdeaForm({ idea, onCancel }: NewIdeaFormProps) {
             autoComplete="off"
             value={draft.title}
             onChange={({ target }) => edit({ title: target.value })}
+            onKeyDown={sendNoHalf}
           />
         </span>
         <span className="input tall">

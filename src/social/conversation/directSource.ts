@@ -21,6 +21,8 @@ export function directSource(id: string): ConversationSource<DirectMessage> {
     loadOlder: () => social().loadOlderDm(id),
     unread: () => social().openUnread[id] ?? 0,
     history: directHistory(id),
+    changeLists: (change) =>
+      useSocialStore.setState(({ dmMessages }) => ({ dmMessages: change(dmMessages) })),
     scheduleTarget: { conversationId: id },
     deliver: directDelivery(id),
     notifyTyping: () => social().notifyDmTyping(id),

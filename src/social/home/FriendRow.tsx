@@ -1,4 +1,5 @@
 import { Ellipsis, MessageSquare, Phone, Sofa, UserMinus } from 'lucide-react';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { usePresence } from '@/core/presence/presenceStore';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -46,7 +47,12 @@ export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps)
   const call = () =>
     run(async (isOpen) => {
       const conversationId = await useSocialStore.getState().openDm(friend.id);
-      if (!conversationId || !isOpen()) return;
+      if (!conversationId)
+        return showOnPage({
+          title: `No call to ${friend.displayName}`,
+          body: 'Could not open the conversation.',
+        });
+      if (!isOpen()) return;
       void onMessage(friend.id);
       void useCallStore.getState().startCall(conversationId, friend, false);
     }, '');

@@ -4,6 +4,7 @@ import { ReactionPicker } from '@/chat/lazyPieces';
 import { failureText } from '@/core/api/failureText';
 import { useKeptText } from '@/core/state/useKeptText';
 import { IconButton } from '@/core/ui/IconButton';
+import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import { isPosted } from '@/rooms/session/roomChat';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVisitStore } from '../visitStore';
@@ -85,8 +86,7 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
         placeholder="Say something"
         autoComplete="off"
         onChange={(event) => setDraft(event.target.value)}
-        // Who expects a new line, as in longer fields, would send the half that is written.
-        onKeyDown={(event) => event.key === 'Enter' && event.shiftKey && event.preventDefault()}
+        onKeyDown={sendNoHalf}
       />
       <IconButton
         icon={<SmilePlus />}

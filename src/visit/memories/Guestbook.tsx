@@ -5,6 +5,7 @@ import { addOnce } from '@/core/messages/addOnce';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
+import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { RoomMemory } from '@/core/wire/rooms';
 import { formatMemoryAge } from './formatMemoryAge';
@@ -84,6 +85,7 @@ export function SignForm({ notes, roomId, userId, actions }: GuestbookProps) {
           autoComplete="off"
           value={note}
           onChange={(event) => setNote(event.target.value)}
+          onKeyDown={sendNoHalf}
         />
       </span>
       <Button type="submit" disabled={!note.trim() || actions.isBusy}>

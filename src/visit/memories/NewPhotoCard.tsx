@@ -5,6 +5,7 @@ import { uploadFile } from '@/core/api/upload';
 import { addOnce } from '@/core/messages/addOnce';
 import { Button } from '@/core/ui/Button';
 import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
+import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import { PICTURE_TYPES } from './boardPicture';
 import styles from './Polaroid.module.css';
 import type { MemoryActions } from './useMemories';
@@ -91,6 +92,7 @@ function NewPhotoForm({ photo, shot, roomId, actions }: NewPhotoCardProps & { sh
             // It is pinned as it is.
             readOnly={isPinning}
             onChange={(event) => setCaption(event.target.value)}
+            onKeyDown={sendNoHalf}
           />
         </span>
       </label>

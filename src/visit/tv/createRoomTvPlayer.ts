@@ -1,3 +1,4 @@
+import { refuseDrops } from '@/core/ui/refuseDrops';
 import { type RoomVideo, videoPosition } from '@/rooms/session/roomTv';
 
 const CHANNEL = 'velmora-tv';
@@ -40,6 +41,7 @@ export function createRoomTvPlayer(options: TvPlayerOptions) {
   });
   frame.style.border = '0';
   surface.append(frame);
+  const takeDropsAgain = refuseDrops(frame);
 
   let disposed = false;
   let loaded = false;
@@ -107,6 +109,7 @@ export function createRoomTvPlayer(options: TvPlayerOptions) {
     },
     dispose() {
       disposed = true;
+      takeDropsAgain?.();
       clearTimeout(patience);
       window.removeEventListener('message', receive);
       frame.onload = null;

@@ -12,6 +12,7 @@ import {
 import { flushSync } from 'react-dom';
 import { positionOf } from '@/core/messages/messageLists';
 import { cx } from '@/core/ui/cx';
+import { isTextField, returnPaths } from '@/core/ui/keepFocus';
 import styles from './MessageList.module.css';
 import { RowHeights, type Span } from './rowHeights';
 import { moveByKeys, useOneStop } from './rowKeys';
@@ -72,6 +73,9 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
     setInUse((before) => (now.join() === before.join() ? before : now));
   }, []);
 
+  /** What has the focus and belongs to a row, yet is drawn elsewhere: it gives that back to whoever was writing. */
+  const layer = useRef<Element>(null);
+
   const latest = useRef({ rows, ...props });
   latest.current = { rows, ...props };
 
@@ -107,6 +111,7 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
     // A row that was deleted has taken the focus along, and keys would lead nowhere.
     const gone = inUse.find((id) => rows[positionOf(rows as Row[], id)]?.id !== id);
     if (document.activeElement !== document.body || gone === undefined) return;
+    if (layer.current && isTextField(returnPaths.get(layer.current)?.[0])) return;
     const next = rows[Math.min(positionOf(rows as Row[], gone), rows.length - 1)];
     const message = content.current?.querySelector<HTMLElement>(`[data-row="${next?.id}"] > article`);
     (message ?? scroller.current)?.focus({ preventScroll: true });
@@ -155,7 +160,10 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only watches what happens inside its rows. */}
       <div
         ref={content}
-        onFocus={lookForUse}
+        onFocus={({ target }) => {
+          layer.current = content.current?.contains(target) ? null : target.closest('[data-layer]');
+          lookForUse();
+        }}
         onBlur={lookForUse}
         onPlayCapture={lookForUse}
         onPauseCapture={lookForUse}

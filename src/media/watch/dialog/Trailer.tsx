@@ -2,6 +2,7 @@ import { VideoOff } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { YOUTUBE_EMBED_URL, YOUTUBE_URL } from '@/core/config';
 import { OutsideLink } from '@/core/ui/OutsideLink';
+import { refuseDrops } from '@/core/ui/refuseDrops';
 import styles from './Trailer.module.css';
 
 interface TrailerProps {
@@ -31,6 +32,7 @@ export function Trailer({ videoId, title }: TrailerProps) {
     <>
       <div className={styles.frame}>
         <iframe
+          ref={refuseDrops}
           src={url}
           title={`${title} trailer`}
           loading="lazy"

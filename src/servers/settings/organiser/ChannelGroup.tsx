@@ -25,7 +25,9 @@ interface ChannelGroupProps {
 export function ChannelGroup({ organiser, layout, category, children }: ChannelGroupProps) {
   const groupId = category?.id ?? null;
   const key = groupId ?? UNCATEGORIZED;
-  const isAdding = organiser.opened.newChannel === key;
+  const { newChannel } = organiser.opened;
+  const isLeftOver = !category && !!newChannel && !layout.categories.some(({ id }) => id === newChannel);
+  const isAdding = newChannel === key || isLeftOver;
   const addButton = useFocusBack(isAdding);
   const runs = [runOf(layout, groupId, 'Text'), runOf(layout, groupId, 'Voice')];
   return (
@@ -59,11 +61,14 @@ export function ChannelGroup({ organiser, layout, category, children }: ChannelG
 }
 
 function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryId: string | null }) {
-  const [name, setName] = useState('');
+  const { newName: name, setNewName: setName } = organiser;
   const field = useRef<HTMLInputElement>(null);
   const [type, setType] = useState<ChannelType>('Text');
   const wanted = name.trim();
-  const close = () => organiser.close('newChannel');
+  const close = () => {
+    setName('');
+    organiser.close('newChannel');
+  };
 
   return (
     <InlineForm

@@ -89,3 +89,18 @@ test('a category whose name was only looked at keeps the one that somebody gave 
   expect(await screen.findByText('Chatter')).toBeTruthy();
   expect(rename).not.toHaveBeenCalled();
 });
+
+test('a half-typed channel moves out of a category that others delete', async () => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([{ id: 'talk', name: 'Talk' }] as never);
+  render(<ChannelOrganiser server={{ id: 'cellar' } as Server} />);
+  await screen.findByText('Talk');
+  fireEvent.click(screen.getAllByText('Add channel')[1] as Element);
+  fireEvent.change(screen.getByLabelText('Channel name'), { target: { value: 'wine' } });
+  act(() => serverLayout.edit('cellar', (layout) => ({ ...layout, categories: [] })));
+  expect(screen.queryByText('Talk')).toBeNull();
+  expect(screen.getByLabelText('Channel name')).toHaveProperty('value', 'wine');
+  fireEvent.click(screen.getByText('Cancel'));
+  fireEvent.click(screen.getByText('Add channel'));
+  expect(screen.getByLabelText('Channel name')).toHaveProperty('value', '');
+});

@@ -36,6 +36,8 @@ export function useOrganiser(serverId: string) {
   const [arranged, setArranged] = useState<ServerLayout | null>(null);
   const action = useAction();
   const [opened, setOpened] = useState<Opened>({});
+  /** Of a new channel. It outlives the category that was to hold it, which others may delete. */
+  const [newName, setNewName] = useState('');
   const { leave, unsavedForms } = useContext(DialogAroundContext);
   const isKnown = known.state === 'ready' || known.value.channels.length > 0;
 
@@ -59,11 +61,16 @@ export function useOrganiser(serverId: string) {
     error: action.error ?? (known.state === 'failed' ? LOAD_FAILED : null),
     busy: action.busy,
     opened,
+    newName,
+    setNewName,
     reload: known.reload,
     /** Another one of its sort gives way to it, perhaps with something typed in it. */
     open: <What extends keyof Opened>(what: What, opening: Opened[What]) =>
       leave(
-        () => setOpened((state) => ({ ...state, [what]: opening })),
+        () => {
+          if (what === 'newChannel' && opened[what] !== opening) setNewName('');
+          setOpened((state) => ({ ...state, [what]: opening }));
+        },
         !!opened[what] && opened[what] !== opening && unsavedForms.size > 0,
       ),
     type: (channelEditor: ChannelEdits) => setOpened((state) => ({ ...state, channelEditor })),

@@ -5,6 +5,7 @@ import { usePresenceStore } from '@/core/presence/presenceStore';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Button } from '@/core/ui/Button';
+import { useAction } from '@/core/ui/hooks/useAction';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { CountUpNumber } from './CountUpNumber';
 import { HubCard } from './HubCard';
@@ -70,18 +71,19 @@ function CopyLinkButton() {
     return () => clearTimeout(timer);
   }, [isCopied]);
 
-  async function copy() {
-    try {
-      const { token } = await api.denInviteLink();
-      await navigator.clipboard.writeText(roomLink(token));
-      setCopied(true);
-    } catch (error) {
-      console.warn('Could not copy the room link', error);
-    }
-  }
+  const { error, run } = useAction();
+  const copy = () =>
+    run(
+      async () => {
+        const { token } = await api.denInviteLink();
+        await navigator.clipboard.writeText(roomLink(token));
+        setCopied(true);
+      },
+      () => 'Not copied. Try again',
+    );
   return (
-    <Button variant="quiet" onClick={() => void copy()}>
-      {isCopied ? '✓ Link copied' : '🔗 Copy room link'}
+    <Button variant="quiet" onClick={copy}>
+      {isCopied ? '✓ Link copied' : (error ?? '🔗 Copy room link')}
     </Button>
   );
 }
