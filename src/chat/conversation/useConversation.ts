@@ -1,7 +1,6 @@
 import { useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { findMessage } from '@/core/messages/messageLists';
-import '@/core/settings/mutedElsewhere';
 import type { MessageRecord } from '@/core/wire/messages';
 import type { ComposerHandle } from '../composer/Composer';
 import { draftFor } from '../composer/draft';

@@ -1,8 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { fakeHub } from '@/core/hub/fakeSignalR';
-import { followFeatures } from '@/core/hub/liveFeatures';
 import { syncMutedChannels } from './mutedChannels';
-import './mutedElsewhere';
 import { useSettingsStore } from './settingsStore';
 
 /** The server's list, with answers that can be held back. */
@@ -151,12 +148,4 @@ it('keeps a toggle made while a push is on its way marked until it is sent too',
   expect(isDirty()).toBe(true);
   await pushDelay();
   expect([server.list, isDirty()]).toEqual([['a', 'b'], false]);
-});
-
-it('hears of a channel that was muted on another device with the next message', async () => {
-  for (const feature of followFeatures(() => {})) feature.attach?.(fakeHub as never);
-  server.list = ['plans'];
-  fakeHub.push('ServerActivity', { serverId: 'club', channelId: 'plans', messageId: 1 });
-  await vi.advanceTimersByTimeAsync(3000);
-  expect(mutedHere()).toEqual(['plans']);
 });
