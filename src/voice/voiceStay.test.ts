@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { startHub } from '@/core/hub/hub';
 import { serverMembers } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { CurrentUser } from '@/core/wire/people';
@@ -64,4 +65,18 @@ it('ends the clip of somebody who is muted because of it, and nobody else’s', 
   fakeHub.push('SoundboardPlayed', { url: 'https://files.example/bell.mp3', userId: 'cleo' });
   useSettingsStore.getState().toggleUserMute('ben');
   expect(silenced).toEqual(['https://files.example/horn.mp3']);
+});
+
+it('whoever disables somebody’s video watches their screen no more, until they see it again', async () => {
+  await startHub();
+  fakeHub.calls = [];
+  const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(stay.end);
+  stay.watchScreen('ben', true);
+  const { toggleUserVideo } = useSettingsStore.getState();
+  toggleUserVideo('ben');
+  fakeHub.push('VideoKindsChanged', { userId: 'ben', cameraStreamId: null, screenStreamId: 'screen' });
+  toggleUserVideo('ben');
+  const told = fakeHub.calls.filter(([method]) => method === 'WatchScreen');
+  expect(told.map(([, , , isWatching]) => isWatching)).toEqual([true, false, false, true]);
 });

@@ -110,6 +110,13 @@ export function createVoiceStay(
     notice('You are not allowed to show video here.');
   }
 
+  /** Whose video is disabled here, their screen is watched no more, until they are seen again. */
+  function tellWatching(sharerId: string): void {
+    const { hiddenVideoUsers } = useSettingsStore.getState();
+    const isWatching = watchedSharers.has(sharerId) && !hiddenVideoUsers.includes(sharerId);
+    void tellHub('WatchScreen', channelId, sharerId, isWatching);
+  }
+
   const membership = createMembership(talk, {
     join: () => hub.invoke('JoinVoice', channelId).then(() => true),
     resume: (previousId) => hub.invoke('ResumeVoice', channelId, previousId).then(() => true),
@@ -137,7 +144,10 @@ export function createVoiceStay(
       // The right may have gone while the browser asked which screen. By then, all of what was chosen is on.
       if ((cameraOn && !before.cameraOn) || (screenOn && !before.screenOn)) queueMicrotask(endForbiddenVideo);
     }),
-    useSettingsStore.subscribe(({ mutedUsers }) => silenceSoundboard(mutedUsers)),
+    useSettingsStore.subscribe(({ mutedUsers, hiddenVideoUsers }, before) => {
+      silenceSoundboard(mutedUsers);
+      if (hiddenVideoUsers !== before.hiddenVideoUsers) watchedSharers.forEach(tellWatching);
+    }),
     serverId ? serverMembers.watch(serverId) : () => undefined,
     serverMembers.useStore.subscribe(endForbiddenVideo),
     listenToHub({
@@ -161,7 +171,7 @@ export function createVoiceStay(
         media.announced(kinds);
         if (!kinds.screenStreamId) watchedSharers.delete(kinds.userId);
         // A restarted server has forgotten who watches.
-        else if (watchedSharers.has(kinds.userId)) void tellHub('WatchScreen', channelId, kinds.userId, true);
+        else if (watchedSharers.has(kinds.userId)) tellWatching(kinds.userId);
       },
       WatchersChanged: ({ channelId: changed, watchers = {} }) => {
         if (changed === channelId) setState({ watchers });
@@ -209,7 +219,7 @@ export function createVoiceStay(
     watchScreen(sharerId, watching) {
       if (watching) watchedSharers.add(sharerId);
       else watchedSharers.delete(sharerId);
-      void tellHub('WatchScreen', channelId, sharerId, watching);
+      tellWatching(sharerId);
     },
 
     playSound: (soundId) => void tellHubOnce('PlaySound', channelId, soundId),

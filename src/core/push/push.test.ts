@@ -54,8 +54,10 @@ test.each([
   ['nothing for an unknown type', '{"type":"javascript"}', 0],
   ['nothing for ids that are no text', '{"type":"dm","conversationId":{"a":1}}', 0],
   ['nothing for null', 'null', 0],
-])('a start address opens %s', async (_, text, count) => {
+  ['nothing for whoever has gone elsewhere by then', '{"type":"dm","conversationId":"d1"}', 0, true],
+])('a start address opens %s', async (_, text, count, hasBeenActive = false) => {
   vi.useFakeTimers();
+  Object.assign(navigator, { userActivation: { hasBeenActive } });
   history.replaceState(null, '', `/?push=${encodeURIComponent(text)}#part`);
   (await import('./pushNavigation')).listenPushNavigation();
   expect(location.href.endsWith('/')).toBe(true);

@@ -41,7 +41,10 @@ export function listenPushNavigation(): void {
   history.replaceState(history.state, '', location.pathname);
   try {
     const target: unknown = JSON.parse(text);
-    setTimeout(() => openPushTarget(target), START_TARGET_DELAY_MS);
+    setTimeout(() => {
+      // Whoever has pressed something or begun to write by then is left alone.
+      if (!navigator.userActivation?.hasBeenActive) openPushTarget(target);
+    }, START_TARGET_DELAY_MS);
   } catch {
     // Not an address that the worker made.
   }

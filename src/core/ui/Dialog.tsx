@@ -222,7 +222,8 @@ interface DiscardQuestionProps {
   onDiscard: () => void;
 }
 
-function DiscardQuestion({ onStay, onDiscard }: DiscardQuestionProps) {
+/** Also for a way out that is no dialog's own. */
+export function DiscardQuestion({ onStay, onDiscard }: DiscardQuestionProps) {
   const stay = useRef<HTMLButtonElement>(null);
   return (
     <Dialog

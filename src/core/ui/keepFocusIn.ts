@@ -6,14 +6,21 @@ const canBeReached = (element: HTMLElement) =>
   !element.closest('[inert]') &&
   (element.checkVisibility?.({ visibilityProperty: true }) ?? true);
 
-/** For the key presses of what covers the rest: at either end of the frame, Tab goes on at the other. */
+const stopsIn = (frame: HTMLElement) => [...frame.querySelectorAll<HTMLElement>(STOPS)].filter(canBeReached);
+
+/**
+ * For the key presses of what covers the rest: at either end of the frame, Tab goes on at the other, or in what stands
+ * `beside` it.
+ */
 export function keepFocusIn(
   frame: HTMLElement | null,
   event: Pick<KeyboardEvent, 'key' | 'shiftKey' | 'preventDefault'>,
+  beside: HTMLElement | null = null,
 ): void {
   if (!frame || event.key !== 'Tab') return;
-  const stops = [...frame.querySelectorAll<HTMLElement>(STOPS)].filter(canBeReached);
-  const [edge, next] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
+  const stops = stopsIn(frame);
+  const others = stopsIn(beside ?? frame);
+  const [edge, next] = event.shiftKey ? [stops[0], others.at(-1)] : [stops.at(-1), others[0]];
   const { activeElement: active } = document;
   const isWithin = active !== frame && frame.contains(active);
   if (!next || (isWithin && active !== edge)) return;

@@ -28,15 +28,17 @@ const nameOf = ({ caption }: PhotoPin, index: number): string => caption || `Pho
 
 /** The photos of one board in the room, large enough to look at. */
 export function PhotoBoardPanel({ pins, owner, onClose, onMove }: PhotoBoardPanelProps) {
-  const [open, setOpen] = useState<number | null>(null);
+  const [openKey, setOpen] = useState('');
   const { busy, error, run } = useAction();
 
   function move(from: number, to: number) {
     if (!onMove || from === to || to < 0 || to >= pins.length) return;
     void run(() => onMove(from, to), 'Could not reorder the photos.');
   }
-  const dragging = useReordering(onMove && !busy && pins.length > 1 ? move : undefined);
-  const opened = open === null ? undefined : pins[open];
+  const keys = pins.map((_, index) => photoKey(pins, index));
+  const dragging = useReordering(keys, onMove && !busy && pins.length > 1 ? move : undefined);
+  const open = keys.indexOf(openKey);
+  const opened = pins[open];
 
   return (
     <SidePanel
@@ -63,7 +65,7 @@ export function PhotoBoardPanel({ pins, owner, onClose, onMove }: PhotoBoardPane
         ) : (
           pins.map((pin, index) => (
             <figure
-              key={photoKey(pins, index)}
+              key={keys[index]}
               className={styles.polaroid}
               style={{ rotate: `${TILTS[index % TILTS.length]}deg` }}
               {...dragging(index).handle}
@@ -72,7 +74,7 @@ export function PhotoBoardPanel({ pins, owner, onClose, onMove }: PhotoBoardPane
               <button
                 type="button"
                 aria-label={`View photo: ${nameOf(pin, index)}`}
-                onClick={() => setOpen(index)}
+                onClick={() => setOpen(keys[index] ?? '')}
               >
                 <PinnedPhotoThumb pin={pin} size={PHOTO_PIXELS} />
               </button>
@@ -106,12 +108,12 @@ export function PhotoBoardPanel({ pins, owner, onClose, onMove }: PhotoBoardPane
           Drag photos or use the arrows to change their order on the board.
         </p>
       )}
-      {opened && open !== null && (
+      {opened && (
         <PhotoViewer
-          key={open}
+          key={openKey}
           url={mediaUrl(opened.imageUrl)}
           name={nameOf(opened, open)}
-          onClose={() => setOpen(null)}
+          onClose={() => setOpen('')}
         />
       )}
     </SidePanel>

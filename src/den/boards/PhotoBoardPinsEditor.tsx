@@ -37,7 +37,8 @@ export function PhotoBoardPinsEditor({ item, uploading, onUpload, onChange }: Ph
     if (cropped === index) setCropped(other);
     else if (cropped === other) setCropped(index);
   }
-  const dragging = useReordering((from, to) => {
+  const keys = pins.map((_, index) => photoKey(pins, index));
+  const dragging = useReordering(keys, (from, to) => {
     setCropped(null);
     onChange(moveEntry(pins, from, to));
   });
@@ -75,7 +76,7 @@ export function PhotoBoardPinsEditor({ item, uploading, onUpload, onChange }: Ph
           const n = index + 1;
           const { handle, place } = dragging(index);
           return (
-            <li key={photoKey(pins, index)} {...place}>
+            <li key={keys[index]} {...place}>
               <div className={styles.row}>
                 <span className={styles.handle} {...handle}>
                   <PinnedPhotoThumb pin={pin} size={64} />

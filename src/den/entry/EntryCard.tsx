@@ -1,13 +1,15 @@
 import { DoorOpen } from 'lucide-react';
-import { useState, useSyncExternalStore } from 'react';
+import { type KeyboardEvent, useState, useSyncExternalStore } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { keepFocus } from '@/core/ui/keepFocus';
+import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { settleGone, settleMoved } from '@/core/ui/settleMoved';
 import type { DenEntryRequest } from '@/core/wire/dens';
+import { useKeysToRoomAfter } from '@/visit/controls/keysToRoom';
 import styles from './EntryCard.module.css';
 import type { EntryRequests } from './useEntryRequests';
 
@@ -17,14 +19,28 @@ function followMouse(hear: () => void) {
   return () => document.removeEventListener('pointerlockchange', hear);
 }
 
+/** A 3D room keeps Tab to itself, and to this. */
+function goOnInRoom(event: KeyboardEvent<HTMLElement>) {
+  const room = document.querySelector<HTMLElement>('.lounge-overlay:not([inert])');
+  if (room) keepFocusIn(event.currentTarget, event, room);
+}
+
 /** Slides in beside whatever the owner is doing, and leaves the focus there. */
 export function EntryCard({ requests, error, answering, answer, retry }: EntryRequests) {
   const isLooking = useSyncExternalStore(followMouse, () => document.pointerLockElement !== null);
+  useKeysToRoomAfter();
   // The line keeps its room once it has shown: the buttons below it would jump from under the freed mouse.
   const [hasHint, setHasHint] = useState(isLooking);
   if (isLooking && !hasHint) setHasHint(true);
   return (
-    <section className={styles.card} aria-label="Room entry requests" data-keeps-keys onMouseDown={keepFocus}>
+    <section
+      className={styles.card}
+      aria-label="Room entry requests"
+      data-keeps-keys
+      data-knocks
+      onMouseDown={keepFocus}
+      onKeyDown={goOnInRoom}
+    >
       <header>
         <DoorOpen aria-hidden />
         <div>

@@ -1,10 +1,14 @@
-import type { DenLayout } from '@/core/wire/den';
+import type { DenItem, DenLayout } from '@/core/wire/den';
 import type { DenDashboardData } from '../dashboard/useDenDashboardData';
 import type { DenEditorProps } from '../editor/DenEditor';
 import { DenDashboard, DenEditor, Guestbook, PhotoBoardPanel, RecordPlayer, StarMap } from '../panels';
+import { textOf } from './textOf';
 
-/** What is open over the room; a number is a photo board's place among the Den's items. */
-export type DenPanel = 'music' | 'guestbook' | 'stars' | 'dashboard' | number;
+/** What is open over the room: one of these, or a photo board. */
+export type DenPanel = 'music' | 'guestbook' | 'stars' | 'dashboard' | DenItem;
+
+/** Where it stands tells it apart: its place in the list changes as its owner furnishes on another device. */
+const placeOf = ({ type, x, z, rot, heightOffset }: DenItem) => textOf([type, x, z, rot, heightOffset]);
 
 interface DenPanelsProps {
   open: DenPanel | null;
@@ -28,14 +32,15 @@ export function DenPanels(props: DenPanelsProps) {
   if (open === 'music')
     return <RecordPlayer ownerId={ownerId} owner={isOwner} version={versions.tracks} onClose={onClose} />;
 
-  const pins = open !== null && den.items[open]?.pins;
+  const board = open ? den.items.findIndex((item) => placeOf(item) === placeOf(open)) : -1;
+  const pins = den.items[board]?.pins;
   if (!pins) return null;
   return (
     <PhotoBoardPanel
       pins={pins}
       owner={isOwner}
       onClose={onClose}
-      onMove={isOwner ? (from, to) => onMovePin(open, from, to) : undefined}
+      onMove={isOwner ? (from, to) => onMovePin(board, from, to) : undefined}
     />
   );
 }

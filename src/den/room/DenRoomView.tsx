@@ -125,7 +125,7 @@ export function DenRoomView(props: DenRoomProps) {
           decorating: !!editor,
           onLeaveFor: leaveFor,
           onSession,
-          onBoard: (index) => setPanel(index < 0 ? null : index),
+          onBoard: (index) => setPanel(drawn.layout.items[index] ?? null),
           onMusic: () => setPanel('music'),
           onAction,
           onMemories: (memories) => showPhotos(memories.photos),

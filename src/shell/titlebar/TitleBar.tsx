@@ -1,12 +1,14 @@
 import { Bell, Hash, House, Search, Volume2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { cx } from '@/core/ui/cx';
+import { lazyPanel } from '@/core/ui/lazyPanel';
 import { DecorativeLogo } from '@/core/ui/ProductLogo';
 import { isDesktopShell } from './isDesktopShell';
 import styles from './TitleBar.module.css';
 import { type TitleBarView, useTitleBarStore } from './titleBarStore';
-import { UpdatePill } from './UpdatePill';
 import { WindowControls } from './WindowControls';
+
+const UpdatePill = lazyPanel(() => import('./UpdatePill').then((module) => module.UpdatePill));
 
 const VIEW_ICONS: Record<string, ReactNode> = {
   voice: <Volume2 className="s" aria-hidden />,

@@ -1,7 +1,9 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { DesktopUpdateStatus } from '@/core/api/desktopBridge';
 import { Dialog } from '@/core/ui/Dialog';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { UpdatePill } from './UpdatePill';
 
 afterEach(() => {
@@ -32,19 +34,30 @@ test('an install that fails can be tried again', async () => {
   expect(screen.getByText('Update needs a retry')).toBeTruthy();
 });
 
-test('an update asks before a half-written form goes with the program', async () => {
+test.each([0, 1])('an update asks before a half-written form and %i recordings go', async (recordings) => {
   const install = vi.fn();
   window.velmora = { updates: { status: async () => ({ state: 'downloaded', version: '0.2.0' }), install } };
+  function Form() {
+    const [isOpen, setOpen] = useState(true);
+    if (!isOpen) return null;
+    return (
+      <Dialog title="Create event" mark="ev-overlay" unsaved onClose={() => setOpen(false)}>
+        Soup night
+      </Dialog>
+    );
+  }
   render(
     <>
       <UpdatePill />
-      <Dialog title="Create event" mark="ev-overlay" unsaved onClose={vi.fn()}>
-        Soup night
-      </Dialog>
+      <Form />
     </>,
   );
+  const endRecording = guardWork(() => recordings > 0);
   fireEvent.click(await screen.findByText('Update'));
-  expect(install).not.toHaveBeenCalled();
-  fireEvent.click(screen.getByText('Discard'));
+  for (let asked = 0; asked <= recordings; asked++) {
+    expect(install).not.toHaveBeenCalled();
+    fireEvent.click(screen.getByText('Discard'));
+  }
   expect(install).toHaveBeenCalledOnce();
+  endRecording();
 });

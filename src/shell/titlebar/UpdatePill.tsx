@@ -1,7 +1,9 @@
 import { Download } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { type DesktopUpdateStatus, desktopBridge } from '@/core/api/desktopBridge';
+import { DiscardQuestion } from '@/core/ui/Dialog';
 import { leaveWindows } from '@/core/ui/leaveWindows';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { requestLeave } from '@/den/leaveRequest';
 import styles from './UpdatePill.module.css';
 
@@ -12,6 +14,7 @@ export function UpdatePill() {
   const [downloading, setDownloading] = useState(false);
   const [installing, setInstalling] = useState(false);
   const [retryMessage, setRetryMessage] = useState<string>();
+  const [step, setStep] = useState<'leave' | 'ask'>();
 
   useEffect(() => {
     if (!updates) return;
@@ -44,6 +47,7 @@ export function UpdatePill() {
   }, [updates]);
 
   async function install() {
+    setStep(undefined);
     setInstalling(true);
     try {
       await updates?.install?.();
@@ -51,6 +55,13 @@ export function UpdatePill() {
       setInstalling(false);
     }
   }
+
+  // Windows and the Den's editor have asked in their own places, and are gone only now.
+  useEffect(() => {
+    if (step !== 'leave') return;
+    if (holdsUnsavedWork()) setStep('ask');
+    else void install();
+  }, [step]);
 
   if (readyVersion) {
     return (
@@ -60,10 +71,11 @@ export function UpdatePill() {
         <button
           type="button"
           disabled={installing}
-          onClick={() => leaveWindows(() => requestLeave(install, true))}
+          onClick={() => leaveWindows(() => requestLeave(() => setStep('leave'), true))}
         >
           {installing ? 'Restarting…' : 'Update'}
         </button>
+        {step === 'ask' && <DiscardQuestion onStay={() => setStep(undefined)} onDiscard={install} />}
       </div>
     );
   }

@@ -1,24 +1,29 @@
 import { act, renderHook } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { useNewPhoto } from './useNewPhoto';
 
+const shot = new Blob(['sunset']);
+const open = () =>
+  renderHook(() =>
+    useNewPhoto(
+      'den',
+      async () => shot,
+      () => undefined,
+    ),
+  );
+afterEach(() => useVoiceStore.setState(useVoiceStore.getInitialState(), true));
+
 test('a photo that could not be pinned is there when the panel is opened again, until it is dropped', async () => {
-  const shot = new Blob(['sunset']);
-  const open = () =>
-    renderHook(() =>
-      useNewPhoto(
-        'den',
-        async () => shot,
-        () => undefined,
-      ),
-    );
+  useVoiceStore.setState({ channelId: 'den' });
   const first = open();
   await act(() => first.result.current.take());
   // A reload asks first.
   expect(holdsUnsavedWork()).toBe(true);
   act(() => first.result.current.setCaption('The evening'));
   first.unmount();
+  expect(holdsUnsavedWork()).toBe(false);
   first.result.current.keep();
   expect(holdsUnsavedWork()).toBe(true);
 
@@ -27,4 +32,15 @@ test('a photo that could not be pinned is there when the panel is opened again, 
   act(() => second.result.current.drop());
   expect(open().result.current.shot).toBeNull();
   expect(holdsUnsavedWork()).toBe(false);
+});
+
+test('a photo outlasts the room that closes because voice goes to another window', async () => {
+  useVoiceStore.setState({ channelId: 'den' });
+  const first = open();
+  await act(() => first.result.current.take());
+  useVoiceStore.setState({ channelId: null });
+  first.unmount();
+  const second = open();
+  expect(second.result.current.shot).toBe(shot);
+  act(() => second.result.current.drop());
 });

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { guardWork } from '@/core/ui/unsavedWork';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { boardPicture, PictureProblem } from './boardPicture';
 
 /** By room, what could not be pinned. Its panel may be closed by then, and nobody can take the same photo again. */
@@ -15,6 +16,16 @@ export function useNewPhoto(
   const [shot, setShot] = useState<Blob | null>(() => unpinned.get(roomId)?.shot ?? null);
   const [caption, setCaption] = useState(() => unpinned.get(roomId)?.caption ?? '');
   useEffect(() => (shot ? guardWork(() => true) : undefined), [shot]);
+  const keep = () => shot && unpinned.set(roomId, { shot, caption });
+  const latest = useRef(keep);
+  latest.current = keep;
+  useLayoutEffect(
+    () => () => {
+      // The room closes by itself when voice has gone first, as to another window.
+      if (useVoiceStore.getState().channelId !== roomId) latest.current();
+    },
+    [roomId],
+  );
 
   function show(picture: Blob | null) {
     unpinned.delete(roomId);
@@ -42,7 +53,7 @@ export function useNewPhoto(
     take,
     choose,
     drop: () => show(null),
-    keep: () => shot && unpinned.set(roomId, { shot, caption }),
+    keep,
   };
 }
 

@@ -48,11 +48,26 @@ export function followRoomScreens(userId: string): RoomScreens {
   function show(next: RoomScreen | null) {
     const { shownScreen: former, scene } = get();
     if (former?.stream.id === next?.stream.id) return;
-    if (former) watch(former, false);
     wasWatched = !!next && useVoiceStore.getState().watchedScreenIds.includes(next.stream.id);
     if (next) watch(next, true);
     set({ shownScreen: next });
+    if (former) watch(former, false);
     if (!next) scene?.setScreenFocus(false);
+  }
+
+  function stop() {
+    declined = idsOf(get().screens);
+    show(null);
+  }
+
+  /** Whoever begins or stops to watch on the tablet means the television as well. */
+  function followTablet(before: readonly string[]) {
+    const { watchedScreenIds: now } = useVoiceStore.getState();
+    const { screens, shownScreen } = get();
+    const begun = screens.find(({ stream }) => now.includes(stream.id) && !before.includes(stream.id));
+    const shownId = shownScreen?.stream.id ?? '';
+    if (!shownScreen && begun) show(begun);
+    else if (before.includes(shownId) && !now.includes(shownId)) stop();
   }
 
   function look(voice: Voice) {
@@ -71,15 +86,16 @@ export function followRoomScreens(userId: string): RoomScreens {
 
   look(useVoiceStore.getState());
   const stops = [
-    useVoiceStore.subscribe(look),
+    useVoiceStore.subscribe((voice, { watchedScreenIds: before }) => {
+      look(voice);
+      // A screen that has just ended is still here, and the television about to change by itself.
+      if (voice.watchedScreenIds !== before) queueMicrotask(() => followTablet(before));
+    }),
     useSettingsStore.subscribe(() => look(useVoiceStore.getState())),
   ];
   return {
     show,
-    stop() {
-      declined = idsOf(get().screens);
-      show(null);
-    },
+    stop,
     dispose() {
       for (const stop of stops) stop();
       if (wasWatched) set({ shownScreen: null });

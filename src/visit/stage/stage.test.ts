@@ -87,6 +87,29 @@ test.each([true, false])('after the visit a screen is watched if it was before: 
   expect(watched()).toEqual(isWatched ? ['1'] : []);
 });
 
+test('a screen that is watched no more on the tablet leaves the television, and comes back with it', async () => {
+  const watch = (...watchedScreenIds: string[]) => useVoiceStore.setState({ watchedScreenIds });
+  const watched = () => useVoiceStore.getState().watchedScreenIds;
+  useVoiceStore.setState({
+    watchScreenAudio: (id) => watch(...watched(), id),
+    unwatchScreenAudio: (id) => watch(...watched().filter((one) => one !== id)),
+  });
+  share('1', '2');
+  const screens = followRoomScreens('ada');
+  // Its owner ends the first one.
+  watch();
+  share('2');
+  await Promise.resolve();
+  expect(shown()).toBe('2');
+  watch();
+  await Promise.resolve();
+  expect(shown()).toBeUndefined();
+  watch('2');
+  await Promise.resolve();
+  expect(shown()).toBe('2');
+  screens.dispose();
+});
+
 test('other people’s pictures are sent for as long as the room shows them', () => {
   const picture = () => {
     const track = { enabled: false };

@@ -40,7 +40,7 @@ export function useOverlayKeys(onClose: () => void) {
     const isInside = overlay.current?.contains(event.target as Node);
     if (!isInside || event.defaultPrevented || useRoomStore.getState().tabletOpen) return;
     if (event.key === 'Escape' && !event.nativeEvent.isComposing) stepBack(event);
-    else keepFocusIn(overlay.current, event);
+    else keepFocusIn(overlay.current, event, document.querySelector<HTMLElement>('[data-knocks]'));
   }
   /**
    * After a choice by mouse, browsers leave the keyboard to the list: whoever walks on would change the room's theme for

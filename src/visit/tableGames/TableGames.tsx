@@ -37,7 +37,8 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
   useVisitStore((state) => state.tablesVersion);
   const { games, self, userId } = session;
   // Without them in the room, nobody knows yet where they sit.
-  const replica = self && games.ownGame;
+  const waiting = [...games.tables.values()].find(({ table, myTurn }) => myTurn && table.tableId !== tableId);
+  const replica = self && (waiting ?? games.ownGame);
   const isLeft = !!replica && replica.table.tableId !== tableId;
   const isTurn = !!replica?.myTurn;
   useEffect(() => {

@@ -126,9 +126,11 @@ describe('a table', () => {
     ['on a sofa', 0, 1],
     ['at another table', 12, 1],
     ['at the game’s own table', 6, 0],
-  ])('leads back to whoever has left their game for a seat %s', (_, seat, ways) => {
-    const [ownGame, free] = [chess('ada'), chess('ada', { tableId: 1, status: 'idle', playerUserIds: [] })];
-    const games = { ownGame, tables: new Map([ownGame, free].entries()), clockOffset: 0 };
+    ['at the game’s own table, while another one waits for them', 6, 1, ['ada', 'ben']],
+  ])('leads back to whoever has left their game for a seat %s', (_, seat, ways, others = []) => {
+    const ownGame = chess('ada');
+    const other = chess('ada', { tableId: 1, playerUserIds: others as string[] });
+    const games = { ownGame, tables: new Map([ownGame, other].entries()), clockOffset: 0 };
     const session = { userId: 'ada', self: { seat }, games } as unknown as VisitSession;
     const tables = tableLayoutsForTheme('GameRoom');
     const { unmount } = render(

@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
 import type { RoomVideo } from '@/rooms/session/roomTv';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import '@/core/ui/secondPress';
@@ -49,6 +50,19 @@ test('a link written while the one before is on its way stays, and the form with
   write('trainvideo2');
   await waitFor(() => expect(onWatch).toHaveBeenCalled());
   expect(screen.getByRole('textbox')).toHaveProperty('value', 'https://youtu.be/trainvideo2');
+});
+
+test('a playlist’s link stays in the form if the queue refuses the rest of it', async () => {
+  vi.spyOn(api, 'youtubePlaylist').mockResolvedValue({ videoIds: ['trainvideo1', 'trainvideo2'] });
+  const queueAddMany = vi.fn().mockRejectedValue(new Error('The queue is full.'));
+  const session = { tv: { controlVideo: async () => undefined, queueAddMany } } as unknown as VisitSession;
+  render(<RoomTvPanel {...{ session, scene: null, usersById: new Map(), isWatching: true, onWatch() {} }} />);
+  fireEvent.click(screen.getByRole('button', { name: 'YouTube / load video' }));
+  const value = 'https://www.youtube.com/playlist?list=PL0123456789';
+  fireEvent.change(screen.getByRole('textbox'), { target: { value } });
+  fireEvent.submit(screen.getByRole('textbox'));
+  await waitFor(() => expect(queueAddMany).toHaveBeenCalled());
+  expect(await screen.findByRole('textbox')).toHaveProperty('value', value);
 });
 
 test('what is pressed again before the answer is neither added twice nor taken back', async () => {

@@ -56,8 +56,9 @@ export function useTvActions({ session: { tv }, onError, onLoaded }: TvActionsOp
         const { first, rest } = await linkVideos(link);
         await tv.controlVideo('load', first.videoId, first.position);
         onLoaded();
-        onPlaying();
+        // A refused queue leaves the link where it can be tried again.
         if (rest.length > 0) await tv.queueAddMany(rest);
+        onPlaying();
       }),
     togglePlaying: () => control(() => tv.controlVideo(tv.video?.playing ? 'pause' : 'play')),
     stop: () => control(() => tv.controlVideo('stop')),

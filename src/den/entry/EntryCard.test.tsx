@@ -1,0 +1,31 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import type { DenEntryRequest } from '@/core/wire/dens';
+import { useOverlayKeys } from '@/visit/stage/useOverlayKeys';
+import { EntryCard } from './EntryCard';
+
+afterEach(cleanup);
+
+function Room() {
+  const { ref, ...hearing } = useOverlayKeys(() => undefined);
+  return (
+    <div ref={ref} className="lounge-overlay" {...hearing}>
+      <button type="button">Picture</button>
+      <button type="button">Leave</button>
+    </div>
+  );
+}
+
+test('Tab leads from a 3D room to who knocks, and back', () => {
+  const requests = [{ id: '1', visitorId: 'ben', visitorName: 'Ben' } as DenEntryRequest];
+  const answer = async () => undefined;
+  render(<Room />);
+  render(<EntryCard {...{ requests, answer }} isShown error="" answering={false} retry={() => undefined} />);
+  const press = (from: string, shiftKey = false) => {
+    screen.getByText(from).focus();
+    fireEvent.keyDown(screen.getByText(from), { key: 'Tab', shiftKey });
+    return document.activeElement?.textContent;
+  };
+  expect([press('Leave'), press('Approve visit')]).toEqual(['Deny', 'Picture']);
+  expect([press('Picture', true), press('Deny', true)]).toEqual(['Approve visit', 'Leave']);
+});
