@@ -65,3 +65,25 @@ it('ends the clip of somebody who is muted because of it, and nobody else’s', 
   useSettingsStore.getState().toggleUserMute('ben');
   expect(silenced).toEqual(['https://files.example/horn.mp3']);
 });
+
+it('whoever left while sharing, and shares another screen when they are back, is not told that one watches it', () => {
+  const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(stay.end);
+  const shares = (screenStreamId: string) =>
+    fakeHub.push('VideoKindsChanged', { userId: 'ben', cameraStreamId: null, screenStreamId });
+  const joins = (connectionId: string) =>
+    fakeHub.push('VoicePeerJoined', { userId: 'ben', connectionId, resumes: null });
+  const told = () => fakeHub.calls.filter(([method]) => method === 'WatchScreen').length;
+  fakeHub.state = 'Connected';
+  fakeHub.calls = [];
+  joins('before');
+  shares('first');
+  stay.watchScreen('ben', true);
+  // A restarted server has forgotten it.
+  shares('first');
+  expect(told()).toBe(2);
+  fakeHub.push('VoicePeerLeft', { userId: 'ben', connectionId: 'before', dropped: false });
+  joins('after');
+  shares('second');
+  expect(told()).toBe(2);
+});

@@ -81,7 +81,10 @@ export function createVoiceStay(
 
   function peerJoined(peer: PeerJoined): void {
     const isPerson = !isBot(peer.connectionId);
-    if (peers.joined(peer, isPerson) === 'new' && isPerson) uiSounds.peerJoin();
+    const isNew = peers.joined(peer, isPerson) === 'new';
+    // They may have left while sharing, and what they share next is another screen.
+    if (isNew) watchedSharers.delete(peer.userId);
+    if (isNew && isPerson) uiSounds.peerJoin();
     talk.announce();
   }
 
