@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverMembers } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { CurrentUser } from '@/core/wire/people';
@@ -53,19 +54,6 @@ it('whoever may not speak any more is told so, and stays muted when they may aga
   expect(useVoiceStore.getState().muted).toBe(true);
 });
 
-it('ends the clip of somebody who is muted because of it, and nobody else’s', async () => {
-  vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
-  const silenced: string[] = [];
-  vi.spyOn(HTMLMediaElement.prototype, 'pause').mockImplementation(function (this: HTMLMediaElement) {
-    silenced.push(this.src);
-  });
-  onTestFinished(createVoiceStay(useVoiceStore, 'attic', vi.fn()).end);
-  fakeHub.push('SoundboardPlayed', { url: 'https://files.example/horn.mp3', userId: 'ben' });
-  fakeHub.push('SoundboardPlayed', { url: 'https://files.example/bell.mp3', userId: 'cleo' });
-  useSettingsStore.getState().toggleUserMute('ben');
-  expect(silenced).toEqual(['https://files.example/horn.mp3']);
-});
-
 it('whoever left while sharing, and shares another screen when they are back, is not told that one watches it', () => {
   const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
   onTestFinished(stay.end);
@@ -86,4 +74,26 @@ it('whoever left while sharing, and shares another screen when they are back, is
   joins('after');
   shares('second');
   expect(told()).toBe(2);
+});
+
+it.each([
+  ['attic', null],
+  ['cellar', 'cellar'],
+])('who wanted into the room of the %s, and leaves the attic, still wants into: %s', (wanted, after) => {
+  useRoomStore.setState({ autoEnterChannelId: wanted });
+  void createVoiceStay(useVoiceStore, 'attic', vi.fn()).end();
+  expect(useRoomStore.getState().autoEnterChannelId).toBe(after);
+});
+
+it('ends the clip of somebody who is muted because of it, and nobody else’s', async () => {
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+  const silenced: string[] = [];
+  vi.spyOn(HTMLMediaElement.prototype, 'pause').mockImplementation(function (this: HTMLMediaElement) {
+    silenced.push(this.src);
+  });
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', vi.fn()).end);
+  fakeHub.push('SoundboardPlayed', { url: 'https://files.example/horn.mp3', userId: 'ben' });
+  fakeHub.push('SoundboardPlayed', { url: 'https://files.example/bell.mp3', userId: 'cleo' });
+  useSettingsStore.getState().toggleUserMute('ben');
+  expect(silenced).toEqual(['https://files.example/horn.mp3']);
 });

@@ -1,6 +1,7 @@
 import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import { getHubConnection } from '@/core/hub/hub';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverMembers } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
 import { useSettingsStore } from '@/core/settings/settingsStore';
@@ -221,6 +222,9 @@ export function createVoiceStay(
       talk.end();
       for (const stop of stops) stop();
       stopKeepAlive('voice', 'voice');
+      // Whoever did not get in is not taken into its 3D room by joining another day.
+      if (useRoomStore.getState().autoEnterChannelId === channelId)
+        useRoomStore.setState({ autoEnterChannelId: null });
       await membership.end();
     },
   };
