@@ -65,6 +65,21 @@ test.each(['input', 'div'])(
   },
 );
 
+test('whoever has turned a room’s sounds off hears none in the next one', () => {
+  const enter = () =>
+    startVisit({
+      ...{ channelId: 'room', userId: 'me', theme: 'Lounge', container: document.createElement('div') },
+      ...{ den: () => null, sceneOptions: () => ({}) as never, onExit() {} },
+    });
+  const first = enter();
+  useVisitStore.setState({ soundsOn: false, menu: 'people' });
+  first.end();
+  const second = enter();
+  expect(useVisitStore.getState()).toMatchObject({ soundsOn: false, menu: null });
+  second.end();
+  useVisitStore.setState({ soundsOn: true });
+});
+
 test('whoever may stay when voice has gone elsewhere is asked once', () => {
   const onExit = vi.fn();
   const visit = startVisit({

@@ -83,7 +83,9 @@ const AT_THE_DOOR: VisitState = {
 /** There is one visit at a time. */
 export const useVisitStore = create<VisitState>()(() => AT_THE_DOOR);
 
-export const resetVisit = () => useVisitStore.setState(AT_THE_DOOR, true);
+/** Whoever has turned the sounds of rooms off hears none in the next room either. */
+export const resetVisit = () =>
+  useVisitStore.setState(({ soundsOn }) => ({ ...AT_THE_DOOR, soundsOn }), true);
 
 const changeMemories = (change: (memories: VisitState['memories']) => Partial<VisitState['memories']>) =>
   useVisitStore.setState(({ memories }) => ({ memories: { ...memories, ...change(memories) } }));

@@ -208,8 +208,10 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
         return;
       }
     } catch (error) {
-      if (current === attempt)
-        void endUnasked({ text: failureText(error, 'Could not join the call. Please try again.') });
+      if (current !== attempt) return;
+      const text = failureText(error, 'Could not join the call. Please try again.');
+      // It may go on without this device, which then offers it again.
+      void endUnasked({ text }).then(get().refreshElsewhere);
       return;
     }
     uiSounds.connect();

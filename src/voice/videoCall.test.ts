@@ -12,6 +12,7 @@ import { useVoiceStore } from './voiceStore';
 
 const { setState, getState } = useCallStore;
 let arrive = () => {};
+let refuse = () => {};
 let stay: Parameters<typeof createCallStay>[1];
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 vi.mock('./capture/captureMicrophone', () => ({ captureMicrophone: async () => ({ getTracks: () => [] }) }));
@@ -21,8 +22,9 @@ vi.mock('./callStay', () => ({
     const mesh = { setTrack: () => undefined };
     const talk = { store: useCallStore, mesh, isOver: () => false, announceVideo: () => undefined };
     const enter = () =>
-      new Promise((resolve) => {
+      new Promise((resolve, reject) => {
         arrive = () => resolve(true);
+        refuse = () => reject(new Error('Not now.'));
       });
     return {
       talk: { camera: createCamera(talk as unknown as LocalTalk) },
@@ -84,4 +86,16 @@ it.each([
   await vi.waitFor(() => expect(getState().status).toBe('idle'));
   expect(useVoiceStore.getState().muted).toBe(isMuted);
   useVoiceStore.setState({ muted: false });
+});
+
+it('a call on another device that one could not take over is offered again', async () => {
+  const elsewhere = { conversationId: 'c', other: { id: 'ben' }, video: false, left: false } as CallInfo;
+  fakeHub.state = 'Connected';
+  fakeHub.answer = (method) => (method === 'GetActiveCall' ? elsewhere : null);
+  setState({ elsewhere });
+  const taking = getState().transferHere();
+  await vi.waitFor(() => expect(getState().connecting).toBe(true));
+  refuse();
+  await taking;
+  await vi.waitFor(() => expect(getState()).toMatchObject({ status: 'idle', elsewhere }));
 });

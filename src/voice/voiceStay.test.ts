@@ -2,6 +2,7 @@ import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import { startHub } from '@/core/hub/hub';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverMembers } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { CurrentUser } from '@/core/wire/people';
@@ -52,6 +53,37 @@ it('whoever may not speak any more is told so, and stays muted when they may aga
   }
   expect(notice.mock.calls).toEqual([['You are not allowed to speak here.']]);
   expect(useVoiceStore.getState().muted).toBe(true);
+});
+
+it('whoever left while sharing, and shares another screen when they are back, is not told that one watches it', () => {
+  const stay = createVoiceStay(useVoiceStore, 'attic', vi.fn());
+  onTestFinished(stay.end);
+  const shares = (screenStreamId: string) =>
+    fakeHub.push('VideoKindsChanged', { userId: 'ben', cameraStreamId: null, screenStreamId });
+  const joins = (connectionId: string) =>
+    fakeHub.push('VoicePeerJoined', { userId: 'ben', connectionId, resumes: null });
+  const told = () => fakeHub.calls.filter(([method]) => method === 'WatchScreen').length;
+  fakeHub.state = 'Connected';
+  fakeHub.calls = [];
+  joins('before');
+  shares('first');
+  stay.watchScreen('ben', true);
+  // A restarted server has forgotten it.
+  shares('first');
+  expect(told()).toBe(2);
+  fakeHub.push('VoicePeerLeft', { userId: 'ben', connectionId: 'before', dropped: false });
+  joins('after');
+  shares('second');
+  expect(told()).toBe(2);
+});
+
+it.each([
+  ['attic', null],
+  ['cellar', 'cellar'],
+])('who wanted into the room of the %s, and leaves the attic, still wants into: %s', (wanted, after) => {
+  useRoomStore.setState({ autoEnterChannelId: wanted });
+  void createVoiceStay(useVoiceStore, 'attic', vi.fn()).end();
+  expect(useRoomStore.getState().autoEnterChannelId).toBe(after);
 });
 
 it('ends the clip of somebody who is muted because of it, and nobody else’s', async () => {

@@ -1,6 +1,7 @@
 import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import { getHubConnection } from '@/core/hub/hub';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverMembers } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
 import { useSettingsStore } from '@/core/settings/settingsStore';
@@ -81,7 +82,10 @@ export function createVoiceStay(
 
   function peerJoined(peer: PeerJoined): void {
     const isPerson = !isBot(peer.connectionId);
-    if (peers.joined(peer, isPerson) === 'new' && isPerson) uiSounds.peerJoin();
+    const isNew = peers.joined(peer, isPerson) === 'new';
+    // They may have left while sharing, and what they share next is another screen.
+    if (isNew) watchedSharers.delete(peer.userId);
+    if (isNew && isPerson) uiSounds.peerJoin();
     talk.announce();
   }
 
@@ -228,6 +232,9 @@ export function createVoiceStay(
       talk.end();
       for (const stop of stops) stop();
       stopKeepAlive('voice', 'voice');
+      // Whoever did not get in is not taken into its 3D room by joining another day.
+      if (useRoomStore.getState().autoEnterChannelId === channelId)
+        useRoomStore.setState({ autoEnterChannelId: null });
       await membership.end();
     },
   };

@@ -47,7 +47,7 @@ export function createTvPicture(state: SceneState, tv: Television) {
   page.style.pointerEvents = 'none';
   container.insertBefore(page, canvas);
   const shelf = new Scene();
-  let shared: { id: string; video: HTMLVideoElement; texture: VideoTexture } | null = null;
+  let shared: { stream: MediaStream; video: HTMLVideoElement; texture: VideoTexture } | null = null;
   let placed: CSS3DObject | null = null;
 
   const showIdle = () => {
@@ -55,12 +55,13 @@ export function createTvPicture(state: SceneState, tv: Television) {
   };
 
   function setScreen(stream: MediaStream | null) {
-    if (stream?.id === shared?.id) return;
+    // Not by its id: a repaired connection brings the same screen in another stream, and the former one stands still.
+    if (stream === (shared?.stream ?? null)) return;
     if (shared) stopPicture(shared.video, shared.texture);
     shared = null;
     if (stream) {
       const video = playSilently(stream);
-      shared = { id: stream.id, video, texture: videoPicture(video) };
+      shared = { stream, video, texture: videoPicture(video) };
     }
     if (!placed) tv.show(shared?.texture ?? null);
     showIdle();
@@ -78,7 +79,7 @@ export function createTvPicture(state: SceneState, tv: Television) {
     setScreen,
     align,
     get streamId() {
-      return shared?.id ?? '';
+      return shared?.stream.id ?? '';
     },
     get isPlaying() {
       return shared !== null || placed !== null;
