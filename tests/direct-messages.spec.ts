@@ -119,6 +119,8 @@ test('Home and its badges follow what is deleted, read on another device, or sai
   const home = (page: Page) => page.getByRole('button', { name: /^Friends & Direct Messages/ });
   const count = async (page: Page) =>
     Number(/(\d+) unread/.exec((await home(page).getAttribute('aria-label')) ?? '')?.[1] ?? 0);
+  // Nothing is news to a page that has yet to load what was unread before.
+  await expect(home(ada)).toHaveAccessibleName(/unread/);
   const before = await count(ada);
   const shows = (page: Page, text: string) => page.getByRole('button', { name: new RegExp(`^Ben.*${text}`) });
 

@@ -14,9 +14,11 @@ export function DeletePage({ server, onClose }: ServerSettingsProps) {
 
   const remove = () =>
     run(async (isOpen) => {
-      await useServersStore.getState().remove(server.id);
-      // By then, the settings of another server may be open.
-      if (isOpen()) onClose();
+      // The window would go on to the next server. On a slow line, its owner may have opened that one's by then.
+      const stop = useServersStore.subscribe(({ servers }) => {
+        if (isOpen() && !servers.some(({ id }) => id === server.id)) onClose();
+      });
+      await useServersStore.getState().remove(server.id).finally(stop);
     }, 'Could not delete the server.');
 
   return (
