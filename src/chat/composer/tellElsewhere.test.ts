@@ -2,6 +2,7 @@ import { renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
+import { setForceDesktopNotifications } from '@/core/notifications/coverFlags';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { createDraft } from './draft';
 import { useToldElsewhere } from './tellElsewhere';
@@ -33,6 +34,17 @@ test.each([
   const { notices } = usePageNotices.getState();
   expect(notices.map(({ body }) => body)).toEqual(told);
   expect(notices.every(({ target }) => target?.channelId === 'general')).toBe(true);
+});
+
+test('whoever has gone back to a 3D room is told there, where the field is covered', async () => {
+  const draft = createDraft();
+  const view = renderHook(() => useToldElsewhere(draft, { channelId: 'general' }));
+  setForceDesktopNotifications(true);
+  draft.write('Soup?');
+  await draft.send(() => Promise.reject(new Error('Slow down.')));
+  setForceDesktopNotifications(false);
+  view.unmount();
+  expect(usePageNotices.getState().notices).toMatchObject([{ body: 'Slow down.' }]);
 });
 
 test('a recording that arrived as the line broke is not said to be lost', async () => {

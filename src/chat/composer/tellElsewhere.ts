@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { LOOKING } from '@/core/messages/UnsureDelivery';
+import { getForceDesktopNotifications, isDmViewEmbedded } from '@/core/notifications/coverFlags';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import type { ScheduleTarget } from '@/core/wire/messages';
 import type { NavigationTarget } from '@/core/wire/navigation';
@@ -16,7 +17,9 @@ export const placeTarget = (place: ScheduleTarget): NavigationTarget => ({
 
 /** Says on the page what failed in a conversation that the person has left, believing it done. */
 export function tellElsewhere(draft: Draft, place: ScheduleTarget, title: string, body: string): void {
-  if (shown.includes(draft)) return;
+  // Behind a call or a 3D room, nobody reads it.
+  const isCovered = getForceDesktopNotifications() && !('conversationId' in place && isDmViewEmbedded());
+  if (shown.includes(draft) && !isCovered) return;
   showOnPage({ title, body, target: placeTarget(place) });
 }
 
