@@ -49,6 +49,23 @@ test('what is typed for a window that is still loading does not go out from the 
   expect(letter()).toBe(true);
 });
 
+test('what is typed for a window that is still loading works no shortcut of the call around its button', () => {
+  const Window = lazyWindow<{ onClose: () => void }>(() => new Promise(() => undefined));
+  const onKeyDown = vi.fn();
+  document.addEventListener('keydown', onKeyDown);
+  const button = document.body.appendChild(document.createElement('button'));
+  button.focus();
+  const { unmount } = render(<Window onClose={() => {}} />);
+  fireEvent.keyDown(button, { key: 'v' });
+  expect(onKeyDown).not.toHaveBeenCalled();
+  fireEvent.keyDown(button, { key: 'Tab' });
+  unmount();
+  fireEvent.keyDown(button, { key: 'v' });
+  expect(onKeyDown).toHaveBeenCalledTimes(2);
+  document.removeEventListener('keydown', onKeyDown);
+  button.remove();
+});
+
 test('a window that is still loading does not open any more once somebody writes elsewhere', () => {
   const Window = lazyWindow<{ onClose: () => void }>(() => new Promise(() => undefined));
   const order: string[] = [];

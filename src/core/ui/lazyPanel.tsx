@@ -78,16 +78,23 @@ function FieldAtRest({ onClose }: Closable) {
   return null;
 }
 
-/** Keeps what is typed for something that is still opening out of the field that has the keyboard until then. */
+/**
+ * Keeps what is typed for something that is still opening out of the field that has the keyboard until then. On a button
+ * of a call, the first letter of a friend's name could start the camera.
+ */
 export function useFieldAtRest(): void {
   useEffect(() => {
     // Also behind the menu that it was chosen from, which is about to close.
     const field = writtenIn(document.body);
-    if (!isTextField(field)) return;
+    if (!field) return;
     const waiting = new AbortController();
     const { signal } = waiting;
     const drop = (event: Event) => {
-      if (event instanceof KeyboardEvent && event.key !== 'Enter') return;
+      if (event.target !== field) return;
+      if (event instanceof KeyboardEvent && event.key !== 'Enter') {
+        const isTyped = event.key.length === 1 && !event.ctrlKey && !event.metaKey;
+        if (isTextField(field) || !isTyped) return;
+      }
       event.preventDefault();
       event.stopPropagation();
     };
