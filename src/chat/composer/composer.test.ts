@@ -313,6 +313,24 @@ test.each([
   await vi.waitFor(() => expect(after.getState()).toMatchObject({ text: '', ...left }));
 });
 
+test('a lost GIF can be sent again, whatever comes out later about words sent after it', async () => {
+  const clap = { url: '/gif', type: 'image/gif', name: 'clap' };
+  const draft = createDraft();
+  let tell: (arrived: boolean) => void = () => undefined;
+  const arrived = new Promise<boolean>((resolve) => {
+    tell = resolve;
+  });
+  draft.write('Bravo');
+  await Promise.all([
+    draft.sendMedia(clap, () => Promise.reject(new UnsureDelivery(null, Promise.resolve(false)))),
+    draft.send(() => Promise.reject(new UnsureDelivery(null, arrived))),
+  ]);
+  await new Promise((resolve) => setTimeout(resolve));
+  tell(false);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(draft.getState()).toMatchObject({ text: 'Bravo', error: NOT_ARRIVED, unsentMedia: clap });
+});
+
 test('an answer that had arrived by a reload takes along whom it answers', async () => {
   const history = { loaded: () => [message], fetchPage: async () => [{ ...said, id: 8 }] };
   const before = createDraft(false, history);

@@ -193,6 +193,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     const { content, replyTo, media } = words;
     unsure.set(arrived, words);
     const isThere = await arrived;
+    // What is said of the others would take the way to send it again.
+    if (media && !isThere) await Promise.all(unsure.keys());
     unsure.delete(arrived);
     const error = unsure.size > 0 ? get().error : null;
     if (!isThere) {

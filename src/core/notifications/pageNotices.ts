@@ -26,6 +26,9 @@ export const usePageNotices = create<PageNotices>()((set) => ({
 }));
 
 export const showOnPage = (notice: Omit<PageNotice, 'id'>): void =>
-  usePageNotices.setState(({ notices }) => ({
-    notices: [...notices, { ...notice, id: ++lastId }].slice(-MOST_AT_ONCE),
-  }));
+  usePageNotices.setState(({ notices }) => {
+    // Words that are nowhere else make way last.
+    const first = notices.find(({ stays }) => !stays) ?? notices[0];
+    const left = notices.length < MOST_AT_ONCE ? notices : notices.filter((one) => one !== first);
+    return { notices: [...left, { ...notice, id: ++lastId }] };
+  });

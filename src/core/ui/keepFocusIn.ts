@@ -19,7 +19,8 @@ export function keepFocusIn(
 ): void {
   if (!frame || event.key !== 'Tab') return;
   const stops = stopsIn(frame);
-  const others = stopsIn(beside ?? frame);
+  const across = beside ? stopsIn(beside) : [];
+  const others = across.length > 0 ? across : stops;
   const [edge, next] = event.shiftKey ? [stops[0], others.at(-1)] : [stops.at(-1), others[0]];
   const { activeElement: active } = document;
   const isWithin = active !== frame && frame.contains(active);

@@ -20,7 +20,10 @@ test('Tab leads from a 3D room to who knocks, and back', () => {
   const requests = [{ id: '1', visitorId: 'ben', visitorName: 'Ben' } as DenEntryRequest];
   const answer = async () => undefined;
   render(<Room />);
-  render(<EntryCard {...{ requests, answer }} isShown error="" answering={false} retry={() => undefined} />);
+  const card = (answering: boolean) => (
+    <EntryCard {...{ requests, answer, answering }} isShown error="" retry={() => undefined} />
+  );
+  const { rerender } = render(card(false));
   const press = (from: string, shiftKey = false) => {
     screen.getByText(from).focus();
     fireEvent.keyDown(screen.getByText(from), { key: 'Tab', shiftKey });
@@ -28,4 +31,7 @@ test('Tab leads from a 3D room to who knocks, and back', () => {
   };
   expect([press('Leave'), press('Approve visit')]).toEqual(['Deny', 'Picture']);
   expect([press('Picture', true), press('Deny', true)]).toEqual(['Approve visit', 'Leave']);
+  // While an answer is on its way, nothing there can be pressed.
+  rerender(card(true));
+  expect([press('Leave'), press('Picture', true)]).toEqual(['Picture', 'Leave']);
 });

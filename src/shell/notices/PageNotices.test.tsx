@@ -10,10 +10,12 @@ test('news goes by itself once it could be read, and words that are nowhere else
   render(<PageNotices />);
   act(() => {
     window.dispatchEvent(new Event('focus'));
-    showOnPage({ title: 'Film night', body: 'It begins now.' });
     showOnPage({ title: '#plans', body: 'You were writing: “Shall we”', stays: true });
+    for (const title of ['A new idea', 'Another idea']) showOnPage({ title, body: 'Soup' });
+    showOnPage({ title: 'Film night', body: 'It begins now.' });
   });
   expect(screen.getByText('It begins now.')).toBeTruthy();
+  expect(screen.queryByText('A new idea')).toBeNull();
   act(() => void vi.advanceTimersByTime(60_000));
   expect(screen.queryByText('It begins now.')).toBeNull();
   expect(screen.getByText('You were writing: “Shall we”')).toBeTruthy();

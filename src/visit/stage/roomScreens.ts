@@ -64,10 +64,15 @@ export function followRoomScreens(userId: string): RoomScreens {
   function followTablet(before: readonly string[]) {
     const { watchedScreenIds: now } = useVoiceStore.getState();
     const { screens, shownScreen } = get();
-    const begun = screens.find(({ stream }) => now.includes(stream.id) && !before.includes(stream.id));
+    const watched = screens.filter(({ stream }) => now.includes(stream.id));
+    const begun = watched.find(({ stream }) => !before.includes(stream.id));
     const shownId = shownScreen?.stream.id ?? '';
     if (!shownScreen && begun) show(begun);
-    else if (before.includes(shownId) && !now.includes(shownId)) stop();
+    else if (before.includes(shownId) && !now.includes(shownId)) {
+      // Another one that is still watched can still be heard.
+      if (watched[0]) show(watched[0]);
+      else stop();
+    }
   }
 
   function look(voice: Voice) {

@@ -107,6 +107,13 @@ test('a screen that is watched no more on the tablet leaves the television, and 
   watch('2');
   await Promise.resolve();
   expect(shown()).toBe('2');
+  // Of two that are watched, the other one goes on, and can be heard.
+  share('2', '3');
+  watch('2', '3');
+  await Promise.resolve();
+  watch('3');
+  await Promise.resolve();
+  expect(shown()).toBe('3');
   screens.dispose();
 });
 
