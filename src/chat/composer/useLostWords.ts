@@ -17,7 +17,8 @@ interface ChatPlace {
   isChat?: boolean;
 }
 
-function isThere(channelId: string): boolean {
+/** False once others have taken it away. Between two people, nobody does. */
+export function isThere(channelId: string): boolean {
   const serverId = useChatStore.getState().channelServer[channelId];
   if (!serverId) return true;
   const isServerThere = useServersStore.getState().servers.some(({ id }) => id === serverId);
