@@ -1,11 +1,13 @@
-import { renderHook } from '@testing-library/react';
+import { act, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
+import type { MessageRecord } from '@/core/wire/messages';
 import type { Channel, Server } from '@/core/wire/servers';
+import { useMessageEdits } from '../messages/useMessageEdits';
 import { draftFor } from './draft';
 import { useLostWords } from './useLostWords';
 
@@ -40,6 +42,16 @@ test.each([
     expect(notices()).toEqual(told);
   },
 );
+
+test('whoever is changing a message in a channel that is deleted is shown the new words', () => {
+  const { result } = renderHook(() => useMessageEdits('cellar', vi.fn()));
+  act(() => result.current.start({ id: 1, content: 'Soup' } as MessageRecord));
+  act(() => result.current.write(1, 'Soup at eight'));
+  const { unmount } = renderHook(() => useLostWords({ ...place, draft: 'cellar' }));
+  serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
+  unmount();
+  expect(notices()).toEqual(['#plans takes no messages any more: You were writing: “Soup at eight”']);
+});
 
 test('whoever has files and a recording waiting in a channel that is deleted hears that they did not go out', async () => {
   const draft = draftFor('trip');

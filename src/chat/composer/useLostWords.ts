@@ -3,6 +3,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { isKnownWithout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
+import { unsavedEdits } from '../messages/useMessageEdits';
 import { draftFor } from './draft';
 
 /** A recording under way ends with the view, and is there a little later. */
@@ -17,7 +18,8 @@ interface ChatPlace {
   isChat?: boolean;
 }
 
-function isThere(channelId: string): boolean {
+/** False once others have taken it away. Between two people, nobody does. */
+export function isThere(channelId: string): boolean {
   const serverId = useChatStore.getState().channelServer[channelId];
   if (!serverId) return true;
   const isServerThere = useServersStore.getState().servers.some(({ id }) => id === serverId);
@@ -35,7 +37,7 @@ export function useLostWords(place: ChatPlace): void {
       const { channelName, isChat: isStillChat = true } = latest.current;
       if (isStillChat && isThere(channelId)) return;
       const title = `#${channelName} takes no messages any more`;
-      const words = draftFor(draft).unsentText().trim();
+      const words = [...unsavedEdits(draft), draftFor(draft).unsentText().trim()].filter(Boolean).join('\n');
       if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
       setTimeout(() => {
         const { files, unsentVoice } = draftFor(draft).getState();

@@ -1,10 +1,11 @@
 import { Check, Hash } from 'lucide-react';
-import { useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useChatStore } from '@/core/chat/chatStore';
 import { settledDelivery } from '@/core/messages/assuredDelivery';
 import { plainWords } from '@/core/messages/marks';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -17,6 +18,7 @@ import { SearchField } from '@/core/ui/SearchField';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { ForwardAttachment } from '@/core/wire/messages';
 import { channelDelivery } from '../channelDelivery';
+import { isThere } from '../composer/useLostWords';
 import { isComposingText } from '../messages/isComposingText';
 import { matchingDestinations, type ShareDestination, shareDestinations } from './destinations';
 import styles from './ShareForwardDialog.module.css';
@@ -39,6 +41,8 @@ interface ShareForwardDialogProps {
   source: ForwardSource;
   /** Somebody has taken the message back since the dialog was opened. */
   isDeleted?: boolean;
+  /** Where the message stands. The dialog goes with a channel that others take away. */
+  from?: string;
   onClose: () => void;
   /** Posts a text to one destination, in place of forwarding a message. */
   onShare?: (kind: 'dm' | 'channel', id: string, text: string) => Promise<void>;
@@ -52,7 +56,8 @@ function previewOf({ attachment, isImage, ...source }: ForwardSource): string {
 }
 
 /** Sends a message, or something from the Watch area, to several places at once. */
-export function ShareForwardDialog({ source, isDeleted, onClose, onShare }: ShareForwardDialogProps) {
+export function ShareForwardDialog(props: ShareForwardDialogProps) {
+  const { source, isDeleted, from, onClose, onShare } = props;
   const searchField = useRef<HTMLInputElement>(null);
   const [search, setSearch] = useState('');
   /** In the order of selection, which is the order of sending. */
@@ -62,6 +67,17 @@ export function ShareForwardDialog({ source, isDeleted, onClose, onShare }: Shar
   const [error, setError] = useState<string | null>(null);
   /** Comments that arrived although their message did not: a second attempt leaves them out. */
   const arrivedComments = useRef(new Map<string, string>());
+
+  const written = useRef('');
+  written.current = comment.trim();
+  useEffect(
+    () => () => {
+      if (!from || !written.current || isThere(from)) return;
+      const title = 'The message you were forwarding was deleted';
+      showOnPage({ title, body: `You were writing: “${written.current}”`, stays: true });
+    },
+    [from],
+  );
 
   const channels = useShareChannels(onShare && setError);
   const conversations = useSocialStore((state) => state.conversations);

@@ -4,6 +4,7 @@ import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
@@ -69,6 +70,22 @@ it('sends nothing of a message that was deleted since', async () => {
   press('Send (1)');
   await screen.findByText('The message was deleted.');
   expect(sent).toEqual([]);
+});
+
+it('shows the comment again only when others have taken the channel away under it', () => {
+  useChatStore.getState().registerChannels('s', ['plans']);
+  const write = () => {
+    const { unmount } = render(<ShareForwardDialog source={source} from="plans" onClose={vi.fn()} />);
+    comment('Bring bowls');
+    return unmount;
+  };
+  const notices = () => usePageNotices.getState().notices.map(({ body }) => body);
+  write()();
+  expect(notices()).toEqual([]);
+  const unmount = write();
+  useServersStore.setState({ servers: [] });
+  unmount();
+  expect(notices()).toEqual(['You were writing: “Bring bowls”']);
 });
 
 it('says so when a chosen place is gone, and keeps the comment', async () => {

@@ -45,6 +45,12 @@ guardWork(
     Object.values(useEditsStore.getState()).some((edits) => Object.values(edits).some(isChanged)),
 );
 
+/** What messages of a place are being changed to, and nobody has saved. */
+export const unsavedEdits = (place: string): string[] =>
+  Object.values(openIn(place))
+    .filter(isChanged)
+    .map(({ text }) => text.trim());
+
 /** The messages of a place that are being edited, each in its own box. */
 export function useMessageEdits(place: string, save: (messageId: number, content: string) => Promise<void>) {
   const edits = useEditsStore((state) => openIn(place, state));
