@@ -69,7 +69,7 @@ export function CallMain({ tiles, other, isPhone, isDocked, focus, onFocus }: Ca
 
   useHideSystemBar(isPhone && !isDocked && (isIdle || isImmersive));
   useFocusOverWindow(view, !isDocked);
-  useCallShortcuts(view, true, {
+  useCallShortcuts(view, true, useCallStore.getState, {
     m: toggleMute,
     v: () => void toggleCamera(),
     s: canShareScreen ? () => void toggleScreen() : undefined,

@@ -98,12 +98,14 @@ it('takes the black pictures of a track that is off for none, so that the face s
 });
 
 describe('useCallShortcuts', () => {
-  const mute = vi.fn();
+  const [mute, film] = [vi.fn(), vi.fn()];
+  const media = { muted: false, cameraOn: false, screenOn: false };
+  const talk = () => media;
   const leaveImmersive = vi.fn();
   /** A call's view in a page with other places for the keyboard. */
   function CallAmongOthers() {
     const view = useRef<HTMLElement>(null);
-    useCallShortcuts(view, true, { m: mute, v: vi.fn(), Escape: leaveImmersive });
+    useCallShortcuts(view, true, talk, { m: mute, v: film, Escape: leaveImmersive });
     return (
       <>
         <section ref={view} data-testid="view" tabIndex={-1}>
@@ -147,6 +149,22 @@ describe('useCallShortcuts', () => {
     for (const key of typed) fireEvent.keyDown(screen.getByTestId('view'), { key });
     expect(mute).toHaveBeenCalledTimes(times);
   });
+
+  it.each([
+    ['v', 1],
+    ['vm', 1],
+    ['very much', 0],
+  ])(
+    'shows nobody who goes on writing as the call opens: "%s" starts the camera %i times',
+    (typed, times) => {
+      vi.useFakeTimers();
+      for (const key of typed) fireEvent.keyDown(screen.getByTestId('view'), { key });
+      expect(film).not.toHaveBeenCalled();
+      vi.runAllTimers();
+      vi.useRealTimers();
+      expect(film).toHaveBeenCalledTimes(times);
+    },
+  );
 
   it('hears what nobody writes from everywhere, and no press that was handled', () => {
     fireEvent.keyDown(document.body, { key: 'Escape' });

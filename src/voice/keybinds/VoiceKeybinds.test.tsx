@@ -78,7 +78,9 @@ it('mutes once when the view has the same single key, though the view listened f
   update({ keybinds: { ...keybinds, toggleMute: 'KeyM' } });
   useVoiceStore.setState({ channelId: 'living-room' });
   renderHook(() =>
-    useCallShortcuts({ current: document.body }, true, { m: () => useVoiceStore.getState().toggleMute() }),
+    useCallShortcuts({ current: document.body }, true, useVoiceStore.getState, {
+      m: () => useVoiceStore.getState().toggleMute(),
+    }),
   );
   render(<VoiceKeybinds />);
   fireEvent.keyDown(document.body, { key: 'm', code: 'KeyM' });

@@ -21,10 +21,15 @@ it('starts no camera for whoever types on the way into the 3D room', () => {
   };
   const channel = { id: 'sofa', name: 'Sofa' } as Channel;
   render(<VoiceView channel={channel} {...people} onLeave={none} onInvite={none} onMenu={none} />);
-  const type = () => fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'v' });
+  vi.useFakeTimers();
+  const type = () => {
+    fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'v' });
+    vi.runOnlyPendingTimers();
+  };
   type();
   expect(toggleCamera).not.toHaveBeenCalled();
   act(() => useRoomStore.setState({ autoEnterChannelId: null }));
   type();
   expect(toggleCamera).toHaveBeenCalledOnce();
+  vi.useRealTimers();
 });

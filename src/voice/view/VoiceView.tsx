@@ -75,7 +75,7 @@ export function VoiceView(props: VoiceViewProps) {
 
   const view = useRef<HTMLElement>(null);
   useFocusOnOpening(view, channel.id);
-  useCallShortcuts(view, place === 'inside' && !entersRoom, {
+  useCallShortcuts(view, place === 'inside' && !entersRoom, useVoiceStore.getState, {
     m: toggleMute,
     v: () => void toggleCamera(),
     s: canShareScreen ? () => void toggleScreen() : undefined,
