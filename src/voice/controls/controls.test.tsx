@@ -166,6 +166,36 @@ describe('useCallShortcuts', () => {
     },
   );
 
+  it('is taken back by the same letter, while it waits and while the camera is starting', () => {
+    vi.useFakeTimers();
+    const press = () => fireEvent.keyDown(screen.getByTestId('view'), { key: 'v' });
+    press();
+    press();
+    vi.runAllTimers();
+    expect(film).not.toHaveBeenCalled();
+    press();
+    vi.runAllTimers();
+    expect(film).toHaveBeenCalledTimes(1);
+    press();
+    expect(film).toHaveBeenCalledTimes(2);
+    vi.useRealTimers();
+  });
+
+  it('unmutes at once when nobody has written for a while', () => {
+    media.muted = true;
+    const press = (timeStamp: number) => {
+      const event = new KeyboardEvent('keydown', { key: 'm', bubbles: true });
+      Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+      screen.getByTestId('view').dispatchEvent(event);
+    };
+    press(performance.now());
+    expect(mute).not.toHaveBeenCalled();
+    press(performance.now());
+    press(performance.now() + 3000);
+    expect(mute).toHaveBeenCalledOnce();
+    media.muted = false;
+  });
+
   it('hears what nobody writes from everywhere, and no press that was handled', () => {
     fireEvent.keyDown(document.body, { key: 'Escape' });
     const handled = new KeyboardEvent('keydown', { key: 'm', bubbles: true, cancelable: true });

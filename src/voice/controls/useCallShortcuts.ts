@@ -14,6 +14,9 @@ interface OwnMedia {
 /** Letters that follow a written one sooner than this belong to its word. */
 const WORD_MS = 300;
 
+/** After this long without a letter, "M" begins no word: whoever unmutes speaks at once, and would lose a syllable. */
+const CALM_MS = 2000;
+
 /** Whether the letter would make one heard or seen. */
 const reveals = (letter: string, { muted, cameraOn, screenOn }: OwnMedia) =>
   ({ m: muted, v: !cameraOn, s: !screenOn })[letter];
@@ -33,10 +36,14 @@ export function useCallShortcuts(
   useEffect(() => {
     if (!enabled) return;
     let wroteAt = Number.NEGATIVE_INFINITY;
-    let waiting: ReturnType<typeof setTimeout>[] = [];
+    const openedAt = performance.now();
+    const waiting = new Map<string, ReturnType<typeof setTimeout>>();
+    /** Turned on by their letter, which takes that back at once: a camera may still be starting. */
+    const begun = new Set<string>();
     const callOff = () => {
-      for (const timer of waiting) clearTimeout(timer);
-      waiting = [];
+      for (const timer of waiting.values()) clearTimeout(timer);
+      waiting.clear();
+      begun.clear();
     };
     const onKeyDown = (event: KeyboardEvent) => {
       const { key, target, timeStamp } = event;
@@ -57,8 +64,21 @@ export function useCallShortcuts(
       event.preventDefault();
       // Whoever was writing as the view opened may go on with a word that begins with it.
       const letter = key.toLowerCase();
-      if (!isLetter || !reveals(letter, talk())) action();
-      else waiting.push(setTimeout(() => reveals(letter, talk()) && latest.current[letter]?.(), WORD_MS));
+      const isBegun = begun.delete(letter);
+      const isCalm = letter === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS;
+      if (waiting.has(letter)) {
+        // Pressed twice, it changes nothing.
+        clearTimeout(waiting.get(letter));
+        waiting.delete(letter);
+      } else if (!isLetter || isBegun || isCalm || !reveals(letter, talk())) action();
+      else {
+        const begin = () => {
+          waiting.delete(letter);
+          begun.add(letter);
+          latest.current[letter]?.();
+        };
+        waiting.set(letter, setTimeout(begin, WORD_MS));
+      }
     };
     window.addEventListener('keydown', onKeyDown);
     return () => {
