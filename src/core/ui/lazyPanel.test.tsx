@@ -55,13 +55,17 @@ test('what is typed for a window that is still loading works no shortcut of the 
   document.addEventListener('keydown', onKeyDown);
   const button = document.body.appendChild(document.createElement('button'));
   button.focus();
+  vi.useFakeTimers();
   const { unmount } = render(<Window onClose={() => {}} />);
   fireEvent.keyDown(button, { key: 'v' });
   expect(onKeyDown).not.toHaveBeenCalled();
   fireEvent.keyDown(button, { key: 'Tab' });
-  unmount();
-  fireEvent.keyDown(button, { key: 'v' });
+  // One that does not come keeps nobody from muting themselves.
+  vi.runAllTimers();
+  vi.useRealTimers();
+  fireEvent.keyDown(button, { key: 'm' });
   expect(onKeyDown).toHaveBeenCalledTimes(2);
+  unmount();
   document.removeEventListener('keydown', onKeyDown);
   button.remove();
 });

@@ -102,6 +102,8 @@ export function useFieldAtRest(): void {
     // Whoever presses it means it again.
     for (const type of ['pointerdown', 'blur'])
       field.addEventListener(type, () => waiting.abort(), { signal });
+    // The window may never come, and whoever presses "M" by then wants to be muted.
+    if (!isTextField(field)) setTimeout(() => waiting.abort(), RETRY_MS);
     return () => waiting.abort();
   }, []);
 }
