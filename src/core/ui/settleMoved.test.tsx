@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { settleMoved } from './settleMoved';
+import { settleGone, settleMoved } from './settleMoved';
 import { settleTurned } from './settleTurned';
 
 afterEach(cleanup);
@@ -56,6 +56,26 @@ it('knows which rows have moved in a list that grows upwards', async () => {
   const { rerender } = render(list(['Ada', 'Ben', 'Cleo']));
   rerender(list(['Ada', 'Cleo']));
   await waitFor(() => expect(settling).toEqual(['Ada']));
+  now.mockRestore();
+});
+
+it('drops the Enter that was meant for an answer to which one has just gone by Tab', () => {
+  let time = performance.now() + 5000;
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const { rerender } = render(
+    <footer ref={settleGone}>
+      <button type="button">Decline</button>
+    </footer>,
+  );
+  fireEvent.keyDown(document.body, { key: 'Tab' });
+  screen.getByText('Decline').focus();
+  time += 200;
+  // The caller gives up.
+  rerender(<textarea defaultValue="Half a" />);
+  const isTaken = () => fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
+  expect(isTaken()).toBe(false);
+  time += 600;
+  expect(isTaken()).toBe(true);
   now.mockRestore();
 });
 

@@ -5,8 +5,9 @@ let pressedAt = Number.NEGATIVE_INFINITY;
 for (const type of ['click', 'contextmenu', 'drop', 'keydown', 'wheel']) {
   document.addEventListener(
     type,
-    () => {
-      pressedAt = performance.now();
+    (event) => {
+      // On the way to an answer, one changes nothing.
+      if (!/^(Tab|Shift)$/.test((event as KeyboardEvent).key)) pressedAt = performance.now();
     },
     true,
   );
