@@ -8,19 +8,23 @@ import { VoiceView } from './VoiceView';
 
 afterEach(cleanup);
 
+const none = () => undefined;
+const SOFA = {
+  channel: { id: 'sofa', name: 'Sofa' } as Channel,
+  currentUser: { id: 'ada' } as PersonSummary,
+  usersById: new Map(),
+  botIds: new Set<string>(),
+  onLeave: none,
+  onInvite: none,
+  onMenu: none,
+};
+
 it('starts no camera for whoever types on the way into the 3D room', () => {
   vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
   const toggleCamera = vi.fn(async () => undefined);
   useVoiceStore.setState({ channelId: 'sofa', connecting: false, toggleCamera });
   useRoomStore.setState({ autoEnterChannelId: 'sofa' });
-  const none = () => undefined;
-  const people = {
-    currentUser: { id: 'ada' } as PersonSummary,
-    usersById: new Map(),
-    botIds: new Set<string>(),
-  };
-  const channel = { id: 'sofa', name: 'Sofa' } as Channel;
-  render(<VoiceView channel={channel} {...people} onLeave={none} onInvite={none} onMenu={none} />);
+  render(<VoiceView {...SOFA} />);
   vi.useFakeTimers();
   const type = () => {
     fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'v' });
@@ -32,4 +36,13 @@ it('starts no camera for whoever types on the way into the 3D room', () => {
   type();
   expect(toggleCamera).toHaveBeenCalledOnce();
   vi.useRealTimers();
+});
+
+it('mutes by its key while it still connects', () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  const toggleMute = vi.fn();
+  useVoiceStore.setState({ channelId: 'sofa', connecting: true, toggleMute });
+  render(<VoiceView {...SOFA} />);
+  fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'm' });
+  expect(toggleMute).toHaveBeenCalledOnce();
 });

@@ -75,10 +75,11 @@ export function VoiceView(props: VoiceViewProps) {
 
   const view = useRef<HTMLElement>(null);
   useFocusOnOpening(view, channel.id);
-  useCallShortcuts(view, place === 'inside' && !entersRoom, useVoiceStore.getState, {
+  // Whoever mutes while it still connects must not be heard once it has.
+  useCallShortcuts(view, place !== 'outside' && !entersRoom, useVoiceStore.getState, {
     m: toggleMute,
-    v: () => void toggleCamera(),
-    s: canShareScreen ? () => void toggleScreen() : undefined,
+    v: place === 'inside' ? () => void toggleCamera() : undefined,
+    s: place === 'inside' && canShareScreen ? () => void toggleScreen() : undefined,
   });
 
   function leave() {
