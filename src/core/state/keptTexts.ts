@@ -29,8 +29,9 @@ function readAll(values = tabValues): Record<string, Texts> {
 export function keptText(place: string): string {
   const id = useAuthStore.getState().user?.id;
   if (!writer && id) {
-    // A new tab goes on with what a closed one has left of the same person.
-    if (tabValues.read(KEY) === null && readAll(deviceValues)[id])
+    // A new tab goes on with what a closed one has left of the same person. One that is alone stores its own over that,
+    // and so keeps the others' as well.
+    if (tabValues.read(KEY) === null && (isAlone() || readAll(deviceValues)[id]))
       tabValues.write(KEY, deviceValues.read(KEY));
     takeBack();
     writer = { id, texts: readAll()[id] ?? {} };
