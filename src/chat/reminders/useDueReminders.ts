@@ -1,10 +1,9 @@
 import { create } from 'zustand';
-import { useAuthStore } from '@/core/auth/authStore';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
-import { tabValues } from '@/core/state/storedValues';
+import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import type { ChatMessage } from '@/core/wire/messages';
 
-const KEY = 'velmora:dueReminders';
+const PLACE = 'due reminders';
 
 interface DueRemindersState {
   /** Messages that the person wanted to be reminded of, until they are opened or dismissed. */
@@ -12,26 +11,15 @@ interface DueRemindersState {
   dismiss: (messageId: number) => void;
 }
 
-const userId = () => useAuthStore.getState().user?.id;
-
-/** The server forgets a reminder once it has told of it, while the page may load anew at any time. */
-function readKept(): readonly ChatMessage[] {
-  try {
-    const kept = JSON.parse(tabValues.read(KEY) ?? '{}') as { userId?: string; due?: ChatMessage[] };
-    return (kept.userId === userId() && kept.due) || [];
-  } catch {
-    return [];
-  }
-}
-
 export const useDueReminders = create<DueRemindersState>()((set) => ({
-  due: readKept(),
+  due: JSON.parse(keptText(PLACE) || '[]'),
   dismiss: (messageId) => set(({ due }) => ({ due: due.filter(({ id }) => id !== messageId) })),
 }));
 
-useDueReminders.subscribe(({ due }) => {
-  tabValues.write(KEY, due.length > 0 ? JSON.stringify({ userId: userId(), due }) : null);
-});
+// The server forgets a reminder once it has told of it, while the page may load anew or be closed at any time.
+const isDue = () => useDueReminders.getState().due.length > 0;
+keepTexts(() => [[PLACE, isDue() ? JSON.stringify(useDueReminders.getState().due) : '']], isDue);
+useDueReminders.subscribe(storeIfHidden);
 
 addLiveFeature({
   attach(hub) {

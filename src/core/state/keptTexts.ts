@@ -70,8 +70,8 @@ export function storeIfHidden(): void {
  * Unsent texts outlive the page, but not this tab, unless it is alone. It reloads for updates, after crashes, and when
  * the session expires: they then wait until the same person is back.
  *
- * @param isUnsettled whether something is on its way. Its writer believes it sent, so a new tab goes on with the texts
- * if this one is closed.
+ * @param isUnsettled whether something is on its way, or nobody may have seen it. People believe it sent or know nothing
+ * of it, so a new tab goes on with the texts if this one is closed.
  */
 export function keepTexts(written: Written, isUnsettled = () => false): void {
   if (sources.length === 0) {
