@@ -106,14 +106,16 @@ test('a status outlasts what the server said of the person before', async () => 
   expect(auth().user?.status).toBe('dnd');
 });
 
-test('signing out without a server still clears the session and reloads', async () => {
+test('signing out without a server still clears the session and reloads, also while something hangs', async () => {
   server({ '/api/auth/login': [200, { ...session, trustedDeviceToken: 'known' }] });
   const { auth } = await openPage();
+  const { onSessionEnd } = await import('./sessionEnd');
+  onSessionEnd(() => new Promise(() => {}));
   await auth().login('ada', 'secret');
   server({});
   await auth().logout();
   expect({ ...localStorage }).toEqual({ 'velmora.trustedDeviceToken': 'known' });
-  await vi.waitFor(() => expect(reloadPage).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(reloadPage).toHaveBeenCalledOnce(), 5000);
 });
 
 test('an address given on another device is taken over here once it is proven', async () => {

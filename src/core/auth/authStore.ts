@@ -21,6 +21,8 @@ const BOOTSTRAP_ATTEMPTS = 4;
 const BOOTSTRAP_RETRY_MS = 1500;
 /** Signing out must not wait on a push service that is out of reach. */
 const PUSH_CLEANUP_LIMIT_MS = 5000;
+/** Nor on a connection that hangs: the next person would sign in to the page of the one before. */
+const SESSION_END_LIMIT_MS = 1000;
 
 interface AuthState {
   /** `loading` only until `bootstrap` has finished. */
@@ -231,6 +233,7 @@ onSessionExpired(() => {
 let lastUserId: string | null = null;
 useAuthStore.subscribe(({ user }) => {
   const userId = user?.id ?? null;
-  if (lastUserId !== null && userId !== lastUserId) void runSessionEndJobs().then(reloadPage);
+  if (lastUserId !== null && userId !== lastUserId)
+    void atMost(SESSION_END_LIMIT_MS, runSessionEndJobs()).then(reloadPage);
   lastUserId = userId;
 });
