@@ -7,11 +7,10 @@ import { fullDen } from './fullDen';
 // The editor alone, without the 3D room beside it.
 
 function Lab() {
-  const [den, setDen] = useState(fullDen);
-  const nothing = () => undefined;
-  return (
-    <DenEditor data={den} onChange={setDen} onSave={nothing} onCancel={nothing} saving={false} error="" />
-  );
+  const [opening] = useState(fullDen);
+  const [den, setDen] = useState(opening);
+  const nothing = { onSave: () => undefined, onCancel: () => undefined };
+  return <DenEditor data={den} before={opening} onChange={setDen} {...nothing} saving={false} error="" />;
 }
 
 const root = document.body.appendChild(document.createElement('div'));

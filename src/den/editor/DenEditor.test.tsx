@@ -31,7 +31,7 @@ beforeEach(() => {
 afterEach(cleanup);
 
 function open({ saving = false, data: opening = den } = {}) {
-  const shown = { den: opening, onSave: vi.fn(), onCancel: vi.fn(), closesDen: vi.fn() };
+  const shown = { den: opening, before: opening, onSave: vi.fn(), onCancel: vi.fn(), closesDen: vi.fn() };
   function RoomView() {
     const [data, setData] = useState(opening);
     shown.den = data;

@@ -26,6 +26,8 @@ const WIDE = '(min-width: 1100px)';
 export interface DenEditorProps {
   /** The working copy, which whoever shows the editor keeps. It is never changed in place. */
   data: DenLayout;
+  /** What the work began with: it may have been left unsaved, and is gone on with. */
+  before: DenLayout;
   onChange: (den: DenLayout) => void;
   /** `then` runs once the work is saved. */
   onSave: (then?: () => void) => void;
@@ -41,7 +43,7 @@ export interface DenEditorProps {
 /** Furnishes the owner's Den, which shows every change at once. Only saving sends them. */
 export function DenEditor(props: DenEditorProps) {
   const latest = useRef(props);
-  const [store] = useState(() => createDenEditorStore(props.data, (den) => latest.current.onChange(den)));
+  const [store] = useState(() => createDenEditorStore(props.before, (den) => latest.current.onChange(den)));
 
   useLayoutEffect(() => {
     latest.current = props;
@@ -85,7 +87,7 @@ export function DenEditor(props: DenEditorProps) {
   );
 }
 
-type EditorPanelsProps = Omit<DenEditorProps, 'data' | 'onChange' | 'refused'>;
+type EditorPanelsProps = Omit<DenEditorProps, 'data' | 'before' | 'onChange' | 'refused'>;
 
 const EditorPanels = memo(function EditorPanels({ saving, error, onSave, onCancel }: EditorPanelsProps) {
   const isWide = useMediaQuery(WIDE);

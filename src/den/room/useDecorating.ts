@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { kindOf } from '@/core/den/itemCatalog';
 import { invalidItemIndex, validateDen } from '@/core/den/validateDen';
+import { keepTexts, keptText } from '@/core/state/keptTexts';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEditorProps } from '../editor/DenEditor';
 import { saveWork } from './saveWork';
@@ -13,14 +14,34 @@ interface DecoratingOptions {
   onEnd: () => void;
 }
 
+interface Work {
+  den: DenLayout;
+  /** The Den that it began with. */
+  before: DenLayout;
+}
+
+const PLACE = 'furnishing';
+/**
+ * What isn't saved yet. It outlives the page, which begins afresh unasked when the session ends. Null once it is over,
+ * or the work that an earlier page has left would come back.
+ */
+let unsaved: Work | null | undefined;
+keepTexts(() => (unsaved === undefined ? [] : [[PLACE, unsaved ? JSON.stringify(unsaved) : '']]));
+
 /** The owner's working copy of the Den, for as long as they are furnishing. */
 export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
-  const [work, setWork] = useState<{ den: DenLayout; before: DenLayout }>();
+  const [work, setWork] = useState<Work>();
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState('');
   const [refused, setRefused] = useState<{ index: number }>();
 
+  function change(next: Work) {
+    unsaved = next.den === next.before ? null : next;
+    setWork(next);
+  }
+
   function end() {
+    unsaved = null;
     setWork(undefined);
     setError('');
     onEnd();
@@ -50,7 +71,8 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
 
   const editor: DenEditorProps | undefined = work && {
     data: work.den,
-    onChange: (den) => saving || setWork({ ...work, den }),
+    before: work.before,
+    onChange: (den) => saving || change({ ...work, den }),
     onSave: (then) => void save(then),
     onCancel: end,
     ...{ saving, error, refused },
@@ -59,7 +81,8 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
     editor,
     start(den: DenLayout) {
       setError('');
-      setWork({ den: structuredClone(den), before: den });
+      const left: Work | null = unsaved === undefined ? JSON.parse(keptText(PLACE) || 'null') : unsaved;
+      change(left ?? { den, before: den });
     },
   };
 }

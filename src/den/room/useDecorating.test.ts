@@ -1,0 +1,30 @@
+import { act, renderHook } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import type { DenLayout } from '@/core/wire/den';
+import type { CurrentUser } from '@/core/wire/people';
+
+const den = { preset: 'cafe', wall: '#2f4a44', items: [] as unknown } as DenLayout;
+const painted = { ...den, wall: '#ffffff' };
+
+/** On a page of its own. */
+async function startDecorating() {
+  vi.resetModules();
+  const { useAuthStore } = await import('@/core/auth/authStore');
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  const { useDecorating } = await import('./useDecorating');
+  const { result } = renderHook(() => useDecorating({ ownerId: 'ada', onSaved: vi.fn(), onEnd: vi.fn() }));
+  act(() => result.current.start(den));
+  return () => result.current.editor;
+}
+
+test('unsaved work is gone on with after the session has ended, until its owner drops it', async () => {
+  const editor = await startDecorating();
+  act(() => editor()?.onChange(painted));
+  window.dispatchEvent(new Event('pagehide'));
+
+  const next = await startDecorating();
+  expect(next()).toMatchObject({ data: painted, before: den });
+  act(() => next()?.onCancel());
+  window.dispatchEvent(new Event('pagehide'));
+  expect((await startDecorating())()?.data).toEqual(den);
+});
