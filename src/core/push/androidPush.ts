@@ -50,8 +50,10 @@ export async function unregisterPhonePush(): Promise<void> {
   try {
     const { PushNotifications } = await phonePlugins.push();
     await PushNotifications.removeAllListeners();
+    // Their words are not for whoever signs in next.
+    await PushNotifications.removeAllDeliveredNotifications();
   } catch {
-    // Without the plugin there are no listeners.
+    // Without the plugin there are neither.
   }
   registering = false;
   lastToken = null;

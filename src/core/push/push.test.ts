@@ -120,9 +120,16 @@ test('web push is subscribed with the server key, reported, and taken back', asy
   expect(subscription.unsubscribe).toHaveBeenCalled();
 });
 
-test('notifications that one person turned on are not turned on for the next who signs in', async () => {
-  const subscription = { toJSON: () => ({ endpoint: 'https://push.example/1' }), unsubscribe: vi.fn() };
-  registration = { pushManager: { getSubscription: async () => subscription } };
+test('notifications of one person are neither turned on for the next who signs in nor left to them', async () => {
+  const subscription = {
+    toJSON: () => ({ endpoint: 'https://push.example/1' }),
+    unsubscribe: vi.fn(async () => true),
+  };
+  const shown = { close: vi.fn() };
+  registration = {
+    pushManager: { getSubscription: async () => subscription },
+    getNotifications: async () => [shown],
+  };
   vi.stubGlobal('Notification', { requestPermission: async () => 'granted' });
   const push = await import('./webPush');
   await push.enableWebPush();
@@ -131,6 +138,7 @@ test('notifications that one person turned on are not turned on for the next who
   await push.renewWebPush();
   expect(api.registerPushToken).not.toHaveBeenCalled();
   expect(subscription.unsubscribe).toHaveBeenCalled();
+  expect(shown.close).toHaveBeenCalled();
 });
 
 test('signing out does not wait for a worker that was never registered', async () => {
@@ -151,7 +159,9 @@ test('the phone shell registers once a page, and again after sign-out', async ()
   Object.assign(platform, { isNativeApp: true, isNativeAndroid: true });
   const listeners = new Map<string, (event: unknown) => void>();
   const register = vi.fn(async () => undefined);
+  const removeAllDeliveredNotifications = vi.fn(async () => undefined);
   phone.PushNotifications = {
+    removeAllDeliveredNotifications,
     checkPermissions: async () => ({ receive: 'prompt-with-rationale' }),
     requestPermissions: async () => ({ receive: 'granted' }),
     createChannel: () => Promise.reject(new Error('old phone')),
@@ -175,6 +185,7 @@ test('the phone shell registers once a page, and again after sign-out', async ()
   await unregisterPush();
   expect(api.removePushToken).toHaveBeenCalledWith('phone-token');
   expect(listeners.size).toBe(0);
+  expect(removeAllDeliveredNotifications).toHaveBeenCalled();
   await registerAndroidPush();
   expect(register).toHaveBeenCalledTimes(2);
 });

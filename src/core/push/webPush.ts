@@ -57,7 +57,7 @@ export async function renewWebPush(): Promise<void> {
   if (!subscription) return;
   const person = deviceValues.read(PERSON_KEY);
   if (person === null || person === signedInId()) await register(subscription);
-  else await subscription.unsubscribe();
+  else await disableWebPush();
 }
 
 const signedInId = () => useAuthStore.getState().user?.id ?? null;
@@ -70,10 +70,17 @@ async function register(subscription: PushSubscription): Promise<void> {
 /** While the browser stays subscribed, the next sign-in turns notifications on again. */
 export async function disableWebPush(staysSubscribed = false): Promise<void> {
   if (!isWebPushPossible()) return;
+  await closeNotifications().catch(() => undefined);
   const subscription = await currentSubscription().catch(() => null);
   if (!subscription) return;
   await api.removePushToken(webPushToken(subscription)).catch(() => undefined);
   if (!staysSubscribed) await subscription.unsubscribe().catch(() => undefined);
+}
+
+/** The system still shows them for days, with words that are not for whoever signs in next. */
+async function closeNotifications(): Promise<void> {
+  const registration = await navigator.serviceWorker.getRegistration();
+  for (const notification of (await registration?.getNotifications()) ?? []) notification.close();
 }
 
 /** Asks for the registration itself: waiting until it is ready would never end without a worker. */
