@@ -114,8 +114,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     hasCommands: rights.canUseCommands,
     onPick(start, inserted) {
       if (!input.current) return;
-      // A command is the whole message; a mention stands among other words.
-      const end = inserted.startsWith('/') ? text.length : input.current.selectionStart;
+      // Words behind it stay, and so does the rest of a name that was only clicked into.
+      const isThere = text.startsWith(inserted, start);
+      const end = isThere ? start + inserted.length : input.current.selectionStart;
       replaceInField(input.current, start, end, inserted);
     },
   });
