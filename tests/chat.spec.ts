@@ -298,6 +298,7 @@ test('changes by keys and picker are taken back like typed ones', async ({ page,
   await expect(field(page)).toHaveValue('so good🎃 ❤️');
   await page.keyboard.press('ControlOrMeta+z');
   await page.keyboard.type(' you');
+  await expect(field(page)).toHaveValue('so good🎃 <3 you');
   await page.keyboard.press('Enter');
   await expect(row(page, 'so good🎃')).toContainText('you');
 
