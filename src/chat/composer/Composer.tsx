@@ -112,11 +112,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     people: isDirect ? null : people,
     canMentionAll: rights.canMentionAll,
     hasCommands: rights.canUseCommands,
-    onPick(start, inserted) {
+    onPick(typed, inserted) {
       if (!input.current) return;
+      const caret = input.current.selectionStart;
+      const start = caret - typed;
       // Words behind it stay, and so does the rest of a name that was only clicked into.
-      const isThere = text.startsWith(inserted, start);
-      const end = isThere ? start + inserted.length : input.current.selectionStart;
+      const end = text.startsWith(inserted, start) ? start + inserted.length : caret;
       replaceInField(input.current, start, end, inserted);
     },
   });
