@@ -298,8 +298,16 @@ test('changes by keys and picker are taken back like typed ones', async ({ page,
   await expect(field(page)).toHaveValue('so good🎃 ❤️');
   await page.keyboard.press('ControlOrMeta+z');
   await page.keyboard.type(' you');
+  await expect(field(page)).toHaveValue('so good🎃 <3 you');
   await page.keyboard.press('Enter');
   await expect(row(page, 'so good🎃')).toContainText('you');
+
+  // A command before words that are there already.
+  await page.keyboard.type('soup song');
+  await page.keyboard.press('Home');
+  await page.keyboard.type('/pl');
+  await page.keyboard.press('Tab');
+  await expect(field(page)).toHaveValue('/play soup song');
 });
 
 test('a stranger’s server is called only by those who want its picture', async ({ page, server, signIn }) => {

@@ -98,7 +98,9 @@ test('an authenticator reads the QR code, and its code turns the second factor o
   const code = window.getByRole('img', { name: 'Authenticator setup QR code' });
   await expect(code).toBeVisible();
   const secret = new URL((await scan(page, code)) ?? '').searchParams.get('secret') ?? '';
-  await window.getByLabel('Enter the 6-digit code from the app').fill(totp(secret));
+  // With a gap, as apps show it.
+  const digits = totp(secret).replace(/^.../, '$& ');
+  await window.getByLabel('Enter the 6-digit code from the app').pressSequentially(digits);
   await button(window, 'Verify and enable').click();
   await expect(window.getByText('MFA is enabled. Save these recovery codes somewhere safe.')).toBeVisible();
   await expect(button(window, 'I saved them — sign out')).toBeVisible();

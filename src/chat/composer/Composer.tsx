@@ -112,10 +112,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     people: isDirect ? null : people,
     canMentionAll: rights.canMentionAll,
     hasCommands: rights.canUseCommands,
-    onPick(start, inserted) {
+    onPick(typed, inserted) {
       if (!input.current) return;
-      // A command is the whole message; a mention stands among other words.
-      const end = inserted.startsWith('/') ? text.length : input.current.selectionStart;
+      const caret = input.current.selectionStart;
+      const start = caret - typed;
+      // Words behind it stay, and so does the rest of a name that was only clicked into.
+      const end = text.startsWith(inserted, start) ? start + inserted.length : caret;
       replaceInField(input.current, start, end, inserted);
     },
   });

@@ -21,11 +21,11 @@ test('Enter mentions whom the list highlights, whoever joins or leaves meanwhile
   act(() => void result.current.onKeyDown(press('ArrowDown')));
   rerender(people('andrea', 'anna', 'anton', 'antje'));
   act(() => void result.current.onKeyDown(press('Enter')));
-  expect(onPick).toHaveBeenLastCalledWith(6, '@anton ');
+  expect(onPick).toHaveBeenLastCalledWith(3, '@anton ');
 
   act(() => result.current.look('Hello @an'));
   act(() => void result.current.onKeyDown(press('ArrowUp')));
   rerender(people('anna', 'antje'));
   act(() => void result.current.onKeyDown(press('Enter')));
-  expect(onPick).toHaveBeenLastCalledWith(6, '@antje ');
+  expect(onPick).toHaveBeenLastCalledWith(3, '@antje ');
 });

@@ -22,8 +22,8 @@ interface CompletionOptions {
   canMentionAll: boolean;
   /** Whether a bot listens to slash commands here. */
   hasCommands: boolean;
-  /** Replaces the text from a position up to the caret. */
-  onPick: (start: number, inserted: string) => void;
+  /** Replaces the last letters before the caret. By then, a refused message may have come back ahead of them. */
+  onPick: (typed: number, inserted: string) => void;
 }
 
 /** Offers members after an at sign and commands after a slash, while the field keeps the focus. */
@@ -43,7 +43,7 @@ export function useCompletion({ people, canMentionAll, hasCommands, onPick }: Co
 
   const close = () => setTrigger(null);
   const pick = (choice: Choice | undefined) => {
-    if (trigger && choice) onPick(trigger.start, choice.inserted);
+    if (trigger && choice) onPick(trigger.query.length + 1, choice.inserted);
     close();
   };
 

@@ -71,6 +71,8 @@ export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLate
             label="Pick a time"
             type="datetime-local"
             min={toDatetimeLocalValue(now)}
+            // Years take six digits without it.
+            max="9999-12-31T23:59"
             value={choice}
             readOnly={saving}
             onChange={(event) => setChoice(event.target.value)}

@@ -155,6 +155,8 @@ function CellField({ column: { name, type, options }, isFirst, value, onChange }
           label={name}
           type={type}
           step={type === 'number' ? 'any' : undefined}
+          // Years take six digits without it.
+          max={type === 'date' ? '9999-12-31' : undefined}
           value={value}
           onChange={(event) => onChange(event.target.value)}
         />

@@ -10,6 +10,10 @@ export function PasswordField(props: Omit<ComponentProps<typeof Field>, 'type' |
     <Field
       {...props}
       type={shown ? 'text' : 'password'}
+      // Once it is shown, phones would begin it with a capital and correct it as a word.
+      autoCapitalize="none"
+      autoCorrect="off"
+      spellCheck={false}
       end={
         <IconButton
           size="s"

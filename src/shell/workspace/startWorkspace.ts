@@ -32,6 +32,7 @@ function preloadWindows(): () => void {
   MembersPanel.preload();
   // Presses are safe from what others move; Home can be shown without it.
   import('@/core/ui/settleTurned').catch(() => undefined);
+  import('@/core/ui/tellCutPaste').catch(() => undefined);
   const timer = setTimeout(() => {
     for (const window of [SwitcherDialog, ProfileOverlay, Prompt, SettingsModal, ServerSettings, EventsModal])
       window.preload();

@@ -49,6 +49,8 @@ export function AboutStep({ draft, edit, upload }: StepProps) {
           <Field
             label={<RequiredLabel>Start Date</RequiredLabel>}
             type="date"
+            // Without it, years take six digits: one too many would put the event off for good.
+            max="9999-12-31"
             value={draft.date}
             onChange={({ target }) => edit({ date: target.value })}
           />

@@ -132,9 +132,9 @@ export function MfaSection() {
             label="Enter the 6-digit code from the app"
             autoComplete="one-time-code"
             inputMode="numeric"
-            maxLength={CODE_LENGTH}
             value={code}
-            onChange={(event) => setCode(event.target.value)}
+            // Apps show it in two groups: with the gap between them, a limit would cut the last digit off.
+            onChange={(event) => setCode(event.target.value.replace(/\D/g, '').slice(0, CODE_LENGTH))}
           />
           <CardButtons>
             <Button
