@@ -41,10 +41,12 @@ export function listenPushNavigation(): void {
   history.replaceState(history.state, '', location.pathname);
   try {
     const target: unknown = JSON.parse(text);
-    setTimeout(() => {
-      // Whoever has pressed something or begun to write by then is left alone.
-      if (!navigator.userActivation?.hasBeenActive) openPushTarget(target);
-    }, START_TARGET_DELAY_MS);
+    const opening = setTimeout(() => openPushTarget(target), START_TARGET_DELAY_MS);
+    // Whoever has gone elsewhere or begun to write by then is left alone. A tap beside everything is impatience.
+    const stay = ({ target: pressed }: Event) => {
+      if ((pressed as Element).closest('a, button, input, textarea')) clearTimeout(opening);
+    };
+    for (const type of ['click', 'input']) addEventListener(type, stay, true);
   } catch {
     // Not an address that the worker made.
   }
