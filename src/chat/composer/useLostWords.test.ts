@@ -66,4 +66,6 @@ test('whoever has files and a recording waiting in a channel that is deleted hea
   });
   const told = '#plans takes no messages any more: Not sent: your voice message, map.pdf';
   await vi.waitFor(() => expect(notices()).toEqual([told]));
+  // It is nowhere else.
+  expect(usePageNotices.getState().notices[0]?.file?.name).toBe('voice.webm');
 });

@@ -43,7 +43,8 @@ export function useLostWords(place: ChatPlace): void {
         const { files, unsentVoice } = draftFor(draft).getState();
         const names = files.filter(({ sending }) => !sending).map(({ name }) => name);
         if (unsentVoice) names.unshift('your voice message');
-        if (names.length > 0) showOnPage({ title, body: `Not sent: ${names.join(', ')}`, stays: true });
+        const body = `Not sent: ${names.join(', ')}`;
+        if (names.length > 0) showOnPage({ title, body, stays: true, file: unsentVoice?.recording });
       }, RECORDING_ENDS_MS);
     };
   }, [channelId, draft, isChat]);
