@@ -5,7 +5,7 @@ import { ActivityToast } from './toasts/ActivityToast';
 
 /** Tells who has just buzzed. */
 export function BuzzToast() {
-  const { incoming, buzzBack, dismiss } = useBuzzStore();
+  const { incoming, cooling, buzzBack, dismiss } = useBuzzStore();
   const wanted = useSettingsStore((state) => state.buzzNotifications);
   if (!incoming || !wanted) return null;
   return (
@@ -22,7 +22,7 @@ export function BuzzToast() {
       durationMs={BUZZ_SHOWN_MS}
       onDismiss={dismiss}
     >
-      <Button size="s" onClick={buzzBack}>
+      <Button size="s" disabled={cooling.includes(incoming.conversationId)} onClick={buzzBack}>
         🔔 Buzz back
       </Button>
     </ActivityToast>

@@ -9,12 +9,16 @@ import type { Buzz } from '@/core/wire/social';
 import styles from './buzz.module.css';
 
 export const BUZZ_SHOWN_MS = 5000;
+/** A second one sooner than that is refused, whatever the first was sent by. */
+const COOLING_MS = 3000;
 const SHAKE_MS = 650;
 const SHAKEN = styles.shaken as string;
 
 interface BuzzState {
   /** The buzz on show. */
   incoming: Buzz | null;
+  /** The conversations in which one has just buzzed. */
+  cooling: readonly string[];
   send(conversationId: string): void;
   buzzBack(): void;
   dismiss(): void;
@@ -45,7 +49,10 @@ export const useBuzzStore = create<BuzzState>()((set, get) => {
 
   return {
     incoming: null,
+    cooling: [],
     send(conversationId) {
+      set(({ cooling }) => ({ cooling: [...cooling, conversationId] }));
+      setTimeout(() => set(({ cooling }) => ({ cooling: cooling.slice(1) })), COOLING_MS);
       getHubConnection()
         .invoke('BuzzDirect', conversationId)
         .catch((error) => console.debug('[buzz] Not sent', error));

@@ -152,7 +152,10 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     void draft.send(deliver);
   };
 
-  const sendAgain = unsentMedia ? () => void draft.sendMedia(unsentMedia, deliver) : undefined;
+  const sendAgain =
+    unsentMedia.length > 0
+      ? () => void Promise.all(unsentMedia.map((media) => draft.sendMedia(media, deliver)))
+      : undefined;
 
   const [openedAt] = useState(() => performance.now());
   const pressSend = () => {

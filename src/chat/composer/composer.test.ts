@@ -219,10 +219,10 @@ test('a GIF that is refused can be sent again, until something else is said', as
   const clap = { url: '/gif', type: 'image/gif', name: 'clap' };
   const refuse = () => Promise.reject(new Error('Slow down.'));
   await draft.sendMedia(clap, refuse);
-  expect(draft.getState()).toMatchObject({ error: 'Slow down.', unsentMedia: clap });
+  expect(draft.getState()).toMatchObject({ error: 'Slow down.', unsentMedia: [clap] });
   draft.write('Bravo');
   await draft.send(refuse);
-  expect(draft.getState()).toMatchObject({ error: 'Slow down.', unsentMedia: null });
+  expect(draft.getState()).toMatchObject({ error: 'Slow down.', unsentMedia: [] });
 });
 
 test('a page that goes away keeps every text that may not have arrived, and asks about files', async () => {
@@ -309,12 +309,12 @@ test.each([
   await new Promise((resolve) => setTimeout(resolve));
   const after = createDraft(false, history);
   after.restore(before.unsentText(), before.unsentRest());
-  const left = id > said.id ? { error: null, unsentMedia: null } : { unsentMedia: clap };
+  const left = id > said.id ? { error: null, unsentMedia: [] } : { unsentMedia: [clap] };
   await vi.waitFor(() => expect(after.getState()).toMatchObject({ text: '', ...left }));
 });
 
-test('a lost GIF can be sent again, whatever comes out later about words sent after it', async () => {
-  const clap = { url: '/gif', type: 'image/gif', name: 'clap' };
+test('lost GIFs can be sent again, whatever comes out later about words sent after them', async () => {
+  const gifs = ['clap', 'wave'].map((name) => ({ url: `/${name}`, type: 'image/gif', name }));
   const draft = createDraft();
   let tell: (arrived: boolean) => void = () => undefined;
   const arrived = new Promise<boolean>((resolve) => {
@@ -322,13 +322,15 @@ test('a lost GIF can be sent again, whatever comes out later about words sent af
   });
   draft.write('Bravo');
   await Promise.all([
-    draft.sendMedia(clap, () => Promise.reject(new UnsureDelivery(null, Promise.resolve(false)))),
+    ...gifs.map((gif) =>
+      draft.sendMedia(gif, () => Promise.reject(new UnsureDelivery(null, Promise.resolve(false)))),
+    ),
     draft.send(() => Promise.reject(new UnsureDelivery(null, arrived))),
   ]);
   await new Promise((resolve) => setTimeout(resolve));
   tell(false);
   await new Promise((resolve) => setTimeout(resolve));
-  expect(draft.getState()).toMatchObject({ text: 'Bravo', error: NOT_ARRIVED, unsentMedia: clap });
+  expect(draft.getState()).toMatchObject({ text: 'Bravo', error: NOT_ARRIVED, unsentMedia: gifs });
 });
 
 test('an answer that had arrived by a reload takes along whom it answers', async () => {

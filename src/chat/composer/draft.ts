@@ -43,7 +43,8 @@ const NO_WORDS: Underway = { content: '', replyTo: null, after: 0, at: 0 };
 interface Kept {
   replyTo: MessageRecord | null;
   underway: Underway[];
-  unsentMedia: Media | null;
+  /** As `unsentMedia`, earlier versions left one alone. */
+  lostMedia: readonly Media[];
 }
 
 interface DraftState {
@@ -57,8 +58,8 @@ interface DraftState {
   /** How many texts are on their way. */
   sending: number;
   error: string | null;
-  /** What was refused last, while `error` says why. */
-  unsentMedia: Media | null;
+  /** What was refused, while `error` says why. */
+  unsentMedia: readonly Media[];
 }
 
 export interface Draft extends StoreApi<DraftState> {
@@ -99,7 +100,7 @@ const EMPTY: DraftState = {
   sendingVoice: false,
   sending: 0,
   error: null,
-  unsentMedia: null,
+  unsentMedia: [],
 };
 
 const drafts = new Map<string, Draft>();
@@ -142,8 +143,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
   const store = createStore<DraftState>()(() => EMPTY);
   const { getState: get, setState: set } = store;
   store.subscribe(({ error, unsentMedia }, before) => {
-    if (unsentMedia && unsentMedia === before.unsentMedia && error !== before.error)
-      set({ unsentMedia: null });
+    if (unsentMedia.length > 0 && unsentMedia === before.unsentMedia && error !== before.error)
+      set({ unsentMedia: [] });
   });
   /** Refused texts, with which the field begins until they are edited or sent. */
   let returned: string[] = [];
@@ -198,7 +199,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     unsure.delete(arrived);
     const error = unsure.size > 0 ? get().error : null;
     if (!isThere) {
-      set({ error: error ?? NOT_ARRIVED, ...(media && { unsentMedia: media }) });
+      const { unsentMedia } = get();
+      set({ error: error ?? NOT_ARRIVED, ...(media && { unsentMedia: [...unsentMedia, media] }) });
       return;
     }
     const newer = newerText();
@@ -283,22 +285,22 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     unsentText: () => [...[...underway].map(({ content }) => content), get().text].filter(Boolean).join('\n'),
     unsentRest() {
       const { replyTo, unsentMedia } = get();
-      const rest: Kept = { replyTo, underway: unsettled(), unsentMedia };
-      return replyTo || rest.underway.length > 0 || unsentMedia ? JSON.stringify(rest) : '';
+      const rest: Kept = { replyTo, underway: unsettled(), lostMedia: unsentMedia };
+      return replyTo || rest.underway.length + unsentMedia.length > 0 ? JSON.stringify(rest) : '';
     },
     isUnsettled: () => unsettled().length > 0,
     restore(text, rest) {
       const {
         replyTo = null,
         underway: left = [],
-        unsentMedia = null,
+        lostMedia: unsentMedia = [],
       }: Partial<Kept> = JSON.parse(rest || '{}');
       returned = left.map(({ content }) => content).filter(Boolean);
       set({
         text,
         replyTo: replyTo ?? left.find((words) => words.replyTo)?.replyTo ?? null,
         unsentMedia,
-        error: unsentMedia && 'Your GIF or sticker was not sent.',
+        error: unsentMedia.length > 0 ? 'Your GIF or sticker was not sent.' : null,
       });
       if (!history) return;
       for (const words of left) {
@@ -385,7 +387,9 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
 
     async sendMedia(media, deliver) {
       // What is said of the message before it stays to be read.
-      if (unsure.size === 0) set({ error: null });
+      set(({ unsentMedia }) =>
+        unsure.size > 0 ? { unsentMedia: unsentMedia.filter((one) => one !== media) } : { error: null },
+      );
       const sent = { ...NO_WORDS, ...sendingNow(history), media };
       underway.add(sent);
       set(({ sending }) => ({ sending: sending + 1 }));
@@ -394,7 +398,10 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
         await deliver('', { ...media, size: 0 }, null);
       } catch (error) {
         const isUnsure = error instanceof UnsureDelivery;
-        set({ error: failureText(error, 'It was not sent.'), unsentMedia: isUnsure ? null : media });
+        set(({ unsentMedia }) => ({
+          error: failureText(error, 'It was not sent.'),
+          unsentMedia: isUnsure ? unsentMedia : [...unsentMedia, media],
+        }));
         if (isUnsure) void findOut(error, sent);
       } finally {
         underway.delete(sent);

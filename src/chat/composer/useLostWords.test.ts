@@ -64,6 +64,8 @@ test('whoever has files and a recording waiting in a channel that is deleted hea
     reason: 'Stopped as you left',
     isUntried: true,
   });
-  const told = '#plans takes no messages any more: Not sent: your voice message, map.pdf';
-  await vi.waitFor(() => expect(notices()).toEqual([told]));
+  const told = '#plans takes no messages any more: Not sent:';
+  await vi.waitFor(() => expect(notices()).toEqual([`${told} your voice message`, `${told} map.pdf`]));
+  // It is nowhere else.
+  expect(usePageNotices.getState().notices[0]?.file?.name).toBe('voice.webm');
 });

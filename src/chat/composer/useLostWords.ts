@@ -6,8 +6,10 @@ import { useServersStore } from '@/core/servers/serversStore';
 import { unsavedEdits } from '../messages/useMessageEdits';
 import { draftFor } from './draft';
 
-/** A recording under way ends with the view, and is there a little later. */
-const RECORDING_ENDS_MS = 500;
+/** Files on their way are refused by then. */
+const REFUSED_MS = 500;
+/** A recording under way ends with the view, and a busy device has it a little later. */
+const RECORDED_MS = 10_000;
 
 interface ChatPlace {
   channelId: string;
@@ -37,14 +39,23 @@ export function useLostWords(place: ChatPlace): void {
       const { channelName, isChat: isStillChat = true } = latest.current;
       if (isStillChat && isThere(channelId)) return;
       const title = `#${channelName} takes no messages any more`;
-      const words = [...unsavedEdits(draft), draftFor(draft).unsentText().trim()].filter(Boolean).join('\n');
+      const { getState, subscribe, unsentText } = draftFor(draft);
+      const words = [...unsavedEdits(draft), unsentText().trim()].filter(Boolean).join('\n');
       if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
       setTimeout(() => {
-        const { files, unsentVoice } = draftFor(draft).getState();
-        const names = files.filter(({ sending }) => !sending).map(({ name }) => name);
-        if (unsentVoice) names.unshift('your voice message');
-        if (names.length > 0) showOnPage({ title, body: `Not sent: ${names.join(', ')}`, stays: true });
-      }, RECORDING_ENDS_MS);
+        const files = getState().files.filter(({ sending }) => !sending);
+        const names = files.map(({ name }) => name).join(', ');
+        if (names) showOnPage({ title, body: `Not sent: ${names}`, stays: true });
+      }, REFUSED_MS);
+      const tellOfVoice = () => {
+        const file = getState().unsentVoice?.recording;
+        if (!file) return;
+        stop();
+        showOnPage({ title, body: 'Not sent: your voice message', stays: true, file });
+      };
+      const stop = subscribe(tellOfVoice);
+      setTimeout(stop, RECORDED_MS);
+      tellOfVoice();
     };
   }, [channelId, draft, isChat]);
 }

@@ -54,16 +54,24 @@ test.each([
   ['nothing for an unknown type', '{"type":"javascript"}', 0],
   ['nothing for ids that are no text', '{"type":"dm","conversationId":{"a":1}}', 0],
   ['nothing for null', 'null', 0],
-  ['nothing for whoever has gone elsewhere by then', '{"type":"dm","conversationId":"d1"}', 0, true],
-])('a start address opens %s', async (_, text, count, hasBeenActive = false) => {
+  ['nothing for whoever has gone elsewhere by then', '{"type":"dm","conversationId":"d1"}', 0, 'button'],
+  ['a target as soon as a late workspace is there', '{"type":"dm","conversationId":"d1"}', 1, '', 9000],
+  ['a target after a tap on the empty page', '{"type":"dm","conversationId":"d1"}', 1, 'main'],
+])('a start address opens %s', async (_, text, count, pressed = '', readyMs = 1000) => {
   vi.useFakeTimers();
-  Object.assign(navigator, { userActivation: { hasBeenActive } });
   history.replaceState(null, '', `/?push=${encodeURIComponent(text)}#part`);
-  (await import('./pushNavigation')).listenPushNavigation();
+  const { listenPushNavigation, hearPushTargets } = await import('./pushNavigation');
+  listenPushNavigation();
   expect(location.href.endsWith('/')).toBe(true);
-  vi.advanceTimersByTime(2499);
-  expect(opened).toEqual([]);
-  vi.advanceTimersByTime(1);
+  await vi.advanceTimersByTimeAsync(readyMs);
+  hearPushTargets();
+  await vi.advanceTimersByTimeAsync(0);
+  if (pressed) document.body.appendChild(document.createElement(pressed)).click();
+  if (readyMs < 2500) {
+    await vi.advanceTimersByTimeAsync(2499 - readyMs);
+    expect(opened).toEqual([]);
+  }
+  await vi.advanceTimersByTimeAsync(1);
   expect(opened).toHaveLength(count);
 });
 

@@ -1,8 +1,9 @@
 import { sendPageEvent } from '@/core/pageEvents';
+import { wait } from '@/core/state/wait';
 import type { NavigationTarget } from '@/core/wire/navigation';
 import { isWebPushPossible } from './serviceWorker';
 
-/** Leaves a page that has just opened the time to sign in and show its workspace. */
+/** Leaves a page that has just opened the time to show its workspace. */
 const START_TARGET_DELAY_MS = 2500;
 
 const TARGET_TYPES: readonly string[] = [
@@ -29,6 +30,26 @@ export function openPushTarget(value: unknown): void {
   if (target) sendPageEvent('velmora:push-nav', target);
 }
 
+let beHeard = () => {};
+const heard = new Promise<void>((resolve) => {
+  beHeard = resolve;
+});
+/** The workspace listens from now on: on a slow phone, or after a sign-in, long after the page has opened. */
+export const hearPushTargets = () => beHeard();
+
+async function openStartTarget(target: unknown): Promise<void> {
+  const settled = wait(START_TARGET_DELAY_MS);
+  await heard;
+  // Whoever goes elsewhere or begins to write by then is left alone. A tap beside everything is impatience.
+  let hasMovedOn = false;
+  const look = ({ target: pressed }: Event) => {
+    hasMovedOn ||= !!(pressed as Element).closest('a, button, input, textarea');
+  };
+  for (const type of ['click', 'input']) addEventListener(type, look, true);
+  await settled;
+  if (!hasMovedOn) openPushTarget(target);
+}
+
 /** Listens for taps that the background worker reports, and takes up the one that opened this page. */
 export function listenPushNavigation(): void {
   if (!isWebPushPossible()) return;
@@ -40,11 +61,7 @@ export function listenPushNavigation(): void {
   if (text === null) return;
   history.replaceState(history.state, '', location.pathname);
   try {
-    const target: unknown = JSON.parse(text);
-    setTimeout(() => {
-      // Whoever has pressed something or begun to write by then is left alone.
-      if (!navigator.userActivation?.hasBeenActive) openPushTarget(target);
-    }, START_TARGET_DELAY_MS);
+    void openStartTarget(JSON.parse(text));
   } catch {
     // Not an address that the worker made.
   }

@@ -1,5 +1,6 @@
 import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { sendPageEvent } from '@/core/pageEvents';
 import { ContextMenu, MenuButton, MenuItem } from './ContextMenu';
 import { Dialog } from './Dialog';
 
@@ -52,6 +53,18 @@ test('a menu has the keyboard again once a window over it closes', async () => {
   expect(menu.contains(document.activeElement)).toBe(true);
 });
 
+test('a ring closes what a menu offers, which Enter would otherwise choose after the call', async () => {
+  const close = vi.fn();
+  render(
+    <ContextMenu label="Message" x={10} y={10} onClose={close}>
+      <MenuItem onSelect={() => {}}>Delete message</MenuItem>
+    </ContextMenu>,
+  );
+  await screen.findByRole('menuitem');
+  sendPageEvent('velmora:call-rings');
+  expect(close).toHaveBeenCalledOnce();
+});
+
 test('the release of the right click that opened a menu chooses nothing', async () => {
   const choose = vi.fn();
   const openedAt = performance.now();
@@ -71,7 +84,7 @@ test('the release of the right click that opened a menu chooses nothing', async 
   now.mockRestore();
 });
 
-let time = performance.now();
+let time = 0;
 test.each(['click', 'Enter'])(
   '%s on an item that others have just turned round chooses nothing',
   async (how) => {
@@ -81,8 +94,8 @@ test.each(['click', 'Enter'])(
         <MenuItem onSelect={() => choose(text)}>{text}</MenuItem>
       </ContextMenu>
     );
+    time = Math.max(time, performance.now()) + 10_000;
     const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
-    time += 10_000;
     const { rerender } = render(menu('Pin message'));
     const item = await screen.findByRole('menuitem');
     const press = () => (how === 'click' ? fireEvent.click(item) : fireEvent.keyDown(item, { key: how }));

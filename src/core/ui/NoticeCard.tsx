@@ -16,16 +16,20 @@ interface NoticeCardProps {
   open?: { label: string; go: () => void };
   dismissLabel: string;
   onDismiss: () => void;
+  /** Stands below the text. */
+  children?: ReactNode;
 }
 
 /** Something to read over whatever is shown, until it is opened or dismissed. */
-export function NoticeCard({ icon, title, text, isWhole, open, dismissLabel, onDismiss }: NoticeCardProps) {
+export function NoticeCard(props: NoticeCardProps) {
+  const { icon, title, text, isWhole, open, dismissLabel, onDismiss, children } = props;
   return (
     <div className={`float ${styles.notice}`} role="status">
       {icon}
       <div className="grow">
         <b>{title}</b>
         <p className={cx(isWhole && styles.whole)}>{text}</p>
+        {children}
         {open && (
           <Button
             size="s"

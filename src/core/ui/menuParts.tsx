@@ -7,9 +7,11 @@ import {
   type ReactNode,
   type RefObject,
   useCallback,
+  useEffect,
   useRef,
   useState,
 } from 'react';
+import { onPageEvent } from '@/core/pageEvents';
 import type { MenuChoicesProps, MenuItemProps } from './ContextMenu';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
@@ -68,10 +70,14 @@ interface MenuPanelProps extends Pick<Radix.DropdownMenuContentProps, 'side' | '
   /** For menus opened from the keyboard, which go on there. */
   focusFirst?: boolean;
   onInteractOutside?: (event: Event) => void;
+  onClose: () => void;
   children: ReactNode;
 }
 
-function MenuPanel({ label, mark, trigger, focusFirst, children, ...placement }: MenuPanelProps) {
+function MenuPanel(props: MenuPanelProps) {
+  const { label, mark, trigger, focusFirst, onClose, children, ...placement } = props;
+  // Else it has the keyboard again after the call, and whoever has forgotten it deletes a message by Enter.
+  useEffect(() => onPageEvent('velmora:call-rings', onClose), [onClose]);
   const { layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
   const { ref: layerRef } = layerProps;
   const ref = useCallback(
@@ -150,6 +156,7 @@ export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuPro
           </Radix.Trigger>
           <MenuPanel
             label={label}
+            onClose={onClose}
             // The offset keeps the first item from under the pointer, whose release would choose it.
             sideOffset={2}
             side={window.innerWidth >= ROOM_BESIDE_POINT_PX ? 'right' : 'bottom'}
@@ -190,6 +197,7 @@ export function ButtonMenu({ button, onClose, children, ...panel }: ButtonMenuPr
           </Radix.Trigger>
           <MenuPanel
             {...panel}
+            onClose={onClose}
             label={button.current?.ariaLabel || button.current?.textContent || undefined}
             trigger={button}
             sideOffset={6}

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
-import type { ServerEvent } from '@/core/wire/events';
+import { useAuthStore } from '@/core/auth/authStore';
+import type { EventPlan, ServerEvent } from '@/core/wire/events';
+import type { CurrentUser } from '@/core/wire/people';
 import { useEventsStore } from './eventsStore';
 
 const event = (id: string, changes: Partial<ServerEvent> = {}) =>
@@ -11,7 +13,7 @@ const event = (id: string, changes: Partial<ServerEvent> = {}) =>
     isInterested: false,
     ...changes,
   }) as ServerEvent;
-const { load, toggleInterest, end, update } = useEventsStore.getState();
+const { load, create, toggleInterest, end, update } = useEventsStore.getState();
 const list = () => useEventsStore.getState().events;
 
 /** Answers that the test gives in its own order. */
@@ -72,4 +74,16 @@ test('an event keeps the time that somebody else has given it while its name is 
   const sent = vi.spyOn(api, 'updateEvent').mockResolvedValue(event('a'));
   await update('a', { name: 'Stew' });
   expect(sent).toHaveBeenCalledWith('a', { name: 'Stew', startTime });
+});
+
+test('a plan that is still written after a reload makes no second event of the same', async () => {
+  const plan = { name: 'Soup', description: null, startTime: '2026-03-06T20:00:00Z' } as EventPlan;
+  useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
+  const creator = { id: 'ada' } as ServerEvent['creator'];
+  vi.spyOn(api, 'serverEvents').mockResolvedValue([event('a', { ...plan, creator })]);
+  await load('home');
+  const post = vi.spyOn(api, 'createEvent').mockResolvedValue(event('b'));
+  expect(await create('home', plan)).toMatchObject({ id: 'a' });
+  expect(post).not.toHaveBeenCalled();
+  expect(await create('home', { ...plan, description: 'Leek' })).toMatchObject({ id: 'b' });
 });

@@ -8,6 +8,7 @@ import { notify } from '@/core/notifications/notify';
 import { useServersStore } from '@/core/servers/serversStore';
 import { createLatest } from '@/core/state/latest';
 import { createListLoader } from '@/core/state/listLoader';
+import { ownChanges } from '@/core/state/ownChanges';
 import { keepSameEntries } from '@/core/state/records';
 import type { EventPlan, ServerEvent } from '@/core/wire/events';
 import type { ChatHubEvents } from '@/core/wire/hub';
@@ -92,15 +93,20 @@ export const useEventsStore = create<EventsState>()((set, get) => {
   };
 });
 
-const createOnce = (serverId: string, plan: EventPlan, known: readonly ServerEvent[]) =>
-  addOnce(() => api.createEvent(serverId, plan), {
+async function createOnce(serverId: string, plan: EventPlan, known: readonly ServerEvent[]) {
+  const isMine = ({ creator }: ServerEvent) => creator.id === useAuthStore.getState().user?.id;
+  // Whoever reloads the page before the answer finds the same plan still to be sent.
+  const made = known.find((event) => isMine(event) && Object.keys(ownChanges(plan, event)).length === 0);
+  if (made) return made;
+  return addOnce(() => api.createEvent(serverId, plan), {
     known,
     load: () => api.serverEvents(serverId),
-    isThis: ({ creator, name, startTime }) =>
-      creator.id === useAuthStore.getState().user?.id &&
-      name === plan.name.trim() &&
-      Date.parse(startTime) === Date.parse(plan.startTime),
+    isThis: (event) =>
+      isMine(event) &&
+      event.name === plan.name.trim() &&
+      Date.parse(event.startTime) === Date.parse(plan.startTime),
   });
+}
 
 /** Whole plans are sent, and somebody else may have changed the rest of this one. */
 async function saveChanges(eventId: string, changes: Partial<EventPlan>): Promise<ServerEvent> {

@@ -2,6 +2,7 @@ import { Bell } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { type PageNotice, usePageNotices } from '@/core/notifications/pageNotices';
 import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
+import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
 import { NoticeCard } from '@/core/ui/NoticeCard';
 import { requestOpenTarget } from '@/core/ui/openTarget';
 
@@ -15,7 +16,7 @@ export function PageNotices() {
 }
 
 function Notice({ notice }: { notice: PageNotice }) {
-  const { title, body, target, stays } = notice;
+  const { title, body, target, stays, file } = notice;
   const { dismiss } = usePageNotices.getState();
   const [isSeen, setSeen] = useState(isWindowFocused);
   useEffect(() => onWindowFocusChange(setSeen), []);
@@ -33,6 +34,16 @@ function Notice({ notice }: { notice: PageNotice }) {
       open={target && { label: 'Show', go: () => requestOpenTarget(target) }}
       dismissLabel="Dismiss notice"
       onDismiss={() => dismiss(notice)}
-    />
+    >
+      {file && <Download file={file} />}
+    </NoticeCard>
+  );
+}
+
+function Download({ file }: { file: File }) {
+  return (
+    <a className="btn sm sudden" href={useObjectUrl(file)} download={file.name}>
+      Download
+    </a>
   );
 }

@@ -1,6 +1,7 @@
 import { enterConversation } from '@/chat/composer/enterConversation';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { onPageEvent } from '@/core/pageEvents';
+import { hearPushTargets } from '@/core/push/pushNavigation';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { findServerOf, isKnownWithout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
@@ -139,6 +140,7 @@ export function startNavigation(): () => void {
       if (conversationId) openNavigationTarget({ type: 'dm', conversationId });
     }),
   ];
+  hearPushTargets();
   const stopClicks = desktopBridge()?.notifications?.onActivate?.(
     (target) => target && openNavigationTarget(target),
   );

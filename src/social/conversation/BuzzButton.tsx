@@ -1,21 +1,13 @@
 import { Zap } from 'lucide-react';
-import { useEffect, useState } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { IconButton } from '@/core/ui/IconButton';
 import { keepFocus } from '@/core/ui/keepFocus';
 import { useBuzzStore } from '../buzzStore';
 
-const COOLING_MS = 3000;
-
 export function BuzzButton({ conversationId }: { conversationId: string }) {
   const isConnected = useChatStore((state) => state.connected);
-  const [cooling, setCooling] = useState(false);
-  useEffect(() => {
-    if (!cooling) return;
-    const timer = setTimeout(() => setCooling(false), COOLING_MS);
-    return () => clearTimeout(timer);
-  }, [cooling]);
+  const cooling = useBuzzStore((state) => state.cooling.includes(conversationId));
   return (
     <IconButton
       label="Buzz — get their attention"
@@ -27,7 +19,6 @@ export function BuzzButton({ conversationId }: { conversationId: string }) {
       onClick={() => {
         useBuzzStore.getState().send(conversationId);
         uiSounds.buzz();
-        setCooling(true);
       }}
     />
   );

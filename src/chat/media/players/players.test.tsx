@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { followFeatures } from '@/core/hub/liveFeatures';
+import { sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { formatClock } from './formatClock';
 import { GifStillImage } from './GifStillImage';
@@ -105,6 +106,15 @@ describe('players', () => {
       for (const feature of followFeatures(() => undefined)) feature.connectionChanged?.(true);
     });
     expect(container.querySelector('video')).toBeTruthy();
+  });
+
+  it('pauses behind a 3D room or a call, and plays on beside a talk', () => {
+    const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
+    render(<VideoPlayer src="/a.mp4" />);
+    sendPageEvent('velmora:talk-begins', 'call');
+    expect(pause).not.toHaveBeenCalled();
+    sendPageEvent('velmora:talk-begins', 'left');
+    expect(pause).toHaveBeenCalledOnce();
   });
 
   it('mutes at volume 0', () => {

@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
@@ -27,6 +27,7 @@ const KINDS = [
 /** For what the catalogue does not know. */
 export function AddTitleDialog({ collection, kind, onKind, onAdded, onClose }: AddTitleDialogProps) {
   const [formId, kindId] = [useId(), useId()];
+  const titleField = useRef<HTMLInputElement>(null);
   const { busy, error, run } = useAction();
   const [title, setTitle] = useState('');
   const [genres, setGenres] = useState('');
@@ -45,6 +46,7 @@ export function AddTitleDialog({ collection, kind, onKind, onAdded, onClose }: A
       onClose={onClose}
       busy={busy}
       unsaved={!!(title || genres)}
+      initialFocus={titleField}
       foot={
         <Button type="submit" form={formId} variant="primary" aria-disabled={busy} disabled={!title.trim()}>
           {busy ? 'Adding...' : 'Add title'}
@@ -64,6 +66,7 @@ export function AddTitleDialog({ collection, kind, onKind, onAdded, onClose }: A
           or viewing-provider data.
         </p>
         <Field
+          ref={titleField}
           label="Manual title"
           required
           maxLength={200}

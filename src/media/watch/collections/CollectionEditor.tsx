@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { addOnce } from '@/core/messages/addOnce';
 import { ownChanges } from '@/core/state/ownChanges';
 import { Button } from '@/core/ui/Button';
@@ -22,6 +22,7 @@ interface CollectionEditorProps {
 /** A collection's name and what it is for. */
 export function CollectionEditor({ collection, others, onSaved, onClose }: CollectionEditorProps) {
   const formId = useId();
+  const nameField = useRef<HTMLInputElement>(null);
   const { busy, error, run } = useAction();
   const [first] = useState({ name: collection?.name ?? '', description: collection?.description ?? '' });
   const [name, setName] = useState(first.name);
@@ -47,6 +48,7 @@ export function CollectionEditor({ collection, others, onSaved, onClose }: Colle
       onClose={onClose}
       busy={busy}
       unsaved={Object.keys(changes).length > 0}
+      initialFocus={nameField}
       foot={
         <Button type="submit" form={formId} variant="primary" aria-disabled={busy} disabled={!name.trim()}>
           {busy ? 'Saving...' : 'Save collection'}
@@ -62,6 +64,7 @@ export function CollectionEditor({ collection, others, onSaved, onClose }: Colle
         }}
       >
         <Field
+          ref={nameField}
           label="Name"
           required
           maxLength={80}

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
 import { watchApi } from '../watchApi';
+import { CollectionEditor } from './CollectionEditor';
 import { CollectionPage } from './CollectionPage';
 
 afterEach(cleanup);
@@ -28,4 +29,10 @@ test('titles marked as watched one right after the other are all marked', async 
   for (const button of screen.getAllByLabelText('Mark watched')) fireEvent.click(button);
   await act(async () => undefined);
   await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2));
+});
+
+test('the name of a new collection can be typed at once', () => {
+  const none = vi.fn();
+  render(<CollectionEditor onSaved={none} onClose={none} />);
+  expect(document.activeElement).toBe(screen.getByLabelText('Name'));
 });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, RefObject } from 'react';
 import { cx } from '@/core/ui/cx';
 import { WindowBody, WindowDialog, WindowFoot, WindowHead } from '@/core/ui/window/WindowDialog';
 import styles from './WatchModal.module.css';
@@ -12,6 +12,8 @@ interface WatchModalProps {
   busy?: boolean;
   /** While it holds something typed or changed, closing it asks first. */
   unsaved?: boolean;
+  /** Gets focus on opening. */
+  initialFocus?: RefObject<HTMLElement | null>;
   /** Stays in view below what scrolls. */
   foot?: ReactNode;
   /** Lets the content reach the edges. */
@@ -21,7 +23,7 @@ interface WatchModalProps {
 
 /** The frame of every window of the Watch area. */
 export function WatchModal(props: WatchModalProps) {
-  const { label, onClose, compact, wide, busy, unsaved, foot, flush, children } = props;
+  const { label, onClose, compact, wide, busy, unsaved, initialFocus, foot, flush, children } = props;
   return (
     <WindowDialog
       title={label}
@@ -30,6 +32,7 @@ export function WatchModal(props: WatchModalProps) {
       onClose={onClose}
       busy={busy}
       unsaved={unsaved}
+      initialFocus={initialFocus}
       widthPx={compact ? 460 : wide ? 880 : 720}
       compact={compact}
     >
