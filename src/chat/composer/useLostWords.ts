@@ -4,6 +4,7 @@ import { showOnPage } from '@/core/notifications/pageNotices';
 import { isKnownWithout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { unsavedEdits } from '../messages/useMessageEdits';
+import { scheduledEdits } from '../scheduled/scheduledEdits';
 import { draftFor } from './draft';
 
 /** A recording under way ends with the view, and is there a little later. */
@@ -37,7 +38,16 @@ export function useLostWords(place: ChatPlace): void {
       const { channelName, isChat: isStillChat = true } = latest.current;
       if (isStillChat && isThere(channelId)) return;
       const title = `#${channelName} takes no messages any more`;
-      const words = [...unsavedEdits(draft), draftFor(draft).unsentText().trim()].filter(Boolean).join('\n');
+      const { poll, unsentText } = draftFor(draft);
+      const words = [
+        ...unsavedEdits(draft),
+        ...scheduledEdits.in({ channelId: draft }).map(({ text }) => text),
+        unsentText().trim(),
+        poll.current?.question,
+        ...(poll.current?.options.map(({ text }) => text) ?? []),
+      ]
+        .filter(Boolean)
+        .join('\n');
       if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
       setTimeout(() => {
         const { files, unsentVoice } = draftFor(draft).getState();
