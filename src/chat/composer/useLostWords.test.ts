@@ -44,6 +44,14 @@ test.each([
   },
 );
 
+test('whoever has gone on from a half-written message is shown it when its channel is deleted later', () => {
+  draftFor('barn').write('Soup');
+  renderHook(() => useLostWords({ ...place, draft: 'barn' })).unmount();
+  expect(notices()).toEqual([]);
+  for (let times = 0; times < 2; times++) serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
+  expect(notices()).toEqual(['#plans takes no messages any more: You were writing: “Soup”']);
+});
+
 test('whoever is changing a message in a channel that is deleted is shown the new words', () => {
   const { result } = renderHook(() => useMessageEdits('cellar', vi.fn()));
   act(() => result.current.start({ id: 1, content: 'Soup' } as MessageRecord));
