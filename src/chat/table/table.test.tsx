@@ -113,14 +113,16 @@ it('a half-written entry outlives its editor where the columns change or the cha
   expect(field().value).toBe('');
 });
 
-it('shows what was written in an entry whose channel others delete', () => {
+it('shows what was written in an entry whose channel others delete', async () => {
   const props = { channelId: 'films', onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
   render(<TableEntryEditor {...props} table={table} row={rows[0]} />);
   fireEvent.change(screen.getByLabelText('Notes'), { target: { value: 'Bring goggles' } });
   useChatStore.getState().registerChannels('club', ['films']);
   cleanup();
   const words = 'You were writing: “Notes: Bring goggles”';
-  expect(usePageNotices.getState().notices).toMatchObject([{ body: words, stays: true }]);
+  await vi.waitFor(() =>
+    expect(usePageNotices.getState().notices).toMatchObject([{ body: words, stays: true }]),
+  );
 });
 
 it('sets up a channel that never was a table', async () => {
