@@ -209,12 +209,12 @@ test('whoever loses a right, the membership or the channel is moved out', async 
 
   let out = moved();
   await without(Permission.Connect);
-  await out;
+  expect((await out).reason).toBe('You are not allowed in Study any more.');
   await expect(join()).rejects.toThrow('not allowed to join');
   await without();
 
   await join();
   out = moved();
   await ada.call('DELETE', `/api/servers/${server.id}/channels/${id}`);
-  await out;
+  expect((await out).reason).toBe('The voice channel you were in was deleted.');
 });

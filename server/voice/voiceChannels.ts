@@ -168,7 +168,7 @@ export class VoiceChannels {
       const venue = findVenue(this.world, channelId);
       for (const userId of talk.userIds()) {
         if (!venue?.allows(userId, Permission.Connect)) {
-          this.remove(userId, channelId, undefined, venue && timeoutIn(this.world, userId, venue));
+          this.remove(userId, channelId, undefined, this.whyOut(userId, venue));
         } else if (!venue.allows(userId, Permission.Video) && talk.hasVideo(userId)) {
           talk.setVideoKinds(noVideo(userId));
           this.stopSharing(userId, channelId);
@@ -181,6 +181,13 @@ export class VoiceChannels {
       if (this.shown.get(connection) !== this.serversSeenBy(connection.userId)) this.sendPresence(connection);
     }
     for (const run of this.rightsApplied) run();
+  }
+
+  /** Whoever is talking there would go on unheard. A Den's guests learn it from its door. */
+  private whyOut(userId: string, venue: Venue | undefined): string | undefined {
+    if (!venue) return 'The voice channel you were in was deleted.';
+    if (!venue.serverId) return undefined;
+    return timeoutIn(this.world, userId, venue) ?? `You are not allowed in ${venue.name} any more.`;
   }
 
   close(): void {

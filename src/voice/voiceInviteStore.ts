@@ -2,6 +2,8 @@ import { create } from 'zustand';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { showOnPage } from '@/core/notifications/pageNotices';
+import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { leaveWindows } from '@/core/ui/leaveWindows';
@@ -32,6 +34,13 @@ interface VoiceInviteStore {
   clearPending(): void;
 }
 
+/** Old invitations stay in conversations. */
+const tellGone = () =>
+  showOnPage({
+    title: 'This voice channel is gone',
+    body: 'It was deleted, or is not open to you any more.',
+  });
+
 /** Invitations into voice channels, and the way to a channel of another server. */
 export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   incoming: null,
@@ -51,13 +60,19 @@ export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   dismiss: () => set({ incoming: null }),
 
   go(serverId, channelId, activeOnly = false) {
-    leaveWindows(() => {
-      useServersStore.getState().select(serverId);
+    leaveWindows(async () => {
+      const { loaded, servers, select } = useServersStore.getState();
+      if (loaded && !servers.some(({ id }) => id === serverId)) return tellGone();
+      select(serverId);
       const pendingJoin = { serverId, channelId, ...(activeOnly && { activeOnly }) };
       set({ pendingJoin });
       setTimeout(() => {
         if (get().pendingJoin === pendingJoin) get().clearPending();
       }, JOIN_WITHIN_MS);
+      await serverLayout.fresh(serverId);
+      if (get().pendingJoin !== pendingJoin || !isKnownWithout(serverId, channelId)) return;
+      get().clearPending();
+      tellGone();
     });
   },
   clearPending: () => set({ pendingJoin: null }),

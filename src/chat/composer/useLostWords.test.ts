@@ -8,6 +8,7 @@ import { useServersStore } from '@/core/servers/serversStore';
 import type { MessageRecord } from '@/core/wire/messages';
 import type { Channel, Server } from '@/core/wire/servers';
 import { useMessageEdits } from '../messages/useMessageEdits';
+import { scheduledEdits } from '../scheduled/scheduledEdits';
 import { draftFor } from './draft';
 import { useLostWords } from './useLostWords';
 
@@ -43,6 +44,14 @@ test.each([
   },
 );
 
+test('whoever has gone on from a half-written message is shown it when its channel is deleted later', () => {
+  draftFor('barn').write('Soup');
+  renderHook(() => useLostWords({ ...place, draft: 'barn' })).unmount();
+  expect(notices()).toEqual([]);
+  for (let times = 0; times < 2; times++) serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
+  expect(notices()).toEqual(['#plans takes no messages any more: You were writing: “Soup”']);
+});
+
 test('whoever is changing a message in a channel that is deleted is shown the new words', () => {
   const { result } = renderHook(() => useMessageEdits('cellar', vi.fn()));
   act(() => result.current.start({ id: 1, content: 'Soup' } as MessageRecord));
@@ -51,6 +60,19 @@ test('whoever is changing a message in a channel that is deleted is shown the ne
   serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
   unmount();
   expect(notices()).toEqual(['#plans takes no messages any more: You were writing: “Soup at eight”']);
+});
+
+test('whoever is writing a poll and changing a scheduled message in a channel that is deleted is shown both', () => {
+  const options = ['The pier', 'At home'].map((text) => ({ id: null, text }));
+  draftFor('attic').poll.current = { question: 'Where?', options, allowAdd: false, minutes: null };
+  const message = { id: 's1', content: 'Soup', sendAt: '2030-01-01' };
+  scheduledEdits.set({ channelId: 'attic' }, message, 'Soup at eight');
+  const { unmount } = renderHook(() => useLostWords({ ...place, draft: 'attic' }));
+  serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
+  unmount();
+  expect(notices()).toEqual([
+    '#plans takes no messages any more: You were writing: “Soup at eight\nWhere?\nThe pier\nAt home”',
+  ]);
 });
 
 test('whoever has files and a recording waiting in a channel that is deleted hears that they did not go out', async () => {

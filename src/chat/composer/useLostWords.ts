@@ -1,9 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
 import { showOnPage } from '@/core/notifications/pageNotices';
-import { isKnownWithout } from '@/core/servers/serverLists';
+import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { unsavedEdits } from '../messages/useMessageEdits';
+import { scheduledEdits } from '../scheduled/scheduledEdits';
 import { draftFor } from './draft';
 
 /** Files on their way are refused by then. */
@@ -28,34 +29,62 @@ export function isThere(channelId: string): boolean {
   return isServerThere && !isKnownWithout(serverId, channelId);
 }
 
-/** Shows what somebody was about to send to a chat that others have taken away: nothing leads back to it. */
+/** By draft, those whose view has been left. */
+const left = new Map<string, ChatPlace>();
+
+function tellLeft(): void {
+  for (const [draft, place] of left) {
+    if (isThere(place.channelId)) continue;
+    left.delete(draft);
+    tell(place);
+  }
+}
+serverLayout.useStore.subscribe(tellLeft);
+useServersStore.subscribe(tellLeft);
+
+function tell({ channelName, draft }: ChatPlace): void {
+  const title = `#${channelName} takes no messages any more`;
+  const { poll, getState, subscribe, unsentText } = draftFor(draft);
+  const words = [
+    ...unsavedEdits(draft),
+    ...scheduledEdits.in({ channelId: draft }).map(({ text }) => text),
+    unsentText().trim(),
+    poll.current?.question,
+    ...(poll.current?.options.map(({ text }) => text) ?? []),
+  ]
+    .filter(Boolean)
+    .join('\n');
+  if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
+  setTimeout(() => {
+    const files = getState().files.filter(({ sending }) => !sending);
+    const names = files.map(({ name }) => name).join(', ');
+    if (names) showOnPage({ title, body: `Not sent: ${names}`, stays: true });
+  }, REFUSED_MS);
+  const tellOfVoice = () => {
+    const file = getState().unsentVoice?.recording;
+    if (!file) return;
+    stop();
+    showOnPage({ title, body: 'Not sent: your voice message', stays: true, file });
+  };
+  const stop = subscribe(tellOfVoice);
+  setTimeout(stop, RECORDED_MS);
+  tellOfVoice();
+}
+
+/**
+ * Shows what somebody was about to send to a chat when others take that away, also later: nothing leads back to it.
+ */
 export function useLostWords(place: ChatPlace): void {
   const latest = useRef(place);
   latest.current = place;
   const { channelId, draft, isChat = true } = place;
   useEffect(() => {
     if (!isChat) return;
+    left.delete(draft);
     return () => {
-      const { channelName, isChat: isStillChat = true } = latest.current;
-      if (isStillChat && isThere(channelId)) return;
-      const title = `#${channelName} takes no messages any more`;
-      const { getState, subscribe, unsentText } = draftFor(draft);
-      const words = [...unsavedEdits(draft), unsentText().trim()].filter(Boolean).join('\n');
-      if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
-      setTimeout(() => {
-        const files = getState().files.filter(({ sending }) => !sending);
-        const names = files.map(({ name }) => name).join(', ');
-        if (names) showOnPage({ title, body: `Not sent: ${names}`, stays: true });
-      }, REFUSED_MS);
-      const tellOfVoice = () => {
-        const file = getState().unsentVoice?.recording;
-        if (!file) return;
-        stop();
-        showOnPage({ title, body: 'Not sent: your voice message', stays: true, file });
-      };
-      const stop = subscribe(tellOfVoice);
-      setTimeout(stop, RECORDED_MS);
-      tellOfVoice();
+      const { isChat: isStillChat = true } = latest.current;
+      if (isStillChat && isThere(channelId)) left.set(draft, latest.current);
+      else tell(latest.current);
     };
   }, [channelId, draft, isChat]);
 }

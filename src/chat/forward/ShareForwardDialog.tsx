@@ -1,11 +1,11 @@
 import { Check, Hash } from 'lucide-react';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useChatStore } from '@/core/chat/chatStore';
 import { settledDelivery } from '@/core/messages/assuredDelivery';
 import { plainWords } from '@/core/messages/marks';
-import { showOnPage } from '@/core/notifications/pageNotices';
+import { useLastWords } from '@/core/notifications/useLastWords';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -68,16 +68,11 @@ export function ShareForwardDialog(props: ShareForwardDialogProps) {
   /** Comments that arrived although their message did not: a second attempt leaves them out. */
   const arrivedComments = useRef(new Map<string, string>());
 
-  const written = useRef('');
-  written.current = comment.trim();
-  useEffect(
-    () => () => {
-      if (!from || !written.current || isThere(from)) return;
-      const title = 'The message you were forwarding was deleted';
-      showOnPage({ title, body: `You were writing: “${written.current}”`, stays: true });
-    },
-    [from],
-  );
+  useLastWords({
+    title: 'The message you were forwarding was deleted',
+    words: comment.trim(),
+    isLost: () => !!from && !isThere(from),
+  });
 
   const channels = useShareChannels(onShare && setError);
   const conversations = useSocialStore((state) => state.conversations);

@@ -72,7 +72,7 @@ it('sends nothing of a message that was deleted since', async () => {
   expect(sent).toEqual([]);
 });
 
-it('shows the comment again only when others have taken the channel away under it', () => {
+it('shows the comment again only when others have taken the channel away under it', async () => {
   useChatStore.getState().registerChannels('s', ['plans']);
   const write = () => {
     const { unmount } = render(<ShareForwardDialog source={source} from="plans" onClose={vi.fn()} />);
@@ -85,7 +85,7 @@ it('shows the comment again only when others have taken the channel away under i
   const unmount = write();
   useServersStore.setState({ servers: [] });
   unmount();
-  expect(notices()).toEqual(['You were writing: “Bring bowls”']);
+  await vi.waitFor(() => expect(notices()).toEqual(['You were writing: “Bring bowls”']));
 });
 
 it('says so when a chosen place is gone, and keeps the comment', async () => {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { addOnce } from '@/core/messages/addOnce';
+import { useLastWords } from '@/core/notifications/useLastWords';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
@@ -9,6 +10,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field, TextArea } from '@/core/ui/Field';
 import type { ChannelTable, ChannelTableColumn, ChannelTableEntry } from '@/core/wire/tables';
 import { MAX_CELL_LENGTH } from '@/core/wire/tables';
+import { isThere } from '../composer/useLostWords';
 import { isOutdated } from './isOutdated';
 import { SelectField } from './SelectField';
 import { TableDialog } from './TableDialog';
@@ -35,6 +37,14 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
     return Object.fromEntries(columns.map(({ id }) => [id, begun[id] ?? '']));
   });
   const isOld = isOutdated(table, { revision }, row);
+  useLastWords({
+    title: 'Your entry can’t be saved any more',
+    words: columns
+      .filter(({ id }) => cells[id]?.trim() && cells[id] !== row?.cells[id])
+      .map(({ id, name }) => `${name}: ${cells[id]}`)
+      .join('\n'),
+    isLost: () => !isThere(channelId),
+  });
 
   function change(column: string, value: string) {
     const next = { ...cells, [column]: value };

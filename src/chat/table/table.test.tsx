@@ -1,6 +1,8 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { ApiError } from '@/core/api/apiError';
+import { useChatStore } from '@/core/chat/chatStore';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { Channel } from '@/core/wire/servers';
 import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
 import { ChannelTypeSettings } from './ChannelTypeSettings';
@@ -109,6 +111,18 @@ it('a half-written entry outlives its editor where the columns change or the cha
   cleanup();
   open(later);
   expect(field().value).toBe('');
+});
+
+it('shows what was written in an entry whose channel others delete', async () => {
+  const props = { channelId: 'films', onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
+  render(<TableEntryEditor {...props} table={table} row={rows[0]} />);
+  fireEvent.change(screen.getByLabelText('Notes'), { target: { value: 'Bring goggles' } });
+  useChatStore.getState().registerChannels('club', ['films']);
+  cleanup();
+  const words = 'You were writing: “Notes: Bring goggles”';
+  await vi.waitFor(() =>
+    expect(usePageNotices.getState().notices).toMatchObject([{ body: words, stays: true }]),
+  );
 });
 
 it('sets up a channel that never was a table', async () => {

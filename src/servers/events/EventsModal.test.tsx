@@ -46,6 +46,16 @@ test('whoever presses "Start" or "Interested" as the event begins neither ends i
   await waitFor(() => expect(settling).toEqual(expect.arrayContaining(['Go to Channel', 'End Event'])));
 });
 
+test('whoever is about to start an event sees in which channel they will be heard, also once others have moved it', async () => {
+  const planned = { ...event, status: 'Scheduled', channelName: 'Kitchen' } as const;
+  openEvent(planned);
+  fireEvent.click(await screen.findByText('Start'));
+  const shown = () => screen.getByText(/^You are about to start/).closest('[role=dialog]')?.textContent;
+  expect(shown()).toContain('Kitchen');
+  act(() => useEventsStore.setState({ events: [{ ...planned, channelId: 'attic', channelName: 'Attic' }] }));
+  expect(shown()).toContain('Attic');
+});
+
 test('an event that ends late takes no window along that was opened meanwhile', async () => {
   let answer = (_: ServerEvent) => {};
   vi.spyOn(api, 'endEvent').mockReturnValue(

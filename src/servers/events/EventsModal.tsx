@@ -165,7 +165,8 @@ export function EventsModal(props: EventsModalProps) {
       )}
       {above.starting && (
         <StartEventDialog
-          event={above.starting}
+          // Others may move it to another channel meanwhile, where whoever starts it is heard.
+          event={detail ?? above.starting}
           onStart={() => start(above.starting as ServerEvent)}
           onClose={() => setAbove({ ...above, starting: undefined })}
         />

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -43,6 +44,19 @@ test.each([
   await serverLayout.load(away);
   select(away);
   expect(join).toHaveBeenCalledTimes(times);
+});
+
+test.each([
+  ['was deleted', [{ id: 'attic' }]],
+  ['belongs to a server that they have left', []],
+])('an invitation to a voice channel that %s says so', async (_what, servers) => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  useServersStore.setState({ loaded: true, servers: servers as Server[], currentId: null });
+  usePageNotices.setState({ notices: [] });
+  useVoiceInviteStore.getState().go('attic', 'sofa');
+  await vi.waitFor(() => expect(usePageNotices.getState().notices).toHaveLength(1));
+  expect(useVoiceInviteStore.getState().pendingJoin).toBeNull();
 });
 
 test('joins no channel that a second tap finds where "Disconnect" was', async () => {

@@ -1,7 +1,10 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { VisitSession } from '@/rooms/session/visitSession';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { resetVisit, useVisitStore } from '../visitStore';
 import { RoomChatPanel } from './RoomChatPanel';
 
@@ -148,4 +151,15 @@ test('words from out of sight show for a moment, unless the chat is open', () =>
   act(() => useVisitStore.setState({ unseenId: 1 }));
   fireEvent.click(screen.getByRole('button', { name: 'Room chat' }));
   expect(screen.getAllByText('Message 1')).toHaveLength(1);
+});
+
+test('whoever is writing in a room whose channel others delete is shown the words', async () => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  useVoiceStore.setState({ serverId: 'club' });
+  open().write('Is that a kite');
+  useVoiceStore.setState({ serverId: null });
+  cleanup();
+  const told = () => usePageNotices.getState().notices.map(({ body }) => body);
+  await vi.waitFor(() => expect(told()).toEqual(['You were writing: “Is that a kite”']));
 });

@@ -2,11 +2,14 @@ import { ArrowUp, MessageSquare, SmilePlus } from 'lucide-react';
 import { type FormEvent, type RefObject, useEffect, useState } from 'react';
 import { ReactionPicker } from '@/chat/lazyPieces';
 import { failureText } from '@/core/api/failureText';
+import { useLastWords } from '@/core/notifications/useLastWords';
+import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
 import { useKeptText } from '@/core/state/useKeptText';
 import { IconButton } from '@/core/ui/IconButton';
 import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import { isPosted } from '@/rooms/session/roomChat';
 import type { VisitSession } from '@/rooms/session/visitSession';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomChatPanel.module.css';
 
@@ -27,6 +30,17 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
   /** What is on its way, and the newest message before it. */
   const [sent, setSent] = useKeptText(`sent to room ${session.channelId}`);
   const [isSending, setSending] = useState(false);
+  const [serverId] = useState(() => useVoiceStore.getState().serverId);
+  useLastWords({
+    title: 'The room you were writing in is gone',
+    words: draft.trim(),
+    async isLost() {
+      if (!serverId) return false;
+      // Voice ends before the news of its channel comes.
+      await serverLayout.load(serverId);
+      return isKnownWithout(serverId, session.channelId);
+    },
+  });
   const [picker, setPicker] = useState<DOMRect | null>(null);
   const messages = useVisitStore((state) => state.messages);
   const count = messages.length;

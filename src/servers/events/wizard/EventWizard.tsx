@@ -1,5 +1,7 @@
 import { Check } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { useLastWords } from '@/core/notifications/useLastWords';
+import { useServersStore } from '@/core/servers/serversStore';
 import { ownChanges } from '@/core/state/ownChanges';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
@@ -48,6 +50,11 @@ export function EventWizard({ serverId, event, voiceChannels, ...props }: EventW
   useEffect(() => {
     if (!event && draft !== first) keep(JSON.stringify(draft));
   }, [event, draft, first, keep]);
+  useLastWords({
+    title: 'Your event can’t be saved any more',
+    words: draft === first ? '' : `${draft.name}\n${draft.description}`.trim(),
+    isLost: () => !useServersStore.getState().servers.some(({ id }) => id === serverId),
+  });
   const [step, setStep] = useState(0);
   const { busy, error, setError, run } = useAction();
   const upload = useAction();
