@@ -198,6 +198,24 @@ describe('once connected', () => {
     expect(chat()).toBe(before);
   });
 
+  it('misses nothing that is posted while it joins a channel on a slow line', async () => {
+    let hear = () => {};
+    const heard = new Promise<void>((resolve) => {
+      hear = resolve;
+    });
+    fakeHub.answer = (method) => (method === 'JoinChannel' ? heard : null);
+    const joining = chat().join('pond');
+    void chat().join('den');
+    pages.pond = [message(1, { channelId: 'pond' })];
+    await chat().loadHistory('pond');
+    pages.pond = [message(1, { channelId: 'pond' }), message(2, { channelId: 'pond' })];
+    fakeHub.push('ServerActivity', { serverId: 'garden', channelId: 'den', messageId: 3 });
+    hear();
+    await joining;
+    expect(idsIn('pond')).toEqual([1, 2]);
+    expect(chat().unread).toEqual({ den: 1 });
+  });
+
   it('joins its channels again and catches up after a reconnect', async () => {
     await chat().join('general');
     pages.general = [message(1)];
