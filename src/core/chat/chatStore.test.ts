@@ -198,6 +198,21 @@ describe('once connected', () => {
     expect(chat()).toBe(before);
   });
 
+  it('shows no message as pinned again that was unpinned after the one before', async () => {
+    const answers: ((pins: ChatMessage[]) => void)[] = [];
+    vi.spyOn(api, 'channelPins').mockImplementation(() => new Promise((answer) => answers.push(answer)));
+    const loading = chat().loadPins('general');
+    answers[0]?.([message(1), message(2)]);
+    await loading;
+    for (const messageId of [1, 2])
+      fakeHub.push('MessagePinChanged', { channelId: 'general', messageId, isPinned: false });
+    answers[2]?.([]);
+    await wait(0);
+    answers[1]?.([message(2)]);
+    await wait(0);
+    expect(chat().pinned.general).toEqual([]);
+  });
+
   it('misses nothing that is posted while it joins a channel on a slow line', async () => {
     let hear = () => {};
     const heard = new Promise<void>((resolve) => {
