@@ -37,6 +37,8 @@ interface Attempt {
   isAsking?: boolean;
   /** Where the person wants to ring. */
   callsIn?: string;
+  /** The server knows that this one rings: what it said before was about the last call there. */
+  isRinging?: boolean;
   microphone?: MediaStream;
   stopRing?: () => void;
   /** The server was told that the person takes the call. */
@@ -236,6 +238,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       // Cancelled while the line was still being opened.
       if (current !== attempt) return;
       await hub.invoke('StartCall', conversationId, video);
+      attempt.isRinging = true;
     } catch (error) {
       if (current !== attempt || get().status !== 'outgoing') return;
       if (hub.state !== HubLinkState.Connected) void tellHubSurely('CancelCall', conversationId);
@@ -351,7 +354,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       if (isMine(conversationId) && get().status === 'outgoing') void join(current, get().video);
     },
     CallDeclined({ conversationId }) {
-      if (isMine(conversationId) && get().status === 'outgoing')
+      if (isMine(conversationId) && get().status === 'outgoing' && current.isRinging)
         ended({ text: `${otherName('They')} declined the call.` });
     },
     CallBusy({ conversationId, reason }) {
@@ -376,8 +379,9 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     },
     CallEnded({ conversationId }) {
       ringsNoMore(conversationId);
-      if (!isMine(conversationId)) return;
-      const isActive = get().status === 'active';
+      const { status } = get();
+      if (!isMine(conversationId) || (status === 'outgoing' && !current.isRinging)) return;
+      const isActive = status === 'active';
       ended({ withSound: true, text: isActive ? `Call with ${otherName('them')} ended` : undefined });
     },
   };

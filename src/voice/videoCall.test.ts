@@ -88,6 +88,26 @@ it.each([
   useVoiceStore.setState({ muted: false });
 });
 
+it.each(['CallDeclined', 'CallEnded'] as const)(
+  'whoever calls again at once rings on when %s comes late for the last call',
+  async (event) => {
+    let hear = () => {};
+    const heard = new Promise<void>((resolve) => {
+      hear = resolve;
+    });
+    fakeHub.state = 'Connected';
+    fakeHub.answer = (method) => (method === 'StartCall' ? heard : null);
+    const calling = getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
+    await vi.waitFor(() => expect(getState().status).toBe('outgoing'));
+    fakeHub.push(event, { conversationId: 'c' });
+    hear();
+    await calling;
+    expect(getState().status).toBe('outgoing');
+    fakeHub.push(event, { conversationId: 'c' });
+    await vi.waitFor(() => expect(getState().status).toBe('idle'));
+  },
+);
+
 it('a call on another device that one could not take over is offered again', async () => {
   const elsewhere = { conversationId: 'c', other: { id: 'ben' }, video: false, left: false } as CallInfo;
   fakeHub.state = 'Connected';

@@ -14,7 +14,7 @@ import {
   tableEntryNotification,
 } from './channelNotifications';
 import type { ChatStore } from './chatStore';
-import { isJoined } from './joinedChannels';
+import { isReceived } from './joinedChannels';
 
 const SEND_NOTICE_SHOWN_MS = 5000;
 
@@ -72,7 +72,7 @@ export function attachChannelEvents(store: StoreApi<ChatStore>, core: MessageCor
   };
   hub.on('ServerActivity', ({ serverId, channelId, messageId }) => {
     get().registerChannels(serverId, [channelId]);
-    if (isJoined(channelId) || !core.isFirstWordOf(channelId, messageId)) return;
+    if (isReceived(channelId) || !core.isFirstWordOf(channelId, messageId)) return;
     announceUnseen(channelId, () => activityNotification(channelId, place(channelId)));
   });
   const announcedRows = new Set<string>();

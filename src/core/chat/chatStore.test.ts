@@ -198,6 +198,39 @@ describe('once connected', () => {
     expect(chat()).toBe(before);
   });
 
+  it('shows no message as pinned again that was unpinned after the one before', async () => {
+    const answers: ((pins: ChatMessage[]) => void)[] = [];
+    vi.spyOn(api, 'channelPins').mockImplementation(() => new Promise((answer) => answers.push(answer)));
+    const loading = chat().loadPins('general');
+    answers[0]?.([message(1), message(2)]);
+    await loading;
+    for (const messageId of [1, 2])
+      fakeHub.push('MessagePinChanged', { channelId: 'general', messageId, isPinned: false });
+    answers[2]?.([]);
+    await wait(0);
+    answers[1]?.([message(2)]);
+    await wait(0);
+    expect(chat().pinned.general).toEqual([]);
+  });
+
+  it('misses nothing that is posted while it joins a channel on a slow line', async () => {
+    let hear = () => {};
+    const heard = new Promise<void>((resolve) => {
+      hear = resolve;
+    });
+    fakeHub.answer = (method) => (method === 'JoinChannel' ? heard : null);
+    const joining = chat().join('pond');
+    void chat().join('den');
+    pages.pond = [message(1, { channelId: 'pond' })];
+    await chat().loadHistory('pond');
+    pages.pond = [message(1, { channelId: 'pond' }), message(2, { channelId: 'pond' })];
+    fakeHub.push('ServerActivity', { serverId: 'garden', channelId: 'den', messageId: 3 });
+    hear();
+    await joining;
+    expect(idsIn('pond')).toEqual([1, 2]);
+    expect(chat().unread).toEqual({ den: 1 });
+  });
+
   it('joins its channels again and catches up after a reconnect', async () => {
     await chat().join('general');
     pages.general = [message(1)];

@@ -172,7 +172,12 @@ export const useChatStore = create<ChatStore>()((set, get, store) => {
               },
             },
       ),
-    join: joinChannel,
+    join: async (id) => {
+      if (!(await joinChannel(id))) return;
+      // What was posted until then is missing in a history that was asked for earlier.
+      await core.history.refresh(id);
+      if (get().activeChannelId === id) core.markRead(id);
+    },
     leave: async (id) => {
       core.history.leftBehind(id);
       await leaveChannel(id);

@@ -160,9 +160,14 @@ export function createMessageCore<M extends MessageRecord>(places: MessagePlaces
     );
   }
 
+  /** By place, the load begun last: a late answer to one before would bring back what was unpinned since. */
+  const pinLoads = new Map<string, Promise<M[] | undefined>>();
+
   async function loadPins(placeId: string): Promise<void> {
-    const pins = await places.fetchPins(placeId).catch(() => undefined);
-    if (pins) update({ pinned: withEntry(read().pinned, placeId, pins) });
+    const load = places.fetchPins(placeId).catch(() => undefined);
+    pinLoads.set(placeId, load);
+    const pins = await load;
+    if (pins && pinLoads.get(placeId) === load) update({ pinned: withEntry(read().pinned, placeId, pins) });
   }
 
   /** What was left unread until the person looked. */

@@ -67,6 +67,9 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
     if (!lastBeforeGap.has(id)) lastBeforeGap.set(id, newestId(source.read(id).list));
   }
 
+  /** One that fails is read anew when it is next opened. */
+  const refresh = (id: string) => loadNewest(id).catch(() => opened.delete(id));
+
   return {
     /** Loads the newest page once; gives whether this call did. After a failure the next call tries again. */
     async open(id: string): Promise<boolean> {
@@ -101,12 +104,17 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
       return merged.length - now.list.length;
     },
 
-    /** Catches up with all lists, the given one first. A list that fails is read anew when it is next opened. */
+    /** Catches up with one list, if anybody has opened it. */
+    async refresh(id: string): Promise<void> {
+      if (opened.has(id)) await refresh(id);
+    },
+
+    /** Catches up with all lists, the given one first. */
     async refreshAll(firstId: string | null): Promise<void> {
       const ids = source.ids();
       // The first may have failed to load before.
       const ordered = firstId ? [firstId, ...ids.filter((id) => id !== firstId)] : ids;
-      for (const id of ordered) await loadNewest(id).catch(() => opened.delete(id));
+      for (const id of ordered) await refresh(id);
     },
 
     /** Live events have stopped for all lists. */

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-libra
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import type { ServerEvent } from '@/core/wire/events';
+import { useCallStore } from '@/voice/callStore';
 import { EventsModal } from './EventsModal';
 import { useEventsStore } from './eventsStore';
 
@@ -18,6 +19,7 @@ const event = {
   creator: { id: 'ada', displayName: 'Ada' },
 } as unknown as ServerEvent;
 
+const goToChannel = vi.fn();
 const openEvent = (current: ServerEvent) => {
   useEventsStore.setState({ events: [current] });
   render(
@@ -29,7 +31,7 @@ const openEvent = (current: ServerEvent) => {
       canCreate
       canManageEvents
       onClose={() => undefined}
-      onGoToChannel={() => undefined}
+      onGoToChannel={goToChannel}
     />,
   );
 };
@@ -69,4 +71,24 @@ test('an event that ends late takes no window along that was opened meanwhile', 
   fireEvent.click(screen.getByText('Create Event'));
   await act(async () => answer({ ...event, status: 'Ended' }));
   expect(screen.getByRole('dialog', { name: 'Create event' })).toBeTruthy();
+});
+
+test.each([
+  ['leads into its channel', 'idle', 1],
+  ['leaves whoever has taken a call meanwhile where they are', 'active', 0],
+] as const)('an event that starts late %s', async (_, status, times) => {
+  let answer = (_: ServerEvent) => {};
+  vi.spyOn(api, 'startEvent').mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  goToChannel.mockClear();
+  openEvent({ ...event, status: 'Scheduled' });
+  fireEvent.click(await screen.findByText('Start'));
+  fireEvent.click(await screen.findByText('Start Event'));
+  useCallStore.setState({ status });
+  await act(async () => answer(event));
+  expect(goToChannel).toHaveBeenCalledTimes(times);
+  useCallStore.setState({ status: 'idle' });
 });

@@ -10,6 +10,7 @@ import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { settleMoved } from '@/core/ui/settleMoved';
 import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
 import type { ServerEvent } from '@/core/wire/events';
+import { useCallStore } from '@/voice/callStore';
 import { EventCard } from './EventCard';
 import { EventDetail } from './EventDetail';
 import styles from './EventsModal.module.css';
@@ -37,6 +38,8 @@ interface Above {
   starting?: ServerEvent;
   sharing?: ServerEvent;
 }
+
+const isInCall = () => useCallStore.getState().status === 'active';
 
 /** What a server has planned: the list, and all that can be done with its events. */
 export function EventsModal(props: EventsModalProps) {
@@ -82,9 +85,11 @@ export function EventsModal(props: EventsModalProps) {
   }
 
   async function start({ id }: ServerEvent) {
+    const wasInCall = isInCall();
     const { locationType, channelId } = await store.start(id);
     setAbove({});
-    if (locationType === 'Voice' && channelId) goToChannel(channelId);
+    // Whoever has taken a call meanwhile must not be heard in the channel as well.
+    if (locationType === 'Voice' && channelId && (wasInCall || !isInCall())) goToChannel(channelId);
   }
 
   // The server's order, with what runs now before what is to come.

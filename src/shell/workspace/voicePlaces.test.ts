@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { sendPageEvent } from '@/core/pageEvents';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -21,6 +22,7 @@ test.each([
   ['joins none that they have turned away from meanwhile, also when they are back', 'turns away', 0],
   ['joins none once they have opened a conversation', 'writes to Ben', 0],
   ['joins none once they have gone on to another page of Home', 'looks for friends', 0],
+  ['joins none once they have taken a call', 'takes a call', 0],
   ['joins none that is known only when they no longer expect it', 'waits', 0],
 ])('%s', async (_what, meanwhile, times) => {
   vi.useFakeTimers();
@@ -39,6 +41,7 @@ test.each([
   if (meanwhile === 'turns away') select(home);
   if (meanwhile === 'writes to Ben') useSocialStore.setState({ activeConvoId: 'ben' });
   if (meanwhile === 'looks for friends') useWorkspaceStore.setState({ homeSection: 'friends' });
+  if (meanwhile === 'takes a call') sendPageEvent('velmora:talk-begins', 'call');
   if (meanwhile === 'waits') vi.advanceTimersByTime(60_000);
   vi.useRealTimers();
   await serverLayout.load(away);

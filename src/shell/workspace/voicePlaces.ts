@@ -187,7 +187,12 @@ export function startVoicePlaces(): () => void {
     },
     ([homeShown]) => homeShown && useVoiceInviteStore.getState().clearPending(),
   );
+  // Whoever has taken a call meanwhile must not be heard in the channel as well.
+  const stopCalls = onPageEvent('velmora:talk-begins', (talk) => {
+    if (talk === 'call') useVoiceInviteStore.getState().clearPending();
+  });
   return () => {
+    stopCalls();
     stopTurning();
     stopFollowing();
     stopReturning();
