@@ -51,6 +51,9 @@ test('whoever loses the server for a while goes on talking over the same links',
   const [former] = await peerIds(ada);
   const linksMade = () => ada.evaluate(() => lab.linksMade());
   const before = await linksMade();
+  const sharers = () => ada.evaluate(() => Object.values(lab.voice.getState().screenSharers).flat().length);
+  await ben.evaluate(() => lab.voice.getState().toggleScreen());
+  await expect.poll(sharers).toBe(1);
 
   line?.cut();
   await expect.poll(() => ben.evaluate(() => lab.hub().state)).not.toBe('Connected');
@@ -58,6 +61,7 @@ test('whoever loses the server for a while goes on talking over the same links',
   // What changes meanwhile is told afterwards.
   await ben.evaluate(async () => {
     lab.voice.getState().toggleMute();
+    await lab.voice.getState().toggleScreen();
     await lab.voice.getState().toggleCamera();
   });
   await ada.evaluate(() => lab.voice.getState().toggleCamera());
@@ -69,6 +73,7 @@ test('whoever loses the server for a while goes on talking over the same links',
   const pictures = (page: Page) => () =>
     page.evaluate(() => Object.keys(lab.voice.getState().videoStreams).length);
   for (const page of people) await expect.poll(pictures(page)).toBe(1);
+  await expect.poll(sharers).toBe(0);
   await waitUntilAllHear(people);
   expect(await linksMade()).toBe(before);
 });

@@ -1,7 +1,7 @@
-import { onOtherWindow } from '@/core/state/storedValues';
+import { onOtherWindow, tellOtherWindows } from '@/core/state/storedValues';
 import { useCallStore } from './callStore';
-import { OWN_SOUND_KEY, type OwnSound, SILENT_FLAGS } from './silencedLast';
-import type { OwnFlags } from './voiceState';
+import type { TalkState } from './session/talkState';
+import { OWN_SOUND_KEY, OWN_SOUND_ON_KEY, type OwnSound, SILENT_FLAGS } from './silencedLast';
 import { useVoiceStore } from './voiceStore';
 
 /** "Mute" and "Deafen" at the foot of any window of this browser are meant for the talk that runs in this one as well. */
@@ -12,9 +12,12 @@ function followOtherWindows(
   /** Silenced from there, which alone may be taken back from there. */
   const fromThere = new Set<string>();
   let isToldFromThere = false;
-  store.subscribe((now: OwnFlags, before: OwnFlags) => {
+  store.subscribe((now: TalkState, before: TalkState) => {
     for (const flag of SILENT_FLAGS) {
-      if (now[flag] === before[flag]) continue;
+      const isNews = now[flag] !== before[flag];
+      if (!now[flag] && (isNews || now.connecting !== before.connecting) && isTalking())
+        tellOtherWindows(OWN_SOUND_ON_KEY, flag);
+      if (!isNews) continue;
       if (now[flag] && isToldFromThere) fromThere.add(flag);
       else fromThere.delete(flag);
     }

@@ -1,3 +1,4 @@
+import { onOtherWindow } from '@/core/state/storedValues';
 import { useCallStore } from './callStore';
 import { useVoiceStore } from './voiceStore';
 
@@ -27,3 +28,10 @@ for (const [store, other] of [
     }
   });
 }
+
+/** A talk tells the other windows of this browser by it that the person is heard there, or hears, in spite of them. */
+export const OWN_SOUND_ON_KEY = 'velmora:ownSoundOn';
+onOtherWindow(OWN_SOUND_ON_KEY, (flag) => {
+  // A window without a talk would otherwise go on showing them as muted.
+  if (!useVoiceStore.getState().channelId) useVoiceStore.setState({ [flag]: false });
+});

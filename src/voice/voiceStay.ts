@@ -125,9 +125,8 @@ export function createVoiceStay(
     join: () => hub.invoke('JoinVoice', channelId).then(() => true),
     resume: (previousId) => hub.invoke('ResumeVoice', channelId, previousId).then(() => true),
     leave: () => tellHubSurely('LeaveVoice', channelId),
-    isBack: () => {
-      if (getState().screenOn) void tellHub('ScreenShare', channelId, true);
-    },
+    // Also of one that ended while nobody could be told.
+    isBack: () => void tellHub('ScreenShare', channelId, getState().screenOn),
     lost: (error) => leaveUnasked(failureText(error, 'You were disconnected from voice.')),
   });
 

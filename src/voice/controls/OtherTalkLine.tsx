@@ -24,10 +24,15 @@ export function CallHearsToo() {
 /** Nothing is muted by itself when somebody is in two talks at once. The button here mutes only the one named. */
 function OtherTalkLine({ name, talk }: { name: string; talk: TalkStoreApi }) {
   const muted = useStore(talk, (state) => state.muted);
+  // The buttons beside it say that camera and screen are off, which they are in the talk in view alone.
+  const isSeen = useStore(talk, ({ cameraOn, screenOn }) => cameraOn || screenOn);
+  const text = muted
+    ? `${name} ${isSeen ? 'sees you, but ' : ''}doesn’t hear you`
+    : `${name} ${isSeen ? 'sees and ' : ''}hears you too`;
   return (
     <div className={cx('sudden', styles.line)} role="status">
       {muted ? <MicOff className="s" aria-hidden /> : <Mic className="s" aria-hidden />}
-      <span className="cut">{muted ? `${name} doesn’t hear you` : `${name} hears you too`}</span>
+      <span className="cut">{text}</span>
       <Button
         size="s"
         aria-label={`${muted ? 'Unmute' : 'Mute'} in ${name}`}

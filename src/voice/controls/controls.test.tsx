@@ -7,10 +7,12 @@ import '@/core/ui/secondPress';
 import { useMusicStore } from '../musicStore';
 import type { VoicePeer } from '../session/talkState';
 import { pinPipTracks, setTrackInView } from '../trackInView';
+import { useVoiceStore } from '../voiceStore';
 import { AudioOutputPicker } from './AudioOutputPicker';
 import { connectionRows } from './ConnectionDetails';
 import { formatDuration } from './formatDuration';
 import { NowPlayingBar } from './NowPlayingBar';
+import { ChannelHearsToo } from './OtherTalkLine';
 import { CameraButton, FlipCameraButton, type TalkStoreApi } from './talkButtons';
 import { useCallShortcuts } from './useCallShortcuts';
 import { useIdleHide } from './useIdleHide';
@@ -37,6 +39,18 @@ it('judges a voice channel by its weakest link, not by a bot that has none', () 
   expect(worstLink({ bot, ada: peer({ link: 'connected' }), ben: peer({ link: 'poor', bars: 2 }) })).toBe(
     'ben',
   );
+});
+
+it.each([
+  [{ muted: false, cameraOn: true }, 'Attic sees and hears you too'],
+  [{ muted: true, cameraOn: true }, 'Attic sees you, but doesn’t hear you'],
+  [{ muted: true, cameraOn: false }, 'Attic doesn’t hear you'],
+])('tells in a call that with %j, %s', (own, text) => {
+  useVoiceStore.setState({ channelId: 'attic', channelName: 'Attic', ...own });
+  render(<ChannelHearsToo />);
+  expect(screen.getByText(text)).toBeTruthy();
+  cleanup();
+  useVoiceStore.setState(useVoiceStore.getInitialState());
 });
 
 it('names the relay of a connection only when it is known', () => {

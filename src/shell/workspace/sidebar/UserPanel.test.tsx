@@ -62,3 +62,15 @@ it.each([
   expect(heard).toEqual(expected);
   written.mockRestore();
 });
+
+it('whoever is heard in one window is shown as muted in none that has no talk', () => {
+  const written = vi.spyOn(Storage.prototype, 'setItem');
+  useVoiceStore.setState({ channelId: 'v', muted: true });
+  useVoiceStore.getState().toggleMute();
+
+  useVoiceStore.setState({ channelId: null, muted: true });
+  for (const [key, newValue] of written.mock.calls)
+    dispatchEvent(new StorageEvent('storage', { key, newValue }));
+  expect(useVoiceStore.getState().muted).toBe(false);
+  written.mockRestore();
+});
