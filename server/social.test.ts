@@ -48,6 +48,17 @@ test('what somebody plays is known to their audience, live and later, and to nob
   expect(await played(ben)).not.toContain('Secret Garden');
 });
 
+test('a game ends with the computer that told of it, also while a phone of the same person is on', async () => {
+  const [computer, , adaHub] = [await cleo.openHub(), await cleo.openHub(), await ada.openHub()];
+  const hears = (games: Record<string, string> | null) => games?.[cleo.user.id] === 'Loop 7';
+  const begins = next(adaHub, 'ActivityChanged', hears);
+  await computer.invoke('SetActivity', 'Loop 7');
+  await begins;
+  const ends = next(adaHub, 'ActivityChanged', (games) => !hears(games));
+  await computer.stop();
+  await ends;
+});
+
 test('nobody writes a buzz or another name on an invitation, and buzzes need a pause', async () => {
   const { id } = await ada.call<Conversation>('POST', '/api/dms', { userId: ben.user.id });
   const [adaHub, benHub] = [await ada.openHub(), await ben.openHub()];

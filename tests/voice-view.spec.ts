@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { openChannel, openServer, pressChannel } from './support/channels';
+import { watchHubLine } from './support/hubLine';
 import { expect, type TestServer, test } from './support/test';
 
 const controls = (page: Page) => page.getByRole('toolbar', { name: 'Voice controls' });
@@ -79,6 +80,26 @@ test('people meet in a voice channel, and watch a shared screen', async ({ brows
   await ada.getByRole('button', { name: 'Watch Stream' }).click();
   await expect(ada.getByTitle('Show other participants')).toBeVisible();
   await expect(ben.getByTitle('Watching: Ada')).toBeVisible();
+});
+
+test('a screen that ends while somebody has lost the server does not stand still there', async ({
+  browser,
+  server,
+  signIn,
+}) => {
+  const [ada, ben] = [await openPage(browser, server), await openPage(browser, server)];
+  const line = await watchHubLine(ada);
+  await Promise.all([signIn(ada, 'ada'), signIn(ben, 'ben')]);
+  for (const page of [ada, ben]) await pressChannel(page, 'Living room');
+  await controls(ben).getByRole('button', { name: 'Share screen' }).click();
+  await ada.getByRole('button', { name: 'Watch Now' }).click();
+  const picture = ada.locator('video[data-orient]');
+  await expect(picture).toBeVisible();
+
+  line.cut();
+  await controls(ben).getByRole('button', { name: 'Stop sharing' }).click();
+  // Later, the links end as well.
+  await expect(picture).toBeHidden({ timeout: 10_000 });
 });
 
 test('whoever has left voice is back in it only by choosing the channel', async ({ page, signIn }) => {

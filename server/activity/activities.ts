@@ -16,8 +16,8 @@ interface Doing {
 
 export class Activities {
   readonly history: PlayHistory;
-  /** By the id of connected people. */
-  private readonly doing = new Map<string, Doing>();
+  /** As each device tells it, for as long as it is connected: who plays on a computer may have a phone as well. */
+  private readonly doing = new Map<HubConnection, Doing>();
   /** What each connection heard last: a change concerns few of them. */
   private readonly told = new WeakMap<HubConnection, string>();
 
@@ -28,18 +28,18 @@ export class Activities {
     this.history = new PlayHistory(world);
   }
 
-  set(userId: string, change: Doing): void {
-    const before = this.doing.get(userId);
+  set(device: HubConnection, change: Doing): void {
+    const before = this.doing.get(device);
     const doing = { ...before, ...change };
     // Clients repeat themselves now and then.
     if (JSON.stringify(doing) === JSON.stringify(before)) return;
-    this.doing.set(userId, doing);
-    this.changed(userId);
+    this.doing.set(device, doing);
+    this.changed(device.userId);
   }
 
-  /** The person has gone. */
-  end(userId: string): void {
-    if (this.doing.delete(userId)) this.changed(userId);
+  /** The device has gone. */
+  end(device: HubConnection): void {
+    if (this.doing.delete(device)) this.changed(device.userId);
   }
 
   /** The person does something else, or lets others know of it. */
@@ -47,7 +47,8 @@ export class Activities {
     const user = this.world.users.get(userId);
     const { enabled, friends, serverIds } = user ? sharingOf(user) : { ...EVERY_FRIEND, enabled: false };
     const isShared = enabled && (friends || serverIds.length > 0);
-    this.history.follow(userId, (isShared && this.doing.get(userId)?.game) || null);
+    const played = [...this.doing].find(([device, { game }]) => device.userId === userId && game);
+    this.history.follow(userId, (isShared && played?.[1].game) || null);
     this.publish();
   }
 
@@ -89,7 +90,7 @@ export class Activities {
       if (doing.music) music[id] = doing.music;
     };
     for (const { id, scene } of this.world.users.values()) if (scene) add(id, scene);
-    for (const [id, doing] of this.doing) add(id, doing);
+    for (const [{ userId }, doing] of this.doing) add(userId, doing);
     return { games, music };
   }
 }

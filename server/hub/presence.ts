@@ -39,12 +39,6 @@ export class Presence {
     this.last = next;
   }
 
-  /** Someone has come or gone. */
-  connectionsChanged(userId: string): void {
-    this.publish();
-    if (this.hub.of(userId).length === 0) this.activities.end(userId);
-  }
-
   private lists() {
     const online: string[] = [];
     const away: string[] = [];

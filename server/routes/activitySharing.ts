@@ -3,8 +3,8 @@ import { sharingOf } from '../activity/activities';
 import type { Area } from '../area';
 
 export function activitySharingRoutes({ method, hub, activities }: Area): void {
-  method('SetActivity', ({ user }, game) => activities.set(user.id, { game }));
-  method('SetSpotifyActivity', ({ user }, music) => activities.set(user.id, { music }));
+  method('SetActivity', ({ connection }, game) => activities.set(connection, { game }));
+  method('SetSpotifyActivity', ({ connection }, music) => activities.set(connection, { music }));
 
   method('GetActivitySharing', ({ user }) => sharingOf(user));
   method('SetActivitySharing', ({ user }, sharing) => {

@@ -2,12 +2,15 @@
 import type { Area } from '../area';
 
 export function presenceRoutes(area: Area): void {
-  const { method, presence } = area;
+  const { method, presence, activities } = area;
   area.onConnect((connection) => {
-    presence.connectionsChanged(connection.userId);
+    presence.publish();
     presence.sendTo(connection);
   });
-  area.onDisconnect(({ userId }) => presence.connectionsChanged(userId));
+  area.onDisconnect((connection) => {
+    presence.publish();
+    activities.end(connection);
+  });
 
   method('SetStatus', ({ user }, status) => {
     user.status = status;

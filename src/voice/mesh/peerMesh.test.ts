@@ -169,3 +169,29 @@ it('replaces a connection that never looks for its own addresses, once, and leav
   await vi.advanceTimersByTimeAsync(7000);
   expect(connections).toHaveLength(3);
 });
+
+it('sends a black picture once a camera is off, and fits the next one by its own size', async () => {
+  const picture = (name: string) => ({ kind: 'video', name }) as unknown as MediaStreamTrack;
+  const [first, black, second] = [picture('first'), picture('black'), picture('second')];
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null);
+  HTMLCanvasElement.prototype.captureStream = () => ({ getVideoTracks: () => [black] }) as never;
+  const sender = {
+    track: null as MediaStreamTrack | null,
+    async replaceTrack(track: MediaStreamTrack | null) {
+      this.track = track;
+    },
+  };
+  const fitted: unknown[] = [];
+  const { mesh, newest } = openMesh({ tune: (_, { track }) => void fitted.push(track) });
+  mesh.add('a');
+  Object.assign(newest(), { addTrack: (track: MediaStreamTrack) => Object.assign(sender, { track }) });
+
+  const shown = [];
+  for (const camera of [first, null, second]) {
+    mesh.setTrack('camera', camera, {} as MediaStream);
+    await vi.advanceTimersByTimeAsync(0);
+    shown.push(sender.track);
+  }
+  expect(shown).toEqual([first, black, second]);
+  expect(fitted).toEqual([first, second]);
+});

@@ -1,5 +1,6 @@
 import type { SignalPayload } from '@/core/wire/voice';
 import { markAnswer } from './answerMark';
+import { blackPicture } from './blackPicture';
 import { createChains } from './chains';
 import { createLocalDescription, createOffer } from './createLocalDescription';
 import { findsAddress } from './findsAddress';
@@ -296,10 +297,13 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
           addLocalTrack(peer, kind);
           continue;
         }
+        // The last picture would stand still with whoever hears only later, from the server, that there is none.
+        const sent = local?.track ?? (sender.track?.kind === 'video' ? blackPicture() : null);
         sender
-          .replaceTrack(local?.track ?? null)
+          .replaceTrack(sent)
+          // By the new picture's size: that of a black one says nothing about the next.
+          .then(() => local && options.tune?.(kind, sender, peers.size))
           .catch((error) => warn(`could not switch ${kind} track`, error));
-        if (local) options.tune?.(kind, sender, peers.size);
       }
     },
     retune() {
