@@ -29,23 +29,18 @@ export async function uploadFile<Answer = UploadedFile>(
   }
 }
 
-/** Others must not learn from a photo where somebody lives. One whose details can't be read goes out as it is. */
-const withoutPlace = (file: File): File | Promise<File> =>
-  file.type.startsWith('image/')
-    ? import('./withoutPlace').then((module) => module.withoutPlace(file)).catch(() => file)
-    : file;
-
 /** `fetch` cannot report how much of a body has left, hence the older request object. */
-async function send<Answer>(
+function send<Answer>(
   file: File,
   onProgress: UploadProgress | undefined,
   path: string,
   signal: AbortSignal | undefined,
 ): Promise<Answer> {
-  const form = new FormData();
-  form.append('file', await withoutPlace(file));
   return new Promise((resolve, reject) => {
     signal?.throwIfAborted();
+    const form = new FormData();
+    form.append('file', file);
+
     const request = new XMLHttpRequest();
     request.open('POST', API_BASE_URL + path);
     const token = getAccessToken();
