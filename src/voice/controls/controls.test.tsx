@@ -105,7 +105,7 @@ describe('useCallShortcuts', () => {
   /** A call's view in a page with other places for the keyboard. */
   function CallAmongOthers() {
     const view = useRef<HTMLElement>(null);
-    useCallShortcuts(view, true, talk, { m: mute, v: film, Escape: leaveImmersive });
+    useCallShortcuts(view, true, talk, { m: mute, v: film, s: undefined, Escape: leaveImmersive });
     return (
       <>
         <section ref={view} data-testid="view" tabIndex={-1}>
@@ -144,6 +144,7 @@ describe('useCallShortcuts', () => {
   it.each([
     ['comment', 0],
     ['vm', 1],
+    ['sm', 1],
     ['mm', 2],
   ])('hears "%s" as "M" %i times: letters of a word are written', (typed, times) => {
     for (const key of typed) fireEvent.keyDown(screen.getByTestId('view'), { key });

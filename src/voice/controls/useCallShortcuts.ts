@@ -48,11 +48,13 @@ export function useCallShortcuts(
     const onKeyDown = (event: KeyboardEvent) => {
       const { key, target, timeStamp } = event;
       const isLetter = key.length === 1;
-      const action = latest.current[isLetter ? key.toLowerCase() : key];
+      const name = isLetter ? key.toLowerCase() : key;
+      const action = latest.current[name];
       const isTyping = isTypingTarget(target) || keepsKeys(target);
       // Whoever opens the call beside a half-written message and writes on would start their camera with the next "v".
-      // "M" and "V" in quick succession are no word: that is somebody who goes away for a moment.
-      const isWritten = isLetter && (isTyping || !action || timeStamp - wroteAt < WORD_MS);
+      // "M" and "V" in quick succession are no word: that is somebody who goes away for a moment, even if there can be no
+      // camera yet.
+      const isWritten = isLetter && (isTyping || !(name in latest.current) || timeStamp - wroteAt < WORD_MS);
       if (isWritten) {
         wroteAt = timeStamp;
         callOff();
