@@ -197,6 +197,23 @@ describe('useCallShortcuts', () => {
     media.muted = false;
   });
 
+  it('mutes from everywhere while nothing lies over it and no message can be written', () => {
+    const view = screen.getByTestId('view');
+    const press = (key: string) => fireEvent.keyDown(document.body, { key });
+    document.elementFromPoint = () => view;
+    press('m');
+    expect(mute).toHaveBeenCalledTimes(1);
+    // But shows nobody.
+    expect(press('v')).toBe(true);
+    view.insertAdjacentHTML('afterend', '<div class="composer"></div>');
+    press('m');
+    view.nextElementSibling?.remove();
+    document.elementFromPoint = () => document.body;
+    press('m');
+    expect(mute).toHaveBeenCalledTimes(1);
+    Reflect.deleteProperty(document, 'elementFromPoint');
+  });
+
   it('hears what nobody writes from everywhere, and no press that was handled', () => {
     fireEvent.keyDown(document.body, { key: 'Escape' });
     const handled = new KeyboardEvent('keydown', { key: 'm', bubbles: true, cancelable: true });

@@ -21,7 +21,17 @@ const CALM_MS = 2000;
 const reveals = (letter: string, { muted, cameraOn, screenOn }: OwnMedia) =>
   ({ m: muted, v: !cameraOn, s: !screenOn })[letter];
 
-/** Single keys that work a call. Letters do so only while the keyboard is in its view: elsewhere, they are written. */
+/** Whether nothing lies over the view, and nobody can write a message beside it. */
+function isAlone(view: HTMLElement | null): boolean {
+  if (!view || document.querySelector('.composer')) return false;
+  const { x, y, width, height } = view.getBoundingClientRect();
+  return view.contains(document.elementFromPoint?.(x + width / 2, y + height / 2) ?? null);
+}
+
+/**
+ * Single keys that work a call. Letters do so while the keyboard is in its view: elsewhere, they are written. Where
+ * nothing can be, "M" mutes from everywhere.
+ */
 export function useCallShortcuts(
   view: RefObject<HTMLElement | null>,
   enabled: boolean,
@@ -62,24 +72,24 @@ export function useCallShortcuts(
       if (event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
       if (!action || isTyping || isWritten) return;
-      if (isLetter && !view.current?.contains(target as Node)) return;
+      const isCalm = name === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS;
+      const isSafe = isCalm || !reveals(name, talk());
+      if (isLetter && !view.current?.contains(target as Node) && !(isSafe && isAlone(view.current))) return;
       event.preventDefault();
-      // Whoever was writing as the view opened may go on with a word that begins with it.
-      const letter = key.toLowerCase();
-      const isBegun = begun.delete(letter);
-      const isCalm = letter === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS;
-      if (waiting.has(letter)) {
+      const isBegun = begun.delete(name);
+      if (waiting.has(name)) {
         // Pressed twice, it changes nothing.
-        clearTimeout(waiting.get(letter));
-        waiting.delete(letter);
-      } else if (!isLetter || isBegun || isCalm || !reveals(letter, talk())) action();
+        clearTimeout(waiting.get(name));
+        waiting.delete(name);
+      } else if (isBegun || isSafe) action();
       else {
+        // Whoever was writing as the view opened may go on with a word that begins with it.
         const begin = () => {
-          waiting.delete(letter);
-          begun.add(letter);
-          latest.current[letter]?.();
+          waiting.delete(name);
+          begun.add(name);
+          latest.current[name]?.();
         };
-        waiting.set(letter, setTimeout(begin, WORD_MS));
+        waiting.set(name, setTimeout(begin, WORD_MS));
       }
     };
     window.addEventListener('keydown', onKeyDown);
