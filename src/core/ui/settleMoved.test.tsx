@@ -163,6 +163,14 @@ it('takes no press for a moment where others have brought another button under a
   rerender(row('Leave'));
   fireEvent.pointerOver(screen.getByText('Leave'), mouse);
   expect(pressed('Leave')).toBe(true);
+  // Also when the hand has moved a little since.
+  Object.assign(mouse, { clientX: 108 });
+  fireEvent.pointerMove(screen.getByText('Leave'), mouse);
+  time += 1000;
+  rerender(row('Join'));
+  fireEvent.pointerOver(screen.getByText('Join'), mouse);
+  expect(pressed('Join')).toBe(true);
+  Object.assign(mouse, { clientX: 100 });
   // From the edge of one button, the mouse itself has gone to the next.
   time += 10_000;
   rerender(row('Leave', 'Mute'));

@@ -78,7 +78,9 @@ function followMouse({ type, target, pointerType, clientX: x, clientY: y }: Poin
   if (Math.hypot(x - rest.x, y - rest.y) > STILL_PX || hasLeft()) {
     rest = { x, y, at, under };
   } else if (type === 'pointerover' && under !== rest.under) {
-    const isAnswer = !!click && click.at > rest.at && at - click.at < ANSWER_MS;
+    // A hand may have moved a little since its press.
+    const isAnswer =
+      !!click && (click.at > rest.at || click.button === rest.under) && at - click.at < ANSWER_MS;
     if (rest.under && at - rest.at > AIM_MS && !isOwnDoing() && !isAnswer)
       settlePlace(new DOMRect(x - STILL_PX, y - STILL_PX, 2 * STILL_PX, 2 * STILL_PX));
     rest.under = under;
