@@ -128,6 +128,7 @@ describe('useCallShortcuts', () => {
 
   it.each<[string, () => Element, KeyboardEventInit, number]>([
     ['runs with Shift held', () => screen.getByTestId('view'), { key: 'M', shiftKey: true }, 1],
+    ['runs on a Russian keyboard', () => screen.getByTestId('view'), { key: 'ь', code: 'KeyM' }, 1],
     ['runs from a control', () => screen.getByText('a control'), { key: 'm' }, 1],
     ['leaves other combinations alone', () => screen.getByTestId('view'), { key: 'm', ctrlKey: true }, 0],
     ['ignores the repeats of a held key', () => screen.getByTestId('view'), { key: 'm', repeat: true }, 0],

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { keepsKeys } from '@/core/ui/window/keepsKeys';
+import { letterOf } from '@/core/ui/window/letterOf';
 
 /** Keys in lower case, or by name ("Escape"), and what they do. */
 type CallShortcuts = Readonly<Record<string, (() => void) | undefined>>;
@@ -58,7 +59,7 @@ export function useCallShortcuts(
     const onKeyDown = (event: KeyboardEvent) => {
       const { key, target, timeStamp } = event;
       const isLetter = key.length === 1;
-      const name = isLetter ? key.toLowerCase() : key;
+      const name = isLetter ? letterOf(event) : key;
       const action = latest.current[name];
       const isTyping = isTypingTarget(target) || keepsKeys(target);
       // Whoever opens the call beside a half-written message and writes on would start their camera with the next "v".
