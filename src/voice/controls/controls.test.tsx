@@ -198,20 +198,23 @@ describe('useCallShortcuts', () => {
     media.muted = false;
   });
 
-  it('mutes from everywhere while nothing lies over it and no message can be written', () => {
+  it('mutes from everywhere while nobody writes, nothing lies over it and no message can be written', () => {
     const view = screen.getByTestId('view');
-    const press = (key: string) => fireEvent.keyDown(document.body, { key });
+    const press = (timeStamp: number) => {
+      const event = new KeyboardEvent('keydown', { key: 'm', bubbles: true });
+      Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+      document.body.dispatchEvent(event);
+      return mute.mock.calls.splice(0).length;
+    };
+    const [now, later] = [performance.now(), performance.now() + 3000];
     document.elementFromPoint = () => view;
-    press('m');
-    expect(mute).toHaveBeenCalledTimes(1);
-    // But shows nobody.
-    expect(press('v')).toBe(true);
+    // The rest of a sentence in which somebody was led here.
+    expect([press(now), press(later)]).toEqual([0, 1]);
     view.insertAdjacentHTML('afterend', '<div class="composer"></div>');
-    press('m');
+    expect(press(later)).toBe(0);
     view.nextElementSibling?.remove();
     document.elementFromPoint = () => document.body;
-    press('m');
-    expect(mute).toHaveBeenCalledTimes(1);
+    expect(press(later)).toBe(0);
     Reflect.deleteProperty(document, 'elementFromPoint');
   });
 

@@ -31,7 +31,7 @@ function isAlone(view: HTMLElement | null): boolean {
 
 /**
  * Single keys that work a call. Letters do so while the keyboard is in its view: elsewhere, they are written. Where
- * nothing can be, "M" mutes from everywhere.
+ * nobody does that, "M" mutes from everywhere.
  */
 export function useCallShortcuts(
   view: RefObject<HTMLElement | null>,
@@ -74,15 +74,14 @@ export function useCallShortcuts(
       if (event.ctrlKey || event.metaKey || event.altKey) return;
       if (!action || isTyping || isWritten) return;
       const isCalm = name === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS;
-      const isSafe = isCalm || !reveals(name, talk());
-      if (isLetter && !view.current?.contains(target as Node) && !(isSafe && isAlone(view.current))) return;
+      if (isLetter && !view.current?.contains(target as Node) && !(isCalm && isAlone(view.current))) return;
       event.preventDefault();
       const isBegun = begun.delete(name);
       if (waiting.has(name)) {
         // Pressed twice, it changes nothing.
         clearTimeout(waiting.get(name));
         waiting.delete(name);
-      } else if (isBegun || isSafe) action();
+      } else if (isBegun || isCalm || !reveals(name, talk())) action();
       else {
         // Whoever was writing as the view opened may go on with a word that begins with it.
         const begin = () => {
