@@ -1,4 +1,3 @@
-import { whenIdle } from '@/core/state/whenIdle';
 import { lazyPanel, lazyWindow } from '@/core/ui/lazyPanel';
 
 // What a chat shows only once there is reason to.
@@ -59,13 +58,7 @@ export const ChannelTypeSettings = lazyPanel(() =>
   import('./table/ChannelTypeSettings').then((module) => module.ChannelTypeSettings),
 );
 
-/**
- * Most channels show some of these, and a message that gets its content late grows before people's eyes. Whoever opens a
- * window to write in it begins at once, and what they write before it is there is lost. Returns the way to call that off.
- */
-export function preloadMessageParts(): () => void {
+/** Most channels show some of these, and a message that gets its content late grows before people's eyes. */
+export function preloadMessageParts(): void {
   for (const part of [PollBlock, LinkEmbeds, BotEmbedCard, VideoPlayer, VoiceMessagePlayer]) part.preload();
-  return whenIdle(() => {
-    for (const window of [CreatePollDialog, MediaPicker, ThreadView]) window.preload();
-  });
 }

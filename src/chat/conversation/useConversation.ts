@@ -107,7 +107,7 @@ function useFirstPage({ loadFirst }: Pick<ConversationSource<MessageRecord>, 'lo
   // Before the first paint: what is there already then shows at its place without a flicker.
   useLayoutEffect(() => {
     void load();
-    return preloadMessageParts();
+    preloadMessageParts();
   }, [load]);
   return [isAsked, load] as const;
 }
