@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { SETTLE_MS } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
 import type { FriendRequest } from '@/core/wire/social';
 
@@ -15,12 +16,6 @@ const NOT_REFRESHED = {
   cancelled: 'Request cancelled, but its status could not be refreshed. Please try again later.',
   sent: 'Request sent, but its status could not be refreshed. Please try again later.',
 };
-
-/**
- * So soon after the button says something else, a press is the second half of a double click, or was meant for what it
- * said before: whoever takes a request back as it is declined must not ask again.
- */
-const SAME_PRESS_MS = 1000;
 
 const isAmong = (pending: FriendRequest[], userId: string) => pending.some(({ user }) => user.id === userId);
 
@@ -41,7 +36,9 @@ export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'u
   const act = () =>
     run(
       async () => {
-        if (performance.now() - shown.current.since < SAME_PRESS_MS) return;
+        // So soon, a press is the second half of a double click, or was meant for what the button said before: whoever
+        // takes a request back as it is declined must not ask again.
+        if (performance.now() - shown.current.since < SETTLE_MS) return;
         const { decline, sendRequest } = useSocialStore.getState();
         if (request === 'outgoing') {
           await decline(id);

@@ -34,6 +34,12 @@ it('takes no press for a moment on rows that have come into the place of others'
   rerender(list(['Ben', 'Cleo']));
   await act(async () => undefined);
   expect(settling).toEqual([]);
+  // On a slow line as well: the next row is pressed as soon as that one has gone.
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  rerender(list(['Cleo']));
+  await act(async () => undefined);
+  expect(settling).toEqual([]);
+  now.mockRestore();
 });
 
 it('knows which rows have moved in a list that grows upwards', async () => {
@@ -115,6 +121,12 @@ it('takes no press for a moment on buttons that others have just turned round', 
   time += 600;
   await become('Pause', 'Stop');
   expect(pressed('Stop')).toBe(false);
+  // It has gone by its own press.
+  time += 600;
+  expect(pressed('Stop')).toBe(true);
+  time += 1500;
+  await become('Pause');
+  expect(pressed('Pause')).toBe(true);
   now.mockRestore();
 });
 
@@ -151,6 +163,14 @@ it('takes no press for a moment where others have brought another button under a
   rerender(row('Leave'));
   fireEvent.pointerOver(screen.getByText('Leave'), mouse);
   expect(pressed('Leave')).toBe(true);
+  // Also when the hand has moved a little since.
+  Object.assign(mouse, { clientX: 108 });
+  fireEvent.pointerMove(screen.getByText('Leave'), mouse);
+  time += 1000;
+  rerender(row('Join'));
+  fireEvent.pointerOver(screen.getByText('Join'), mouse);
+  expect(pressed('Join')).toBe(true);
+  Object.assign(mouse, { clientX: 100 });
   // From the edge of one button, the mouse itself has gone to the next.
   time += 10_000;
   rerender(row('Leave', 'Mute'));

@@ -1,11 +1,15 @@
 export const SETTLE_MS = 500;
+/** On a slow line, what was pressed may change so late because of that. */
+export const ANSWER_MS = 5000;
 
 /** So soon after a press, a drop or a turn of the wheel, rows move because of it. */
 let pressedAt = Number.NEGATIVE_INFINITY;
+let pressed: Node | null = null;
 for (const type of ['click', 'contextmenu', 'drop', 'keydown', 'wheel']) {
   document.addEventListener(
     type,
     (event) => {
+      if (type === 'click') pressed = event.target as Node;
       // On the way to an answer, one changes nothing.
       if (!/^(Tab|Shift)$/.test((event as KeyboardEvent).key)) pressedAt = performance.now();
     },
@@ -15,6 +19,11 @@ for (const type of ['click', 'contextmenu', 'drop', 'keydown', 'wheel']) {
 
 /** Whether the person has just brought about what changes. */
 export const isOwnDoing = () => performance.now() - pressedAt < SETTLE_MS;
+
+/** Whoever goes through a list, such as of requests, presses the next row as soon as the last one has gone. */
+const isAnswer = (changes: MutationRecord[]) =>
+  performance.now() - pressedAt < ANSWER_MS &&
+  changes.some(({ removedNodes }) => [...removedNodes].some((row) => row.contains(pressed)));
 
 const canBePressed = (row: Element | undefined): boolean =>
   !!row && (row.matches('button, [role=option]') || !!row.querySelector('button'));
@@ -30,11 +39,11 @@ export function settleMoved(list: Element | null, growsUp = false) {
   if (!list) return;
   const rowsNow = () => (growsUp ? [...list.children].reverse() : [...list.children]);
   let before = rowsNow();
-  const watcher = new MutationObserver(() => {
+  const watcher = new MutationObserver((changes) => {
     const rows = rowsNow();
     const moved = rows.filter((row, place) => row !== before[place] && canBePressed(before[place]));
     before = rows;
-    if (isOwnDoing()) return;
+    if (isOwnDoing() || isAnswer(changes)) return;
     for (const row of moved) row.animate?.({ pointerEvents: ['none', 'none'] }, SETTLE_MS);
   });
   watcher.observe(list, { childList: true });

@@ -1,8 +1,5 @@
 import { BUTTON, meaningOf, STATES } from './secondPress';
-import { isOwnDoing, SETTLE_MS, settlePlace } from './settleMoved';
-
-/** On a slow line, a button may say so late what its own press has done. */
-const ANSWER_MS = 5000;
+import { ANSWER_MS, isOwnDoing, SETTLE_MS, settlePlace } from './settleMoved';
 
 let click: { button: Element | null; at: number } | undefined;
 document.addEventListener(
@@ -33,7 +30,8 @@ export function settleTurned(controls: Element | null) {
     const areSame = before.size === now.size && buttons.every((button) => before.has(button));
     if (areSame && turned.length === 0) return;
     const { button = null, at = Number.NEGATIVE_INFINITY } = click ?? {};
-    const isAnswer = !!button && turned.includes(button);
+    // Also where it has gone.
+    const isAnswer = !!button && now.get(button) !== before.get(button);
     if (performance.now() - at < (isAnswer ? ANSWER_MS : SETTLE_MS)) return;
     held = areSame ? turned : buttons;
     heldAt = performance.now();
@@ -80,7 +78,9 @@ function followMouse({ type, target, pointerType, clientX: x, clientY: y }: Poin
   if (Math.hypot(x - rest.x, y - rest.y) > STILL_PX || hasLeft()) {
     rest = { x, y, at, under };
   } else if (type === 'pointerover' && under !== rest.under) {
-    const isAnswer = !!click && click.at > rest.at && at - click.at < ANSWER_MS;
+    // A hand may have moved a little since its press.
+    const isAnswer =
+      !!click && (click.at > rest.at || click.button === rest.under) && at - click.at < ANSWER_MS;
     if (rest.under && at - rest.at > AIM_MS && !isOwnDoing() && !isAnswer)
       settlePlace(new DOMRect(x - STILL_PX, y - STILL_PX, 2 * STILL_PX, 2 * STILL_PX));
     rest.under = under;

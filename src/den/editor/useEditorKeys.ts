@@ -1,6 +1,7 @@
 import type { KeyboardEvent, RefObject } from 'react';
 import { HEIGHT_OFFSET_RANGES } from '@/core/den/itemOptions';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
+import { letterOf } from '@/core/ui/window/letterOf';
 import type { DenEditorState } from './denEditorStore';
 import type { NudgeAxis } from './edits/items';
 import { useDenEditorStore } from './useDenEditor';
@@ -25,10 +26,6 @@ const ON_WALL: typeof ON_FLOOR = {
 
 const itemOf = ({ den, selection }: DenEditorState) =>
   selection?.kind === 'item' ? den.items[selection.index] : undefined;
-
-/** Layouts of other scripts write no Latin letters. Browsers then go by the place of the key, and so does this. */
-const letterOf = ({ key, code }: KeyboardEvent) =>
-  (/^[\u0370-\uffff]$/.test(key) ? code.replace('Key', '') : key).toLowerCase();
 
 /** What Ctrl or Cmd do with a key. */
 function command(event: KeyboardEvent, editor: DenEditorState): (() => void) | undefined {

@@ -2,6 +2,7 @@
 import '@/core/settings/mutedChannels';
 
 import { ChannelView, startChat } from '@/chat/feature';
+import { CreatePollDialog, MediaPicker, ThreadView } from '@/chat/lazyPieces';
 import { startAwayTracker } from '@/core/presence/awayTracker';
 import { startReloadingBrokenMedia } from '@/core/ui/reloadBrokenMedia';
 import { startMedia } from '@/media/feature';
@@ -23,7 +24,10 @@ import { startTabletNews } from './tabletNews';
 import { startTitleBar } from './titleBar';
 import { startVoicePlaces } from './voicePlaces';
 
-/** By then the workspace has settled, and the first opening of these windows need not wait. */
+/**
+ * By then the workspace has settled, and the first opening of these windows need not wait. What people begin to write in
+ * one before it is there would be lost.
+ */
 const PRELOAD_AFTER_MS = 5000;
 
 function preloadWindows(): () => void {
@@ -36,6 +40,7 @@ function preloadWindows(): () => void {
   const timer = setTimeout(() => {
     for (const window of [SwitcherDialog, ProfileOverlay, Prompt, SettingsModal, ServerSettings, EventsModal])
       window.preload();
+    for (const window of [CreatePollDialog, MediaPicker, ThreadView]) window.preload();
   }, PRELOAD_AFTER_MS);
   return () => clearTimeout(timer);
 }

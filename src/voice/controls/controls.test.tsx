@@ -119,7 +119,7 @@ describe('useCallShortcuts', () => {
   /** A call's view in a page with other places for the keyboard. */
   function CallAmongOthers() {
     const view = useRef<HTMLElement>(null);
-    useCallShortcuts(view, true, talk, { m: mute, v: film, Escape: leaveImmersive });
+    useCallShortcuts(view, true, talk, { m: mute, v: film, s: undefined, Escape: leaveImmersive });
     return (
       <>
         <section ref={view} data-testid="view" tabIndex={-1}>
@@ -142,6 +142,7 @@ describe('useCallShortcuts', () => {
 
   it.each<[string, () => Element, KeyboardEventInit, number]>([
     ['runs with Shift held', () => screen.getByTestId('view'), { key: 'M', shiftKey: true }, 1],
+    ['runs on a Russian keyboard', () => screen.getByTestId('view'), { key: 'ь', code: 'KeyM' }, 1],
     ['runs from a control', () => screen.getByText('a control'), { key: 'm' }, 1],
     ['leaves other combinations alone', () => screen.getByTestId('view'), { key: 'm', ctrlKey: true }, 0],
     ['ignores the repeats of a held key', () => screen.getByTestId('view'), { key: 'm', repeat: true }, 0],
@@ -158,6 +159,7 @@ describe('useCallShortcuts', () => {
   it.each([
     ['comment', 0],
     ['vm', 1],
+    ['sm', 1],
     ['mm', 2],
   ])('hears "%s" as "M" %i times: letters of a word are written', (typed, times) => {
     for (const key of typed) fireEvent.keyDown(screen.getByTestId('view'), { key });
@@ -208,6 +210,26 @@ describe('useCallShortcuts', () => {
     press(performance.now() + 3000);
     expect(mute).toHaveBeenCalledOnce();
     media.muted = false;
+  });
+
+  it('mutes from everywhere while nobody writes, nothing lies over it and no message can be written', () => {
+    const view = screen.getByTestId('view');
+    const press = (timeStamp: number) => {
+      const event = new KeyboardEvent('keydown', { key: 'm', bubbles: true });
+      Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+      document.body.dispatchEvent(event);
+      return mute.mock.calls.splice(0).length;
+    };
+    const [now, later] = [performance.now(), performance.now() + 3000];
+    document.elementFromPoint = () => view;
+    // The rest of a sentence in which somebody was led here.
+    expect([press(now), press(later)]).toEqual([0, 1]);
+    view.insertAdjacentHTML('afterend', '<div class="composer"></div>');
+    expect(press(later)).toBe(0);
+    view.nextElementSibling?.remove();
+    document.elementFromPoint = () => document.body;
+    expect(press(later)).toBe(0);
+    Reflect.deleteProperty(document, 'elementFromPoint');
   });
 
   it('hears what nobody writes from everywhere, and no press that was handled', () => {

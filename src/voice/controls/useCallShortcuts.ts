@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { keepsKeys } from '@/core/ui/window/keepsKeys';
+import { letterOf } from '@/core/ui/window/letterOf';
 
 /** Keys in lower case, or by name ("Escape"), and what they do. */
 type CallShortcuts = Readonly<Record<string, (() => void) | undefined>>;
@@ -21,7 +22,17 @@ const CALM_MS = 2000;
 const reveals = (letter: string, { muted, cameraOn, screenOn }: OwnMedia) =>
   ({ m: muted, v: !cameraOn, s: !screenOn })[letter];
 
-/** Single keys that work a call. Letters do so only while the keyboard is in its view: elsewhere, they are written. */
+/** Whether nothing lies over the view, and nobody can write a message beside it. */
+function isAlone(view: HTMLElement | null): boolean {
+  if (!view || document.querySelector('.composer')) return false;
+  const { x, y, width, height } = view.getBoundingClientRect();
+  return view.contains(document.elementFromPoint?.(x + width / 2, y + height / 2) ?? null);
+}
+
+/**
+ * Single keys that work a call. Letters do so while the keyboard is in its view: elsewhere, they are written. Where
+ * nobody does that, "M" mutes from everywhere.
+ */
 export function useCallShortcuts(
   view: RefObject<HTMLElement | null>,
   enabled: boolean,
@@ -48,11 +59,13 @@ export function useCallShortcuts(
     const onKeyDown = (event: KeyboardEvent) => {
       const { key, target, timeStamp } = event;
       const isLetter = key.length === 1;
-      const action = latest.current[isLetter ? key.toLowerCase() : key];
+      const name = isLetter ? letterOf(event) : key;
+      const action = latest.current[name];
       const isTyping = isTypingTarget(target) || keepsKeys(target);
       // Whoever opens the call beside a half-written message and writes on would start their camera with the next "v".
-      // "M" and "V" in quick succession are no word: that is somebody who goes away for a moment.
-      const isWritten = isLetter && (isTyping || !action || timeStamp - wroteAt < WORD_MS);
+      // "M" and "V" in quick succession are no word: that is somebody who goes away for a moment, even if there can be no
+      // camera yet.
+      const isWritten = isLetter && (isTyping || !(name in latest.current) || timeStamp - wroteAt < WORD_MS);
       if (isWritten) {
         wroteAt = timeStamp;
         callOff();
@@ -60,24 +73,23 @@ export function useCallShortcuts(
       if (event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
       if (!action || isTyping || isWritten) return;
-      if (isLetter && !view.current?.contains(target as Node)) return;
+      const isCalm = name === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS;
+      if (isLetter && !view.current?.contains(target as Node) && !(isCalm && isAlone(view.current))) return;
       event.preventDefault();
-      // Whoever was writing as the view opened may go on with a word that begins with it.
-      const letter = key.toLowerCase();
-      const isBegun = begun.delete(letter);
-      const isCalm = letter === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS;
-      if (waiting.has(letter)) {
+      const isBegun = begun.delete(name);
+      if (waiting.has(name)) {
         // Pressed twice, it changes nothing.
-        clearTimeout(waiting.get(letter));
-        waiting.delete(letter);
-      } else if (!isLetter || isBegun || isCalm || !reveals(letter, talk())) action();
+        clearTimeout(waiting.get(name));
+        waiting.delete(name);
+      } else if (isBegun || isCalm || !reveals(name, talk())) action();
       else {
+        // Whoever was writing as the view opened may go on with a word that begins with it.
         const begin = () => {
-          waiting.delete(letter);
-          begun.add(letter);
-          latest.current[letter]?.();
+          waiting.delete(name);
+          begun.add(name);
+          latest.current[name]?.();
         };
-        waiting.set(letter, setTimeout(begin, WORD_MS));
+        waiting.set(name, setTimeout(begin, WORD_MS));
       }
     };
     window.addEventListener('keydown', onKeyDown);

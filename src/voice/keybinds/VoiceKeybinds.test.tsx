@@ -49,6 +49,20 @@ it('works the voice channel, else the call, else leaves the key to the page', ()
   expect([call.toggleMute.mock.calls.length, voice.toggleMute.mock.calls.length]).toEqual([4, 1]);
 });
 
+it('ends both talks for whoever goes on pressing', () => {
+  useCallStore.setState({ status: 'active' });
+  render(<VoiceKeybinds />);
+  let time = performance.now() + 5000;
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  for (const channelId of ['living-room', null, null]) {
+    useVoiceStore.setState({ channelId });
+    fireEvent.keyDown(document.body, { ...MUTE, key: 'H', code: 'KeyH' });
+    time += 300;
+  }
+  expect([voice.leave.mock.calls.length, call.endCall.mock.calls.length]).toEqual([1, 1]);
+  now.mockRestore();
+});
+
 it('hides the picture that only the call shows, and shows it again there, not in the channel', () => {
   const toggles = { voice: vi.fn(), call: vi.fn() };
   useVoiceStore.setState({ channelId: 'living-room', toggleCamera: toggles.voice });

@@ -4,8 +4,8 @@ import { callFillsWindow } from '../controls/callFillsWindow';
 import { silencedLast } from '../silencedLast';
 import { useVoiceStore } from '../voiceStore';
 
-/** So soon after it ended one talk, a shortcut is not meant for the other. */
-const SAME_PRESS_MS = 1000;
+/** So soon after it ended one talk, a shortcut is not meant for the other: as systems count double clicks. */
+const SAME_PRESS_MS = 500;
 let disconnectedAt = Number.NEGATIVE_INFINITY;
 
 /** What others see of a person, by the shortcut that turns it on and off. */
@@ -38,9 +38,11 @@ export function runVoiceKeybind(action: KeybindAction): boolean {
   const inVoice = !!voice.channelId && !isCallMeant;
   if (!inVoice && call.status !== 'active') return false;
   if (action === 'disconnect') {
-    const isSecond = performance.now() - disconnectedAt < SAME_PRESS_MS;
-    disconnectedAt = performance.now();
-    if (!isSecond) void (inVoice ? voice.leave() : call.endCall());
+    const now = performance.now();
+    // Whoever goes on pressing wants to be out of both.
+    if (now - disconnectedAt < SAME_PRESS_MS) return true;
+    disconnectedAt = now;
+    void (inVoice ? voice.leave() : call.endCall());
   } else void (inVoice ? voice : call)[action]();
   return true;
 }
