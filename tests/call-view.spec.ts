@@ -100,6 +100,7 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await ben.keyboard.type(' me?');
   await ben.keyboard.press('Enter');
   await expect(ada.getByText('Can you see me?').first()).toBeVisible();
+  await expect(chat.getByText('Can you see me?')).toBeVisible();
   // So has a message that is being changed, whose rest would otherwise be posted.
   await ben.keyboard.press('ArrowUp');
   const edited = ben.getByRole('textbox', { name: 'Edit message' });

@@ -39,9 +39,7 @@ export const EditPollDialog = lazyWindow(() =>
 export const SendLaterDialog = lazyWindow(() =>
   import('./scheduled/SendLaterDialog').then((module) => module.SendLaterDialog),
 );
-export const ImageLightbox = lazyPanel(() =>
-  import('./media/viewer/ImageLightbox').then((module) => module.ImageLightbox),
-);
+export { ImageLightbox } from './media/viewer/lazyLightbox';
 export const ShareForwardDialog = lazyWindow(() =>
   import('./forward/ShareForwardDialog').then((module) => module.ShareForwardDialog),
 );

@@ -2,7 +2,7 @@
 import './activity/activitySharingStore';
 import './buzzStore';
 
-import { ImageLightbox } from '@/chat/lazyPieces';
+import { ImageLightbox } from '@/chat/media/viewer/lazyLightbox';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import { lazyPanel } from '@/core/ui/lazyPanel';

@@ -238,7 +238,9 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
   function onKeyDown(event: KeyboardEvent) {
     const field = event.target as HTMLElement;
     if (event.key !== 'ArrowUp' || event.defaultPrevented || !field.matches('.composer textarea')) return;
-    if (draft.getState().text) return;
+    const { text, sending } = draft.getState();
+    // The last one may not be among them yet: an older one would be changed in its place.
+    if (text || sending > 0) return;
     const last = lastEditableOwnMessage(messages, currentUser.id);
     if (!last) return;
     event.preventDefault();

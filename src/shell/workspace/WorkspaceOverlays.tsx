@@ -1,4 +1,4 @@
-import { ImageLightbox } from '@/chat/lazyPieces';
+import { ImageLightbox } from '@/chat/media/viewer/lazyLightbox';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useMembers } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';

@@ -2,7 +2,6 @@
 import '@/core/settings/mutedChannels';
 
 import { ChannelView, startChat } from '@/chat/feature';
-import { CreatePollDialog, MediaPicker, ThreadView } from '@/chat/lazyPieces';
 import { startAwayTracker } from '@/core/presence/awayTracker';
 import { startReloadingBrokenMedia } from '@/core/ui/reloadBrokenMedia';
 import { startMedia } from '@/media/feature';
@@ -40,7 +39,11 @@ function preloadWindows(): () => void {
   const timer = setTimeout(() => {
     for (const window of [SwitcherDialog, ProfileOverlay, Prompt, SettingsModal, ServerSettings, EventsModal])
       window.preload();
-    for (const window of [CreatePollDialog, MediaPicker, ThreadView]) window.preload();
+    import('@/chat/lazyPieces')
+      .then(({ CreatePollDialog, MediaPicker, ThreadView }) => {
+        for (const window of [CreatePollDialog, MediaPicker, ThreadView]) window.preload();
+      })
+      .catch(() => undefined);
   }, PRELOAD_AFTER_MS);
   return () => clearTimeout(timer);
 }
