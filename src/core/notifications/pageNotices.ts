@@ -29,8 +29,8 @@ export const usePageNotices = create<PageNotices>()((set) => ({
 
 export const showOnPage = (notice: Omit<PageNotice, 'id'>): void =>
   usePageNotices.setState(({ notices }) => {
-    // Words that are nowhere else make way last.
-    const first = notices.find(({ stays }) => !stays) ?? notices[0];
+    // Words that are nowhere else never make way: a lost server may take those of many channels at once.
+    const first = notices.find(({ stays }) => !stays);
     const left = notices.length < MOST_AT_ONCE ? notices : notices.filter((one) => one !== first);
     return { notices: [...left, { ...notice, id: ++lastId }] };
   });

@@ -18,6 +18,9 @@ test('news goes by itself once it could be read, and words that are nowhere else
   expect(screen.queryByText('A new idea')).toBeNull();
   act(() => void vi.advanceTimersByTime(60_000));
   expect(screen.queryByText('It begins now.')).toBeNull();
+  act(() => {
+    for (const body of ['Soup', 'Kites', 'Boats']) showOnPage({ title: '#ideas', body, stays: true });
+  });
   expect(screen.getByText('You were writing: “Shall we”')).toBeTruthy();
   vi.useRealTimers();
 });
