@@ -308,6 +308,13 @@ test('changes by keys and picker are taken back like typed ones', async ({ page,
   await page.keyboard.type('/pl');
   await page.keyboard.press('Tab');
   await expect(field(page)).toHaveValue('/play soup song');
+
+  // One that was only gone back into.
+  await field(page).fill('');
+  await page.keyboard.type('/skip');
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('Tab');
+  await expect(field(page)).toHaveValue('/skip ');
 });
 
 test('a stranger’s server is called only by those who want its picture', async ({ page, server, signIn }) => {

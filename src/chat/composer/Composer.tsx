@@ -117,8 +117,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       const caret = input.current.selectionStart;
       const start = caret - typed;
       // Words behind it stay, and so does the rest of a name that was only clicked into.
-      const end = text.startsWith(inserted, start) ? start + inserted.length : caret;
-      replaceInField(input.current, start, end, inserted);
+      const whole = [inserted, inserted.trimEnd()].find((word) => text.startsWith(word, start));
+      replaceInField(input.current, start, Math.max(caret, start + (whole?.length ?? 0)), inserted);
     },
   });
 
