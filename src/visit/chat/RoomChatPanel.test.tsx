@@ -2,6 +2,8 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { useServersStore } from '@/core/servers/serversStore';
+import type { Server } from '@/core/wire/servers';
 import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -153,9 +155,15 @@ test('words from out of sight show for a moment, unless the chat is open', () =>
   expect(screen.getAllByText('Message 1')).toHaveLength(1);
 });
 
-test('whoever is writing in a room whose channel others delete is shown the words', async () => {
-  vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
+test.each([
+  ['channel', [{ id: 'club' } as Server], async () => []],
+  ['server', [], () => Promise.reject(new Error('Not found'))],
+])('whoever is writing in a room whose %s others delete is shown the words', async (_, servers, channels) => {
+  vi.spyOn(api, 'servers').mockResolvedValue(servers);
+  vi.spyOn(api, 'serverChannels').mockImplementation(channels);
   vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  usePageNotices.setState({ notices: [] });
+  useServersStore.setState({ servers: [{ id: 'club' } as Server] });
   useVoiceStore.setState({ serverId: 'club' });
   open().write('Is that a kite');
   useVoiceStore.setState({ serverId: null });
