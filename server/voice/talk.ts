@@ -81,11 +81,16 @@ export class Talk<L extends Line> {
     return !seat || !!seat.absence || seat.line.id === line.id;
   }
 
+  /** How the person was on another device, which they take the talk over from. */
+  stateElsewhere(line: Line): TalkEntry['own'] {
+    return this.has(line) ? undefined : this.lastStates.get(line.userId);
+  }
+
   /**
    * Gives the person a seat on this line, and returns the line that loses it. With `resumes`, the person goes on from
    * a place that this talk knows nothing of, as after a restart; the others may still hold the link to it.
    */
-  join(line: L, resumes: string | null = null): L | null {
+  join(line: L, resumes: string | null = null, own = this.lastStates.get(line.userId)): L | null {
     if (this.has(line)) {
       this.welcome(line);
       return null;
@@ -95,7 +100,7 @@ export class Talk<L extends Line> {
     const replaced = new Set(before?.replaced).add(before?.line.id ?? '');
     this.tellOthers(line.userId, 'joined', { userId: line.userId, connectionId: line.id, resumes });
     this.seats.set(line.userId, { line, state: null, videoKinds: null, resumes, replaced, absence: null });
-    this.welcome(line, this.lastStates.get(line.userId));
+    this.welcome(line, own);
     return before && !before.absence ? before.line : null;
   }
 

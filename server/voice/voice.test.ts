@@ -132,6 +132,8 @@ test('a person is in one channel on one device, and the others learn where', asy
   await phone.hub.invoke('LeaveVoice', attic.id);
   await phone.hub.invoke('JoinVoice', cellar.id);
   expect((await laptop.news()).at(-1)).toEqual(['VoiceMoved', { channelId: attic.id }]);
+  // Muted there, muted in the next channel as well.
+  expect(await phone.news()).toEqual([['VoiceParticipants', { participants: [], own }]]);
   // Nor does a page that comes back take them out of the channel that they went on to.
   await laptop.hub.invoke('ResumeVoice', attic.id, 'before');
   expect(await laptop.news()).toEqual([['VoiceMoved', { channelId: attic.id }]]);

@@ -50,10 +50,11 @@ export class VoiceChannels {
 
   join(line: TalkLine, { id: channelId }: Venue, resumes: string | null = null): void {
     const before = this.channelOf.get(line.userId);
+    const own = this.places.get(before ?? '')?.talk.stateElsewhere(line);
     if (before && before !== channelId) this.remove(line.userId, before, line);
     if (!isBotLine(line)) this.channelOf.set(line.userId, channelId);
     const place = this.places.get(channelId) ?? this.open(channelId);
-    const replaced = place.talk.join(line, resumes);
+    const replaced = place.talk.join(line, resumes, own);
     if (replaced) this.tellMoved(replaced, channelId);
     this.afterJoining(line, channelId, place);
   }
