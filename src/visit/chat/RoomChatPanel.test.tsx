@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import type { Channel, Server } from '@/core/wire/servers';
 import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -153,9 +154,14 @@ test('words from out of sight show for a moment, unless the chat is open', () =>
   expect(screen.getAllByText('Message 1')).toHaveLength(1);
 });
 
-test('whoever is writing in a room whose channel others delete is shown the words', async () => {
-  vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
+test.each([
+  ['whose channel others delete', ['club'], []],
+  ['of a server that they are removed from', [], ['room']],
+])('whoever is writing in a room %s is shown the words', async (_where, servers, channels) => {
+  vi.spyOn(api, 'servers').mockResolvedValue(servers.map((id) => ({ id })) as Server[]);
+  vi.spyOn(api, 'serverChannels').mockResolvedValue(channels.map((id) => ({ id })) as Channel[]);
   vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  usePageNotices.setState({ notices: [] });
   useVoiceStore.setState({ serverId: 'club' });
   open().write('Is that a kite');
   useVoiceStore.setState({ serverId: null });

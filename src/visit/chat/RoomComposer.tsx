@@ -4,6 +4,7 @@ import { ReactionPicker } from '@/chat/lazyPieces';
 import { failureText } from '@/core/api/failureText';
 import { useLastWords } from '@/core/notifications/useLastWords';
 import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
+import { useServersStore } from '@/core/servers/serversStore';
 import { useKeptText } from '@/core/state/useKeptText';
 import { IconButton } from '@/core/ui/IconButton';
 import { sendNoHalf } from '@/core/ui/sendNoHalf';
@@ -36,9 +37,11 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
     words: draft.trim(),
     async isLost() {
       if (!serverId) return false;
-      // Voice ends before the news of its channel comes.
-      await serverLayout.load(serverId);
-      return isKnownWithout(serverId, session.channelId);
+      // Voice ends before the news of its channel or server comes.
+      const servers = useServersStore.getState();
+      await Promise.all([serverLayout.load(serverId), servers.load().catch(() => undefined)]);
+      const isMember = useServersStore.getState().servers.some(({ id }) => id === serverId);
+      return !isMember || isKnownWithout(serverId, session.channelId);
     },
   });
   const [picker, setPicker] = useState<DOMRect | null>(null);
