@@ -1,19 +1,20 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { defaultDen } from '@/core/den/presets';
 import type { DenLayout } from '@/core/wire/den';
 import type { CurrentUser } from '@/core/wire/people';
 
-const den = { preset: 'cafe', wall: '#2f4a44', items: [] as unknown } as DenLayout;
+const den: DenLayout = { ...defaultDen(), revision: 1 };
 const painted = { ...den, wall: '#ffffff' };
 
 /** On a page of its own. */
-async function startDecorating() {
+async function startDecorating(now = den) {
   vi.resetModules();
   const { useAuthStore } = await import('@/core/auth/authStore');
   useAuthStore.setState({ user: { id: 'ada' } as CurrentUser });
   const { useDecorating } = await import('./useDecorating');
   const { result } = renderHook(() => useDecorating({ ownerId: 'ada', onSaved: vi.fn(), onEnd: vi.fn() }));
-  act(() => result.current.start(den));
+  act(() => result.current.start(now));
   return () => result.current.editor;
 }
 
@@ -27,4 +28,15 @@ test('unsaved work is gone on with after the session has ended, until its owner 
   act(() => next()?.onCancel());
   window.dispatchEvent(new Event('pagehide'));
   expect((await startDecorating())()?.data).toEqual(den);
+});
+
+test('unsaved work is gone on with in the Den as another device has furnished it since', async () => {
+  const editor = await startDecorating();
+  act(() => editor()?.onChange(painted));
+  window.dispatchEvent(new Event('pagehide'));
+
+  const now = { ...den, items: den.items.slice(1), revision: 2 };
+  const { data, before } = (await startDecorating(now))() ?? {};
+  expect(data).toMatchObject({ wall: painted.wall, items: now.items });
+  expect(before).toEqual(now);
 });

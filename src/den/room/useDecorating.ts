@@ -5,6 +5,7 @@ import { invalidItemIndex, validateDen } from '@/core/den/validateDen';
 import { keepTexts, keptText } from '@/core/state/keptTexts';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEditorProps } from '../editor/DenEditor';
+import { mergeDen } from './mergeDen';
 import { saveWork } from './saveWork';
 
 interface DecoratingOptions {
@@ -27,6 +28,12 @@ const PLACE = 'furnishing';
  */
 let unsaved: Work | null | undefined;
 keepTexts(() => (unsaved === undefined ? [] : [[PLACE, unsaved ? JSON.stringify(unsaved) : '']]));
+
+/** What was left, in the Den as it is now. While the work can't be saved, the two can't be put together either. */
+const goOn = (left: Work, now: DenLayout): Work =>
+  now.revision === left.before.revision || validateDen(left.den).length > 0
+    ? left
+    : { den: mergeDen(left.den, left.before, now), before: now };
 
 /** The owner's working copy of the Den, for as long as they are furnishing. */
 export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
@@ -82,7 +89,7 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
     start(den: DenLayout) {
       setError('');
       const left: Work | null = unsaved === undefined ? JSON.parse(keptText(PLACE) || 'null') : unsaved;
-      change(left ?? { den, before: den });
+      change(left ? goOn(left, den) : { den, before: den });
     },
   };
 }
