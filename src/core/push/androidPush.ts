@@ -1,7 +1,7 @@
 import { api } from '@/core/api/api';
 import { phonePlugins } from '@/core/api/phoneShell';
 import { isNativeAndroid } from '@/core/api/platform';
-import { openPushTarget } from './pushNavigation';
+import { openTapped } from './pushNavigation';
 
 const CHANNEL = {
   id: 'velmora_messages',
@@ -37,7 +37,7 @@ export async function registerAndroidPush(): Promise<void> {
       registering = false;
     });
     await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
-      openPushTarget(notification.data),
+      openTapped(notification.data),
     );
     await PushNotifications.register();
   } catch {

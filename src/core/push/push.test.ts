@@ -75,12 +75,15 @@ test.each([
   expect(opened).toHaveLength(count);
 });
 
-test('a click on a notification navigates an open page', async () => {
-  (await import('./pushNavigation')).listenPushNavigation();
+test('a click on a notification navigates an open page, once somebody is signed in there', async () => {
+  const { listenPushNavigation, hearPushTargets } = await import('./pushNavigation');
+  listenPushNavigation();
   const target = { type: 'channel', serverId: 's1', channelId: 'c1' };
   workerMessage({ data: { type: 'something-else', data: target } });
   workerMessage({ data: { type: 'velmora:push-nav', data: target } });
-  expect(opened).toEqual([target]);
+  expect(opened).toEqual([]);
+  hearPushTargets();
+  await vi.waitFor(() => expect(opened).toEqual([target]));
 });
 
 test('web push is subscribed with the server key, reported, and taken back', async () => {
@@ -179,6 +182,7 @@ test('the phone shell registers once a page, and again after sign-out', async ()
   };
   const { registerAndroidPush } = await import('./androidPush');
   const { unregisterPush } = await import('./unregisterPush');
+  (await import('./pushNavigation')).hearPushTargets();
   await registerAndroidPush();
   await registerAndroidPush();
   expect(register).toHaveBeenCalledOnce();
@@ -188,7 +192,7 @@ test('the phone shell registers once a page, and again after sign-out', async ()
   const tap = listeners.get('pushNotificationActionPerformed');
   tap?.({ notification: { data: {} } });
   tap?.({ notification: { data: { type: 'friend-request' } } });
-  expect(opened).toEqual([{ type: 'friend-request' }]);
+  await vi.waitFor(() => expect(opened).toEqual([{ type: 'friend-request' }]));
 
   await unregisterPush();
   expect(api.removePushToken).toHaveBeenCalledWith('phone-token');

@@ -37,6 +37,9 @@ const heard = new Promise<void>((resolve) => {
 /** The workspace listens from now on: on a slow phone, or after a sign-in, long after the page has opened. */
 export const hearPushTargets = () => beHeard();
 
+/** For a notification that was tapped, maybe while its owner had yet to sign in. */
+export const openTapped = (target: unknown) => heard.then(() => openPushTarget(target));
+
 async function openStartTarget(target: unknown): Promise<void> {
   const settled = wait(START_TARGET_DELAY_MS);
   await heard;
@@ -54,7 +57,7 @@ async function openStartTarget(target: unknown): Promise<void> {
 export function listenPushNavigation(): void {
   if (!isWebPushPossible()) return;
   navigator.serviceWorker.addEventListener('message', ({ data }) => {
-    if (data?.type === 'velmora:push-nav') openPushTarget(data.data);
+    if (data?.type === 'velmora:push-nav') void openTapped(data.data);
   });
 
   const text = new URLSearchParams(location.search).get('push');

@@ -1,15 +1,18 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import type { CurrentUser } from '@/core/wire/people';
 
-/** Somebody opens the desktop app, finds what they had written, writes something else, and ends the app. */
-async function useApp(id: string, text: string): Promise<string> {
+/** Somebody opens the program, finds what they had written, writes something else, and ends it. */
+async function useApp(id: string, text: string, isSameTab = false): Promise<string> {
   vi.resetModules();
-  sessionStorage.clear();
+  if (!isSameTab) sessionStorage.clear();
   const { useAuthStore } = await import('@/core/auth/authStore');
   useAuthStore.setState({ user: { id } as CurrentUser });
   const { keepTexts, keptText } = await import('./keptTexts');
   const listening = vi.spyOn(window, 'addEventListener');
-  keepTexts(() => [['talk', text]]);
+  keepTexts(
+    () => [['talk', text]],
+    () => !!text,
+  );
   const found = keptText('talk');
   window.dispatchEvent(new Event('pagehide'));
   for (const [type, listener] of listening.mock.calls) window.removeEventListener(type, listener);
@@ -17,10 +20,20 @@ async function useApp(id: string, text: string): Promise<string> {
   return found;
 }
 
+afterEach(() => vi.unstubAllGlobals());
+
 test('a half-written text waits for its writer while somebody else uses the desktop app', async () => {
   vi.stubGlobal('velmora', {});
   expect(await useApp('ada', 'Half a')).toBe('');
   expect(await useApp('ben', 'Mine')).toBe('');
   expect(await useApp('ada', '')).toBe('Half a');
   expect(await useApp('ben', '')).toBe('Mine');
+});
+
+test('what may not have arrived waits for its writer while somebody else uses the same tab', async () => {
+  await useApp('ada', 'On its way');
+  await useApp('ben', '', true);
+  expect(await useApp('ada', '')).toBe('On its way');
+  // And comes back no further time.
+  expect(await useApp('ada', '')).toBe('');
 });

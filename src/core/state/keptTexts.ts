@@ -25,16 +25,19 @@ function readAll(values = tabValues): Record<string, Texts> {
   }
 }
 
+/** What others have left there stays. */
+function write(values: typeof tabValues, id: string, texts?: Texts): void {
+  values.write(KEY, JSON.stringify({ ...readAll(values), [id]: texts }));
+}
+
 /** What was written to a place before the page was loaded anew. */
 export function keptText(place: string): string {
   const id = useAuthStore.getState().user?.id;
   if (!writer && id) {
-    // A new tab goes on with what a closed one has left of the same person. One that is alone stores its own over that,
-    // and so keeps the others' as well.
-    if (tabValues.read(KEY) === null && (isAlone() || readAll(deviceValues)[id]))
-      tabValues.write(KEY, deviceValues.read(KEY));
-    takeBack();
+    // A tab that is new to a person goes on with what a closed one has left of theirs.
+    if (!readAll()[id]) write(tabValues, id, readAll(deviceValues)[id]);
     writer = { id, texts: readAll()[id] ?? {} };
+    takeBack(id);
   }
   return writer?.texts[place] ?? '';
 }
@@ -48,18 +51,18 @@ function store(): void {
   const written = sources.flatMap((source) => [...source()]);
   const texts = Object.entries({ ...writer.texts, ...Object.fromEntries(written) });
   const kept = Object.fromEntries(texts.filter(([, text]) => text));
-  const all = JSON.stringify({ ...readAll(), [writer.id]: kept });
-  takeBack();
-  tabValues.write(KEY, all);
+  takeBack(writer.id);
+  write(tabValues, writer.id, kept);
   // Phones end a page that is out of sight without telling it. Elsewhere it goes on, and no other tab may send the same.
   const mayBeLast = isGone || !isDesktopLike;
   if (mayBeLast && (isAlone() || unsettled.some((isUnsettled) => isUnsettled())))
-    deviceValues.write(KEY, all);
+    write(deviceValues, writer.id, kept);
 }
 
 /** What this tab has left for a new one is of no use while it is there itself. */
-function takeBack(): void {
-  if (deviceValues.read(KEY) === tabValues.read(KEY)) deviceValues.write(KEY, null);
+function takeBack(id: string): void {
+  const left = readAll(deviceValues)[id];
+  if (left && JSON.stringify(left) === JSON.stringify(readAll()[id])) write(deviceValues, id);
 }
 
 export function storeIfHidden(): void {
@@ -82,7 +85,7 @@ export function keepTexts(written: Written, isUnsettled = () => false): void {
     document.addEventListener('visibilitychange', () => {
       if (document.hidden) return store();
       isGone = false;
-      takeBack();
+      if (writer) takeBack(writer.id);
     });
   }
   sources.push(written);

@@ -1,4 +1,5 @@
 import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { useEffect } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { sendPageEvent } from '@/core/pageEvents';
 import { ContextMenu, MenuButton, MenuItem } from './ContextMenu';
@@ -55,13 +56,21 @@ test('a menu has the keyboard again once a window over it closes', async () => {
 
 test('a ring closes what a menu offers, which Enter would otherwise choose after the call', async () => {
   const close = vi.fn();
-  render(
-    <ContextMenu label="Message" x={10} y={10} onClose={close}>
-      <MenuItem onSelect={() => {}}>Delete message</MenuItem>
-    </ContextMenu>,
+  function Ring() {
+    useEffect(() => sendPageEvent('velmora:call-rings'), []);
+    return null;
+  }
+  const page = (isRinging: boolean) => (
+    <>
+      {isRinging && <Ring />}
+      <ContextMenu label="Message" x={10} y={10} onClose={() => close()}>
+        <MenuItem onSelect={() => {}}>Delete message</MenuItem>
+      </ContextMenu>
+    </>
   );
+  const { rerender } = render(page(false));
   await screen.findByRole('menuitem');
-  sendPageEvent('velmora:call-rings');
+  rerender(page(true));
   expect(close).toHaveBeenCalledOnce();
 });
 

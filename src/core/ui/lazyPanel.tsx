@@ -1,4 +1,4 @@
-import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { onPageEvent } from '@/core/pageEvents';
 import { isTextField, writtenIn } from './keepFocus';
@@ -51,8 +51,8 @@ function CallOff({ onClose }: Closable) {
     window.addEventListener('keydown', hear, true);
     return () => window.removeEventListener('keydown', hear, true);
   }, [onClose]);
-  // It would open over the answers.
-  useEffect(() => onClose && onPageEvent('velmora:call-rings', onClose), [onClose]);
+  // It would open over the answers. The same change of the page may draw both, and theirs is the later effect.
+  useLayoutEffect(() => onClose && onPageEvent('velmora:call-rings', onClose), [onClose]);
   return null;
 }
 

@@ -7,7 +7,7 @@ import {
   type ReactNode,
   type RefObject,
   useCallback,
-  useEffect,
+  useLayoutEffect,
   useRef,
   useState,
 } from 'react';
@@ -76,8 +76,9 @@ interface MenuPanelProps extends Pick<Radix.DropdownMenuContentProps, 'side' | '
 
 function MenuPanel(props: MenuPanelProps) {
   const { label, mark, trigger, focusFirst, onClose, children, ...placement } = props;
-  // Else it has the keyboard again after the call, and whoever has forgotten it deletes a message by Enter.
-  useEffect(() => onPageEvent('velmora:call-rings', onClose), [onClose]);
+  // Else it has the keyboard again after the call, and whoever has forgotten it deletes a message by Enter. It listens
+  // ahead of the ring's own effects, as the same change of the page may draw both.
+  useLayoutEffect(() => onPageEvent('velmora:call-rings', onClose), [onClose]);
   const { layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
   const { ref: layerRef } = layerProps;
   const ref = useCallback(

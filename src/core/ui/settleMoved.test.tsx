@@ -35,11 +35,20 @@ it('takes no press for a moment on rows that have come into the place of others'
   await act(async () => undefined);
   expect(settling).toEqual([]);
   // On a slow line as well: the next row is pressed as soon as that one has gone.
-  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  const later = () => vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  later();
   rerender(list(['Cleo']));
   await act(async () => undefined);
   expect(settling).toEqual([]);
-  now.mockRestore();
+  vi.restoreAllMocks();
+  // What was pressed has only made room for news from somebody else.
+  fireEvent.click(screen.getByText('Cleo'));
+  rerender(list(['Cleo', 'Dan']));
+  await act(async () => undefined);
+  later();
+  rerender(list(['Dan', 'Cleo']));
+  await waitFor(() => expect(settling).toEqual(['Dan', 'Cleo']));
+  vi.restoreAllMocks();
 });
 
 it('knows which rows have moved in a list that grows upwards', async () => {

@@ -4,12 +4,12 @@ export const ANSWER_MS = 5000;
 
 /** So soon after a press, a drop or a turn of the wheel, rows move because of it. */
 let pressedAt = Number.NEGATIVE_INFINITY;
-let pressed: Node | null = null;
+let click = { on: null as Node | null, at: pressedAt };
 for (const type of ['click', 'contextmenu', 'drop', 'keydown', 'wheel']) {
   document.addEventListener(
     type,
     (event) => {
-      if (type === 'click') pressed = event.target as Node;
+      if (type === 'click') click = { on: event.target as Node, at: performance.now() };
       // On the way to an answer, one changes nothing.
       if (!/^(Tab|Shift)$/.test((event as KeyboardEvent).key)) pressedAt = performance.now();
     },
@@ -20,10 +20,14 @@ for (const type of ['click', 'contextmenu', 'drop', 'keydown', 'wheel']) {
 /** Whether the person has just brought about what changes. */
 export const isOwnDoing = () => performance.now() - pressedAt < SETTLE_MS;
 
-/** Whoever goes through a list, such as of requests, presses the next row as soon as the last one has gone. */
+/**
+ * Whoever goes through a list, such as of requests, presses the next row as soon as the last one has gone. One that only
+ * changes its place counts as removed as well, and is still there.
+ */
 const isAnswer = (changes: MutationRecord[]) =>
-  performance.now() - pressedAt < ANSWER_MS &&
-  changes.some(({ removedNodes }) => [...removedNodes].some((row) => row.contains(pressed)));
+  performance.now() - click.at < ANSWER_MS &&
+  !click.on?.isConnected &&
+  changes.some(({ removedNodes }) => [...removedNodes].some((row) => row.contains(click.on)));
 
 const canBePressed = (row: Element | undefined): boolean =>
   !!row && (row.matches('button, [role=option]') || !!row.querySelector('button'));
