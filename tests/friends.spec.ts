@@ -84,7 +84,12 @@ test('a request can be taken back, and a friend removed', async ({ page: cleo, b
 
   await dan.getByRole('radio', { name: /^All/ }).click();
   await dan.getByRole('button', { name: 'More for Ada' }).click();
-  await dan.getByRole('menuitem', { name: 'Remove friend' }).click();
+  // A smaller window must not leave the menu, which has the keyboard, beyond its edge.
+  const remove = dan.getByRole('menuitem', { name: 'Remove friend' });
+  await remove.waitFor();
+  await dan.setViewportSize({ width: 640, height: 300 });
+  await expect(remove).toBeInViewport({ ratio: 1 });
+  await remove.click();
   await expect(dan.getByRole('button', { name: 'More for Ada' })).toBeHidden();
 });
 

@@ -1,6 +1,7 @@
 import * as Radix from '@radix-ui/react-dropdown-menu';
 import { Check } from 'lucide-react';
 import {
+  type CSSProperties,
   type KeyboardEvent,
   type MouseEvent,
   type PointerEvent,
@@ -111,6 +112,15 @@ function MenuPanel(props: MenuPanelProps) {
   );
 }
 
+/**
+ * A menu stays where it was opened, but in the window: beyond the edge of one made smaller, it would keep the keyboard
+ * unseen, and Enter would remove a friend.
+ */
+const pointStyle = ({ left, top, width, height, right, bottom } = new DOMRect()): CSSProperties => ({
+  ...{ left, top, width, height },
+  translate: `min(0px, 100vw - ${right}px) min(0px, 100dvh - ${bottom}px)`,
+});
+
 export interface PointMenuProps {
   /** The pointer's position in the window. */
   x: number;
@@ -153,7 +163,7 @@ export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuPro
           }}
         >
           <Radix.Trigger asChild>
-            <span className="menu-point" style={{ left: x, top: y }} aria-hidden tabIndex={-1} />
+            <span className="menu-point" style={pointStyle(new DOMRect(x, y))} aria-hidden tabIndex={-1} />
           </Radix.Trigger>
           <MenuPanel
             label={label}
@@ -189,12 +199,7 @@ export function ButtonMenu({ button, onClose, children, ...panel }: ButtonMenuPr
       <Radix.Portal container={portalHost}>
         <div>
           <Radix.Trigger asChild>
-            <span
-              className="menu-point"
-              style={{ left: place?.left, top: place?.top, width: place?.width, height: place?.height }}
-              aria-hidden
-              tabIndex={-1}
-            />
+            <span className="menu-point" style={pointStyle(place)} aria-hidden tabIndex={-1} />
           </Radix.Trigger>
           <MenuPanel
             {...panel}
