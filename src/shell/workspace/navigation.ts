@@ -14,7 +14,7 @@ import type { HomeSection } from '@/social/Home';
 import { useCallStore } from '@/voice/callStore';
 import { isFullCallShown } from './attention';
 import { openOverlay, useOverlaysStore } from './overlaysStore';
-import { staysDuring } from './staysDuring';
+import { place, staysDuring } from './staysDuring';
 import { closeDrawers, openChannel, openServer, useWorkspaceStore } from './workspaceStore';
 
 const { getState: get, setState: set } = useWorkspaceStore;
@@ -109,9 +109,11 @@ function openPushedTarget(target: NavigationTarget | null): void {
 
 /** Opens the conversation with a person; true when that worked. */
 export async function openDmWithUser(userId: string): Promise<boolean> {
-  const conversationId = await leadToConversation(userId, (id) =>
-    openNavigationTarget({ type: 'dm', conversationId: id }),
-  );
+  const before = place();
+  const conversationId = await leadToConversation(userId, (id) => {
+    // Whoever has gone elsewhere meanwhile stays there.
+    if (place() === before) openNavigationTarget({ type: 'dm', conversationId: id });
+  });
   if (!conversationId) alert('Could not open this direct message. You must be friends or share a server.');
   return !!conversationId;
 }

@@ -2,6 +2,7 @@ import { fireEvent } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { openDmWithUser } from './navigation';
 import { staysDuring } from './staysDuring';
 import { openChannel, useWorkspaceStore } from './workspaceStore';
 
@@ -20,4 +21,16 @@ test.each([
   act();
   answer();
   expect(await staying).toBe(isHere);
+});
+
+test('a new conversation on a slow line leads nobody away who has gone to another channel', async () => {
+  let answer = (_id: string) => {};
+  useSocialStore.setState({ openDm: () => new Promise((resolve) => (answer = resolve)) });
+  useWorkspaceStore.setState({ homeShown: false });
+  openChannel('general');
+  const opening = openDmWithUser('june');
+  openChannel('games');
+  answer('with june');
+  await opening;
+  expect(useWorkspaceStore.getState().homeShown).toBe(false);
 });

@@ -2,7 +2,8 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { writesDuring } from '@/core/ui/writesDuring';
 import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
 
-const place = () =>
+/** The conversation or channel on show. */
+export const place = () =>
   useWorkspaceStore.getState().homeShown ? useSocialStore.getState().activeConvoId : selectedChannelId();
 
 let newest: Promise<unknown>;

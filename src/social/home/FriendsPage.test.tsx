@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, it, vi } from 'vitest';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useSocialStore } from '@/core/social/socialStore';
+import type { PersonSummary } from '@/core/wire/people';
 import { FriendsPage } from './FriendsPage';
 
 afterEach(cleanup);
@@ -20,15 +21,35 @@ it('keeps the next name that is typed while a request is on its way', async () =
   }
 });
 
-it('says on the page that nobody has the name, when its writer has gone elsewhere', async () => {
+it('says on the page that nobody has the name, when its writer has gone elsewhere, and keeps it', async () => {
   let answer = (_refusal: string) => {};
   useSocialStore.setState({ sendRequest: () => new Promise((resolve) => (answer = resolve)) });
-  const { unmount } = render(
-    <FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />,
+  const page = (
+    <FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />
   );
+  const { unmount } = render(page);
   fireEvent.change(screen.getByLabelText("Friend's username"), { target: { value: 'bne' } });
   fireEvent.click(screen.getByRole('button', { name: 'Send request' }));
   unmount();
   await act(async () => answer('Nobody is called bne.'));
   expect(usePageNotices.getState().notices).toMatchObject([{ body: 'Nobody is called bne.' }]);
+  render(page);
+  expect(screen.getByLabelText<HTMLInputElement>("Friend's username").value).toBe('bne');
+});
+
+it('says on the page that a request still stands, when whoever declined it has gone elsewhere', async () => {
+  usePageNotices.setState({ notices: [] });
+  let fail = () => {};
+  const user = { id: 'dan', userName: 'dan', displayName: 'Dan' } as PersonSummary;
+  useSocialStore.setState({
+    pending: [{ user, direction: 'incoming' }],
+    decline: () => new Promise((_, reject) => (fail = () => reject(new TypeError('Failed to fetch')))),
+  });
+  const { unmount } = render(
+    <FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />,
+  );
+  fireEvent.click(screen.getByRole('button', { name: 'Decline' }));
+  unmount();
+  await act(async () => fail());
+  expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your friends were not updated' }]);
 });

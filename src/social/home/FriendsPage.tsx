@@ -2,6 +2,7 @@ import { Check, UserPlus, X } from 'lucide-react';
 import { type FormEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { useOnline } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { useKeptText } from '@/core/state/useKeptText';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -41,10 +42,14 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
   // One change at a time: the lists are read anew after each.
   const { busy, error, run, setError } = useAction();
   const change = (list: 'friends' | 'pending', userId: string, action: (userId: string) => Promise<void>) =>
-    void run(async () => {
-      await action(userId);
-      if (isListed(list, userId)) setError(NOT_REFRESHED);
-    }, 'Could not update your friends. Please try again.');
+    void run(
+      async () => {
+        await action(userId);
+        if (isListed(list, userId)) setError(NOT_REFRESHED);
+      },
+      'Could not update your friends. Please try again.',
+      'Your friends were not updated',
+    );
   const { accept, decline, remove } = useSocialStore.getState();
   const incoming = pending.filter(({ direction }) => direction === 'incoming');
   const outgoing = pending.filter(({ direction }) => direction === 'outgoing');
@@ -155,10 +160,13 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
 
 const shortCount = (count: number) => (count > 99 ? '99+' : count);
 
+const FRIEND_NAME = 'name of a new friend';
+
 function AddFriend({ isAsked, onAsked }: { isAsked: boolean; onAsked: () => void }) {
   const field = useRef<HTMLInputElement>(null);
-  const [name, setName] = useState('');
-  const { busy, error, setError, run } = useAction();
+  // People look up on a server how a name is spelled.
+  const [name, setName] = useKeptText(FRIEND_NAME);
+  const { busy, error, setError, run } = useAction(FRIEND_NAME);
   const [sentTo, setSentTo] = useState<string>();
   const userName = name.trim();
   useEffect(() => {
