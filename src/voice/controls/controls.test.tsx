@@ -212,7 +212,7 @@ describe('useCallShortcuts', () => {
     media.muted = false;
   });
 
-  it('mutes from everywhere while nobody writes, nothing lies over it and no message can be written', () => {
+  it('mutes from everywhere while nobody writes, nothing lies over it, and no message or other call could be meant', () => {
     const view = screen.getByTestId('view');
     const press = (timeStamp: number) => {
       const event = new KeyboardEvent('keydown', { key: 'm', bubbles: true });
@@ -224,9 +224,12 @@ describe('useCallShortcuts', () => {
     document.elementFromPoint = () => view;
     // The rest of a sentence in which somebody was led here.
     expect([press(now), press(later)]).toEqual([0, 1]);
-    view.insertAdjacentHTML('afterend', '<div class="composer"></div>');
-    expect(press(later)).toBe(0);
-    view.nextElementSibling?.remove();
+    // A message field, and a call in its small window.
+    for (const beside of ['composer', 'call-mini-stage']) {
+      view.insertAdjacentHTML('afterend', `<div class="${beside}"></div>`);
+      expect(press(later)).toBe(0);
+      view.nextElementSibling?.remove();
+    }
     document.elementFromPoint = () => document.body;
     expect(press(later)).toBe(0);
     Reflect.deleteProperty(document, 'elementFromPoint');

@@ -22,9 +22,9 @@ const CALM_MS = 2000;
 const reveals = (letter: string, { muted, cameraOn, screenOn }: OwnMedia) =>
   ({ m: muted, v: !cameraOn, s: !screenOn })[letter];
 
-/** Whether nothing lies over the view, and nobody can write a message beside it. */
+/** Whether nothing lies over the view, nobody can write a message beside it, and no call there has a microphone too. */
 function isAlone(view: HTMLElement | null): boolean {
-  if (!view || document.querySelector('.composer')) return false;
+  if (!view || document.querySelector('.composer, .call-mini-stage')) return false;
   const { x, y, width, height } = view.getBoundingClientRect();
   return view.contains(document.elementFromPoint?.(x + width / 2, y + height / 2) ?? null);
 }
@@ -60,19 +60,18 @@ export function useCallShortcuts(
       const { key, target, timeStamp } = event;
       const isLetter = key.length === 1;
       const name = isLetter ? letterOf(event) : key;
-      const action = latest.current[name];
       const isTyping = isTypingTarget(target) || keepsKeys(target);
       // Whoever opens the call beside a half-written message and writes on would start their camera with the next "v".
       // "M" and "V" in quick succession are no word: that is somebody who goes away for a moment, even if there can be no
       // camera yet.
-      const isWritten = isLetter && (isTyping || !(name in latest.current) || timeStamp - wroteAt < WORD_MS);
-      if (isWritten) {
+      if (isLetter && (isTyping || !(name in latest.current) || timeStamp - wroteAt < WORD_MS)) {
         wroteAt = timeStamp;
         callOff();
+        return;
       }
-      if (event.defaultPrevented || event.isComposing || event.repeat) return;
+      const action = latest.current[name];
+      if (!action || isTyping || event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
-      if (!action || isTyping || isWritten) return;
       const isCalm = name === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS;
       if (isLetter && !view.current?.contains(target as Node) && !(isCalm && isAlone(view.current))) return;
       event.preventDefault();
