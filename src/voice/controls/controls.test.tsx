@@ -197,18 +197,25 @@ describe('useCallShortcuts', () => {
     vi.useRealTimers();
   });
 
-  it('unmutes at once when nobody has written for a while', () => {
+  it('unmutes at once when nobody has written for a while, or could do so beside the call', () => {
     media.muted = true;
+    const view = screen.getByTestId('view');
+    document.elementFromPoint = () => view;
     const press = (timeStamp: number) => {
       const event = new KeyboardEvent('keydown', { key: 'm', bubbles: true });
       Object.defineProperty(event, 'timeStamp', { value: timeStamp });
-      screen.getByTestId('view').dispatchEvent(event);
+      view.dispatchEvent(event);
     };
     press(performance.now());
     expect(mute).not.toHaveBeenCalled();
     press(performance.now());
     press(performance.now() + 3000);
     expect(mute).toHaveBeenCalledOnce();
+    view.insertAdjacentHTML('afterend', '<div class="composer"></div>');
+    press(performance.now() + 6000);
+    expect(mute).toHaveBeenCalledOnce();
+    view.nextElementSibling?.remove();
+    Reflect.deleteProperty(document, 'elementFromPoint');
     media.muted = false;
   });
 
