@@ -197,22 +197,29 @@ describe('useCallShortcuts', () => {
     vi.useRealTimers();
   });
 
-  it('unmutes at once when nobody has written for a while', () => {
+  it('unmutes at once when nobody has written for a while, or could do so beside the call', () => {
     media.muted = true;
+    const view = screen.getByTestId('view');
+    document.elementFromPoint = () => view;
     const press = (timeStamp: number) => {
       const event = new KeyboardEvent('keydown', { key: 'm', bubbles: true });
       Object.defineProperty(event, 'timeStamp', { value: timeStamp });
-      screen.getByTestId('view').dispatchEvent(event);
+      view.dispatchEvent(event);
     };
     press(performance.now());
     expect(mute).not.toHaveBeenCalled();
     press(performance.now());
     press(performance.now() + 3000);
     expect(mute).toHaveBeenCalledOnce();
+    view.insertAdjacentHTML('afterend', '<div class="composer"></div>');
+    press(performance.now() + 6000);
+    expect(mute).toHaveBeenCalledOnce();
+    view.nextElementSibling?.remove();
+    Reflect.deleteProperty(document, 'elementFromPoint');
     media.muted = false;
   });
 
-  it('mutes from everywhere while nobody writes, nothing lies over it and no message can be written', () => {
+  it('mutes from everywhere while nobody writes, nothing lies over it, and no message or other call could be meant', () => {
     const view = screen.getByTestId('view');
     const press = (timeStamp: number) => {
       const event = new KeyboardEvent('keydown', { key: 'm', bubbles: true });
@@ -224,9 +231,12 @@ describe('useCallShortcuts', () => {
     document.elementFromPoint = () => view;
     // The rest of a sentence in which somebody was led here.
     expect([press(now), press(later)]).toEqual([0, 1]);
-    view.insertAdjacentHTML('afterend', '<div class="composer"></div>');
-    expect(press(later)).toBe(0);
-    view.nextElementSibling?.remove();
+    // A message field, and a call in its small window.
+    for (const beside of ['composer', 'call-mini-stage']) {
+      view.insertAdjacentHTML('afterend', `<div class="${beside}"></div>`);
+      expect(press(later)).toBe(0);
+      view.nextElementSibling?.remove();
+    }
     document.elementFromPoint = () => document.body;
     expect(press(later)).toBe(0);
     Reflect.deleteProperty(document, 'elementFromPoint');

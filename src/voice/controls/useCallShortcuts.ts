@@ -22,9 +22,12 @@ const CALM_MS = 2000;
 const reveals = (letter: string, { muted, cameraOn, screenOn }: OwnMedia) =>
   ({ m: muted, v: !cameraOn, s: !screenOn })[letter];
 
-/** Whether nothing lies over the view, and nobody can write a message beside it. */
+/** Whether nothing lies over the view, and beside it there is no message to write and no other call. */
 function isAlone(view: HTMLElement | null): boolean {
-  if (!view || document.querySelector('.composer')) return false;
+  if (!view) return false;
+  const others = [...document.querySelectorAll('.composer, .call-mini-stage')];
+  // A call over the whole window hides the conversation behind it.
+  if (others.some((other) => getComputedStyle(other).visibility === 'visible')) return false;
   const { x, y, width, height } = view.getBoundingClientRect();
   return view.contains(document.elementFromPoint?.(x + width / 2, y + height / 2) ?? null);
 }
@@ -60,21 +63,21 @@ export function useCallShortcuts(
       const { key, target, timeStamp } = event;
       const isLetter = key.length === 1;
       const name = isLetter ? letterOf(event) : key;
-      const action = latest.current[name];
       const isTyping = isTypingTarget(target) || keepsKeys(target);
       // Whoever opens the call beside a half-written message and writes on would start their camera with the next "v".
       // "M" and "V" in quick succession are no word: that is somebody who goes away for a moment, even if there can be no
       // camera yet.
-      const isWritten = isLetter && (isTyping || !(name in latest.current) || timeStamp - wroteAt < WORD_MS);
-      if (isWritten) {
+      if (isLetter && (isTyping || !(name in latest.current) || timeStamp - wroteAt < WORD_MS)) {
         wroteAt = timeStamp;
         callOff();
+        return;
       }
-      if (event.defaultPrevented || event.isComposing || event.repeat) return;
+      const action = latest.current[name];
+      if (!action || isTyping || event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
-      if (!action || isTyping || isWritten) return;
-      const isCalm = name === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS;
-      if (isLetter && !view.current?.contains(target as Node) && !(isCalm && isAlone(view.current))) return;
+      const isCalm =
+        name === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS && isAlone(view.current);
+      if (isLetter && !isCalm && !view.current?.contains(target as Node)) return;
       event.preventDefault();
       const isBegun = begun.delete(name);
       if (waiting.has(name)) {
