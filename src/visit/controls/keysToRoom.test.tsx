@@ -38,6 +38,7 @@ function Room() {
         <RoomTvPanel {...{ session, scene, usersById: new Map(), isWatching: true, onWatch() {} }} />
       </div>
       <ViewControls visit={useRef(null)} userId="me" usersById={new Map()} />
+      <div data-testid="editor" data-keeps-keys tabIndex={-1} />
     </div>
   );
 }
@@ -126,6 +127,19 @@ test('Escape leads out of the room only when it is meant, not by the second half
   pressEscape();
   expect(leaveRoom).toHaveBeenCalledOnce();
 });
+
+test.each([{ tvFocused: true }, { menu: 'invite' as const }])(
+  'whoever furnishes a Den goes on with that after Escape: %o',
+  (before) => {
+    enter();
+    const session = { decorating: true, setTablet() {}, setDecorating() {} } as unknown as VisitSession;
+    act(() => useVisitStore.setState({ session, ...before }));
+    const editor = screen.getByTestId('editor');
+    editor.focus();
+    pressEscape();
+    expect(document.activeElement).toBe(editor);
+  },
+);
 
 test('a list leaves the keyboard to the room after a choice by mouse, and has it for who came by keyboard', () => {
   const open = vi.fn();

@@ -8,6 +8,9 @@ import { useVisitStore } from '../visitStore';
 
 export const GAME_GOES_ON = 'Your game goes on. To leave it all the same, close the room at the top right.';
 
+/** The Den's editor. Panels stay away meanwhile. */
+const FURNISHING = ':scope > [data-keeps-keys]';
+
 /** Escape steps back, out of the room in the end, but never out of a game; Tab stays within the room. */
 export function useOverlayKeys(onClose: () => void) {
   const overlay = useRef<HTMLDivElement>(null);
@@ -31,8 +34,9 @@ export function useOverlayKeys(onClose: () => void) {
       // A friend's Den would have to be asked for again.
       else if (!isInPanel) return isSecondEscape() ? undefined : onClose();
     }
-    if (scene) scene.focus();
-    else overlay.current?.focus();
+    // Whoever furnishes goes on with that: the room would walk about on the editor's keys.
+    const editor = session?.decorating && overlay.current?.querySelector<HTMLElement>(FURNISHING);
+    (editor || scene || overlay.current)?.focus();
   }
 
   function onKeyDown(event: KeyboardEvent) {
