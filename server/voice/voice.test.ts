@@ -98,8 +98,9 @@ test('people who join, drop out and return find each other, and nobody else list
     ['VoicePeerJoined', { ...seat(twoAgain), resumes: two.id }],
   ]);
 
-  // A stranger's old place can't be taken.
-  await expect(outside.hub.invoke('ResumeVoice', id, oneAgain.id)).rejects.toThrow('does not exist');
+  // A stranger's old place can't be taken. Nor does a device that was away for long take the talk from another one.
+  await outside.hub.invoke('ResumeVoice', id, oneAgain.id);
+  expect(await outside.news()).toEqual([['VoiceMoved', { channelId: id }]]);
   const emptier = next(outside.hub, 'VoicePresenceChanged', ({ userIds }) => !userIds.includes(ada.user.id));
   await oneAgain.hub.stop();
   await emptier;
@@ -135,6 +136,10 @@ test('a person is in one channel on one device, and the others learn where', asy
   // Muted there, muted in the next channel as well.
   expect(await phone.news()).toEqual([['VoiceParticipants', { participants: [], own }]]);
   // Nor does a page that comes back take them out of the channel that they went on to.
+  await laptop.hub.invoke('ResumeVoice', attic.id, 'before');
+  expect(await laptop.news()).toEqual([['VoiceMoved', { channelId: attic.id }]]);
+  // Nor is anybody heard there who has hung up on the other device.
+  await phone.hub.invoke('LeaveVoice', cellar.id);
   await laptop.hub.invoke('ResumeVoice', attic.id, 'before');
   expect(await laptop.news()).toEqual([['VoiceMoved', { channelId: attic.id }]]);
   // Whoever left and chooses the channel again begins anew.

@@ -21,6 +21,8 @@ export class VoiceChannels {
   private readonly places = new Map<string, Place>();
   /** People are in one channel at a time; bots can be in several. */
   private readonly channelOf = new Map<string, string>();
+  /** All connections of the device on which each person was in voice last. Only that one comes back by itself. */
+  private readonly lastDevice = new Map<string, Set<string>>();
   /** The servers that a connection was last told about. */
   private readonly shown = new WeakMap<HubConnection, string>();
   private readonly emptied: ((channelId: string) => void)[] = [];
@@ -48,11 +50,19 @@ export class VoiceChannels {
     this.rightsApplied.push(run);
   }
 
-  join(line: TalkLine, { id: channelId }: Venue, resumes: string | null = null): void {
+  join(
+    line: TalkLine,
+    { id: channelId }: Venue,
+    resumes: string | null = null,
+    device = new Set<string>(),
+  ): void {
     const before = this.channelOf.get(line.userId);
     const own = this.places.get(before ?? '')?.talk.stateElsewhere(line);
     if (before && before !== channelId) this.remove(line.userId, before, line);
-    if (!isBotLine(line)) this.channelOf.set(line.userId, channelId);
+    if (!isBotLine(line)) {
+      this.channelOf.set(line.userId, channelId);
+      this.lastDevice.set(line.userId, device.add(line.id));
+    }
     const place = this.places.get(channelId) ?? this.open(channelId);
     const replaced = place.talk.join(line, resumes, own);
     if (replaced) this.tellMoved(replaced, channelId);
@@ -62,20 +72,21 @@ export class VoiceChannels {
   resume(line: HubConnection, venue: Venue, previousId: string): boolean {
     const { id: channelId } = venue;
     const place = this.places.get(channelId);
-    const now = this.channelOf.get(line.userId);
-    // They went on to another channel on another device, which a page that merely comes back must not end.
-    if (now && now !== channelId) {
+    const device = this.lastDevice.get(line.userId) ?? new Set([previousId]);
+    // Another device went on for them. A page that merely comes back must not end that, nor be heard once they hung up.
+    if (!device.has(previousId)) {
       this.tellMoved(line, channelId);
       return true;
     }
     if (!place?.talk.userIds().includes(line.userId)) {
-      this.join(line, venue, previousId);
+      this.join(line, venue, previousId, device);
       return true;
     }
     const outcome = place.talk.resume(line, previousId);
-    if (outcome === 'replaced') this.tellMoved(line, channelId);
-    if (outcome === 'resumed') this.afterJoining(line, channelId, place);
-    return outcome === 'resumed' || outcome === 'replaced';
+    if (outcome !== 'resumed') return false;
+    device.add(line.id);
+    this.afterJoining(line, channelId, place);
+    return true;
   }
 
   private afterJoining(line: TalkLine, channelId: string, place: Place): void {
