@@ -30,13 +30,15 @@ export interface PopoverProps {
 export function Popover({ anchor, label, onClose, children, takeFocus = true, ...props }: PopoverProps) {
   const { layerProps, onCloseAutoFocus } = useFocusReturn();
   const portalHost = usePortalHost();
-  const x = 'x' in anchor && !(anchor instanceof HTMLElement) ? anchor.x : undefined;
-  const y = 'y' in anchor && !(anchor instanceof HTMLElement) ? anchor.y : undefined;
+  const x = 'x' in anchor && !(anchor instanceof HTMLElement) ? anchor.x : 0;
+  const y = 'y' in anchor && !(anchor instanceof HTMLElement) ? anchor.y : 0;
   const element = anchor instanceof HTMLElement || 'current' in anchor ? anchor : undefined;
 
   const virtualRef = useMemo(() => {
     if (element && 'current' in element) return element as RefObject<HTMLElement>;
-    return { current: element ?? { getBoundingClientRect: () => new DOMRect(x, y, 0, 0) } };
+    // Beyond the edge of a window made smaller, it would keep the keyboard unseen.
+    const inWindow = () => new DOMRect(Math.min(x, window.innerWidth), Math.min(y, window.innerHeight));
+    return { current: element ?? { getBoundingClientRect: inWindow } };
   }, [element, x, y]);
 
   function isOnAnchor(target: EventTarget | null) {
