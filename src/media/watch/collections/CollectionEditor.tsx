@@ -24,10 +24,11 @@ export function CollectionEditor({ collection, others, onSaved, onClose }: Colle
   const formId = useId();
   const nameField = useRef<HTMLInputElement>(null);
   const { busy, error, run } = useAction();
-  const [first] = useState({ name: collection?.name ?? '', description: collection?.description ?? '' });
-  const [name, setName] = useState(first.name);
-  const [description, setDescription] = useState(first.description);
-  const changes = ownChanges({ name, description }, first);
+  const now = { name: collection?.name ?? '', description: collection?.description ?? '' };
+  // Neither is there until it is changed, so that the rest follows what another device does meanwhile.
+  const [edits, setEdits] = useState<Partial<typeof now>>({});
+  const { name, description } = { ...now, ...edits };
+  const changes = ownChanges({ name, description }, now);
 
   const save = () =>
     run(async () => {
@@ -70,14 +71,14 @@ export function CollectionEditor({ collection, others, onSaved, onClose }: Colle
           maxLength={80}
           readOnly={busy}
           value={name}
-          onChange={(event) => setName(event.target.value)}
+          onChange={(event) => setEdits({ ...edits, name: event.target.value })}
         />
         <TextArea
           label="Description"
           maxLength={300}
           readOnly={busy}
           value={description}
-          onChange={(event) => setDescription(event.target.value)}
+          onChange={(event) => setEdits({ ...edits, description: event.target.value })}
         />
         {error && <ErrorNote>{error}</ErrorNote>}
       </form>

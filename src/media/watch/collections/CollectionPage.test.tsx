@@ -36,3 +36,19 @@ test('the name of a new collection can be typed at once', () => {
   render(<CollectionEditor onSaved={none} onClose={none} />);
   expect(document.activeElement).toBe(screen.getByLabelText('Name'));
 });
+
+test('a description changed on another device meanwhile is there to go on from', () => {
+  const none = vi.fn();
+  const editor = (description: string) => (
+    <CollectionEditor
+      collection={{ id: 'c', name: 'Trips', description } as WatchCollection}
+      onSaved={none}
+      onClose={none}
+    />
+  );
+  const { rerender } = render(editor('By train'));
+  fireEvent.change(screen.getByLabelText('Name'), { target: { value: 'Journeys' } });
+  rerender(editor('By train and boat'));
+  expect(screen.getByLabelText('Description')).toHaveProperty('value', 'By train and boat');
+  expect(screen.getByLabelText('Name')).toHaveProperty('value', 'Journeys');
+});

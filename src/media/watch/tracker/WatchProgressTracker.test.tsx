@@ -48,3 +48,20 @@ test('what is marked and written while an episode is being saved is saved as wel
   expect(screen.getByLabelText('Private notes')).toHaveProperty('value', 'The rake! Again!');
   expect(await screen.findByText('Progress saved.')).toBeTruthy();
 });
+
+test('notes written on another device meanwhile are there to go on from, and leave what is typed here alone', async () => {
+  let stored = { id: 'e', kind: 'movie', tmdbId: 7, status: 'planned', notes: '' } as WatchEntry;
+  vi.spyOn(watchApi, 'list').mockImplementation(async () => ({ entries: [stored] }) as WatchCollection);
+  render(<WatchProgressTracker collectionId="c" entry={stored} onSaved={vi.fn()} onClose={vi.fn()} />);
+  const notes = screen.getByLabelText('Private notes');
+  const hear = async (written: string) => {
+    stored = { ...stored, notes: written };
+    await act(async () => void window.dispatchEvent(new Event('focus')));
+  };
+
+  await hear('The rake!');
+  expect(notes).toHaveProperty('value', 'The rake!');
+  fireEvent.change(notes, { target: { value: 'The rake! Again!' } });
+  await hear('Gone.');
+  expect(notes).toHaveProperty('value', 'The rake! Again!');
+});

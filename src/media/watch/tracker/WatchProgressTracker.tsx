@@ -1,11 +1,13 @@
 import { Check } from 'lucide-react';
-import { useId, useRef, useState } from 'react';
+import { useCallback, useEffect, useId, useRef, useState } from 'react';
+import { keepSame } from '@/core/state/records';
 import { wait } from '@/core/state/wait';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import type { WatchCollection, WatchEntry, WatchEpisodeMark } from '@/core/wire/watch';
 import { WatchModal } from '../kit/WatchModal';
-import { watchErrorText } from '../watchApi';
+import { useFresh } from '../useFresh';
+import { watchApi, watchErrorText } from '../watchApi';
 import { EpisodePicker } from './EpisodePicker';
 import { MAX_MARKS, mergeProgress, withMarks } from './episodeMarks';
 import { ProgressFields } from './ProgressFields';
@@ -35,6 +37,18 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
   const [done, setDone] = useState(false);
   const isSaving = useRef(false);
 
+  const ask = useCallback(() => watchApi.list(collectionId), [collectionId]);
+  const { value: newest, put } = useFresh<WatchCollection | null>(ask, null);
+  // Whoever goes on here from notes that another device has changed since would undo those.
+  useEffect(() => {
+    const found = newest?.entries.find(({ id }) => id === entry.id);
+    if (!found || isSaving.current) return;
+    const now = keepSame(saved, found);
+    if (now === saved) return;
+    setSaved(now);
+    setDraft((last) => (last === saved ? now : mergeProgress(last, saved, now)));
+  }, [newest, entry.id, saved]);
+
   const seriesId = entry.kind === 'tv' ? entry.tmdbId : null;
 
   async function save(next: WatchEntry, thenClose = false) {
@@ -59,6 +73,7 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
         }
         const now = withLater(fresh);
         setSaved(fresh);
+        put(collection);
         setDraft(now);
         onSaved(collection);
         if (thenClose && now === fresh) onClose();
