@@ -8,8 +8,10 @@ import { useSocialStore } from '@/core/social/socialStore';
 import type { ServerEvent } from '@/core/wire/events';
 import type { Channel, Server } from '@/core/wire/servers';
 import { useEventsStore } from '@/servers/events/eventsStore';
+import { useCallStore } from '@/voice/callStore';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
+import { isFullCallShown } from './attention';
 import { openOverlay, useOverlaysStore } from './overlaysStore';
 import { afterLeavingVoice, endEventAndLeave, pickChannel, startVoicePlaces } from './voicePlaces';
 import { useWorkspaceStore } from './workspaceStore';
@@ -87,6 +89,15 @@ test('joins no channel that a second tap finds where "Disconnect" was', async ()
   tap(row, 302);
   expect(join).toHaveBeenCalledOnce();
   // The keyboard follows in the next frame, which must not find this test's page gone.
+  await new Promise(requestAnimationFrame);
+});
+
+test('a channel that an event leads to is not hidden by a call over the whole window', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false }));
+  useCallStore.setState({ status: 'active', docked: false, minimized: false });
+  pickChannel('sofa');
+  expect(isFullCallShown(useCallStore.getState())).toBe(false);
+  useCallStore.setState({ status: 'idle' });
   await new Promise(requestAnimationFrame);
 });
 

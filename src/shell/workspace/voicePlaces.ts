@@ -37,6 +37,8 @@ let leftVoiceAt = Number.NEGATIVE_INFINITY;
 export function pickChannel(channelId: string): void {
   // Once "Disconnect" has gone, a channel lies in its place.
   if (isSecondClick(leftVoiceAt)) return;
+  // The events window opens over a call, too, and leads here.
+  dockFullCall();
   openChannel(channelId);
   enterConversation();
   const channel = channels().find(({ id }) => id === channelId);
