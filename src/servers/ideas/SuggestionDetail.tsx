@@ -23,7 +23,7 @@ interface SuggestionDetailProps {
   idea: Suggestion;
   isOwn: boolean;
   canModerate: boolean;
-  /** Why it could not be deleted. */
+  /** Why it could not be deleted, or voted for. */
   error?: string;
   onRemove: () => void;
   onClose: () => void;

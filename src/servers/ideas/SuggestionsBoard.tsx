@@ -207,7 +207,7 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
           idea={opened}
           isOwn={opened.authorId === userId}
           canModerate={canModerate}
-          error={failed?.id === opened.id ? failed.text : undefined}
+          error={failed?.id === opened.id ? failed.text : error}
           onRemove={() => actions.askRemoval(opened)}
           onClose={() => setOpenId(undefined)}
         />

@@ -56,6 +56,15 @@ test('a refused move goes back and says why', async () => {
   expect(useSuggestionsStore.getState().error).toBe('Only moderators may.');
 });
 
+test('a vote that a lost line has kept back does not look given', async () => {
+  vi.spyOn(api, 'suggestions').mockRejectedValue(new Error('Cannot reach the server.'));
+  const voting = vote('a');
+  expect(shown()[0]?.voted).toBe(true);
+  await voting;
+  expect(shown()[0]).toMatchObject({ votes: 1, voted: false });
+  expect(useSuggestionsStore.getState().error).toBe('Cannot reach the server.');
+});
+
 test('clearing goes on past ideas that are gone already, and stops at a refusal', async () => {
   const remove = vi.spyOn(api, 'deleteSuggestion').mockImplementation(async (id) => {
     if (id === 'gone') throw new ApiError(404, 'That idea does not exist.');

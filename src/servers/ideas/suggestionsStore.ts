@@ -60,6 +60,8 @@ const textOf = (error: unknown) => failureText(error, 'Something went wrong.');
 export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
   /** Settles once the server knows all that was done here. */
   let written: Promise<unknown> = Promise.resolve();
+  /** As the server last gave them. */
+  let known: Suggestion[] = [];
   let newestLoad = 0;
 
   const list = createListLoader(
@@ -81,6 +83,7 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
         error: '',
         unseen: unseenCount(items, { userId: userId(), seenAt: readSeenAt(), alerts: alerts() }),
       }));
+      known = get().items;
     },
   );
 
@@ -108,7 +111,12 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
     } catch (error) {
       set({ error: textOf(error) });
       await get().load();
-      set({ error: textOf(error) });
+      // On a lost line nothing was loaded, and what has not arrived must not look done.
+      const before = known.find((idea) => idea.id === id);
+      set(({ items }) => ({
+        items: items.map((idea) => (before && idea.id === id ? before : idea)),
+        error: textOf(error),
+      }));
       throw error;
     }
   }

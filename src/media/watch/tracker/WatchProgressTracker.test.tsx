@@ -6,7 +6,8 @@ import { WatchProgressTracker } from './WatchProgressTracker';
 
 afterEach(cleanup);
 
-test('what is marked and written while an episode is being saved is saved as well', async () => {
+/** Each answer to a save is given by the test. */
+function openTracker() {
   const episodes = [1, 2].map((number) => ({ number, name: `Night ${number}`, airDate: '2020-01-01' }));
   vi.spyOn(watchApi, 'seasons').mockResolvedValue([
     { number: 1, name: 'Season 1', episodeCount: 2 },
@@ -22,18 +23,23 @@ test('what is marked and written while an episode is being saved is saved as wel
     notes: '',
   } as WatchEntry;
   vi.spyOn(watchApi, 'list').mockImplementation(async () => ({ entries: [stored] }) as WatchCollection);
-  const answers: (() => void)[] = [];
+  const answers: ((failure?: Error) => void)[] = [];
   vi.spyOn(watchApi, 'progress').mockImplementation(
     (_, entry) =>
-      new Promise((resolve) => {
-        answers.push(() => {
+      new Promise((resolve, reject) => {
+        answers.push((failure) => {
+          if (failure) return reject(failure);
           stored = structuredClone(entry);
           resolve({ entries: [stored] } as WatchCollection);
         });
       }),
   );
   render(<WatchProgressTracker collectionId="c" entry={stored} onSaved={vi.fn()} onClose={vi.fn()} />);
+  return { answers, stored: () => stored };
+}
 
+test('what is marked and written while an episode is being saved is saved as well', async () => {
+  const { answers, stored } = openTracker();
   fireEvent.click(await screen.findByLabelText('S1 E1: Night 1'));
   await vi.waitFor(() => expect(answers).toHaveLength(1));
   fireEvent.click(screen.getByLabelText('S1 E2: Night 2'));
@@ -43,8 +49,8 @@ test('what is marked and written while an episode is being saved is saved as wel
   fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake! Again!' } });
   await act(async () => answers[1]?.());
 
-  expect(stored).toMatchObject({ notes: 'The rake!', episode: 2 });
-  expect(stored.watchedEpisodes).toHaveLength(2);
+  expect(stored()).toMatchObject({ notes: 'The rake!', episode: 2 });
+  expect(stored().watchedEpisodes).toHaveLength(2);
   expect(screen.getByLabelText('Private notes')).toHaveProperty('value', 'The rake! Again!');
   expect(await screen.findByText('Progress saved.')).toBeTruthy();
 });
@@ -64,4 +70,18 @@ test('notes written on another device meanwhile are there to go on from, and lea
   fireEvent.change(notes, { target: { value: 'The rake! Again!' } });
   await hear('Gone.');
   expect(notes).toHaveProperty('value', 'The rake! Again!');
+});
+
+test('what is written while an episode is being saved stays when the next one fails', async () => {
+  const { answers } = openTracker();
+  fireEvent.click(await screen.findByLabelText('S1 E1: Night 1'));
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  fireEvent.click(screen.getByLabelText('S1 E2: Night 2'));
+  fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake!' } });
+  await act(async () => answers[0]?.());
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  await act(async () => answers[1]?.(new Error('The line is lost.')));
+
+  expect(screen.getByLabelText('Private notes')).toHaveProperty('value', 'The rake!');
+  expect(screen.getByText('1 / 2 watched in Season 1')).toBeTruthy();
 });

@@ -78,7 +78,9 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
         onSaved(collection);
         if (thenClose && now === fresh) onClose();
         hasAllMarks = latest.current.watchedEpisodes === sent.watchedEpisodes;
-        [sent, before, shownBefore] = [now, fresh, fresh];
+        const { watchedEpisodes, season, episode } = fresh;
+        // Only episodes are taken back: what was written meanwhile has no other place.
+        [sent, before, shownBefore] = [now, fresh, { ...now, watchedEpisodes, season, episode }];
       } while (!hasAllMarks);
       setDone(true);
     } catch (reason) {
