@@ -45,6 +45,10 @@ test('two people edit one table at once', async ({ page: ada, browser, signIn, s
   await editor.getByRole('button', { name: 'Cancel' }).click();
   await expect(editor).toBeHidden();
   await expect(entry(ben, 'Kites over')).toContainText('Windy');
+  // What only he had is shown to him once more, and nothing to her, who could save.
+  const words = /^You were writing:/;
+  await expect(ben.getByText(words)).toContainText('Notes: Bring goggles');
+  await expect(ada.getByText(words)).toHaveCount(0);
 
   await entry(ben, 'Kites over').getByRole('button', { name: 'Delete entry' }).click();
   await expect(editor).toContainText('Kites over');

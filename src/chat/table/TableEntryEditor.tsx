@@ -37,14 +37,6 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
     return Object.fromEntries(columns.map(({ id }) => [id, begun[id] ?? '']));
   });
   const isOld = isOutdated(table, { revision }, row);
-  useLastWords({
-    title: 'Your entry can’t be saved any more',
-    words: columns
-      .filter(({ id }) => cells[id]?.trim() && cells[id] !== row?.cells[id])
-      .map(({ id, name }) => `${name}: ${cells[id]}`)
-      .join('\n'),
-    isLost: () => !isThere(channelId),
-  });
 
   function change(column: string, value: string) {
     const next = { ...cells, [column]: value };
@@ -72,6 +64,15 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
     onSaved,
     onClose: close,
     isOutdated: isOld,
+  });
+  useLastWords({
+    title: 'Your entry can’t be saved any more',
+    words: columns
+      .filter(({ id }) => cells[id]?.trim() && cells[id] !== row?.cells[id])
+      .map(({ id, name }) => `${name}: ${cells[id]}`)
+      .join('\n'),
+    // The next editor begins with what somebody else has made of the entry.
+    isLost: () => !isThere(channelId) || (!!row && outdated),
   });
 
   return (

@@ -113,11 +113,16 @@ it('a half-written entry outlives its editor where the columns change or the cha
   expect(field().value).toBe('');
 });
 
-it('shows what was written in an entry whose channel others delete', async () => {
-  const props = { channelId: 'films', onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
-  render(<TableEntryEditor {...props} table={table} row={rows[0]} />);
+it.each([
+  ['whose channel others delete', 'films', table],
+  ['that somebody else has changed first', 'c', { ...table, revision: 4 }],
+])('shows what was written in an entry %s', async (_what, channelId, later) => {
+  usePageNotices.setState({ notices: [] });
+  const props = { channelId, row: rows[0], onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
+  const { rerender } = render(<TableEntryEditor {...props} table={table} />);
   fireEvent.change(screen.getByLabelText('Notes'), { target: { value: 'Bring goggles' } });
   useChatStore.getState().registerChannels('club', ['films']);
+  rerender(<TableEntryEditor {...props} table={later} />);
   cleanup();
   const words = 'You were writing: “Notes: Bring goggles”';
   await vi.waitFor(() =>
