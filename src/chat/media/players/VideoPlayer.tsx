@@ -1,12 +1,12 @@
 import { Download, Maximize, Pause, Play, Volume2, VolumeX } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { onLineBack } from '@/core/hub/onLineBack';
-import { onPageEvent } from '@/core/pageEvents';
 import { cx } from '@/core/ui/cx';
 import { Slider } from '@/core/ui/Slider';
 import { formatClock } from './formatClock';
 import { SeekSlider } from './SeekSlider';
 import { togglePlay, useMediaClock } from './useMediaClock';
+import { usePauseBehind } from './usePauseBehind';
 import styles from './VideoPlayer.module.css';
 import { videoSources } from './videoSources';
 
@@ -52,14 +52,7 @@ export function VideoPlayer({ src, name, alt }: VideoPlayerProps) {
   const [unplayable, setUnplayable] = useState<string>();
   // A lost line fails it alike.
   useEffect(() => (unplayable ? onLineBack(() => setUnplayable(undefined)) : undefined), [unplayable]);
-  // Behind a 3D room or a call, it would be heard without a control in reach, unless it floats above them.
-  useEffect(
-    () =>
-      onPageEvent('velmora:talk-begins', (talk) => {
-        if (talk === 'left' && document.pictureInPictureElement !== video.current) video.current?.pause();
-      }),
-    [],
-  );
+  usePauseBehind(video);
   const [sound, setSound] = useState({ muted: false, volume: 1 });
   const { playing, currentTime, duration, percent } = clock;
   const silent = sound.muted || sound.volume === 0;

@@ -4,6 +4,7 @@ import { cx } from '@/core/ui/cx';
 import { formatClock } from './formatClock';
 import { SeekSlider } from './SeekSlider';
 import { togglePlay, useMediaClock } from './useMediaClock';
+import { usePauseBehind } from './usePauseBehind';
 import styles from './VoiceMessagePlayer.module.css';
 import { BAR_COUNT, waveformBars } from './waveformBars';
 
@@ -15,6 +16,7 @@ interface VoiceMessagePlayerProps {
 export function VoiceMessagePlayer({ src, label = 'Voice message' }: VoiceMessagePlayerProps) {
   const audio = useRef<HTMLAudioElement>(null);
   const { playing, currentTime, duration, percent, events } = useMediaClock();
+  usePauseBehind(audio);
   const bars = useMemo(() => waveformBars(src), [src]);
 
   return (

@@ -108,9 +108,12 @@ describe('players', () => {
     expect(container.querySelector('video')).toBeTruthy();
   });
 
-  it('pauses behind a 3D room or a call, and plays on beside a talk', () => {
+  it.each([
+    ['a video', VideoPlayer],
+    ['a song', VoiceMessagePlayer],
+  ])('pauses %s behind a 3D room or a call, and plays it on beside a talk', (_, Player) => {
     const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
-    render(<VideoPlayer src="/a.mp4" />);
+    render(<Player src="/a" />);
     sendPageEvent('velmora:talk-begins', 'call');
     expect(pause).not.toHaveBeenCalled();
     sendPageEvent('velmora:talk-begins', 'left');
