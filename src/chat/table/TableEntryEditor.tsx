@@ -65,10 +65,13 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
     onClose: close,
     isOutdated: isOld,
   });
+  const newest = table.rows.find(({ id }) => id === row?.id);
   useLastWords({
     title: 'Your entry can’t be saved any more',
     words: columns
       .filter(({ id }) => cells[id]?.trim() && cells[id] !== row?.cells[id])
+      // A save whose answer was lost has arrived all the same.
+      .filter(({ id }) => cells[id] !== newest?.cells[id])
       .map(({ id, name }) => `${name}: ${cells[id]}`)
       .join('\n'),
     // The next editor begins with what somebody else has made of the entry.

@@ -130,6 +130,23 @@ it.each([
   );
 });
 
+it('says nothing of words that were saved although the answer was lost', async () => {
+  usePageNotices.setState({ notices: [] });
+  const props = { channelId: 'c', row: rows[0], onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
+  const { rerender } = render(<TableEntryEditor {...props} table={table} />);
+  fireEvent.change(screen.getByLabelText('Title'), { target: { value: 'Loop 11' } });
+  const saved = {
+    ...entry('Loop 10', 'ben', '4'),
+    revision: 2,
+    cells: { [title]: 'Loop 11', [rating]: '4' },
+  };
+  rerender(<TableEntryEditor {...props} table={{ ...table, rows: [saved] }} />);
+  screen.getByText(/^This entry or its columns changed/);
+  cleanup();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(usePageNotices.getState().notices).toEqual([]);
+});
+
 it('sets up a channel that never was a table', async () => {
   const never = { ...table, enabled: false, revision: undefined, columns: [], rows: [] };
   api.channelTable.mockRejectedValueOnce(new ApiError(404, 'Gone.')).mockResolvedValue(never);
