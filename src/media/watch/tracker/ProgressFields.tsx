@@ -21,8 +21,10 @@ interface ProgressFieldsProps {
 export function ProgressFields({ entry, onChange }: ProgressFieldsProps) {
   const { kind, tmdbId, status, rating, notes } = entry;
   const [statusId, ratingId] = [useId(), useId()];
-  // As typed: turned into names and back, a comma could neither be typed nor deleted.
-  const [genres, setGenres] = useState(() => entry.genres?.join(', ') ?? '');
+  // As typed: turned into names and back, a comma could neither be typed nor deleted. Another device may change them.
+  const [typed, setTyped] = useState('');
+  const names = entry.genres?.join(', ') ?? '';
+  const genres = splitGenres(typed).join(', ') === names ? typed : names;
   const isManual = tmdbId === null;
 
   const number = (field: 'season' | 'episode', label: string, max: number) => (
@@ -77,7 +79,7 @@ export function ProgressFields({ entry, onChange }: ProgressFieldsProps) {
           maxLength={MAX_GENRES_LENGTH}
           value={genres}
           onChange={(event) => {
-            setGenres(event.target.value);
+            setTyped(event.target.value);
             onChange({ genres: splitGenres(event.target.value) });
           }}
         />

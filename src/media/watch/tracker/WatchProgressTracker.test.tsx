@@ -85,3 +85,16 @@ test('what is written while an episode is being saved stays when the next one fa
   expect(screen.getByLabelText('Private notes')).toHaveProperty('value', 'The rake!');
   expect(screen.getByText('1 / 2 watched in Season 1')).toBeTruthy();
 });
+
+test('genres that another device has added meanwhile are there to go on from', async () => {
+  let stored = { id: 'e', kind: 'movie', tmdbId: null, status: 'planned', notes: '' } as WatchEntry;
+  vi.spyOn(watchApi, 'list').mockImplementation(async () => ({ entries: [stored] }) as WatchCollection);
+  render(<WatchProgressTracker collectionId="c" entry={stored} onSaved={vi.fn()} onClose={vi.fn()} />);
+  stored = { ...stored, genres: ['Horror'] };
+  await act(async () => void window.dispatchEvent(new Event('focus')));
+
+  const genres = screen.getByLabelText(/^Genres/);
+  expect(genres).toHaveProperty('value', 'Horror');
+  fireEvent.change(genres, { target: { value: 'Horror, ' } });
+  expect(genres).toHaveProperty('value', 'Horror, ');
+});
