@@ -98,3 +98,25 @@ test('genres that another device has added meanwhile are there to go on from', a
   fireEvent.change(genres, { target: { value: 'Horror, ' } });
   expect(genres).toHaveProperty('value', 'Horror, ');
 });
+
+test('closes without a question where a failed save has left nothing unsaved', async () => {
+  const { answers, stored } = openTracker();
+  const isAsked = () => {
+    fireEvent.click(screen.getByLabelText('Close Watch'));
+    return screen.queryByText('You have unsaved changes') !== null;
+  };
+  fireEvent.click(await screen.findByLabelText('S1 E1: Night 1'));
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  fireEvent.click(screen.getByLabelText('S1 E2: Night 2'));
+  await act(async () => answers[0]?.());
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  await act(async () => answers[1]?.(new Error('The line is lost.')));
+  expect(isAsked()).toBe(false);
+
+  // The server has them, though its answer was lost.
+  fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake!' } });
+  const entries = [{ ...stored(), notes: 'The rake!' }];
+  vi.mocked(watchApi.list).mockResolvedValue({ entries } as WatchCollection);
+  await act(async () => void window.dispatchEvent(new Event('focus')));
+  expect(isAsked()).toBe(false);
+});

@@ -46,7 +46,7 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
     const now = keepSame(saved, found);
     if (now === saved) return;
     setSaved(now);
-    setDraft((last) => (last === saved ? now : mergeProgress(last, saved, now)));
+    setDraft((last) => (last === saved ? now : keepSame(now, mergeProgress(last, saved, now))));
   }, [newest, entry.id, saved]);
 
   const seriesId = entry.kind === 'tv' ? entry.tmdbId : null;
@@ -80,7 +80,8 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: 
         hasAllMarks = latest.current.watchedEpisodes === sent.watchedEpisodes;
         const { watchedEpisodes, season, episode } = fresh;
         // Only episodes are taken back: what was written meanwhile has no other place.
-        [sent, before, shownBefore] = [now, fresh, { ...now, watchedEpisodes, season, episode }];
+        shownBefore = keepSame(fresh, { ...now, watchedEpisodes, season, episode });
+        [sent, before] = [now, fresh];
       } while (!hasAllMarks);
       setDone(true);
     } catch (reason) {
