@@ -38,14 +38,20 @@ function openTracker() {
   return { answers, stored: () => stored };
 }
 
-test('what is marked and written while an episode is being saved is saved as well', async () => {
-  const { answers, stored } = openTracker();
+/** One episode is saved, while another was marked and a note written meanwhile: those are on their way. */
+async function writeDuringSave() {
+  const tracker = openTracker();
   fireEvent.click(await screen.findByLabelText('S1 E1: Night 1'));
-  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  await vi.waitFor(() => expect(tracker.answers).toHaveLength(1));
   fireEvent.click(screen.getByLabelText('S1 E2: Night 2'));
   fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake!' } });
-  await act(async () => answers[0]?.());
-  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  await act(async () => tracker.answers[0]?.());
+  await vi.waitFor(() => expect(tracker.answers).toHaveLength(2));
+  return tracker;
+}
+
+test('what is marked and written while an episode is being saved is saved as well', async () => {
+  const { answers, stored } = await writeDuringSave();
   fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake! Again!' } });
   await act(async () => answers[1]?.());
 
@@ -73,13 +79,7 @@ test('notes written on another device meanwhile are there to go on from, and lea
 });
 
 test('what is written while an episode is being saved stays when the next one fails', async () => {
-  const { answers } = openTracker();
-  fireEvent.click(await screen.findByLabelText('S1 E1: Night 1'));
-  await vi.waitFor(() => expect(answers).toHaveLength(1));
-  fireEvent.click(screen.getByLabelText('S1 E2: Night 2'));
-  fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake!' } });
-  await act(async () => answers[0]?.());
-  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  const { answers } = await writeDuringSave();
   await act(async () => answers[1]?.(new Error('The line is lost.')));
 
   expect(screen.getByLabelText('Private notes')).toHaveProperty('value', 'The rake!');
