@@ -1,5 +1,8 @@
 import { useSyncExternalStore } from 'react';
 
+/** Timers stand still while a computer sleeps: one set for midnight would come hours late. */
+const LONGEST_WAIT_MS = 60_000;
+
 function untilMidnightMs(): number {
   const now = new Date();
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1).getTime() - now.getTime();
@@ -8,13 +11,15 @@ function untilMidnightMs(): number {
 function subscribe(onChange: () => void): () => void {
   let timer: ReturnType<typeof setTimeout>;
   const wait = () => {
-    timer = setTimeout(() => {
-      onChange();
-      wait();
-    }, untilMidnightMs());
+    timer = setTimeout(
+      () => {
+        onChange();
+        wait();
+      },
+      Math.min(untilMidnightMs(), LONGEST_WAIT_MS),
+    );
   };
   wait();
-  // Timers stand still while a computer sleeps.
   window.addEventListener('focus', onChange);
   return () => {
     clearTimeout(timer);
