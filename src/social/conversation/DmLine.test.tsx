@@ -1,5 +1,5 @@
-import { render } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { act, render } from '@testing-library/react';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import type { DirectMessage } from '@/core/wire/social';
 import { dmLine } from './DmLine';
 
@@ -32,4 +32,14 @@ it.each<[Partial<DirectMessage>, mine: string, theirs: string]>([
 ])('tells of %o', (message, mine, theirs) => {
   expect(wordsOf(message, 'me')).toBe(mine);
   expect(wordsOf(message, 'ben')).toBe(theirs);
+});
+
+it('says on the next day that it was yesterday', () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 10, 23, 59) });
+  onTestFinished(() => void vi.useRealTimers());
+  const message = { id: 1, systemType: 'call', createdAt: new Date().toISOString() } as DirectMessage;
+  const { container } = render(dmLine(message, 'me', 'Ada', 'Ben'));
+  expect(container.textContent).toContain('Today');
+  act(() => vi.advanceTimersByTime(60_000));
+  expect(container.textContent).toContain('Yesterday');
 });

@@ -4,6 +4,7 @@ import { formatFullTime } from '@/chat/messages/messageTime';
 import { callOutcome } from '@/core/messages/callLines';
 import { cx } from '@/core/ui/cx';
 import { formatDayTime } from '@/core/ui/formatDayTime';
+import { useToday } from '@/core/ui/hooks/useToday';
 import { BUZZ_TYPE } from '@/core/wire/messages';
 import type { DirectMessage } from '@/core/wire/social';
 import styles from './DmLine.module.css';
@@ -70,6 +71,7 @@ interface DmLineProps {
 }
 
 function DmLine({ message, icon, className, title, children }: DmLineProps) {
+  useToday();
   return (
     <p className={cx(styles.line, className)} data-mid={message.id} title={title}>
       {icon}

@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
 import { ReadReceiptBadge } from '@/chat/receipts/ReadReceiptBadge';
 import { formatDayTime } from '@/core/ui/formatDayTime';
+import { useToday } from '@/core/ui/hooks/useToday';
 import type { RoomChatMessage } from '@/core/wire/lounge';
 import type { ReadReceipt } from '@/core/wire/messages';
 import type { PersonSummary } from '@/core/wire/people';
@@ -21,6 +22,7 @@ export const RoomMessage = memo(function RoomMessage(props: RoomMessageProps) {
   const { message, author, isOwn, readers, people, onDelete } = props;
   const { id, content, sentAt } = message;
   const [isAsking, setAsking] = useState(false);
+  useToday();
   return (
     <div className={styles.said} data-room-message={id}>
       <b>{isOwn ? 'You' : author}</b>

@@ -1,5 +1,6 @@
 import { ArrowRight } from 'lucide-react';
 import { formatDayTime } from '@/core/ui/formatDayTime';
+import { useToday } from '@/core/ui/hooks/useToday';
 import type { MessageRecord } from '@/core/wire/messages';
 import { useRowState } from '../list/rowState';
 import { formatFullTime } from '../messageTime';
@@ -19,6 +20,7 @@ export const WELCOME_LINES: readonly string[] = [
 /** Greets someone who has joined. */
 export function JoinWelcomeRow({ message, onWave }: { message: MessageRecord; onWave: () => void }) {
   const [waved, setWaved] = useRowState('waved', false);
+  useToday();
   return (
     <div className={styles.row}>
       <ArrowRight className="s" aria-hidden />
