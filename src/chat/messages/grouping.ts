@@ -1,9 +1,10 @@
+import { localFormat } from '@/core/ui/localFormat';
 import type { MessageRecord } from '@/core/wire/messages';
 
 const GROUP_MS = 300_000;
 const DAY_MS = 86_400_000;
 
-const longDate = new Intl.DateTimeFormat(undefined, { year: 'numeric', month: 'long', day: 'numeric' });
+const longDate = localFormat({ year: 'numeric', month: 'long', day: 'numeric' });
 
 const midnight = (time: Date) => new Date(time.getFullYear(), time.getMonth(), time.getDate()).getTime();
 

@@ -1,16 +1,18 @@
+import { localFormat } from '@/core/ui/localFormat';
+
 type Time = Date | string | number;
 
-const shortFormat = new Intl.DateTimeFormat(undefined, {
+const shortFormat = localFormat({
   month: 'short',
   day: 'numeric',
   hour: 'numeric',
   minute: '2-digit',
 });
-const hourFormat = new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' });
-const fullFormat = new Intl.DateTimeFormat(undefined, { dateStyle: 'full', timeStyle: 'short' });
+const hourFormat = localFormat({ hour: 'numeric', minute: '2-digit' });
+const fullFormat = localFormat({ dateStyle: 'full', timeStyle: 'short' });
 
 /** A time that cannot be read is shown as nothing: one odd record must not take the whole list down. */
-const written = (format: Intl.DateTimeFormat) => (time: Time) => {
+const written = (format: ReturnType<typeof localFormat>) => (time: Time) => {
   const date = new Date(time);
   return Number.isNaN(date.getTime()) ? '' : format.format(date);
 };

@@ -1,3 +1,4 @@
+import { localFormat } from '@/core/ui/localFormat';
 import { formatHour } from '../messages/messageTime';
 
 const HOUR_MS = 60 * 60_000;
@@ -6,7 +7,7 @@ const MIN_AHEAD_MS = 5 * 60_000;
 const EVENING_HOUR = 20;
 const MORNING_HOUR = 9;
 
-const choiceFormat = new Intl.DateTimeFormat(undefined, {
+const choiceFormat = localFormat({
   weekday: 'short',
   month: 'short',
   day: 'numeric',

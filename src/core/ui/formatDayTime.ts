@@ -1,6 +1,7 @@
 import { formatClock } from './formatClock';
+import { localFormat } from './localFormat';
 
-const dateFormat = new Intl.DateTimeFormat(undefined, { year: 'numeric', month: 'short', day: 'numeric' });
+const dateFormat = localFormat({ year: 'numeric', month: 'short', day: 'numeric' });
 
 /** "Today", "Yesterday" or the date, then " at " and the time. */
 export function formatDayTime(when: Date | string | number, now: Date = new Date()): string {

@@ -2,10 +2,11 @@ import type { CSSProperties } from 'react';
 import { useServersStore } from '@/core/servers/serversStore';
 import { cx } from '@/core/ui/cx';
 import { usePicture } from '@/core/ui/hooks/usePicture';
+import { localFormat } from '@/core/ui/localFormat';
 import type { ServerEvent } from '@/core/wire/events';
 import styles from './EventCover.module.css';
 
-const monthFormat = new Intl.DateTimeFormat(undefined, { month: 'short' });
+const monthFormat = localFormat({ month: 'short' });
 
 interface EventCoverProps {
   event: Pick<ServerEvent, 'coverImageUrl' | 'startTime'>;

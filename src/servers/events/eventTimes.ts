@@ -1,4 +1,5 @@
 import { formatClock } from '@/core/ui/formatClock';
+import { localFormat } from '@/core/ui/localFormat';
 import type { ServerEvent } from '@/core/wire/events';
 import type { IsoTime } from '@/core/wire/values';
 
@@ -6,8 +7,8 @@ const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 const DAY_MS = 24 * HOUR_MS;
 
-const weekdayFormat = new Intl.DateTimeFormat(undefined, { weekday: 'long' });
-const dateFormat = new Intl.DateTimeFormat(undefined, { day: 'numeric', month: 'short' });
+const weekdayFormat = localFormat({ weekday: 'long' });
+const dateFormat = localFormat({ day: 'numeric', month: 'short' });
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 

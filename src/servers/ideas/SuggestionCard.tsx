@@ -1,11 +1,12 @@
 import { Image, MessageSquare } from 'lucide-react';
 import { memo } from 'react';
 import { cx } from '@/core/ui/cx';
+import { localFormat } from '@/core/ui/localFormat';
 import type { Suggestion } from '@/core/wire/suggestions';
 import styles from './SuggestionCard.module.css';
 import { useSuggestionsStore } from './suggestionsStore';
 
-const dayFormat = new Intl.DateTimeFormat(undefined, { month: 'short', day: 'numeric' });
+const dayFormat = localFormat({ month: 'short', day: 'numeric' });
 
 /** The same for all cards and at all times, so that a card is drawn anew only when its idea changes. */
 export interface CardActions {

@@ -6,6 +6,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
+import { localFormat } from '@/core/ui/localFormat';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import { SelectBox } from '@/core/ui/SelectBox';
 import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
@@ -17,7 +18,7 @@ import { SUGGESTION_STATUSES } from './suggestionStatuses';
 import { type StatusChange, useSuggestionsStore } from './suggestionsStore';
 
 const MAX_NOTE_LENGTH = 200;
-const dateFormat = new Intl.DateTimeFormat(undefined, { year: 'numeric', month: 'long', day: 'numeric' });
+const dateFormat = localFormat({ year: 'numeric', month: 'long', day: 'numeric' });
 
 interface SuggestionDetailProps {
   idea: Suggestion;

@@ -1,4 +1,5 @@
 import { useServersStore } from '@/core/servers/serversStore';
+import { localFormat } from '@/core/ui/localFormat';
 import type { ServerEvent } from '@/core/wire/events';
 import { useEventsStore } from '@/servers/events/eventsStore';
 
@@ -20,7 +21,7 @@ export function focusedEvent(events: ServerEvent[]): ServerEvent | undefined {
   );
 }
 
-const startFormat = new Intl.DateTimeFormat(undefined, {
+const startFormat = localFormat({
   weekday: 'short',
   month: 'short',
   day: 'numeric',

@@ -15,6 +15,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { dayLabel } from '@/core/ui/formatDayTime';
 import type { Loaded } from '@/core/ui/hooks/useLoaded';
 import { useToday } from '@/core/ui/hooks/useToday';
+import { localFormat } from '@/core/ui/localFormat';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import type { AuditEntry } from '@/core/wire/servers';
 import styles from './AuditLog.module.css';
@@ -35,7 +36,7 @@ const KINDS: Readonly<Record<AuditEntry['action'], Kind>> = {
   message_delete: { words: 'deleted a message by', icon: Trash2 },
 };
 
-const timeFormat = new Intl.DateTimeFormat(undefined, {
+const timeFormat = localFormat({
   month: 'short',
   day: 'numeric',
   hour: 'numeric',

@@ -3,6 +3,7 @@ import { isReducedMotion } from '@/core/presence/quietMotion';
 import { Button } from '@/core/ui/Button';
 import { formatClock } from '@/core/ui/formatClock';
 import { useDocumentVisible } from '@/core/ui/hooks/useDocumentVisible';
+import { localFormat } from '@/core/ui/localFormat';
 import type { CurrentUser } from '@/core/wire/people';
 import { setEasterEggHandler } from './easterEggs';
 import { HeroBubble } from './HeroBubble';
@@ -15,7 +16,7 @@ import { greetingFor, orbAngle, timeOfDay } from './timeOfDay';
 const CLOCK_MS = 15_000;
 const NEWS_MS = 5000;
 
-const dateFormat = new Intl.DateTimeFormat(undefined, { weekday: 'long', month: 'long', day: 'numeric' });
+const dateFormat = localFormat({ weekday: 'long', month: 'long', day: 'numeric' });
 
 interface HomeHeroProps {
   user: CurrentUser;
