@@ -2,13 +2,20 @@ import { act, renderHook } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { useToday } from './useToday';
 
-test('whoever opens the lid the day after sees soon that it is another day', () => {
+test.each([
+  ['the day after', 'Europe/Berlin', new Date(2026, 2, 11, 9)],
+  ['where clocks show another time', 'America/New_York', new Date(2026, 2, 10, 19)],
+])('whoever opens the lid %s soon sees the right day and time', (_where, zone, later) => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
   vi.useFakeTimers({ now: new Date(2026, 2, 10, 18) });
-  onTestFinished(() => void vi.useRealTimers());
+  onTestFinished(() => {
+    vi.useRealTimers();
+    vi.unstubAllEnvs();
+  });
   const { result } = renderHook(useToday);
-  expect(result.current).toContain('Mar 10');
   // Time passes, and no timer runs.
-  vi.setSystemTime(new Date(2026, 2, 11, 9));
+  vi.stubEnv('TZ', zone);
+  vi.setSystemTime(later);
   act(() => vi.advanceTimersByTime(60_000));
-  expect(result.current).toContain('Mar 11');
+  expect(result.current).toBe(new Date().setHours(0, 0, 0, 0));
 });

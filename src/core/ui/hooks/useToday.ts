@@ -27,7 +27,10 @@ function subscribe(onChange: () => void): () => void {
   };
 }
 
-/** Draws a component anew when another day begins, for words such as "Today". */
-export function useToday(): string {
-  return useSyncExternalStore(subscribe, () => new Date().toDateString());
+/**
+ * Draws a component anew when another day begins, for words such as "Today", and where the clocks show another time.
+ * Gives when the day began.
+ */
+export function useToday(): number {
+  return useSyncExternalStore(subscribe, () => new Date().setHours(0, 0, 0, 0));
 }
