@@ -165,9 +165,8 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
         endWaiting();
         return;
       }
-      // The server ends a ring with the caller's connection, unless it has not noticed yet.
       const { status, conversationId } = get();
-      if (status === 'outgoing' && conversationId) void tellHub('CancelCall', conversationId);
+      if (status === 'outgoing' && conversationId) void cancel(conversationId, true);
       void end({ text: 'Call cancelled: connection interrupted' });
     });
     const ringOut = setTimeout(() => {
@@ -241,7 +240,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
       attempt.isRinging = true;
     } catch (error) {
       if (current !== attempt || get().status !== 'outgoing') return;
-      if (hub.state !== HubLinkState.Connected) void tellHubSurely('CancelCall', conversationId);
+      if (hub.state !== HubLinkState.Connected) void cancel(conversationId);
       void end({ text: failureText(error, 'Could not start the call. Please try again.') });
     }
   }
@@ -300,7 +299,26 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     const { status, conversationId } = get();
     if (status !== 'outgoing' || !conversationId) return;
     void end();
-    await tellHubSurely('CancelCall', conversationId);
+    await cancel(conversationId);
+  }
+
+  /**
+   * Ends a ring of this device, if need be once the line is back. The server ends it with the line, unless it has not
+   * noticed yet: what rings there afterwards may come from another device, or be this one's next call.
+   */
+  async function cancel(
+    conversationId: string,
+    wasCut = false,
+    last = lastWordIn(conversationId),
+  ): Promise<void> {
+    if (wasCut && ((await hasEnded(conversationId, last)) || isMine(conversationId))) return;
+    await hub.invoke('CancelCall', conversationId).catch(() => {
+      if (hub.state === HubLinkState.Connected) return;
+      const stopWaiting = onHubReconnected(() => {
+        stopWaiting();
+        void cancel(conversationId, true, last);
+      });
+    });
   }
 
   async function endCall(): Promise<void> {

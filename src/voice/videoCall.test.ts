@@ -1,7 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { api } from '@/core/api/api';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatHubConnection } from '@/core/hub/hub';
 import { followFeatures } from '@/core/hub/liveFeatures';
+import { useSocialStore } from '@/core/social/socialStore';
+import type { Conversation, DirectMessage } from '@/core/wire/social';
 import type { CallInfo } from '@/core/wire/voice';
 import type { createCallStay } from './callStay';
 import { useCallStore } from './callStore';
@@ -107,6 +110,27 @@ it.each(['CallDeclined', 'CallEnded'] as const)(
     await vi.waitFor(() => expect(getState().status).toBe('idle'));
   },
 );
+
+it.each([
+  ['leaves what another device rings there by now', 'call-unanswered', false, 0],
+  ['leaves that also after its caller has given up', 'call-unanswered', true, 0],
+  ['is ended where the server has not noticed the loss', null, false, 1],
+  ['is ended there also after its caller has given up', null, true, 1],
+])('a ring that was lost with the line %s', async (_, systemType, givesUp, cancelled) => {
+  useSocialStore.setState({ conversations: [{ id: 'c', lastAt: '2026-12-29T07:00:00Z' } as Conversation] });
+  const newest = { systemType, createdAt: '2026-12-29T08:00:00Z' } as DirectMessage;
+  vi.spyOn(api, 'dmHistory').mockResolvedValue([newest]);
+  fakeHub.state = 'Connected';
+  fakeHub.answer = () => null;
+  await getState().startCall('c', { id: 'ben' } as CallInfo['other'], false);
+  fakeHub.lose();
+  if (givesUp) await getState().cancelOutgoing();
+  fakeHub.calls = [];
+  fakeHub.comeBack();
+  await vi.waitFor(() => expect(getState().status).toBe('idle'));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(fakeHub.calls.filter(([method]) => method === 'CancelCall')).toHaveLength(cancelled);
+});
 
 it('a call on another device that one could not take over is offered again', async () => {
   const elsewhere = { conversationId: 'c', other: { id: 'ben' }, video: false, left: false } as CallInfo;

@@ -28,7 +28,12 @@ interface EventsState {
 
   /** These reject when the server refuses, and then change nothing. */
   create(serverId: string, plan: EventPlan): Promise<ServerEvent>;
-  update(eventId: string, changes: Partial<EventPlan>): Promise<ServerEvent>;
+  /** `check` may refuse the changes once it sees the event as it is by then. */
+  update(
+    eventId: string,
+    changes: Partial<EventPlan>,
+    check?: (now: ServerEvent) => void,
+  ): Promise<ServerEvent>;
   remove(eventId: string): Promise<void>;
   toggleInterest(eventId: string, interested: boolean): Promise<ServerEvent>;
   start(eventId: string): Promise<ServerEvent>;
@@ -84,7 +89,7 @@ export const useEventsStore = create<EventsState>()((set, get) => {
       change(createOnce(serverId, plan, get().events), (events, created) =>
         serverId === get().serverId ? withChanged(events, created) : events,
       ),
-    update: (eventId, changes) => change(saveChanges(eventId, changes), withChanged),
+    update: (...edit) => change(saveChanges(...edit), withChanged),
     remove: (eventId) =>
       change(api.deleteEvent(eventId), (events) => events.filter(({ id }) => id !== eventId)),
     toggleInterest: (eventId, interested) => change(api.setEventInterest(eventId, interested), withChanged),
@@ -109,8 +114,13 @@ async function createOnce(serverId: string, plan: EventPlan, known: readonly Ser
 }
 
 /** Whole plans are sent, and somebody else may have changed the rest of this one. */
-async function saveChanges(eventId: string, changes: Partial<EventPlan>): Promise<ServerEvent> {
+async function saveChanges(
+  eventId: string,
+  changes: Partial<EventPlan>,
+  check?: (now: ServerEvent) => void,
+): Promise<ServerEvent> {
   const now = await api.getEvent(eventId);
+  check?.(now);
   const plan: EventPlan = {
     name: now.name,
     description: now.description,

@@ -1,6 +1,7 @@
 import { ChevronUp, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { ImageLightbox } from '@/chat/lazyPieces';
+import { ownChanges } from '@/core/state/ownChanges';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -98,10 +99,12 @@ export function SuggestionDetail(props: SuggestionDetailProps) {
 
 /** What a moderator says of an idea. */
 function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof useAction> }) {
-  // Neither is there until it is changed, so that the rest follows what others do meanwhile.
+  const now = { status: idea.status, note: idea.statusNote ?? '' };
+  // Only what differs is there, so that the rest follows what others do meanwhile.
   const [edits, setEdits] = useState<StatusChange>({});
-  const { status = idea.status, note = idea.statusNote ?? '' } = edits;
-  const isChanged = status !== idea.status || note.trim() !== (idea.statusNote ?? '');
+  const { status, note } = { ...now, ...edits };
+  const edit = (change: StatusChange) => setEdits(ownChanges({ status, note, ...change }, now));
+  const isChanged = status !== now.status || note.trim() !== now.note;
   useHoldsUnsaved(isChanged);
 
   async function save() {
@@ -121,7 +124,7 @@ function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof
         label="Status"
         options={SUGGESTION_STATUSES.map(({ value, label }) => [value, label] as const)}
         value={status}
-        onChange={(chosen) => setEdits({ ...edits, status: chosen })}
+        onChange={(chosen) => edit({ status: chosen })}
       />
       <span className="input tall">
         <textarea
@@ -129,7 +132,7 @@ function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof
           placeholder="Note everyone can see (optional)"
           maxLength={MAX_NOTE_LENGTH}
           value={note}
-          onChange={({ target }) => setEdits({ ...edits, note: target.value })}
+          onChange={({ target }) => edit({ note: target.value })}
         />
       </span>
       <Button variant="primary" disabled={saving.busy || !isChanged} onClick={() => void save()}>

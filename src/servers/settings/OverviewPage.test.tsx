@@ -37,11 +37,15 @@ function type(name: string) {
   fireEvent.change(screen.getByLabelText('Server name'), { target: { value: name } });
 }
 
-test('a new colour leaves the name to whoever has just changed it', async () => {
+test.each([
+  ['', () => {}],
+  [' also once it was typed and taken back', () => ['Homes', 'Home'].forEach(type)],
+])('a new colour leaves the name to whoever has just changed it%s', async (_, before) => {
   const update = vi.fn(async () => undefined);
   useServersStore.setState({ update });
   const props = { server: { id: 'home', name: 'Home' }, viewer: { canManage: true }, onClose: vi.fn() };
   render(<OverviewPage {...(props as unknown as ServerPageProps)} />, { wrapper: WindowStoresProvider });
+  before();
   fireEvent.click(screen.getByRole('button', { name: /#5865f2/ }));
   await act(async () => fireEvent.click(screen.getByText('Save changes')));
   expect(update).toHaveBeenCalledWith('home', { iconColor: '#5865f2' });

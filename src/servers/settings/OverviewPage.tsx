@@ -33,6 +33,8 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
   }
   const { saving, cropping } = edits;
   const { name, iconColor } = editedLook(edits, server);
+  /** What is back at what it was is left to whoever changes it next. */
+  const unlessSame = (value: string, now: string | null) => (value === now ? undefined : value);
 
   const save = () =>
     run(async (isOpen) => {
@@ -77,7 +79,7 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
             maxLength={MAX_NAME_LENGTH}
             autoComplete="off"
             value={name}
-            onChange={(event) => edits.edit({ name: event.target.value })}
+            onChange={(event) => edits.edit({ name: unlessSame(event.target.value, server.name) })}
           />
         </span>
       </SettingsCard>
@@ -87,7 +89,7 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
           customLabel="Custom server color"
           colors={SERVER_COLORS}
           value={iconColor}
-          onChange={(color) => edits.edit({ iconColor: color })}
+          onChange={(color) => edits.edit({ iconColor: unlessSame(color, server.iconColor) })}
         />
       </SettingsCard>
       <div className={styles.save}>

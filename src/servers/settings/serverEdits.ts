@@ -96,7 +96,10 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
         await useServersStore.getState().update(server.id, { name: edited, iconColor });
         // More may have been typed or chosen meanwhile.
         const now = get();
-        return !now.cropping && now.iconColor === iconColor && editedLook(now, server).name === name;
+        if (now.iconColor !== iconColor || editedLook(now, server).name !== name) return false;
+        // Whoever stays in the window for something else would undo what others change next.
+        set({ name: undefined, iconColor: undefined });
+        return !now.cropping;
       } catch (error) {
         set({ saveError: failureText(error, 'Could not save the server.') });
         return false;

@@ -25,9 +25,10 @@ export function CollectionEditor({ collection, others, onSaved, onClose }: Colle
   const nameField = useRef<HTMLInputElement>(null);
   const { busy, error, run } = useAction();
   const now = { name: collection?.name ?? '', description: collection?.description ?? '' };
-  // Neither is there until it is changed, so that the rest follows what another device does meanwhile.
+  // Only what differs is there, so that the rest follows what another device does meanwhile.
   const [edits, setEdits] = useState<Partial<typeof now>>({});
   const { name, description } = { ...now, ...edits };
+  const edit = (change: typeof edits) => setEdits(ownChanges({ name, description, ...change }, now));
   const changes = ownChanges({ name, description }, now);
 
   const save = () =>
@@ -71,14 +72,14 @@ export function CollectionEditor({ collection, others, onSaved, onClose }: Colle
           maxLength={80}
           readOnly={busy}
           value={name}
-          onChange={(event) => setEdits({ ...edits, name: event.target.value })}
+          onChange={(event) => edit({ name: event.target.value })}
         />
         <TextArea
           label="Description"
           maxLength={300}
           readOnly={busy}
           value={description}
-          onChange={(event) => setEdits({ ...edits, description: event.target.value })}
+          onChange={(event) => edit({ description: event.target.value })}
         />
         {error && <ErrorNote>{error}</ErrorNote>}
       </form>

@@ -47,6 +47,9 @@ test('a description changed on another device meanwhile is there to go on from',
     />
   );
   const { rerender } = render(editor('By train'));
+  for (const value of ['By trains', 'By train']) {
+    fireEvent.change(screen.getByLabelText('Description'), { target: { value } });
+  }
   fireEvent.change(screen.getByLabelText('Name'), { target: { value: 'Journeys' } });
   rerender(editor('By train and boat'));
   expect(screen.getByLabelText('Description')).toHaveProperty('value', 'By train and boat');

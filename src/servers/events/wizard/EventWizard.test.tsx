@@ -13,6 +13,8 @@ vi.mock('@/core/crop/ImageCropDialog', () => ({
   ),
 }));
 
+const { update } = useEventsStore.getState();
+
 afterEach(cleanup);
 
 test('a channel that is gone by the time an event is saved has to be chosen anew', () => {
@@ -40,7 +42,31 @@ test('a channel that is gone by the time an event is saved has to be chosen anew
   press('Next');
   press('Next');
   press('Save Event');
-  expect(update).toHaveBeenCalledWith('e', expect.objectContaining({ channelId: 'cellar' }));
+  expect(update).toHaveBeenCalledWith(
+    'e',
+    expect.objectContaining({ channelId: 'cellar' }),
+    expect.any(Function),
+  );
+});
+
+test('a description that somebody else has changed too is only replaced by whoever was told', async () => {
+  useEventsStore.setState({ update });
+  const event = { id: 'e', name: 'Soup', locationType: 'External', externalLocation: 'Here' } as ServerEvent;
+  const begun = { ...event, description: 'Bring a bowl', startTime: '2999-01-01T20:00:00.000Z' };
+  vi.spyOn(api, 'getEvent').mockResolvedValue({ ...begun, description: 'Ring twice' });
+  const save = vi.spyOn(api, 'updateEvent').mockResolvedValue(begun);
+  const onSaved = vi.fn();
+  render(<EventWizard serverId="s" event={begun} voiceChannels={[]} onClose={vi.fn()} onSaved={onSaved} />);
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+  press('Next');
+  fireEvent.change(screen.getByLabelText(/Description/), { target: { value: 'Bring a spoon' } });
+  press('Next');
+  press('Save Event');
+  expect((await screen.findByRole('alert')).textContent).toContain('changed elsewhere');
+  expect(save).not.toHaveBeenCalled();
+  press('Save Event');
+  await vi.waitFor(() => expect(onSaved).toHaveBeenCalled());
+  expect(save).toHaveBeenCalledWith('e', expect.objectContaining({ description: 'Bring a spoon' }));
 });
 
 test('a cover that gets lost on its way is missed before the event is created without it', async () => {

@@ -1,8 +1,9 @@
 import { Check } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useLastWords } from '@/core/notifications/useLastWords';
 import { useServersStore } from '@/core/servers/serversStore';
 import { ownChanges } from '@/core/state/ownChanges';
+import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -58,6 +59,8 @@ export function EventWizard({ serverId, event, voiceChannels, ...props }: EventW
   const [step, setStep] = useState(0);
   const { busy, error, setError, run } = useAction();
   const upload = useAction();
+  /** As it was when the person last saw it, or was told that it has changed. */
+  const known = useRef(event);
   // The start may pass while the last step is on screen.
   useMinute();
 
@@ -97,9 +100,15 @@ export function EventWizard({ serverId, event, voiceChannels, ...props }: EventW
     } else if (step < LAST_STEP) goTo(step + 1);
     else {
       const plan = planOf(draft, voiceChannels);
+      const changes = changesIn(plan);
+      const check = (now: ServerEvent) => {
+        const before = known.current ?? now;
+        known.current = now;
+        refuseOvertaken<EventPlan>(changes, before, now);
+      };
       const { create, update } = useEventsStore.getState();
       void run(
-        async () => onSaved(await (event ? update(event.id, changesIn(plan)) : create(serverId, plan))),
+        async () => onSaved(await (event ? update(event.id, changes, check) : create(serverId, plan))),
         'Something went wrong.',
       );
     }

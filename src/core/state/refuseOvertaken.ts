@@ -1,0 +1,11 @@
+import { ownChanges } from './ownChanges';
+
+/**
+ * Throws when somebody else has changed one of the same fields since `before`, and to something else: neither of two
+ * people who write the same description is to lose it unnoticed. Whoever is told goes on from `now`.
+ */
+export function refuseOvertaken<T extends object>(changes: Partial<T>, before: T, now: T): void {
+  const theirs = ownChanges(now, before);
+  if (Object.keys(ownChanges(changes, now)).some((field) => field in theirs))
+    throw new Error('It has been changed elsewhere. Save again to replace that, or cancel to see it.');
+}

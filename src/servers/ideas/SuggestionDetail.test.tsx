@@ -1,0 +1,29 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Suggestion } from '@/core/wire/suggestions';
+import { SuggestionDetail } from './SuggestionDetail';
+import { useSuggestionsStore } from './suggestionsStore';
+
+afterEach(cleanup);
+
+test('a note leaves the status to whoever has just changed it, also once another one was looked at', async () => {
+  const setStatus = vi.fn(async () => undefined);
+  useSuggestionsStore.setState({ setStatus });
+  const idea = { id: 'i1', title: 'Board games night', images: [], createdAt: '2026-12-01T10:00:00Z' };
+  const detail = (status: number) => (
+    <SuggestionDetail
+      idea={{ ...idea, status } as unknown as Suggestion}
+      isOwn={false}
+      canModerate
+      onRemove={vi.fn()}
+      onClose={vi.fn()}
+    />
+  );
+  const { rerender } = render(detail(0));
+  const choose = (value: string) => fireEvent.change(screen.getByLabelText('Status'), { target: { value } });
+  for (const status of [2, 0]) choose(String(status));
+  rerender(detail(3));
+  fireEvent.change(screen.getByLabelText('Status note'), { target: { value: 'Soon.' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await vi.waitFor(() => expect(setStatus).toHaveBeenCalledWith(expect.anything(), { note: 'Soon.' }));
+});
