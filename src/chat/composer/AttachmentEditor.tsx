@@ -1,5 +1,6 @@
 import { FileText, RotateCcw, RotateCw } from 'lucide-react';
 import { useState } from 'react';
+import { useLastWordsInWindow } from '@/core/notifications/useLastWords';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { Field, TextArea } from '@/core/ui/Field';
@@ -33,15 +34,19 @@ interface AttachmentEditorProps {
   onClose: () => void;
 }
 
-export function AttachmentEditor({ item, onSave, onReplace, onClose }: AttachmentEditorProps) {
+export function AttachmentEditor({ item, onSave, onReplace, ...props }: AttachmentEditorProps) {
   const [name, setName] = useState(item.name);
   const [description, setDescription] = useState(item.description);
   const [spoiler, setSpoiler] = useState(item.spoiler);
   const [turning, setTurning] = useState(false);
+  const close = useLastWordsInWindow(props.onClose, {
+    title: `The description of ${item.name} was not saved`,
+    words: description === item.description ? '' : description.trim(),
+  });
 
   const save = () => {
     onSave({ name: name.trim() || item.name, description, spoiler });
-    onClose();
+    close();
   };
 
   const rotate = async (turn: QuarterTurn) => {
@@ -63,7 +68,7 @@ export function AttachmentEditor({ item, onSave, onReplace, onClose }: Attachmen
       // Sent before it is turned, it would go out as it was.
       busy={turning}
       keepsTyped
-      onClose={onClose}
+      onClose={close}
     >
       <div className="stack">
         <div className={styles.preview}>
@@ -97,7 +102,7 @@ export function AttachmentEditor({ item, onSave, onReplace, onClose }: Attachmen
         </SwitchLine>
       </div>
       <DialogActions>
-        <Button variant="quiet" disabled={turning} onClick={onClose}>
+        <Button variant="quiet" disabled={turning} onClick={close}>
           Cancel
         </Button>
         <Button variant="primary" busy={turning} onClick={save}>

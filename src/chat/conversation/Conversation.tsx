@@ -296,7 +296,6 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
             people.get(forwarding.authorId)?.displayName ?? forwarding.authorDisplayName,
           )}
           isDeleted={isDeleted(forwarding.id, messages, complete)}
-          from={source.id}
           onClose={() => setForwarding(null)}
         />
       )}

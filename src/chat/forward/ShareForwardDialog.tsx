@@ -5,7 +5,7 @@ import { failureText } from '@/core/api/failureText';
 import { useChatStore } from '@/core/chat/chatStore';
 import { settledDelivery } from '@/core/messages/assuredDelivery';
 import { plainWords } from '@/core/messages/marks';
-import { useLastWords } from '@/core/notifications/useLastWords';
+import { useLastWordsInWindow } from '@/core/notifications/useLastWords';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
@@ -18,7 +18,6 @@ import { SearchField } from '@/core/ui/SearchField';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { ForwardAttachment } from '@/core/wire/messages';
 import { channelDelivery } from '../channelDelivery';
-import { isThere } from '../composer/useLostWords';
 import { isComposingText } from '../messages/isComposingText';
 import { matchingDestinations, type ShareDestination, shareDestinations } from './destinations';
 import styles from './ShareForwardDialog.module.css';
@@ -41,8 +40,6 @@ interface ShareForwardDialogProps {
   source: ForwardSource;
   /** Somebody has taken the message back since the dialog was opened. */
   isDeleted?: boolean;
-  /** Where the message stands. The dialog goes with a channel that others take away. */
-  from?: string;
   onClose: () => void;
   /** Posts a text to one destination, in place of forwarding a message. */
   onShare?: (kind: 'dm' | 'channel', id: string, text: string) => Promise<void>;
@@ -57,7 +54,7 @@ function previewOf({ attachment, isImage, ...source }: ForwardSource): string {
 
 /** Sends a message, or something from the Watch area, to several places at once. */
 export function ShareForwardDialog(props: ShareForwardDialogProps) {
-  const { source, isDeleted, from, onClose, onShare } = props;
+  const { source, isDeleted, onShare } = props;
   const searchField = useRef<HTMLInputElement>(null);
   const [search, setSearch] = useState('');
   /** In the order of selection, which is the order of sending. */
@@ -68,10 +65,11 @@ export function ShareForwardDialog(props: ShareForwardDialogProps) {
   /** Comments that arrived although their message did not: a second attempt leaves them out. */
   const arrivedComments = useRef(new Map<string, string>());
 
-  useLastWords({
-    title: 'The message you were forwarding was deleted',
+  const outcome = useRef<Promise<void>>(undefined);
+  const close = useLastWordsInWindow(props.onClose, {
+    title: 'Your message was not sent',
     words: comment.trim(),
-    isLost: () => !!from && !isThere(from),
+    outcome: outcome.current,
   });
 
   const channels = useShareChannels(onShare && setError);
@@ -110,9 +108,13 @@ export function ShareForwardDialog(props: ShareForwardDialogProps) {
     arrivedComments.current.delete(key);
   }
 
-  async function send() {
+  function send() {
     if (selected.length === 0 || sending) return;
     if (isDeleted) return setError('The message was deleted.');
+    outcome.current = sendToAll();
+  }
+
+  async function sendToAll() {
     setSending(true);
     setError(null);
     const words = comment.trim();
@@ -126,7 +128,7 @@ export function ShareForwardDialog(props: ShareForwardDialogProps) {
           throw new Error('A selected destination is no longer available. Choose another destination.');
         }
       }
-      onClose();
+      close();
     } catch (reason) {
       setError(failureText(reason, 'Could not send. Please try again.'));
     } finally {
@@ -145,7 +147,7 @@ export function ShareForwardDialog(props: ShareForwardDialogProps) {
       initialFocus={searchField}
       busy={sending}
       unsaved={comment.trim() !== ''}
-      onClose={onClose}
+      onClose={close}
     >
       <SearchField ref={searchField} label="Search" value={search} onChange={setSearch} />
       <div ref={settleMoved} className={styles.list}>
@@ -175,11 +177,11 @@ export function ShareForwardDialog(props: ShareForwardDialogProps) {
             readOnly={sending}
             onChange={(event) => setComment(event.target.value)}
             onKeyDown={(event) => {
-              if (event.key === 'Enter' && !event.shiftKey && !isComposingText(event)) void send();
+              if (event.key === 'Enter' && !event.shiftKey && !isComposingText(event)) send();
             }}
           />
         </span>
-        <Button variant="primary" disabled={selected.length === 0 || sending} onClick={() => void send()}>
+        <Button variant="primary" disabled={selected.length === 0 || sending} onClick={send}>
           {sending ? 'Sending…' : 'Send'}
           {selected.length > 0 && ` (${selected.length})`}
         </Button>

@@ -72,19 +72,21 @@ it('sends nothing of a message that was deleted since', async () => {
   expect(sent).toEqual([]);
 });
 
-it('shows the comment again only when others have taken the channel away under it', async () => {
-  useChatStore.getState().registerChannels('s', ['plans']);
+it('shows the comment again only when the view goes under it', async () => {
+  usePageNotices.setState({ notices: [] });
   const write = () => {
-    const { unmount } = render(<ShareForwardDialog source={source} from="plans" onClose={vi.fn()} />);
+    const { unmount } = render(<ShareForwardDialog source={source} onClose={vi.fn()} />);
     comment('Bring bowls');
     return unmount;
   };
   const notices = () => usePageNotices.getState().notices.map(({ body }) => body);
-  write()();
+  const leave = write();
+  press('Close');
+  press('Discard');
+  leave();
+  await Promise.resolve();
   expect(notices()).toEqual([]);
-  const unmount = write();
-  useServersStore.setState({ servers: [] });
-  unmount();
+  write()();
   await vi.waitFor(() => expect(notices()).toEqual(['You were writing: “Bring bowls”']));
 });
 

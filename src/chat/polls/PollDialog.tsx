@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 're
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { failureText } from '@/core/api/failureText';
 import { missedNews } from '@/core/hub/startLive';
+import { useLastWordsInWindow } from '@/core/notifications/useLastWords';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
@@ -55,7 +56,7 @@ function startingFields(options: PollOptionEdit[]): OptionField[] {
 
 /** The form behind a new poll and behind changes to one. */
 export function PollDialog(props: PollDialogProps) {
-  const { title, note, submitLabel, poll, unsaved, onWrite, onSubmit, onClose, children } = props;
+  const { title, note, submitLabel, poll, unsaved, onWrite, onSubmit, children } = props;
   const questionField = useRef<HTMLInputElement>(null);
   const [question, setQuestion] = useState(poll.question);
   const [allowAdd, setAllowAdd] = useState(poll.allowAdd);
@@ -85,6 +86,13 @@ export function PollDialog(props: PollDialogProps) {
 
   const options = fields.map(({ id, text }) => ({ id, text: text.trim() })).filter(({ text }) => text !== '');
   useEffect(() => onWrite?.({ question, allowAdd, options }));
+  const known = [poll.question, ...poll.options.map(({ text }) => text)];
+  const written = [question.trim(), ...options.map(({ text }) => text)];
+  const close = useLastWordsInWindow(props.onClose, {
+    title: 'Your changes to the poll were not saved',
+    // What `onWrite` gets outlives the dialog.
+    words: onWrite ? '' : written.filter((text) => text && !known.includes(text)).join('\n'),
+  });
   const newest = useRef<PollContent>(poll);
   useLayoutEffect(() => {
     newest.current = { question: question.trim(), allowAdd, options };
@@ -106,7 +114,7 @@ export function PollDialog(props: PollDialogProps) {
       const news = missedNews();
       if (news) await news;
       await onSubmit(newest.current);
-      onClose();
+      close();
     } catch (reason) {
       setError(failureText(reason, 'The poll could not be saved. Try again.'));
       setBusy(false);
@@ -123,7 +131,7 @@ export function PollDialog(props: PollDialogProps) {
       keepsTyped
       unsaved={unsaved}
       initialFocus={questionField}
-      onClose={onClose}
+      onClose={close}
     >
       <fieldset className={cx('stack', styles.form)} disabled={busy}>
         <Field
@@ -181,7 +189,7 @@ export function PollDialog(props: PollDialogProps) {
         {error && <ErrorNote>{error}</ErrorNote>}
       </fieldset>
       <DialogActions>
-        <Button variant="quiet" disabled={busy} onClick={onClose}>
+        <Button variant="quiet" disabled={busy} onClick={close}>
           Cancel
         </Button>
         <Button variant="primary" disabled={!complete} busy={busy} onClick={submit}>

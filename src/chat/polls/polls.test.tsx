@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { missedNews } from '@/core/hub/startLive';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import '@/core/ui/secondKey';
 import type { Poll } from '@/core/wire/messages';
 import { CreatePollDialog } from './CreatePollDialog';
@@ -156,6 +157,16 @@ test('editing undoes nothing that was changed on another device meanwhile', () =
     'Dinner?',
     false,
     texts.map((text, index) => ({ id: `o${index}`, text })),
+  );
+});
+
+test('what somebody was changing in a poll is shown when others delete that', async () => {
+  const { unmount } = render(<EditPollDialog poll={poll([0, 0])} onSave={vi.fn()} onClose={vi.fn()} />);
+  type('Question', 'Lunch?');
+  type('Option 2', 'Soup');
+  unmount();
+  await waitFor(() =>
+    expect(usePageNotices.getState().notices).toMatchObject([{ body: 'You were writing: “Lunch?\nSoup”' }]),
   );
 });
 

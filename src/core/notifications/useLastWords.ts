@@ -18,3 +18,27 @@ export function useLastWords(written: Written): void {
   latest.current = written;
   useEffect(() => () => void tell(latest.current), []);
 }
+
+interface WrittenInWindow extends Pick<Written, 'title' | 'words'> {
+  /** Settles with what is being sent from there, which closes the window when it succeeds. */
+  outcome?: Promise<void> | undefined;
+}
+
+/**
+ * The same for a window, which also goes with the view that it stands over, as when others end a call beside whose chat
+ * somebody writes. Returns the window's own way out: whoever takes that loses nothing.
+ */
+export function useLastWordsInWindow(onClose: () => void, { outcome, ...written }: WrittenInWindow) {
+  const isClosed = useRef(false);
+  useLastWords({
+    ...written,
+    async isLost() {
+      await outcome;
+      return !isClosed.current;
+    },
+  });
+  return () => {
+    isClosed.current = true;
+    onClose();
+  };
+}

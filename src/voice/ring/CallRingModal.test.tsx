@@ -119,19 +119,25 @@ it('leaves the window in which the caller writes when the other answers', () => 
   expect(close).not.toHaveBeenCalled();
 });
 
-it('leaves the profile in which somebody writes, whose next words would go to the chat below', () => {
-  useCallStore.setState({ status: 'incoming', conversationId: 'ben-call', other });
-  const close = vi.fn();
-  const page = (isRinging: boolean) => (
-    <>
-      <Dialog title="Profile of Eve" mark="profile-overlay" onClose={close}>
-        <input placeholder="Message @Eve" defaultValue="Only between us" />
-      </Dialog>
-      {isRinging && <CallRingModal />}
-    </>
-  );
-  const { rerender } = render(page(true));
-  useCallStore.setState({ status: 'active' });
-  rerender(page(false));
-  expect(close).not.toHaveBeenCalled();
-});
+it.each([
+  ['profile', 'profile-overlay', 'input'],
+  ['thread', 'pins-overlay', 'textarea'],
+] as const)(
+  'leaves the %s in which somebody writes, whose next words would go to the chat below',
+  (_, mark, Field) => {
+    useCallStore.setState({ status: 'incoming', conversationId: 'ben-call', other });
+    const close = vi.fn();
+    const page = (isRinging: boolean) => (
+      <>
+        <Dialog title="Window" mark={mark} onClose={close}>
+          <Field placeholder="To Eve" defaultValue="Only between us" />
+        </Dialog>
+        {isRinging && <CallRingModal />}
+      </>
+    );
+    const { rerender } = render(page(true));
+    useCallStore.setState({ status: 'active' });
+    rerender(page(false));
+    expect(close).not.toHaveBeenCalled();
+  },
+);

@@ -15,6 +15,9 @@ import styles from './CallRingModal.module.css';
 
 const stayOpen = () => undefined;
 
+/** Without the profile or thread around them, the rest of what one writes there would go to the chat below. */
+const WRITTEN_IN = ':is(.profile-overlay input, .pins-overlay textarea):not(:placeholder-shown)';
+
 /** Somebody calls, or is being called. Only an answer closes it. */
 export function CallRingModal() {
   const ring = useCallStore(useShallow(ringOf));
@@ -29,8 +32,7 @@ export function CallRingModal() {
       // The caller may be looking for another place meanwhile: Enter would send what stands in the chat below.
       const { activeElement } = document;
       if (!isIncoming && isTextField(activeElement) && activeElement.closest('[data-layer]')) return;
-      // A profile hides no call. Without it, the rest of what one writes to a friend there would go to the chat below.
-      if (document.querySelector('.profile-overlay input:not(:placeholder-shown)')) return;
+      if (document.querySelector(WRITTEN_IN)) return;
       // What is open would hide the call, and "Mute" with it.
       clearWindows();
     };
