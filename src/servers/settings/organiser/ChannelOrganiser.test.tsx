@@ -96,10 +96,12 @@ test('a half-typed channel moves out of a category that others delete', async ()
   render(<ChannelOrganiser server={{ id: 'cellar' } as Server} />);
   await screen.findByText('Talk');
   fireEvent.click(screen.getAllByText('Add channel')[1] as Element);
+  fireEvent.click(screen.getByText('Voice'));
   fireEvent.change(screen.getByLabelText('Channel name'), { target: { value: 'wine' } });
   act(() => serverLayout.edit('cellar', (layout) => ({ ...layout, categories: [] })));
   expect(screen.queryByText('Talk')).toBeNull();
   expect(screen.getByLabelText('Channel name')).toHaveProperty('value', 'wine');
+  expect(screen.getByText('Voice').ariaPressed).toBe('true');
   fireEvent.click(screen.getByText('Cancel'));
   fireEvent.click(screen.getByText('Add channel'));
   expect(screen.getByLabelText('Channel name')).toHaveProperty('value', '');

@@ -2,6 +2,7 @@ import { useContext, useState } from 'react';
 import { type ServerLayout, serverLayout, useServerData } from '@/core/servers/serverLists';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { DialogAroundContext } from '@/core/ui/leaveDialog';
+import type { ChannelType } from '@/core/wire/servers';
 
 const LOAD_FAILED = 'Could not load channels.';
 const CHANGE_FAILED = 'Something went wrong. Please try again.';
@@ -27,6 +28,8 @@ interface Opened {
 
 export const UNCATEGORIZED = 'none';
 
+export const NEW_CHANNEL: { name: string; type: ChannelType } = { name: '', type: 'Text' };
+
 export type Organiser = ReturnType<typeof useOrganiser>;
 
 /** A server's channels and categories, and the changes made to them, one at a time. */
@@ -36,8 +39,8 @@ export function useOrganiser(serverId: string) {
   const [arranged, setArranged] = useState<ServerLayout | null>(null);
   const action = useAction();
   const [opened, setOpened] = useState<Opened>({});
-  /** Of a new channel. It outlives the category that was to hold it, which others may delete. */
-  const [newName, setNewName] = useState('');
+  /** It outlives the category that was to hold it, which others may delete. */
+  const [channelDraft, setChannelDraft] = useState(NEW_CHANNEL);
   const { leave, unsavedForms } = useContext(DialogAroundContext);
   const isKnown = known.state === 'ready' || known.value.channels.length > 0;
 
@@ -61,14 +64,14 @@ export function useOrganiser(serverId: string) {
     error: action.error ?? (known.state === 'failed' ? LOAD_FAILED : null),
     busy: action.busy,
     opened,
-    newName,
-    setNewName,
+    channelDraft,
+    setChannelDraft,
     reload: known.reload,
     /** Another one of its sort gives way to it, perhaps with something typed in it. */
     open: <What extends keyof Opened>(what: What, opening: Opened[What]) =>
       leave(
         () => {
-          if (what === 'newChannel' && opened[what] !== opening) setNewName('');
+          if (what === 'newChannel' && opened[what] !== opening) setChannelDraft(NEW_CHANNEL);
           setOpened((state) => ({ ...state, [what]: opening }));
         },
         !!opened[what] && opened[what] !== opening && unsavedForms.size > 0,
