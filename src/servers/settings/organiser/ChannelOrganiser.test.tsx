@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverLayout } from '@/core/servers/serverLists';
 import { DialogAroundContext } from '@/core/ui/leaveDialog';
 import type { Server } from '@/core/wire/servers';
@@ -88,6 +89,23 @@ test('a category whose name was only looked at keeps the one that somebody gave 
   fireEvent.submit(screen.getByLabelText('Category name'));
   expect(await screen.findByText('Chatter')).toBeTruthy();
   expect(rename).not.toHaveBeenCalled();
+});
+
+test('a change that is refused once the page is closed is told elsewhere', async () => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([{ id: 'hall', name: 'hall', type: 'Voice' }] as never);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  let refuse = () => {};
+  vi.spyOn(api, 'updateChannel').mockReturnValue(
+    new Promise((_, reject) => {
+      refuse = () => reject(new Error('Not now.'));
+    }),
+  );
+  render(<ChannelOrganiser server={{ id: 'hut' } as Server} />);
+  fireEvent.click(await screen.findByLabelText('More for hall'));
+  fireEvent.click(await screen.findByText('Campfire'));
+  cleanup();
+  await act(async () => refuse());
+  expect(usePageNotices.getState().notices).toMatchObject([{ body: 'Not now.' }]);
 });
 
 test('a half-typed channel moves out of a category that others delete', async () => {

@@ -6,6 +6,7 @@ import type { ChannelType } from '@/core/wire/servers';
 
 const LOAD_FAILED = 'Could not load channels.';
 const CHANGE_FAILED = 'Something went wrong. Please try again.';
+const NOT_CHANGED = 'The channels were not changed';
 
 /** Kept outside the channel's row, which is made anew when somebody else moves it to another category. */
 export interface ChannelEdits {
@@ -47,11 +48,15 @@ export function useOrganiser(serverId: string) {
   /** Shows the outcome once the server has it. What was typed for a change that failed stays: `onDone` closes it. */
   async function change(request: () => Promise<unknown>, onDone?: () => void) {
     if (action.busy) return;
-    const isDone = await action.run(async () => {
-      await request();
-      serverLayout.outdate();
-      await known.reload();
-    }, CHANGE_FAILED);
+    const isDone = await action.run(
+      async () => {
+        await request();
+        serverLayout.outdate();
+        await known.reload();
+      },
+      CHANGE_FAILED,
+      NOT_CHANGED,
+    );
     if (isDone) onDone?.();
     setArranged(null);
   }
@@ -90,16 +95,20 @@ export function useOrganiser(serverId: string) {
     ) {
       if (action.busy || !layout) return;
       setArranged(move(layout));
-      await action.run(async () => {
-        // Whole orders are sent, and somebody else may have changed this one.
-        await known.reload();
-        const now = serverLayout.get(serverId);
-        if (now.state === 'failed') throw new Error(now.error);
-        const next = move(now.value);
-        await request(next);
-        // Loading it again would refuse the next press of somebody who moves a channel far.
-        serverLayout.edit(serverId, () => next);
-      }, CHANGE_FAILED);
+      await action.run(
+        async () => {
+          // Whole orders are sent, and somebody else may have changed this one.
+          await known.reload();
+          const now = serverLayout.get(serverId);
+          if (now.state === 'failed') throw new Error(now.error);
+          const next = move(now.value);
+          await request(next);
+          // Loading it again would refuse the next press of somebody who moves a channel far.
+          serverLayout.edit(serverId, () => next);
+        },
+        CHANGE_FAILED,
+        NOT_CHANGED,
+      );
       setArranged(null);
     },
   };
