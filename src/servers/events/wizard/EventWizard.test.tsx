@@ -86,3 +86,27 @@ test('a half-planned event outlives the page, which phones end unasked, until so
   open();
   expect(screen.queryByPlaceholderText(/link/)).toBeNull();
 });
+
+test('so does what is changed about an event, and others’ changes stay', () => {
+  const event = { id: 'e', name: 'Soup night', locationType: 'External', externalLocation: 'The attic' };
+  const open = (now: object) =>
+    render(
+      <EventWizard
+        serverId="s"
+        event={{ ...event, ...now, startTime: '2999-01-01T20:00:00Z' } as ServerEvent}
+        voiceChannels={[]}
+        onClose={vi.fn()}
+        onSaved={vi.fn()}
+      />,
+    );
+  const next = () => fireEvent.click(screen.getByRole('button', { name: 'Next' }));
+  open({});
+  next();
+  fireEvent.change(screen.getByLabelText('Description'), { target: { value: 'Bring a spoon.' } });
+  cleanup();
+  open({ externalLocation: 'The cellar' });
+  expect(screen.getByPlaceholderText(/link/)).toHaveProperty('value', 'The cellar');
+  next();
+  expect(screen.getByLabelText('Description')).toHaveProperty('value', 'Bring a spoon.');
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+});

@@ -45,10 +45,11 @@ interface EventWizardProps {
 /** Plans an event in three steps. */
 export function EventWizard({ serverId, event, voiceChannels, ...props }: EventWizardProps) {
   const [first] = useState(() => draftOf(event, voiceChannels));
-  const [kept, keep] = useKeptText(`new event ${serverId}`);
-  const [draft, setDraft] = useState<EventDraft>(() => (event || !kept ? first : JSON.parse(kept)));
+  const [kept, keep] = useKeptText(event ? `event ${event.id}` : `new event ${serverId}`);
+  const [draft, setDraft] = useState<EventDraft>(() => (kept ? { ...first, ...JSON.parse(kept) } : first));
   useEffect(() => {
-    if (!event && draft !== first) keep(JSON.stringify(draft));
+    // Others may change the rest of an event until somebody goes on with it.
+    if (draft !== first) keep(JSON.stringify(event ? ownChanges(draft, first) : draft));
   }, [event, draft, first, keep]);
   useLastWords({
     title: 'Your event can’t be saved any more',
@@ -67,11 +68,11 @@ export function EventWizard({ serverId, event, voiceChannels, ...props }: EventW
   const { Content } = STEPS[step] ?? STEPS[0];
 
   function onClose() {
-    if (!event) keep('');
+    keep('');
     props.onClose();
   }
   function onSaved(saved: ServerEvent) {
-    if (!event) keep('');
+    keep('');
     props.onSaved(saved);
   }
 
