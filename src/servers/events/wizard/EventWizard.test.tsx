@@ -51,12 +51,13 @@ test('a cover that gets lost on its way is missed before the event is created wi
     }),
   );
   const event = { id: 'e', name: 'Soup night', locationType: 'External', externalLocation: 'Here' };
+  const onClose = vi.fn();
   render(
     <EventWizard
       serverId="s"
       event={{ ...event, startTime: '2999-01-01T20:00:00Z' } as ServerEvent}
       voiceChannels={[]}
-      onClose={() => {}}
+      onClose={onClose}
       onSaved={() => {}}
     />,
   );
@@ -65,6 +66,9 @@ test('a cover that gets lost on its way is missed before the event is created wi
   const chooser = document.querySelector('input[type=file]') as HTMLInputElement;
   fireEvent.change(chooser, { target: { files: [new File(['soup'], 'soup.png')] } });
   press('Apply');
+  // By mistake, it would be gone with the window.
+  fireEvent.keyDown(screen.getByRole('dialog'), { key: 'Escape' });
+  expect(onClose).not.toHaveBeenCalled();
   press('Next');
   lose();
   expect((await screen.findByRole('alert')).textContent).toContain('Cover image upload failed.');

@@ -113,7 +113,11 @@ export function EventWizard({ serverId, event, voiceChannels, ...props }: EventW
       mark="ev-overlay"
       widthPx={560}
       busy={busy}
-      unsaved={Object.entries(draft).some(([field, value]) => value !== first[field as keyof EventDraft])}
+      unsaved={
+        // Its cover may be the only change, and still on its way.
+        upload.busy ||
+        Object.entries(draft).some(([field, value]) => value !== first[field as keyof EventDraft])
+      }
       onClose={onClose}
     >
       <form
