@@ -8,7 +8,7 @@ import { useVoiceStore } from '@/voice/voiceStore';
 import { placeTvControls } from './stage/placeTvControls';
 import { startVisit, type Visit, type VisitOptions } from './startVisit';
 import type { VisitProps } from './Visit';
-import { closeMemories, openMemories, takeMemory, useVisitStore } from './visitStore';
+import { openMemories, replaceMemories, takeMemory, useVisitStore } from './visitStore';
 
 /** Smaller changes of the television's volume are not worth drawing anything for. */
 const AUDIBLE = 0.02;
@@ -97,7 +97,7 @@ function sceneOptions(
     onDenBoard(index) {
       const { onBoard } = latest().den ?? {};
       if (index !== null && onBoard) {
-        closeMemories();
+        replaceMemories();
         return onBoard(index);
       }
       closeBoard();

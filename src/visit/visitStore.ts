@@ -51,6 +51,8 @@ export interface VisitState {
     /** How often the photo booth was used since they were opened. */
     pictures: number;
     version: number;
+    /** They made way for something else, and go on afterwards. */
+    makeWay?: boolean;
   };
 }
 
@@ -93,6 +95,8 @@ const changeMemories = (change: (memories: VisitState['memories']) => Partial<Vi
 export const openMemories = () => changeMemories(() => ({ isOpen: true }));
 /** As the photo booth does: a countdown, and a picture of the room. */
 export const takeMemory = () => changeMemories(({ pictures }) => ({ isOpen: true, pictures: pictures + 1 }));
-export const closeMemories = () => changeMemories(() => ({ isOpen: false, pictures: 0 }));
+export const closeMemories = () => changeMemories(() => ({ isOpen: false, pictures: 0, makeWay: false }));
+/** For what opens in their place. Nobody meant to drop a photo that isn't pinned yet. */
+export const replaceMemories = () => changeMemories(() => ({ isOpen: false, pictures: 0, makeWay: true }));
 /** Somebody left something, or took it away. */
 export const renewMemories = () => changeMemories(({ version }) => ({ version: version + 1 }));

@@ -1,7 +1,7 @@
 import { X } from 'lucide-react';
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { api } from '@/core/api/api';
-import { GUESTBOOK_GIFTS, type GuestbookGift } from '@/core/den/guestbookGifts';
+import { GUESTBOOK_GIFTS } from '@/core/den/guestbookGifts';
 import { addOnce } from '@/core/messages/addOnce';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
@@ -28,7 +28,8 @@ interface GuestbookProps {
 export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
   const place = `guestbook ${ownerId}`;
   const [text, setText] = useKeptText(place);
-  const [gift, setGift] = useState<GuestbookGift | null>(null);
+  const [chosen, choose] = useKeptText(`gift for ${ownerId}`);
+  const gift = GUESTBOOK_GIFTS.find((one) => one === chosen) ?? null;
   const { busy, error, run } = useAction(place);
   const book = useDenList(() => api.denNotes(ownerId), version);
 
@@ -44,7 +45,7 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
     if (!done) return;
     // What was typed meanwhile stays.
     setText((now) => (now === text ? '' : now));
-    setGift((now) => (now === gift ? null : now));
+    choose((now) => (now === chosen ? '' : now));
   }
 
   return (
@@ -81,7 +82,7 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
               key={one}
               type="button"
               aria-pressed={one === gift}
-              onClick={() => setGift(one === gift ? null : one)}
+              onClick={() => choose(one === gift ? '' : one)}
             >
               {one}
             </button>

@@ -4,7 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { lazyScreen } from '@/core/ui/lazyPanel';
 import type { VisitSession } from '@/rooms/session/visitSession';
-import { closeMemories, useVisitStore } from '@/visit/visitStore';
+import { replaceMemories, useVisitStore } from '@/visit/visitStore';
 import { useMusicStore } from '@/voice/musicStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useDenDashboardData } from '../dashboard/useDenDashboardData';
@@ -140,7 +140,7 @@ export function DenRoomView(props: DenRoomProps) {
             onOpen={setPanel}
             onDecorate={() => {
               setPanel(null);
-              closeMemories();
+              replaceMemories();
               start(den);
             }}
           />

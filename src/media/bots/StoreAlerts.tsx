@@ -1,9 +1,13 @@
 import { type CSSProperties, useCallback, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import type { BotServerOption } from '@/core/wire/media';
 import styles from './StoreAlerts.module.css';
+
+const FAILED = 'Could not update store alerts.';
 
 /** From which stores the person hears of free games in a server. */
 export function StoreAlerts({ server }: { server: BotServerOption }) {
@@ -12,6 +16,7 @@ export function StoreAlerts({ server }: { server: BotServerOption }) {
   const [chosen, setChosen] = useState<ReadonlyMap<string, boolean>>(new Map());
   const [hasFailed, setHasFailed] = useState(false);
   const saving = useRef(new Set<string>());
+  const isOpen = useIsOpen();
   const choose = (source: string, value: boolean) => setChosen((last) => new Map(last).set(source, value));
 
   async function toggle(source: string, subscribed: boolean) {
@@ -24,6 +29,7 @@ export function StoreAlerts({ server }: { server: BotServerOption }) {
     } catch {
       choose(source, !subscribed);
       setHasFailed(true);
+      if (!isOpen()) showOnPage({ title: server.name, body: FAILED });
     }
     saving.current.delete(source);
   }
@@ -52,7 +58,7 @@ export function StoreAlerts({ server }: { server: BotServerOption }) {
             </label>
           );
         })}
-      {hasFailed && <ErrorNote>Could not update store alerts.</ErrorNote>}
+      {hasFailed && <ErrorNote>{FAILED}</ErrorNote>}
     </fieldset>
   );
 }

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { RoomPhoto } from '@/core/wire/rooms';
 import { Polaroid } from './Polaroid';
@@ -11,7 +11,8 @@ test('a caption that is typed on while it is being saved stays open', async () =
     });
   const photo = { id: 'p1', imageUrl: '/tea.jpg', text: '', authorName: 'Ada' } as RoomPhoto;
   const props = { photo, roomId: 'den', isOwn: true, canRemove: true, isFallen: false };
-  render(<Polaroid {...props} actions={{ isBusy: false, run }} onEnlarge={() => {}} />);
+  const open = () => render(<Polaroid {...props} actions={{ isBusy: false, run }} onEnlarge={() => {}} />);
+  open();
   fireEvent.click(screen.getByLabelText('Edit caption of photo by Ada'));
   const type = (value: string) => fireEvent.change(screen.getByLabelText('Caption'), { target: { value } });
   type('Tea');
@@ -19,8 +20,15 @@ test('a caption that is typed on while it is being saved stays open', async () =
   type('Tea and cake');
   await act(async () => answer(true));
   expect(screen.getByLabelText('Caption')).toHaveProperty('value', 'Tea and cake');
+  // Nor does it go with the panel, which makes way for others.
+  cleanup();
+  open();
+  expect(screen.getByLabelText('Caption')).toHaveProperty('value', 'Tea and cake');
 
   fireEvent.click(screen.getByText('Save'));
   await act(async () => answer(true));
+  expect(screen.queryByLabelText('Caption')).toBeNull();
+  cleanup();
+  open();
   expect(screen.queryByLabelText('Caption')).toBeNull();
 });

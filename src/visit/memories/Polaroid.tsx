@@ -1,6 +1,7 @@
 import { Pencil, X } from 'lucide-react';
 import { type FormEvent, type KeyboardEvent, useState } from 'react';
 import { api } from '@/core/api/api';
+import { useKeptText } from '@/core/state/useKeptText';
 import { IconButton } from '@/core/ui/IconButton';
 import { mediaUrl } from '@/core/ui/mediaUrl';
 import type { RoomPhoto } from '@/core/wire/rooms';
@@ -23,8 +24,13 @@ interface PolaroidProps {
 export function Polaroid(props: PolaroidProps) {
   const { photo, roomId, isOwn, canRemove, isFallen, actions, onEnlarge } = props;
   const { id, imageUrl, text, authorName } = photo;
+  const [kept, keep] = useKeptText(`caption of ${id}`);
   /** The caption while it is being written. */
-  const [draft, setDraft] = useState<string | null>(null);
+  const [draft, setDraft] = useState(kept || null);
+  const write = (next: string | null) => {
+    setDraft(next);
+    keep(next ?? '');
+  };
 
   async function save(event: FormEvent) {
     event.preventDefault();
@@ -34,12 +40,14 @@ export function Polaroid(props: PolaroidProps) {
       'Your caption was not saved',
     );
     // What was typed meanwhile stays.
-    if (isSaved) setDraft((now) => (now === draft ? null : now));
+    if (!isSaved) return;
+    setDraft((now) => (now === draft ? null : now));
+    keep((now) => (now === draft ? '' : now));
   }
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Escape') return;
     event.stopPropagation();
-    setDraft(null);
+    write(null);
   }
 
   return (
@@ -59,13 +67,13 @@ export function Polaroid(props: PolaroidProps) {
               aria-label="Caption"
               autoComplete="off"
               value={draft}
-              onChange={(event) => setDraft(event.target.value)}
+              onChange={(event) => write(event.target.value)}
             />
             <span>
               <button type="submit" disabled={actions.isBusy}>
                 Save
               </button>
-              <button type="button" onClick={() => setDraft(null)}>
+              <button type="button" onClick={() => write(null)}>
                 Cancel
               </button>
             </span>

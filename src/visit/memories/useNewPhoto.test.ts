@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { useVoiceStore } from '@/voice/voiceStore';
+import { closeMemories, replaceMemories } from '../visitStore';
 import { useNewPhoto } from './useNewPhoto';
 
 const shot = new Blob(['sunset']);
@@ -13,7 +14,10 @@ const open = () =>
       () => undefined,
     ),
   );
-afterEach(() => useVoiceStore.setState(useVoiceStore.getInitialState(), true));
+afterEach(() => {
+  useVoiceStore.setState(useVoiceStore.getInitialState(), true);
+  closeMemories();
+});
 
 test('a photo that could not be pinned is there when the panel is opened again, until it is dropped', async () => {
   useVoiceStore.setState({ channelId: 'den' });
@@ -34,11 +38,17 @@ test('a photo that could not be pinned is there when the panel is opened again, 
   expect(holdsUnsavedWork()).toBe(false);
 });
 
-test('a photo outlasts the room that closes because voice goes to another window', async () => {
+test.each([
+  [
+    'the room that closes because voice goes to another window',
+    () => useVoiceStore.setState({ channelId: null }),
+  ],
+  ['what opens in place of its panel, such as the editor with which its owner adds a board', replaceMemories],
+])('a photo outlasts %s', async (_, strike) => {
   useVoiceStore.setState({ channelId: 'den' });
   const first = open();
   await act(() => first.result.current.take());
-  useVoiceStore.setState({ channelId: null });
+  strike();
   first.unmount();
   const second = open();
   expect(second.result.current.shot).toBe(shot);

@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { useVoiceStore } from '@/voice/voiceStore';
+import { useVisitStore } from '../visitStore';
 import { boardPicture, PictureProblem } from './boardPicture';
 
 /** By room, what could not be pinned. Its panel may be closed by then, and nobody can take the same photo again. */
@@ -21,8 +22,9 @@ export function useNewPhoto(
   latest.current = keep;
   useLayoutEffect(
     () => () => {
+      const { makeWay } = useVisitStore.getState().memories;
       // The room closes by itself when voice has gone first, as to another window.
-      if (useVoiceStore.getState().channelId !== roomId) latest.current();
+      if (makeWay || useVoiceStore.getState().channelId !== roomId) latest.current();
     },
     [roomId],
   );

@@ -34,7 +34,11 @@ export function useTitleSaving() {
   const run = useCallback(
     (task: () => Promise<string>) => {
       setMessage('');
-      return action.run(async () => setMessage(await task()), watchErrorText);
+      return action.run(
+        async () => setMessage(await task()),
+        watchErrorText,
+        'Your Watch library was not changed',
+      );
     },
     [action.run],
   );

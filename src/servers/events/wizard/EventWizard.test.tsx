@@ -77,12 +77,13 @@ test('a cover that gets lost on its way is missed before the event is created wi
     }),
   );
   const event = { id: 'e', name: 'Soup night', locationType: 'External', externalLocation: 'Here' };
+  const onClose = vi.fn();
   render(
     <EventWizard
       serverId="s"
       event={{ ...event, startTime: '2999-01-01T20:00:00Z' } as ServerEvent}
       voiceChannels={[]}
-      onClose={() => {}}
+      onClose={onClose}
       onSaved={() => {}}
     />,
   );
@@ -91,6 +92,9 @@ test('a cover that gets lost on its way is missed before the event is created wi
   const chooser = document.querySelector('input[type=file]') as HTMLInputElement;
   fireEvent.change(chooser, { target: { files: [new File(['soup'], 'soup.png')] } });
   press('Apply');
+  // By mistake, it would be gone with the window.
+  fireEvent.keyDown(screen.getByRole('dialog'), { key: 'Escape' });
+  expect(onClose).not.toHaveBeenCalled();
   press('Next');
   lose();
   expect((await screen.findByRole('alert')).textContent).toContain('Cover image upload failed.');
@@ -111,4 +115,28 @@ test('a half-planned event outlives the page, which phones end unasked, until so
   cleanup();
   open();
   expect(screen.queryByPlaceholderText(/link/)).toBeNull();
+});
+
+test('so does what is changed about an event, and others’ changes stay', () => {
+  const event = { id: 'e', name: 'Soup night', locationType: 'External', externalLocation: 'The attic' };
+  const open = (now: object) =>
+    render(
+      <EventWizard
+        serverId="s"
+        event={{ ...event, ...now, startTime: '2999-01-01T20:00:00Z' } as ServerEvent}
+        voiceChannels={[]}
+        onClose={vi.fn()}
+        onSaved={vi.fn()}
+      />,
+    );
+  const next = () => fireEvent.click(screen.getByRole('button', { name: 'Next' }));
+  open({});
+  next();
+  fireEvent.change(screen.getByLabelText('Description'), { target: { value: 'Bring a spoon.' } });
+  cleanup();
+  open({ externalLocation: 'The cellar' });
+  expect(screen.getByPlaceholderText(/link/)).toHaveProperty('value', 'The cellar');
+  next();
+  expect(screen.getByLabelText('Description')).toHaveProperty('value', 'Bring a spoon.');
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
 });

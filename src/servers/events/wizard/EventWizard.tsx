@@ -46,10 +46,11 @@ interface EventWizardProps {
 /** Plans an event in three steps. */
 export function EventWizard({ serverId, event, voiceChannels, ...props }: EventWizardProps) {
   const [first] = useState(() => draftOf(event, voiceChannels));
-  const [kept, keep] = useKeptText(`new event ${serverId}`);
-  const [draft, setDraft] = useState<EventDraft>(() => (event || !kept ? first : JSON.parse(kept)));
+  const [kept, keep] = useKeptText(event ? `event ${event.id}` : `new event ${serverId}`);
+  const [draft, setDraft] = useState<EventDraft>(() => (kept ? { ...first, ...JSON.parse(kept) } : first));
   useEffect(() => {
-    if (!event && draft !== first) keep(JSON.stringify(draft));
+    // Others may change the rest of an event until somebody goes on with it.
+    if (draft !== first) keep(JSON.stringify(event ? ownChanges(draft, first) : draft));
   }, [event, draft, first, keep]);
   useLastWords({
     title: 'Your event can’t be saved any more',
@@ -70,11 +71,11 @@ export function EventWizard({ serverId, event, voiceChannels, ...props }: EventW
   const { Content } = STEPS[step] ?? STEPS[0];
 
   function onClose() {
-    if (!event) keep('');
+    keep('');
     props.onClose();
   }
   function onSaved(saved: ServerEvent) {
-    if (!event) keep('');
+    keep('');
     props.onSaved(saved);
   }
 
@@ -121,7 +122,11 @@ export function EventWizard({ serverId, event, voiceChannels, ...props }: EventW
       mark="ev-overlay"
       widthPx={560}
       busy={busy}
-      unsaved={Object.entries(draft).some(([field, value]) => value !== first[field as keyof EventDraft])}
+      unsaved={
+        // Its cover may be the only change, and still on its way.
+        upload.busy ||
+        Object.entries(draft).some(([field, value]) => value !== first[field as keyof EventDraft])
+      }
       onClose={onClose}
     >
       <form

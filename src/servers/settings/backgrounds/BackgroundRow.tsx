@@ -32,6 +32,7 @@ export const BackgroundRow = memo(function BackgroundRow({ channel }: { channel:
   });
   const Icon = type === 'Voice' ? Volume2 : Hash;
   const place = `background of ${id}`;
+  const notChanged = `The background of ${name} was not changed`;
 
   async function change(url: string | null) {
     const changed = await api.setChannelBackground(serverId, id, url);
@@ -46,7 +47,7 @@ export const BackgroundRow = memo(function BackgroundRow({ channel }: { channel:
     void run(
       () => lastChoice(place, api.upload(picture), ({ url }) => change(url)),
       refusalOr('Upload failed. Please try again.'),
-      `The background of ${name} was not changed`,
+      notChanged,
     );
   }
 
@@ -71,7 +72,11 @@ export const BackgroundRow = memo(function BackgroundRow({ channel }: { channel:
             aria-label={`Reset the background of ${name}`}
             disabled={busy}
             onClick={() =>
-              void run(() => lastChoice(place, null, change), refusalOr('Could not reset the background.'))
+              void run(
+                () => lastChoice(place, null, change),
+                refusalOr('Could not reset the background.'),
+                notChanged,
+              )
             }
           >
             Reset

@@ -42,13 +42,17 @@ function BannedPerson({ serverId, ban, refresh }: Omit<BannedCardProps, 'bans'> 
   const { busy, error, run } = useAction();
 
   const unban = () =>
-    run(async () => {
-      try {
-        await api.unbanMember(serverId, ban.userId);
-      } finally {
-        void refresh();
-      }
-    }, moderationFailure);
+    run(
+      async () => {
+        try {
+          await api.unbanMember(serverId, ban.userId);
+        } finally {
+          void refresh();
+        }
+      },
+      moderationFailure,
+      `${ban.name} was not unbanned`,
+    );
 
   return (
     <li className={styles.row}>

@@ -58,13 +58,17 @@ function ChannelWait({ channel, refresh }: { channel: Channel; refresh: () => Pr
 
   function choose(next: number) {
     setWanted(next);
-    void run(async () => {
-      try {
-        await api.setSlowmode(serverId, id, next);
-      } finally {
-        await refresh();
-      }
-    }, moderationFailure);
+    void run(
+      async () => {
+        try {
+          await api.setSlowmode(serverId, id, next);
+        } finally {
+          await refresh();
+        }
+      },
+      moderationFailure,
+      `The slowmode of ${name} was not changed`,
+    );
   }
 
   return (

@@ -1,17 +1,17 @@
 import { Hash, Plus, Volume2 } from 'lucide-react';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { createChannel, type ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import type { ChannelCategory, ChannelType } from '@/core/wire/servers';
+import type { ChannelCategory } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
 import styles from './ChannelGroup.module.css';
 import { ChannelRow } from './ChannelRow';
 import { runOf } from './channelOrder';
 import { InlineForm } from './InlineForm';
 import { TextField } from './TextField';
-import { type Organiser, UNCATEGORIZED } from './useOrganiser';
+import { NEW_CHANNEL, type Organiser, UNCATEGORIZED } from './useOrganiser';
 
 interface ChannelGroupProps {
   organiser: Organiser;
@@ -61,12 +61,12 @@ export function ChannelGroup({ organiser, layout, category, children }: ChannelG
 }
 
 function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryId: string | null }) {
-  const { newName: name, setNewName: setName } = organiser;
+  const { channelDraft: draft, setChannelDraft: setDraft } = organiser;
+  const { name, type } = draft;
   const field = useRef<HTMLInputElement>(null);
-  const [type, setType] = useState<ChannelType>('Text');
   const wanted = name.trim();
   const close = () => {
-    setName('');
+    setDraft(NEW_CHANNEL);
     organiser.close('newChannel');
   };
 
@@ -85,14 +85,21 @@ function NewChannel({ organiser, categoryId }: { organiser: Organiser; categoryI
       }
     >
       <span className="row">
-        <Chip on={type === 'Text'} onClick={() => setType('Text')}>
+        <Chip on={type === 'Text'} onClick={() => setDraft({ ...draft, type: 'Text' })}>
           <Hash className="s" aria-hidden /> Text
         </Chip>
-        <Chip on={type === 'Voice'} onClick={() => setType('Voice')}>
+        <Chip on={type === 'Voice'} onClick={() => setDraft({ ...draft, type: 'Voice' })}>
           <Volume2 className="s" aria-hidden /> Voice
         </Chip>
       </span>
-      <TextField ref={field} label="Channel name" value={name} onChange={setName} counted takesFocus />
+      <TextField
+        ref={field}
+        label="Channel name"
+        value={name}
+        onChange={(typed) => setDraft({ ...draft, name: typed })}
+        counted
+        takesFocus
+      />
       <span className="row">
         <Button variant="quiet" onClick={close}>
           Cancel

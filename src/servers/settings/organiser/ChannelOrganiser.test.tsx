@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverLayout } from '@/core/servers/serverLists';
 import { DialogAroundContext } from '@/core/ui/leaveDialog';
 import type { Server } from '@/core/wire/servers';
@@ -90,16 +91,35 @@ test('a category whose name was only looked at keeps the one that somebody gave 
   expect(rename).not.toHaveBeenCalled();
 });
 
+test('a change that is refused once the page is closed is told elsewhere', async () => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([{ id: 'hall', name: 'hall', type: 'Voice' }] as never);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  let refuse = () => {};
+  vi.spyOn(api, 'updateChannel').mockReturnValue(
+    new Promise((_, reject) => {
+      refuse = () => reject(new Error('Not now.'));
+    }),
+  );
+  render(<ChannelOrganiser server={{ id: 'hut' } as Server} />);
+  fireEvent.click(await screen.findByLabelText('More for hall'));
+  fireEvent.click(await screen.findByText('Campfire'));
+  cleanup();
+  await act(async () => refuse());
+  expect(usePageNotices.getState().notices).toMatchObject([{ body: 'Not now.' }]);
+});
+
 test('a half-typed channel moves out of a category that others delete', async () => {
   vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
   vi.spyOn(api, 'serverCategories').mockResolvedValue([{ id: 'talk', name: 'Talk' }] as never);
   render(<ChannelOrganiser server={{ id: 'cellar' } as Server} />);
   await screen.findByText('Talk');
   fireEvent.click(screen.getAllByText('Add channel')[1] as Element);
+  fireEvent.click(screen.getByText('Voice'));
   fireEvent.change(screen.getByLabelText('Channel name'), { target: { value: 'wine' } });
   act(() => serverLayout.edit('cellar', (layout) => ({ ...layout, categories: [] })));
   expect(screen.queryByText('Talk')).toBeNull();
   expect(screen.getByLabelText('Channel name')).toHaveProperty('value', 'wine');
+  expect(screen.getByText('Voice').ariaPressed).toBe('true');
   fireEvent.click(screen.getByText('Cancel'));
   fireEvent.click(screen.getByText('Add channel'));
   expect(screen.getByLabelText('Channel name')).toHaveProperty('value', '');
