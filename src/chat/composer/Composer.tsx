@@ -157,10 +157,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       ? () => void Promise.all(unsentMedia.map((media) => draft.sendMedia(media, deliver)))
       : undefined;
 
-  const [openedAt] = useState(() => performance.now());
+  /** When "Send" last came up. */
+  const [sendShownAt, setSendShownAt] = useState(() => performance.now());
   const pressSend = () => {
-    // The second tap of two that hung up on a phone: "Send" has come up under the finger.
-    if (!isSecondClick(openedAt)) send();
+    // The second tap of two that hung up on a phone, or sent a recording: "Send" has come up under the finger.
+    if (!isSecondClick(sendShownAt)) send();
   };
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -292,6 +293,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             unsent={unsentVoice}
             onKeep={draft.keepVoice}
             onSend={(recording) => {
+              setSendShownAt(performance.now());
               props.onSend();
               // A long one goes out by itself, while the person may be doing something else.
               if (!isFocusTaken()) takeFocus();

@@ -1,6 +1,9 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
 import { sendPageEvent } from '@/core/pageEvents';
+import { Composer } from './Composer';
+import { draftFor } from './draft';
 import { recordVoice } from './recordVoice';
 import { VoiceRecorderButton } from './VoiceRecorderButton';
 
@@ -199,4 +202,39 @@ test('the chosen microphone records, also while voice has it, and another one on
     { exact: 'headset' },
     undefined,
   ]);
+});
+
+test('a second press on the "Send" of a recording does not post what stands half written beside it', async () => {
+  vi.useRealTimers();
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+  // Events here have a clock of their own.
+  const now = vi.spyOn(performance, 'now').mockReturnValue(0);
+  vi.spyOn(api, 'scheduled').mockResolvedValue([]);
+  vi.spyOn(api, 'upload').mockReturnValue(new Promise(() => {}));
+  const deliver = vi.fn(async () => undefined);
+  const draft = draftFor('kitchen');
+  draft.write('Half a');
+  render(
+    <Composer
+      draft={draft}
+      target={{ deliver, scheduleTarget: { channelId: 'kitchen' } } as never}
+      place={{ rights: { canSendVoiceMessages: true } } as never}
+      people={new Map()}
+      currentUserId="ada"
+      onSend={vi.fn()}
+    />,
+  );
+  await press('Record a voice message');
+  await act(async () => grant());
+  now.mockReturnValue(Number.MAX_VALUE);
+  await press('Send');
+  await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Send' })));
+  expect(deliver).not.toHaveBeenCalled();
 });

@@ -4,6 +4,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { SearchField } from '@/core/ui/SearchField';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel, ServerMember } from '@/core/wire/servers';
 import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
@@ -89,7 +90,7 @@ export function ChannelTableView(props: ChannelTableViewProps) {
               </th>
             </tr>
           </thead>
-          <tbody>
+          <tbody ref={settleMoved}>
             {shown.map(({ entry, author }) => {
               const mayChange = canModerate || entry.authorId === userId;
               return (

@@ -7,8 +7,10 @@ afterEach(cleanup);
 
 it('takes no press for a moment on rows that have come into the place of others', async () => {
   const settling: (string | null)[] = [];
-  Element.prototype.animate = function (this: Element) {
+  let forMs: unknown;
+  Element.prototype.animate = function (this: Element, _, time) {
     settling.push(this.textContent);
+    forMs = time;
     return {} as Animation;
   };
   const list = (names: string[]) => (
@@ -34,12 +36,14 @@ it('takes no press for a moment on rows that have come into the place of others'
   rerender(list(['Ben', 'Cleo']));
   await act(async () => undefined);
   expect(settling).toEqual([]);
-  // On a slow line as well: the next row is pressed as soon as that one has gone.
+  // On a slow line as well: the next row is pressed as soon as that one is seen to have gone. A press before that was
+  // one more for the row that took so long.
   const later = () => vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
   later();
+  fireEvent.click(screen.getByText('Ben'));
   rerender(list(['Cleo']));
-  await act(async () => undefined);
-  expect(settling).toEqual([]);
+  await waitFor(() => expect(settling.splice(0)).toEqual(['Cleo']));
+  expect(forMs).toBeLessThan(300);
   vi.restoreAllMocks();
   // What was pressed has only made room for news from somebody else.
   fireEvent.click(screen.getByText('Cleo'));

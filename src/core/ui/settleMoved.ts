@@ -1,15 +1,21 @@
 export const SETTLE_MS = 500;
 /** On a slow line, what was pressed may change so late because of that. */
 export const ANSWER_MS = 5000;
+/** A press that follows a change sooner was no answer to it. */
+const REACTION_MS = 250;
 
 /** So soon after a press, a drop or a turn of the wheel, rows move because of it. */
 let pressedAt = Number.NEGATIVE_INFINITY;
-let click = { on: null as Node | null, at: pressedAt };
+/** The last click, and the first one on the same thing. */
+let click = { on: null as Node | null, at: pressedAt, firstAt: pressedAt };
 for (const type of ['click', 'contextmenu', 'drop', 'keydown', 'wheel']) {
   document.addEventListener(
     type,
     (event) => {
-      if (type === 'click') click = { on: event.target as Node, at: performance.now() };
+      if (type === 'click') {
+        const [on, at] = [event.target as Node, performance.now()];
+        click = { on, at, firstAt: on === click.on ? click.firstAt : at };
+      }
       // On the way to an answer, one changes nothing.
       if (!/^(Tab|Shift)$/.test((event as KeyboardEvent).key)) pressedAt = performance.now();
     },
@@ -47,8 +53,11 @@ export function settleMoved(list: Element | null, growsUp = false) {
     const rows = rowsNow();
     const moved = rows.filter((row, place) => row !== before[place] && canBePressed(before[place]));
     before = rows;
-    if (isOwnDoing() || isAnswer(changes)) return;
-    for (const row of moved) row.animate?.({ pointerEvents: ['none', 'none'] }, SETTLE_MS);
+    // Whoever sees nothing happen for so long presses again, perhaps just as the next row has come there.
+    const isLate = isAnswer(changes) && performance.now() - click.firstAt > SETTLE_MS;
+    if (isOwnDoing() && !isLate) return;
+    for (const row of moved)
+      row.animate?.({ pointerEvents: ['none', 'none'] }, isLate ? REACTION_MS : SETTLE_MS);
   });
   watcher.observe(list, { childList: true });
   return () => watcher.disconnect();

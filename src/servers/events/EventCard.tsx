@@ -62,7 +62,7 @@ export function EventPreview({ event, interestedCount }: { event: EventLook; int
 interface EventCardProps {
   event: ServerEvent;
   canManage: boolean;
-  /** Its interest change is on the way. */
+  /** A change to it is on the way. */
   busy: boolean;
   onOpen: () => void;
   onShare: () => void;

@@ -18,7 +18,7 @@ import { InterestButton } from './InterestButton';
 interface EventDetailProps {
   event: ServerEvent;
   canManage: boolean;
-  /** Its interest change is on the way. */
+  /** A change to it is on the way. */
   busy: boolean;
   error: string | null;
   onClose: () => void;
@@ -68,7 +68,7 @@ export function EventDetail(props: EventDetailProps) {
                 Edit event
               </MenuItem>
             )}
-            <MenuItem icon={<X />} danger onSelect={onCancelEvent}>
+            <MenuItem icon={<X />} danger disabled={busy} onSelect={onCancelEvent}>
               Cancel event
             </MenuItem>
           </MenuButton>
@@ -84,7 +84,11 @@ export function EventDetail(props: EventDetailProps) {
             Start
           </Button>
         )}
-        {canManage && status === 'Active' && <Button onClick={onEnd}>End Event</Button>}
+        {canManage && status === 'Active' && (
+          <Button disabled={busy} onClick={onEnd}>
+            End Event
+          </Button>
+        )}
       </WindowFoot>
     </WindowDialog>
   );

@@ -66,7 +66,9 @@ test('an event that ends late takes no window along that was opened meanwhile', 
     }),
   );
   openEvent(event);
-  fireEvent.click(await screen.findByText('End Event'));
+  // Asked twice, the server would say that the event is not live.
+  for (const _press of [1, 2]) fireEvent.click(await screen.findByText('End Event'));
+  expect(api.endEvent).toHaveBeenCalledOnce();
   fireEvent.click(screen.getAllByLabelText('Close').at(-1) as HTMLElement);
   fireEvent.click(screen.getByText('Create Event'));
   await act(async () => answer({ ...event, status: 'Ended' }));

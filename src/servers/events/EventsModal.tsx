@@ -55,7 +55,8 @@ export function EventsModal(props: EventsModalProps) {
   const detail = events.find(({ id }) => id === above.detailId);
 
   /** Tells whether it worked; if not, the window says why. */
-  async function act(task: () => Promise<unknown>, failure: string): Promise<boolean> {
+  async function act(id: string, task: () => Promise<unknown>, failure: string): Promise<boolean> {
+    setBusyId(id);
     setError(null);
     try {
       await task();
@@ -65,18 +66,17 @@ export function EventsModal(props: EventsModalProps) {
       setError(text);
       if (!isOpen()) showOnPage({ title: 'The event was not changed', body: text });
       return false;
+    } finally {
+      setBusyId(undefined);
     }
   }
 
-  async function toggleInterest({ id, isInterested }: ServerEvent) {
-    setBusyId(id);
-    await act(() => store.toggleInterest(id, !isInterested), 'Could not update interest.');
-    setBusyId(undefined);
-  }
+  const toggleInterest = ({ id, isInterested }: ServerEvent) =>
+    act(id, () => store.toggleInterest(id, !isInterested), 'Could not update interest.');
 
   async function closeAfter(id: string, task: () => Promise<unknown>, failure: string) {
     // Whoever has gone on to another one meanwhile, or plans a new one, stays there.
-    if (await act(task, failure)) setAbove((now) => (now.detailId === id ? {} : now));
+    if (await act(id, task, failure)) setAbove((now) => (now.detailId === id ? {} : now));
   }
 
   function goToChannel(channelId: string) {

@@ -1,3 +1,4 @@
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { Suggestion } from '@/core/wire/suggestions';
 import styles from './IdeaList.module.css';
 import { StatusChip } from './StatusIcon';
@@ -17,7 +18,7 @@ interface IdeaListProps {
 export function IdeaList({ ideas, userId, canModerate, error, actions }: IdeaListProps) {
   const shown = useFirstIdeas(ideas);
   return (
-    <ol className={styles.list}>
+    <ol ref={settleMoved} className={styles.list}>
       {shown.map((idea) => (
         <li key={idea.id}>
           <StatusChip status={idea.status} />

@@ -1,6 +1,7 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { usePresenceStore } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { FriendsPage } from './FriendsPage';
@@ -52,4 +53,22 @@ it('says on the page that a request still stands, when whoever declined it has g
   unmount();
   await act(async () => fail());
   expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your friends were not updated' }]);
+});
+
+it('takes no press for a moment on the first request, nor on the friends that it moves down', async () => {
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.querySelector('h3')?.textContent ?? '');
+    return {} as Animation;
+  };
+  const [ada, ben, dan] = ['Ada', 'Ben', 'Dan'].map(
+    (name) => ({ id: name, userName: name, displayName: name }) as PersonSummary,
+  );
+  usePresenceStore.setState({ online: ['Ada'] });
+  useSocialStore.setState({ pending: [], friends: [ada, ben] as PersonSummary[] });
+  render(<FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />);
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  act(() => useSocialStore.setState({ pending: [{ user: dan as PersonSummary, direction: 'incoming' }] }));
+  expect(screen.getByText('Accept').closest('.sudden')).toBeTruthy();
+  await waitFor(() => expect(settling).toContain('Online · 1'));
 });

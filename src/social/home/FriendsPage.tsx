@@ -5,6 +5,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { Segmented } from '@/core/ui/Segmented';
@@ -67,7 +68,8 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
   );
 
   return (
-    <div className={styles.page}>
+    // The first request moves all friends down: it comes where a finger was about to call one.
+    <div ref={settleMoved} className={styles.page}>
       <header>
         <div className="grow">
           <h2>Friends</h2>
@@ -100,7 +102,7 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
       {error && <ErrorNote>{error}</ErrorNote>}
 
       {incoming.length > 0 && (
-        <ul ref={settleMoved} className={styles.requests} aria-label="Incoming requests">
+        <ul ref={settleMoved} className={cx('sudden', styles.requests)} aria-label="Incoming requests">
           {incoming.map(({ user }) => (
             <RequestRow key={user.id} user={user} title={`${user.displayName} wants to be friends`}>
               <Button

@@ -1,3 +1,4 @@
+import { isOwnDoing, SETTLE_MS } from '@/core/ui/settleMoved';
 import { type Glide, glideLeft, isMotionReduced } from './glide';
 
 /** The list counts as read to its end when it is this close to it. */
@@ -61,6 +62,8 @@ export class ScrollKeeper {
   private glide: Glide | null = null;
   private readonly sizes = new ResizeObserver(() => this.settle());
   private readonly onScroll = () => this.scrolled();
+  /** When others have just moved the messages, and where those stood before. */
+  private moves: readonly { at: number; from: readonly Place[] }[] = [];
   private scrollingUntil = 0;
   private readonly onSign = () => {
     this.scrollingUntil = performance.now() + SCROLLING_MS;
@@ -73,6 +76,7 @@ export class ScrollKeeper {
   ) {
     scroller.addEventListener('scroll', this.onScroll, { passive: true });
     for (const sign of SIGNS_OF_SCROLLING) scroller.addEventListener(sign, this.onSign, { passive: true });
+    scroller.addEventListener('click', this.onClick, true);
     this.sizes.observe(scroller);
     this.sizes.observe(content);
   }
@@ -82,6 +86,7 @@ export class ScrollKeeper {
     this.glide = null;
     this.scroller.removeEventListener('scroll', this.onScroll);
     for (const sign of SIGNS_OF_SCROLLING) this.scroller.removeEventListener(sign, this.onSign);
+    this.scroller.removeEventListener('click', this.onClick, true);
   }
 
   /** The rows around it are to be drawn, or without one the last rows. */
@@ -112,10 +117,42 @@ export class ScrollKeeper {
     if (this.lastSeenId !== undefined && last !== undefined) {
       if (last > this.lastSeenId || this.scroller.clientHeight < this.seenHeight) this.followsEnd = true;
     }
+    const before = this.seen;
     this.putBack(rows);
     if (this.glideFrom !== null) this.startGlide(this.glideFrom);
     this.look(rows);
+    if (isOwnDoing() || !this.seen.some(({ id }) => Math.abs(this.wayFrom(before, id)) > 1)) return;
+    this.moves = [...this.newMoves(), { at: performance.now(), from: before }];
   }
+
+  private newMoves() {
+    return this.moves.filter(({ at }) => performance.now() - at < SETTLE_MS);
+  }
+
+  /** How far a message has moved down since it stood among those places. */
+  private wayFrom(places: readonly Place[], id: number): number {
+    const offsetIn = (all: readonly Place[]) => all.find((one) => one.id === id)?.offset;
+    return (offsetIn(this.seen) ?? Number.NaN) - (offsetIn(places) ?? Number.NaN);
+  }
+
+  /**
+   * A new message moves all others up. A tap that comes just then on another button than the one that stood there was
+   * not meant for it: it would vote for the next answer of a poll, or end that. Who uses a mouse is looked after
+   * everywhere.
+   */
+  private readonly onClick = (event: MouseEvent) => {
+    const button = (event.target as Element).closest('button');
+    const row = button?.closest<HTMLElement>('[data-row]');
+    // Keys have no place.
+    if (!button || !row || !event.detail || (event as PointerEvent).pointerType === 'mouse') return;
+    const [first] = this.newMoves();
+    if (!first) return;
+    const { top, bottom } = button.getBoundingClientRect();
+    const aimedAt = event.clientY + this.wayFrom(first.from, Number(row.dataset.row));
+    if (top <= aimedAt && aimedAt <= bottom) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
 
   private scrolled(): void {
     if (this.isCutShort()) this.settle();
@@ -137,6 +174,7 @@ export class ScrollKeeper {
   }
 
   private followPerson(): void {
+    this.moves = [];
     const { scrollTop } = this.scroller;
     const moved = scrollTop - this.putAt;
     this.followsEnd = moved > 0 && this.distanceToEnd() < NEAR_END_PX;

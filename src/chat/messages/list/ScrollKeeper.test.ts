@@ -1,0 +1,58 @@
+import { fireEvent } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { ScrollKeeper } from './ScrollKeeper';
+
+const ROW_PX = 100;
+
+/** Rows of one height, each with a button as high as itself. */
+function openList(count: number) {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+    },
+  );
+  const [scroller, content] = [document.createElement('main'), document.createElement('div')];
+  scroller.append(content);
+  Object.defineProperties(scroller, {
+    clientHeight: { value: 3 * ROW_PX },
+    scrollHeight: { get: () => content.children.length * ROW_PX },
+  });
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (this: Element) {
+    const row = this.closest('[data-row]');
+    const top = row ? [...content.children].indexOf(row) * ROW_PX - scroller.scrollTop : 0;
+    return new DOMRect(0, top, ROW_PX, ROW_PX);
+  });
+  const nothing = () => undefined;
+  const keeper = new ScrollKeeper(scroller, content, {
+    ...{ redraw: nothing, rowInGap: nothing, measured: nothing, atEnd: nothing, reachTop: nothing },
+  });
+  function add() {
+    const row = document.createElement('div');
+    row.dataset.row = String(content.children.length);
+    row.append(document.createElement('button'));
+    content.append(row);
+    keeper.settle();
+  }
+  for (let n = 0; n < count; n++) add();
+  /** Whether what lies there is pressed. */
+  const tap = (y: number) => {
+    const row = content.children[Math.floor((y + scroller.scrollTop) / ROW_PX)];
+    return fireEvent.click(row?.firstChild as Element, { detail: 1, clientY: y });
+  };
+  return { add, tap };
+}
+
+test('a tap just as a new message moves all others up presses nothing that it has brought there', () => {
+  let time = 10_000;
+  vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const { add, tap } = openList(5);
+  time += 1000;
+  expect(tap(150)).toBe(true);
+  time += 1000;
+  add();
+  time += 200;
+  expect(tap(150)).toBe(false);
+  time += 1000;
+  expect(tap(150)).toBe(true);
+});
