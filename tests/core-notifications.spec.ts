@@ -21,7 +21,6 @@ test('the desktop hears of a burst once, and of a mention at once', async ({ pag
   const [society] = (await server.call('ben', 'GET', '/api/servers')) as Server[];
   const channels = (await server.call('ben', 'GET', `/api/servers/${society?.id}/channels`)) as Channel[];
   const [general, muted] = channels.filter(({ type }) => type === 'Text');
-  await server.call('ada', 'PUT', '/api/me/muted', { ids: [muted?.id] });
   const ada = (await server.call('ada', 'GET', '/api/me')) as { id: string };
   const { id } = (await server.call('ben', 'POST', '/api/dms', { userId: ada.id })) as Conversation;
 
@@ -30,6 +29,9 @@ test('the desktop hears of a burst once, and of a mention at once', async ({ pag
   const places = page.getByRole('navigation', { name: 'Places' });
   await places.getByRole('button', { name: society?.name }).click();
   await page.getByRole('textbox', { name: `Message #${general?.name}` }).waitFor();
+  // On another device.
+  await server.call('ada', 'PUT', '/api/me/muted', { ids: [muted?.id] });
+  await page.getByRole('button', { name: 'Unmute channel' }).waitFor({ state: 'attached' });
   await places.getByRole('button', { name: /^Friends/ }).click();
   await page.evaluate(() => window.dispatchEvent(new Event('blur')));
 

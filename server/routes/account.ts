@@ -83,6 +83,7 @@ export function accountRoutes({ handle, world, hub, presence, sessions, mail }: 
   handle('muted', ({ user }) => user.mutedIds);
   handle('setMuted', ({ user, body }) => {
     user.mutedIds = body.ids;
+    hub.toUsers([user.id], 'MutedChannelsChanged');
   });
 
   handle('getUnread', ({ user }) => {

@@ -78,11 +78,18 @@ export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
   clearPending: () => set({ pendingJoin: null }),
 }));
 
+const userId = () => useAuthStore.getState().user?.id ?? '';
+
 addLiveFeature({
-  attach: (hub) =>
+  attach(hub) {
     hub.on('VoiceInviteReceived', (invite) => {
-      const isOwn = invite.from.id === useAuthStore.getState().user?.id;
       const isMuted = useSettingsStore.getState().mutedChannels.includes(invite.channelId);
-      if (!isOwn && !isMuted) useVoiceInviteStore.setState({ incoming: invite });
-    }),
+      if (invite.from.id !== userId() && !isMuted) useVoiceInviteStore.setState({ incoming: invite });
+    });
+    // Accepted on another device, it would bring the talk here.
+    hub.on('VoicePresenceChanged', ({ channelId, userIds }) => {
+      const { incoming, dismiss } = useVoiceInviteStore.getState();
+      if (incoming?.channelId === channelId && userIds.includes(userId())) dismiss();
+    });
+  },
 });

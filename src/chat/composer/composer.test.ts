@@ -263,6 +263,19 @@ test('a half-written poll is there again on the next page', async () => {
   expect(next.draftFor('memes').poll.current).toEqual(poll);
 });
 
+test('a recording is there again for whoever was signed out by a new password', async () => {
+  const recording = new File(['sound'], 'voice-message.webm', { type: 'audio/webm' });
+  const unsent = { recording, reason: 'Stopped as you left', isUntried: true };
+  (await openPage()).draftFor('talk').keepVoice(unsent);
+  await (await import('@/core/auth/sessionEnd')).runSessionEndJobs();
+  window.dispatchEvent(new Event('pagehide'));
+
+  const { getState } = (await openPage()).draftFor('talk');
+  await vi.waitFor(() => expect(getState().unsentVoice).toMatchObject({ ...unsent, recording: {} }));
+  const { name, type, size } = getState().unsentVoice?.recording ?? {};
+  expect([name, type, size]).toEqual([recording.name, recording.type, recording.size]);
+});
+
 const never = new Promise<never>(() => undefined);
 const unsure = () => Promise.reject(new UnsureDelivery(null, never));
 const said = { id: 6, authorId: 'ada', content: 'Yes' } as MessageRecord;

@@ -21,6 +21,10 @@ export interface VoiceRecording {
   file: Promise<File | null>;
 }
 
+let latest: Promise<void> | undefined;
+/** Settles once nothing is being recorded any more. */
+export const recordingEnd = () => latest;
+
 /** Rejects when no microphone can be had, or when nobody wants the recording any more once it can. */
 export async function recordVoice(
   mimeType: string,
@@ -54,6 +58,7 @@ export async function recordVoice(
         resolve(blocks.length > 0 ? withLength(voiceFile(blocks, mimeType), lengthMs, writeLength) : null);
       };
     });
+    latest = file.then(() => undefined);
     const startedAt = performance.now();
     recorder.start(BLOCK_MS);
     const stop = () => {

@@ -57,7 +57,10 @@ onMuteToggled((id) => {
   pushTimer = setTimeout(() => void pushMutedChannels().catch(() => undefined), PUSH_DELAY_MS);
 });
 
-addLiveFeature({ catchUp: () => syncMutedChannels() });
+addLiveFeature({
+  attach: (hub) => hub.on('MutedChannelsChanged', syncMutedChannels),
+  catchUp: syncMutedChannels,
+});
 
 /** Brings this device's list and the server's together. Never rejects. */
 export function syncMutedChannels(): Promise<void> {

@@ -42,4 +42,6 @@ export interface PeopleEvents {
   PresenceChanged(userIds: string[]): void;
   AwayChanged(userIds: string[]): void;
   DndChanged(userIds: string[]): void;
+  /** On one of the person's own devices. */
+  MutedChannelsChanged(): void;
 }

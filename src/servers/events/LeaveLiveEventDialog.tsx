@@ -1,8 +1,10 @@
+import { useEffect } from 'react';
 import { Button } from '@/core/ui/Button';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import type { ServerEvent } from '@/core/wire/events';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { EventInterest, EventPlace, EventWhen } from './EventFacts';
 import styles from './LeaveLiveEventDialog.module.css';
 
@@ -19,6 +21,11 @@ interface LeaveLiveEventDialogProps {
 export function LeaveLiveEventDialog(props: LeaveLiveEventDialogProps) {
   const { event, onCancel, onLeaveOnly, onEndAndLeave } = props;
   const { busy, error, run } = useAction();
+  const isThere = useVoiceStore(({ channelId }) => channelId === event.channelId);
+  useEffect(() => {
+    // The talk has moved to another device, and nobody is leaving any more.
+    if (!isThere && !busy) onCancel();
+  }, [isThere]);
 
   if (error) {
     return (

@@ -43,7 +43,7 @@ const MENU_BELOW_PX = 6;
 
 /** The platform's ideas: what people wish for, how many of them, and what has become of it. */
 export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
-  const { items, canModerate, loaded, error, load } = useSuggestionsStore();
+  const { items, canModerate, loaded, error, errorOf, load } = useSuggestionsStore();
   const userId = useAuthStore((state) => state.user?.id);
   const [view, setView] = useState<View>('board');
   const [onlyMine, setOnlyMine] = useState(false);
@@ -207,7 +207,7 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
           idea={opened}
           isOwn={opened.authorId === userId}
           canModerate={canModerate}
-          error={failed?.id === opened.id ? failed.text : error}
+          error={failed?.id === opened.id ? failed.text : errorOf === opened.id ? error : undefined}
           onRemove={() => actions.askRemoval(opened)}
           onClose={() => setOpenId(undefined)}
         />

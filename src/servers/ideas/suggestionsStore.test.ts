@@ -47,13 +47,13 @@ test('a list asked for before a vote does not undo it, and leaves other cards al
   expect(shown()[1]).toBe(other);
 });
 
-test('a refused move goes back and says why', async () => {
+test('a refused move goes back and says why, and of which idea', async () => {
   vi.spyOn(api, 'setSuggestionStatus').mockRejectedValue(new ApiError(403, 'Only moderators may.'));
   const moving = move('a', 2);
   expect(shown()[0]?.status).toBe(2);
   await expect(moving).rejects.toThrow();
   expect(shown()[0]?.status).toBe(0);
-  expect(useSuggestionsStore.getState().error).toBe('Only moderators may.');
+  expect(useSuggestionsStore.getState()).toMatchObject({ error: 'Only moderators may.', errorOf: 'a' });
 });
 
 test('a vote that a lost line has kept back does not look given', async () => {

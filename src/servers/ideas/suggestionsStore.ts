@@ -34,6 +34,8 @@ interface SuggestionsState {
   loaded: boolean;
   /** Why the last load, vote or move failed; empty when all is well. */
   error: string;
+  /** The idea of the last vote or move that failed. */
+  errorOf?: string;
   /** Never rejects: what is known stays when the board cannot be loaded. */
   load(): Promise<void>;
   /** While the board is on screen, everything on it counts as seen. */
@@ -109,13 +111,14 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
     try {
       await sent;
     } catch (error) {
-      set({ error: textOf(error) });
+      const refusal = { error: textOf(error), errorOf: id };
+      set(refusal);
       await get().load();
       // On a lost line nothing was loaded, and what has not arrived must not look done.
       const before = known.find((idea) => idea.id === id);
       set(({ items }) => ({
         items: items.map((idea) => (before && idea.id === id ? before : idea)),
-        error: textOf(error),
+        ...refusal,
       }));
       throw error;
     }

@@ -124,3 +124,14 @@ test('a half-typed channel moves out of a category that others delete', async ()
   fireEvent.click(screen.getByText('Add channel'));
   expect(screen.getByLabelText('Channel name')).toHaveProperty('value', '');
 });
+
+test('a half-typed topic is shown to its writer when others delete the channel', async () => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([{ id: 'wine', name: 'wine', type: 'Text' }] as never);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  render(<ChannelOrganiser server={{ id: 'vineyard' } as Server} />);
+  fireEvent.click(await screen.findByLabelText('More for wine'));
+  fireEvent.click(await screen.findByText('Edit channel'));
+  fireEvent.change(screen.getByLabelText('Channel topic (optional)'), { target: { value: 'Red, mostly' } });
+  await act(async () => serverLayout.edit('vineyard', (layout) => ({ ...layout, channels: [] })));
+  expect(usePageNotices.getState().notices).toMatchObject([{ body: 'You were writing: “Red, mostly”' }]);
+});

@@ -1,6 +1,7 @@
 import { Check, Hash, Pencil, Table2, Trash2, Volume2 } from 'lucide-react';
 import { api } from '@/core/api/api';
-import type { ServerLayout } from '@/core/servers/serverLists';
+import { useLastWords } from '@/core/notifications/useLastWords';
+import { isKnownWithout, type ServerLayout } from '@/core/servers/serverLists';
 import { ownChanges } from '@/core/state/ownChanges';
 import { MenuItem, MenuLabel, MenuRule } from '@/core/ui/ContextMenu';
 import { IconButton } from '@/core/ui/IconButton';
@@ -143,6 +144,11 @@ function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: Channe
   // Somebody else may have changed the other field meanwhile.
   const changes = ownChanges({ name: name.trim(), topic: topic.trim() }, before);
   const isChanged = Object.keys(changes).length > 0;
+  useLastWords({
+    title: 'The channel you were changing is gone',
+    words: Object.values(changes).join('\n').trim(),
+    isLost: () => isKnownWithout(organiser.serverId, id),
+  });
 
   function save() {
     if (!name.trim() || !isChanged) return close();
