@@ -91,3 +91,15 @@ test('whoever may stay when voice has gone elsewhere is asked once', () => {
   expect(onExit).toHaveBeenCalledTimes(1);
   visit.end();
 });
+
+test('whoever hangs up while a Den still opens is not in it', async () => {
+  createVisitScene.mockReturnValue({ setView() {}, focus() {}, dispose() {} });
+  useVoiceStore.setState({ channelId: null });
+  const onExit = vi.fn();
+  const visit = startVisit({
+    ...{ channelId: 'den', userId: 'me', theme: 'Den', container: document.createElement('div') },
+    ...{ den: () => null, sceneOptions: () => ({}) as never, onExit },
+  });
+  await vi.waitFor(() => expect(onExit).toHaveBeenCalledTimes(1));
+  visit.end();
+});

@@ -130,6 +130,8 @@ export function startVisit(options: VisitOptions): Visit {
     keysToRoom();
     await voiceJoined(channelId);
     if (ended) return;
+    // Whoever hung up while the room was on its way would sit in it unheard.
+    if (useVoiceStore.getState().channelId !== channelId) return options.onExit();
     try {
       await session.start();
     } catch (error) {

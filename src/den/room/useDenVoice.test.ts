@@ -2,6 +2,7 @@ import { renderHook, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
+import { useDenVisitStore } from '../denVisitStore';
 import { useDenVoice } from './useDenVoice';
 
 test.each([
@@ -16,6 +17,27 @@ test.each([
   useVoiceStore.setState({ muted: true });
   unmount();
   expect(useVoiceStore.getState()).toMatchObject({ channelId: null, muted: hasEnded });
+});
+
+test('whoever leaves and comes back while the browser asks for the microphone is heard', async () => {
+  const grants: (() => void)[] = [];
+  const join = async (channelId: string) => {
+    useVoiceStore.setState({ channelId });
+    await new Promise<void>((grant) => grants.push(grant));
+  };
+  useVoiceStore.setState({ join });
+  useDenVisitStore.setState({ open: { id: 'ben', name: 'Ben' } });
+  const session = { current: null };
+  const visit = async (count: number) => {
+    const visiting = renderHook(() => useDenVoice('ben', "Ben's den", session));
+    await waitFor(() => expect(grants).toHaveLength(count));
+    return visiting;
+  };
+  (await visit(1)).unmount();
+  const { result } = await visit(2);
+  for (const grant of grants) grant();
+  await waitFor(() => expect(result.current.isReady).toBe(true));
+  expect(useVoiceStore.getState().channelId).toBe('ben');
 });
 
 test('a Den hears nothing of a call or another tab that hides its door', async () => {

@@ -32,8 +32,9 @@ export function useDenVoice(
         useVoiceStore.setState({ muted: true });
       try {
         await useVoiceStore.getState().join(ownerId, title, null, 'Den');
-        if (isOver) leave();
-        else setReady(true);
+        if (!isOver) setReady(true);
+        // Whoever has come back while the browser still asked for the microphone talks in the new visit.
+        else if (useDenVisitStore.getState().open?.id !== ownerId) leave();
       } catch (failure) {
         if (!isOver) setError(failureText(failure, 'Could not connect voice.'));
       }

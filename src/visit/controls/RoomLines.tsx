@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { cx } from '@/core/ui/cx';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomLines.module.css';
 
@@ -12,6 +13,8 @@ const FAILURE = /could not|failed|error/i;
 export function RoomLines() {
   // The card of a room that opens says as much.
   const status = useVisitStore(({ isDrawn, status }) => (!isDrawn && /^joining/i.test(status) ? '' : status));
+  // Such as that one isn't heard. The workspace, which says so as well, is out of sight.
+  const text = useVoiceStore((state) => state.notice) ?? status;
   // The television's controls take its place, and nobody walks while watching.
   const hint = useVisitStore((state) => (state.tvFocused ? '' : state.hint));
   const hasScreens = useVisitStore((state) => state.screens.length > 0);
@@ -26,8 +29,8 @@ export function RoomLines() {
 
   return (
     <>
-      <p role="status" className={cx(styles.status, FAILURE.test(status) && styles.failure)}>
-        {status}
+      <p role="status" className={cx(styles.status, FAILURE.test(text) && styles.failure)}>
+        {text}
       </p>
       <p role="status" className={cx(styles.hint, hasScreens && styles.above)}>
         {hint}

@@ -133,6 +133,15 @@ it('captures anew when the system silences the microphone and does not give it b
   expect(first.readyState).toBe('ended');
 });
 
+it('takes the microphone that is chosen in another window of the browser', async () => {
+  openGate();
+  const chosen = new FakeTrack();
+  getUserMedia.mockResolvedValue(new FakeStream([chosen]));
+  useSettingsStore.setState({ inputDeviceId: 'on the desk' });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(heard.onTrack).toHaveBeenCalledExactlyOnceWith(chosen, gate.stream);
+});
+
 it('leaves no microphone on when it is closed, or another one chosen, during a capture', async () => {
   openGate();
   const tracks = [new FakeTrack(), new FakeTrack()];

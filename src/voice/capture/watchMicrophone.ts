@@ -35,7 +35,7 @@ interface MicrophoneWatch {
 
 /**
  * Asks for a new capture whenever the microphone fell silent without the person wanting it: unplugged, taken
- * away by the system, or left behind by a change of headset.
+ * away by the system, or left behind by a change of headset or settings.
  */
 export function watchMicrophone(reacquire: () => unknown): MicrophoneWatch {
   let followed: MediaStreamTrack | undefined;
@@ -70,6 +70,10 @@ export function watchMicrophone(reacquire: () => unknown): MicrophoneWatch {
 
   navigator.mediaDevices.addEventListener('devicechange', onDeviceChange);
   const stopWakes = onHubWake(check);
+  // Another window of this browser chooses for this one as well.
+  const stopFollowing = useSettingsStore.subscribe((now, before) => {
+    if (now.inputDeviceId !== before.inputDeviceId) reacquire();
+  });
 
   return {
     follow(track) {
@@ -84,6 +88,7 @@ export function watchMicrophone(reacquire: () => unknown): MicrophoneWatch {
       unfollow();
       clearTimeout(timer);
       stopWakes();
+      stopFollowing();
       navigator.mediaDevices.removeEventListener('devicechange', onDeviceChange);
     },
   };
