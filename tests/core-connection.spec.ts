@@ -158,3 +158,22 @@ test('others learn of an absence that began without a connection', async ({ page
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await expect.poll(() => away).not.toContain(id);
 });
+
+test('a half-written text and a muted microphone outlive a reload on a lost line', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await box(page).fill('Who brings the');
+  await page.getByRole('button', { name: 'Mute', exact: true }).click();
+  await context.setOffline(true);
+  await expect(page.reload()).rejects.toThrow('ERR_INTERNET_DISCONNECTED');
+  await context.setOffline(false);
+
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Unmute', exact: true })).toBeVisible();
+  await openChannel(page, 'general');
+  await expect(box(page)).toHaveValue('Who brings the');
+});

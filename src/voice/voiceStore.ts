@@ -112,8 +112,9 @@ function ownFlags(): OwnFlags {
   return { muted: voice.muted || call.muted, deafened: voice.deafened || call.deafened };
 }
 
-// Whoever reloads the page while muted is so in the next talk as well.
-window.addEventListener('pagehide', () => tabValues.write(OWN_FLAGS_KEY, JSON.stringify(ownFlags())));
+// Whoever reloads the page while muted is so in the next talk as well. On a lost line, only the first event may come.
+for (const event of ['beforeunload', 'pagehide'])
+  window.addEventListener(event, () => tabValues.write(OWN_FLAGS_KEY, JSON.stringify(ownFlags())));
 
 addLiveFeature({ attach: attachPresenceEvents });
 

@@ -78,6 +78,8 @@ export function storeIfHidden(): void {
  */
 export function keepTexts(written: Written, isUnsettled = () => false): void {
   if (sources.length === 0) {
+    // A reload on a lost line leads to the browser's own page, and Chromium may end this one without the event below.
+    window.addEventListener('beforeunload', store);
     window.addEventListener('pagehide', () => {
       isGone = true;
       store();
