@@ -7,7 +7,10 @@ import { DialogAroundContext } from '@/core/ui/leaveDialog';
 import type { Server } from '@/core/wire/servers';
 import { ChannelOrganiser } from './ChannelOrganiser';
 
-afterEach(cleanup);
+afterEach(() => {
+  cleanup();
+  usePageNotices.setState({ notices: [] });
+});
 
 test.each([
   ['createCategory', 'New category name', async () => {}],
