@@ -88,10 +88,12 @@ export function PollDialog(props: PollDialogProps) {
   useEffect(() => onWrite?.({ question, allowAdd, options }));
   const known = [poll.question, ...poll.options.map(({ text }) => text)];
   const written = [question.trim(), ...options.map(({ text }) => text)];
+  const outcome = useRef<Promise<void>>(undefined);
   const close = useLastWordsInWindow(props.onClose, {
     title: 'Your changes to the poll were not saved',
     // What `onWrite` gets outlives the dialog.
     words: onWrite ? '' : written.filter((text) => text && !known.includes(text)).join('\n'),
+    outcome: outcome.current,
   });
   const newest = useRef<PollContent>(poll);
   useLayoutEffect(() => {
@@ -192,7 +194,14 @@ export function PollDialog(props: PollDialogProps) {
         <Button variant="quiet" disabled={busy} onClick={close}>
           Cancel
         </Button>
-        <Button variant="primary" disabled={!complete} busy={busy} onClick={submit}>
+        <Button
+          variant="primary"
+          disabled={!complete}
+          busy={busy}
+          onClick={() => {
+            outcome.current = submit();
+          }}
+        >
           {submitLabel}
         </Button>
       </DialogActions>

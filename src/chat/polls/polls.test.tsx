@@ -170,6 +170,21 @@ test('what somebody was changing in a poll is shown when others delete that', as
   );
 });
 
+test('a change that was being saved as the chat went is not called unsaved', async () => {
+  usePageNotices.setState({ notices: [] });
+  let answer = () => {};
+  const saved = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const { unmount } = render(<EditPollDialog poll={poll([0, 0])} onSave={() => saved} onClose={vi.fn()} />);
+  type('Question', 'Lunch?');
+  press('Save changes');
+  unmount();
+  await act(async () => undefined);
+  await act(async () => answer());
+  expect(usePageNotices.getState().notices).toEqual([]);
+});
+
 test('an option that was saved although the answer was lost is not saved again', async () => {
   const onSave = vi.fn().mockRejectedValueOnce(new Error('No line.'));
   const dialog = (shown: Poll) => <EditPollDialog poll={shown} onSave={onSave} onClose={vi.fn()} />;
