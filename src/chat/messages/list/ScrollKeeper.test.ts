@@ -4,7 +4,7 @@ import { ScrollKeeper } from './ScrollKeeper';
 
 const ROW_PX = 100;
 
-/** Rows of one height, each with a button as high as itself. */
+/** Rows of one height, each with a button or words as high as itself. */
 function openList(count: number) {
   vi.stubGlobal(
     'ResizeObserver',
@@ -27,19 +27,19 @@ function openList(count: number) {
   const keeper = new ScrollKeeper(scroller, content, {
     ...{ redraw: nothing, rowInGap: nothing, measured: nothing, atEnd: nothing, reachTop: nothing },
   });
-  function add() {
+  function add(tag = 'button') {
     const row = document.createElement('div');
     row.dataset.row = String(content.children.length);
-    row.append(document.createElement('button'));
+    row.append(document.createElement(tag));
     content.append(row);
     keeper.settle();
   }
   for (let n = 0; n < count; n++) add();
+  document.elementFromPoint = (_, y) =>
+    content.children[Math.floor((y + scroller.scrollTop) / ROW_PX)]?.firstElementChild ?? null;
   /** Whether what lies there is pressed. */
-  const tap = (y: number) => {
-    const row = content.children[Math.floor((y + scroller.scrollTop) / ROW_PX)];
-    return fireEvent.click(row?.firstChild as Element, { detail: 1, clientY: y });
-  };
+  const tap = (y: number) =>
+    fireEvent.click(document.elementFromPoint(0, y) as Element, { detail: 1, clientY: y });
   return { add, tap };
 }
 
@@ -54,5 +54,12 @@ test('a tap just as a new message moves all others up presses nothing that it ha
   time += 200;
   expect(tap(150)).toBe(false);
   time += 1000;
+  expect(tap(150)).toBe(true);
+  // Where only words stood, nothing else can have been meant.
+  for (const tag of ['p', 'button', 'button']) {
+    time += 1000;
+    add(tag);
+  }
+  time += 200;
   expect(tap(150)).toBe(true);
 });

@@ -150,6 +150,9 @@ export class ScrollKeeper {
     const { top, bottom } = button.getBoundingClientRect();
     const aimedAt = event.clientY + this.wayFrom(first.from, Number(row.dataset.row));
     if (top <= aimedAt && aimedAt <= bottom) return;
+    // Whoever taps where only words stood has followed the button.
+    const stood = Number.isNaN(aimedAt) ? null : document.elementFromPoint(event.clientX, aimedAt);
+    if (this.content.contains(stood) && !stood?.closest('a, button')) return;
     event.preventDefault();
     event.stopPropagation();
   };
