@@ -270,10 +270,14 @@ test('a recording is there again for whoever was signed out by a new password', 
   await (await import('@/core/auth/sessionEnd')).runSessionEndJobs();
   window.dispatchEvent(new Event('pagehide'));
 
+  const ben = (await openPage('ben')).draftFor('talk');
   const { getState } = (await openPage()).draftFor('talk');
   await vi.waitFor(() => expect(getState().unsentVoice).toMatchObject({ ...unsent, recording: {} }));
   const { name, type, size } = getState().unsentVoice?.recording ?? {};
   expect([name, type, size]).toEqual([recording.name, recording.type, recording.size]);
+  expect(ben.getState().unsentVoice).toBeNull();
+  // Sent or discarded from there, it does not come back.
+  expect(JSON.stringify(sessionStorage)).not.toContain('voice-message');
 });
 
 const never = new Promise<never>(() => undefined);

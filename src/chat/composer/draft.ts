@@ -15,7 +15,7 @@ import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
 import type { NewPoll } from '../polls/CreatePollDialog';
-import { voiceAsText, voiceFromText } from './keptVoice';
+import { storeVoice, takeVoice } from './keptVoice';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { recordingEnd } from './recordVoice';
 import { tooLong } from './tooLong';
@@ -109,31 +109,21 @@ const EMPTY: DraftState = {
 const drafts = new Map<string, Draft>();
 const restOf = (place: string) => `rest of ${place}`;
 const pollIn = (place: string) => `poll in ${place}`;
-const voiceIn = (place: string) => `voice in ${place}`;
-/** By place. */
-const keptVoices = new Map<string, string>();
-/** The longest recording fits. Browsers keep some five million letters, and would refuse the words as well. */
-const MAX_VOICE_LETTERS = 3_000_000;
 keepTexts(
   () =>
     [...drafts].flatMap(([place, draft]) => [
       [place, draft.unsentText()],
       [restOf(place), draft.unsentRest()],
       [pollIn(place), draft.poll.current ? JSON.stringify(draft.poll.current) : ''],
-      [voiceIn(place), keptVoices.get(place) ?? ''],
     ]),
   () => [...drafts.values()].some((draft) => draft.isUnsettled()),
 );
 // Nobody is asked when a new password signs out all devices, and nobody says the same again.
 onSessionEnd(async () => {
   await recordingEnd();
-  let room = MAX_VOICE_LETTERS;
   for (const [place, draft] of drafts) {
     const { unsentVoice } = draft.getState();
-    if (!unsentVoice || unsentVoice.isUnsure) continue;
-    const text = await voiceAsText(unsentVoice);
-    room -= text.length;
-    if (room > 0) keptVoices.set(place, text);
+    if (unsentVoice && !unsentVoice.isUnsure) await storeVoice(place, unsentVoice);
   }
 });
 // Otherwise texts are kept, and files and recordings are not.
@@ -154,8 +144,8 @@ export function draftFor(place: string, refusesEmptyFiles = false, history?: Mes
     draft = createDraft(refusesEmptyFiles, history);
     draft.restore(keptText(place), keptText(restOf(place)));
     draft.poll.current = JSON.parse(keptText(pollIn(place)) || 'null');
-    const voice = keptText(voiceIn(place));
-    if (voice) void voiceFromText(voice).then(draft.keepVoice);
+    const { keepVoice } = draft;
+    void takeVoice(place).then((voice) => voice && keepVoice(voice));
     drafts.set(place, draft);
     draft.subscribe(storeIfHidden);
   }
