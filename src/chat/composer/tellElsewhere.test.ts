@@ -4,6 +4,7 @@ import { api } from '@/core/api/api';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { setForceDesktopNotifications } from '@/core/notifications/coverFlags';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { useCoversPage } from '@/core/ui/hooks/useCoversPage';
 import { createDraft } from './draft';
 import { useToldElsewhere } from './tellElsewhere';
 
@@ -36,13 +37,22 @@ test.each([
   expect(notices.every(({ target }) => target?.channelId === 'general')).toBe(true);
 });
 
-test('whoever has gone back to a 3D room is told there, where the field is covered', async () => {
+test.each([
+  [
+    'has gone back to a 3D room',
+    () => {
+      setForceDesktopNotifications(true);
+      return () => setForceDesktopNotifications(false);
+    },
+  ],
+  ['has opened the settings', () => renderHook(useCoversPage).unmount],
+])('whoever %s is told there, where the field is covered', async (_name, cover) => {
   const draft = createDraft();
   const view = renderHook(() => useToldElsewhere(draft, { channelId: 'general' }));
-  setForceDesktopNotifications(true);
+  const uncover = cover();
   draft.write('Soup?');
   await draft.send(() => Promise.reject(new Error('Slow down.')));
-  setForceDesktopNotifications(false);
+  uncover();
   view.unmount();
   expect(usePageNotices.getState().notices).toMatchObject([{ body: 'Slow down.' }]);
 });

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { LOOKING } from '@/core/messages/UnsureDelivery';
 import { getForceDesktopNotifications, isDmViewEmbedded } from '@/core/notifications/coverFlags';
 import { showOnPage } from '@/core/notifications/pageNotices';
+import { isPageCovered } from '@/core/ui/hooks/useCoversPage';
 import type { ScheduleTarget } from '@/core/wire/messages';
 import type { NavigationTarget } from '@/core/wire/navigation';
 import type { Draft } from './draft';
@@ -17,8 +18,9 @@ export const placeTarget = (place: ScheduleTarget): NavigationTarget => ({
 
 /** Says on the page what failed in a conversation that the person has left, believing it done. */
 export function tellElsewhere(draft: Draft, place: ScheduleTarget, title: string, body: string): void {
-  // Behind a call or a 3D room, nobody reads it.
-  const isCovered = getForceDesktopNotifications() && !('conversationId' in place && isDmViewEmbedded());
+  // Behind a call, a 3D room or the settings, nobody reads it.
+  const isBehindTalk = getForceDesktopNotifications() && !('conversationId' in place && isDmViewEmbedded());
+  const isCovered = isBehindTalk || isPageCovered();
   if (shown.includes(draft) && !isCovered) return;
   showOnPage({ title, body, target: placeTarget(place) });
 }

@@ -2,7 +2,7 @@ import { useLayoutEffect, useSyncExternalStore } from 'react';
 
 const listeners = new Set<() => void>();
 
-const isCovered = () => document.body.dataset.covered !== undefined;
+export const isPageCovered = () => document.body.dataset.covered !== undefined;
 
 function subscribe(listener: () => void): () => void {
   listeners.add(listener);
@@ -25,4 +25,4 @@ export function useCoversPage(): void {
 }
 
 /** For what lies under such windows and is costly to draw. */
-export const usePageCovered = (): boolean => useSyncExternalStore(subscribe, isCovered);
+export const usePageCovered = (): boolean => useSyncExternalStore(subscribe, isPageCovered);
