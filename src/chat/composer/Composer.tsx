@@ -157,12 +157,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       ? () => void Promise.all(unsentMedia.map((media) => draft.sendMedia(media, deliver)))
       : undefined;
 
-  /** When "Send" last came up. */
-  const [sendShownAt, setSendShownAt] = useState(() => performance.now());
-  const pressSend = () => {
-    // The second tap of two that hung up on a phone, or sent a recording: "Send" has come up under the finger.
-    if (!isSecondClick(sendShownAt)) send();
-  };
+  /** When the buttons beside the field last came up. */
+  const buttonsShownAt = useRef(0);
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposingText(event) || formatting.onFormatKeyDown(event) || completion.onKeyDown(event)) return;
@@ -214,6 +210,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           const button = (target as Element).closest('button');
           if (button && currentTarget.contains(button)) takeFocus();
         }}
+        // The second tap of two that hung up on a phone, or ended a recording: another button has come up under the finger.
+        onClickCapture={(event) => isSecondClick(buttonsShownAt.current) && event.stopPropagation()}
       >
         {replyTo && (
           <div className={styles.replying}>
@@ -292,8 +290,10 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             disabled={isBusy}
             unsent={unsentVoice}
             onKeep={draft.keepVoice}
+            onTurn={() => {
+              buttonsShownAt.current = performance.now();
+            }}
             onSend={(recording) => {
-              setSendShownAt(performance.now());
               props.onSend();
               // A long one goes out by itself, while the person may be doing something else.
               if (!isFocusTaken()) takeFocus();
@@ -314,7 +314,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
             }}
           />
           {hasFiles ? (
-            <button type="button" className="btn primary" onClick={pressSend}>
+            <button type="button" className="btn primary" onClick={send}>
               Send
             </button>
           ) : (
@@ -323,7 +323,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
               label="Send"
               icon={<SendHorizontal />}
               disabled={!text.trim()}
-              onClick={pressSend}
+              onClick={send}
             />
           )}
         </div>

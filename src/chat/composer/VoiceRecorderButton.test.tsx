@@ -204,7 +204,7 @@ test('the chosen microphone records, also while voice has it, and another one on
   ]);
 });
 
-test('a second press on the "Send" of a recording does not post what stands half written beside it', async () => {
+test('a second press where a recording ended neither begins another nor posts what stands half written', async () => {
   vi.useRealTimers();
   vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
   vi.stubGlobal(
@@ -231,8 +231,18 @@ test('a second press on the "Send" of a recording does not post what stands half
       onSend={vi.fn()}
     />,
   );
-  await press('Record a voice message');
-  await act(async () => grant());
+  const record = async () => {
+    await press('Record a voice message');
+    await act(async () => grant());
+  };
+  await record();
+  now.mockReturnValue(Number.MAX_VALUE);
+  await press('Cancel');
+  await record();
+  expect(screen.queryByRole('timer')).toBeNull();
+
+  now.mockReturnValue(0);
+  await record();
   now.mockReturnValue(Number.MAX_VALUE);
   await press('Send');
   await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Send' })));

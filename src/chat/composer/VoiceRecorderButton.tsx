@@ -1,5 +1,5 @@
 import { Mic, X } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { formatClock } from '@/chat/media/players/formatClock';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -18,16 +18,19 @@ interface VoiceRecorderButtonProps {
   /** Null lets go of it. */
   onKeep: (unsent: UnsentVoice | null) => void;
   onSend: (recording: File) => void;
+  /** Other buttons stand in its place, from the start on. */
+  onTurn?: () => void;
 }
 
 /** Records a voice message. Leaving the view ends a recording under way, which then waits there. */
 export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
-  const { isOffered, disabled, unsent, onKeep, onSend } = props;
+  const { isOffered, disabled, unsent, onKeep, onSend, onTurn } = props;
   const [mimeType] = useState(pickRecorderMimeType);
   const recorder = useVoiceRecorder(mimeType, onSend, (recording, reason) =>
     onKeep({ recording, reason, isUntried: true }),
   );
   const { recording, seconds, error } = recorder;
+  useEffect(() => onTurn?.(), [recording, !unsent]);
   if (!mimeType) return null;
 
   if (recording) {
