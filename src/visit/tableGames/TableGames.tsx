@@ -42,8 +42,9 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
   const isLeft = !!replica && replica.table.tableId !== tableId;
   const isTurn = !!replica?.myTurn;
   useEffect(() => {
-    // Their clock runs, and the tablet covers it, or the editor of their Den.
-    const isCovered = () => useRoomStore.getState().tabletOpen || session.decorating;
+    // Their clock runs, and the tablet covers it, the editor of their Den, or a window such as its dashboard.
+    const isCovered = () =>
+      useRoomStore.getState().tabletOpen || session.decorating || !!document.querySelector('.scrim');
     if (!isTurn || !isCovered()) return;
     showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
     const { notices, dismiss } = usePageNotices.getState();

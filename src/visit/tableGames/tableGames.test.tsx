@@ -143,8 +143,10 @@ describe('a table', () => {
   it.each([
     ['reads on the tablet', true, false],
     ['furnishes their Den', false, true],
+    ['has a window open', false, false],
   ])('tells whoever %s that it is their turn, until they are back', (_, tabletOpen, decorating) => {
     useRoomStore.setState({ tabletOpen });
+    if (!tabletOpen && !decorating) document.body.innerHTML = '<div class="scrim"></div>';
     const tables = tableLayoutsForTheme('GameRoom');
     const session = { userId: 'ada', self: { seat: null }, decorating } as unknown as VisitSession;
     const roomOf = (ownGame?: TableReplica) => {
@@ -156,6 +158,7 @@ describe('a table', () => {
     rerender(roomOf(chess('ada')));
     expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your turn' }]);
     session.decorating = false;
+    document.querySelector('.scrim')?.remove();
     useRoomStore.setState({ tabletOpen: false });
     expect(usePageNotices.getState().notices).toEqual([]);
     unmount();
