@@ -42,18 +42,20 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
   const isLeft = !!replica && replica.table.tableId !== tableId;
   const isTurn = !!replica?.myTurn;
   useEffect(() => {
-    // Their clock runs, and the tablet covers it.
-    if (!isTurn || !useRoomStore.getState().tabletOpen) return;
+    // Their clock runs, and the tablet covers it, the editor of their Den, or a window such as its dashboard.
+    const isCovered = () =>
+      useRoomStore.getState().tabletOpen || session.decorating || !!document.querySelector('.scrim');
+    if (!isTurn || !isCovered()) return;
     showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
     const { notices, dismiss } = usePageNotices.getState();
     const takeBack = () => dismiss(notices.at(-1) as PageNotice);
     // In a quick game, the next turn comes before it would go by itself.
-    const stopWaiting = useRoomStore.subscribe(({ tabletOpen }) => tabletOpen || takeBack());
+    const stopWaiting = useRoomStore.subscribe(() => isCovered() || takeBack());
     return () => {
       stopWaiting();
       takeBack();
     };
-  }, [isTurn]);
+  }, [isTurn, session]);
   useEffect(() => {
     if (!isLeft) return;
     useVisitStore.setState({ status: GAME_GOES_ON });

@@ -140,18 +140,25 @@ describe('a table', () => {
     unmount();
   });
 
-  it('tells whoever reads on the tablet that it is their turn, until they come back for it', () => {
-    useRoomStore.setState({ tabletOpen: true });
+  it.each([
+    ['reads on the tablet', true, false],
+    ['furnishes their Den', false, true],
+    ['has a window open', false, false],
+  ])('tells whoever %s that it is their turn, until they are back', (_, tabletOpen, decorating) => {
+    useRoomStore.setState({ tabletOpen });
+    if (!tabletOpen && !decorating) document.body.innerHTML = '<div class="scrim"></div>';
     const tables = tableLayoutsForTheme('GameRoom');
+    const session = { userId: 'ada', self: { seat: null }, decorating } as unknown as VisitSession;
     const roomOf = (ownGame?: TableReplica) => {
-      const games = { ownGame, tables: new Map(), clockOffset: 0 };
-      const session = { userId: 'ada', self: { seat: null }, games } as unknown as VisitSession;
+      Object.assign(session, { games: { ownGame, tables: new Map(), clockOffset: 0 } });
       return <TableGames session={session} scene={null} usersById={new Map()} tables={tables} />;
     };
     const { rerender, unmount } = render(roomOf());
     expect(usePageNotices.getState().notices).toEqual([]);
     rerender(roomOf(chess('ada')));
     expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your turn' }]);
+    session.decorating = false;
+    document.querySelector('.scrim')?.remove();
     useRoomStore.setState({ tabletOpen: false });
     expect(usePageNotices.getState().notices).toEqual([]);
     unmount();
