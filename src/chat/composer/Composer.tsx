@@ -206,9 +206,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         data-narrow={narrow || undefined}
         ref={narrowRef}
         // Its buttons belong to what is written. What they open is drawn elsewhere, yet its presses come by here.
-        onMouseDown={({ target, currentTarget }) => {
+        onMouseDown={({ target, currentTarget, defaultPrevented: keepsFocus }) => {
           const button = (target as Element).closest('button');
-          if (button && currentTarget.contains(button)) takeFocus();
+          // Whoever buzzes while changing a message goes on with that, and must not send what is half written here.
+          const isWritingAbove = keepsFocus && document.activeElement?.matches('textarea');
+          if (button && currentTarget.contains(button) && !isWritingAbove) takeFocus();
         }}
         // The second tap of two that hung up on a phone, or ended a recording: another button has come up under the finger.
         onClickCapture={(event) => isSecondClick(buttonsShownAt.current) && event.stopPropagation()}
