@@ -92,10 +92,11 @@ export const resetVisit = () =>
 const changeMemories = (change: (memories: VisitState['memories']) => Partial<VisitState['memories']>) =>
   useVisitStore.setState(({ memories }) => ({ memories: { ...memories, ...change(memories) } }));
 
-export const openMemories = () => changeMemories(() => ({ isOpen: true }));
+export const openMemories = () => changeMemories(() => ({ isOpen: true, makeWay: false }));
 /** As the photo booth does: a countdown, and a picture of the room. */
-export const takeMemory = () => changeMemories(({ pictures }) => ({ isOpen: true, pictures: pictures + 1 }));
-export const closeMemories = () => changeMemories(() => ({ isOpen: false, pictures: 0, makeWay: false }));
+export const takeMemory = () =>
+  changeMemories(({ pictures }) => ({ isOpen: true, makeWay: false, pictures: pictures + 1 }));
+export const closeMemories = () => changeMemories(() => ({ isOpen: false, pictures: 0 }));
 /** For what opens in their place. Nobody meant to drop a photo that isn't pinned yet. */
 export const replaceMemories = () => changeMemories(() => ({ isOpen: false, pictures: 0, makeWay: true }));
 /** Somebody left something, or took it away. */

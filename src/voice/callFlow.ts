@@ -166,7 +166,7 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
         return;
       }
       const { status, conversationId } = get();
-      if (status === 'outgoing' && conversationId) void cancel(conversationId, true);
+      if (status === 'outgoing' && conversationId) void cancelLost(conversationId);
       void end({ text: 'Call cancelled: connection interrupted' });
     });
     const ringOut = setTimeout(() => {
@@ -302,23 +302,24 @@ export function createCallFlow(store: StoreApi<CallStore>, { notice, reset }: Ca
     await cancel(conversationId);
   }
 
-  /**
-   * Ends a ring of this device, if need be once the line is back. The server ends it with the line, unless it has not
-   * noticed yet: what rings there afterwards may come from another device, or be this one's next call.
-   */
-  async function cancel(
-    conversationId: string,
-    wasCut = false,
-    last = lastWordIn(conversationId),
-  ): Promise<void> {
-    if (wasCut && ((await hasEnded(conversationId, last)) || isMine(conversationId))) return;
+  /** Ends a ring of this device, if need be once the line is back. */
+  async function cancel(conversationId: string, last = lastWordIn(conversationId)): Promise<void> {
     await hub.invoke('CancelCall', conversationId).catch(() => {
       if (hub.state === HubLinkState.Connected) return;
       const stopWaiting = onHubReconnected(() => {
         stopWaiting();
-        void cancel(conversationId, true, last);
+        void cancelLost(conversationId, last);
       });
     });
+  }
+
+  /**
+   * The server ends a ring with the line it came by, unless it has not noticed the loss yet. What rings there afterwards
+   * may come from another device, or be this one's next call.
+   */
+  async function cancelLost(conversationId: string, last = lastWordIn(conversationId)): Promise<void> {
+    if (!(await hasEnded(conversationId, last)) && !isMine(conversationId))
+      await cancel(conversationId, last);
   }
 
   async function endCall(): Promise<void> {

@@ -14,6 +14,7 @@ test('a caption that is typed on while it is being saved stays open', async () =
   const open = () => render(<Polaroid {...props} actions={{ isBusy: false, run }} onEnlarge={() => {}} />);
   open();
   fireEvent.click(screen.getByLabelText('Edit caption of photo by Ada'));
+  expect(document.activeElement).toBe(screen.getByLabelText('Caption'));
   const type = (value: string) => fireEvent.change(screen.getByLabelText('Caption'), { target: { value } });
   type('Tea');
   fireEvent.click(screen.getByText('Save'));
@@ -24,6 +25,8 @@ test('a caption that is typed on while it is being saved stays open', async () =
   cleanup();
   open();
   expect(screen.getByLabelText('Caption')).toHaveProperty('value', 'Tea and cake');
+  // The panel's photos arrive late, when somebody may write in its guestbook.
+  expect(document.activeElement).toBe(document.body);
 
   fireEvent.click(screen.getByText('Save'));
   await act(async () => answer(true));

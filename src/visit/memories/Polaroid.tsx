@@ -61,8 +61,8 @@ export function Polaroid(props: PolaroidProps) {
         ) : (
           <form className={`den-caption-edit ${styles.edit}`} onSubmit={save} onKeyDown={onKeyDown}>
             <input
-              // biome-ignore lint/a11y/noAutofocus: the pencil was pressed to write here
-              autoFocus
+              // biome-ignore lint/a11y/noAutofocus: the pencil was pressed to write here, unless it was begun before
+              autoFocus={!kept}
               maxLength={80}
               aria-label="Caption"
               autoComplete="off"

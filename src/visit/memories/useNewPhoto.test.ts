@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import { useVoiceStore } from '@/voice/voiceStore';
-import { closeMemories, replaceMemories } from '../visitStore';
+import { openMemories, replaceMemories, resetVisit } from '../visitStore';
 import { useNewPhoto } from './useNewPhoto';
 
 const shot = new Blob(['sunset']);
@@ -16,11 +16,14 @@ const open = () =>
   );
 afterEach(() => {
   useVoiceStore.setState(useVoiceStore.getInitialState(), true);
-  closeMemories();
+  resetVisit();
 });
 
 test('a photo that could not be pinned is there when the panel is opened again, until it is dropped', async () => {
   useVoiceStore.setState({ channelId: 'den' });
+  // Its owner has decorated before.
+  replaceMemories();
+  openMemories();
   const first = open();
   await act(() => first.result.current.take());
   // A reload asks first.

@@ -55,7 +55,6 @@ export function talkActions(
       refreshUser(volumeKeyUser(volumeKey));
     },
     refreshUserAudio: refreshUser,
-    changeInputDevice: async () => current()?.reacquireMicrophone(),
     changeOutputDevice: async () => current()?.media.refresh(),
 
     linkStats: (connectionId) => current()?.mesh.stats(connectionId) ?? null,

@@ -117,26 +117,25 @@ test('a half-planned event outlives the page, which phones end unasked, until so
   expect(screen.queryByPlaceholderText(/link/)).toBeNull();
 });
 
-test('so does what is changed about an event, and others’ changes stay', () => {
+test('so does what is changed about an event, and others’ changes stay', async () => {
+  useEventsStore.setState({ update });
   const event = { id: 'e', name: 'Soup night', locationType: 'External', externalLocation: 'The attic' };
-  const open = (now: object) =>
-    render(
-      <EventWizard
-        serverId="s"
-        event={{ ...event, ...now, startTime: '2999-01-01T20:00:00Z' } as ServerEvent}
-        voiceChannels={[]}
-        onClose={vi.fn()}
-        onSaved={vi.fn()}
-      />,
-    );
-  const next = () => fireEvent.click(screen.getByRole('button', { name: 'Next' }));
+  const open = (now: object) => {
+    const known = { ...event, ...now, startTime: '2999-01-01T20:00:00Z' } as ServerEvent;
+    vi.spyOn(api, 'getEvent').mockResolvedValue(known);
+    render(<EventWizard serverId="s" event={known} voiceChannels={[]} onClose={vi.fn()} onSaved={vi.fn()} />);
+  };
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
   open({});
-  next();
+  press('Next');
   fireEvent.change(screen.getByLabelText('Description'), { target: { value: 'Bring a spoon.' } });
   cleanup();
-  open({ externalLocation: 'The cellar' });
+  open({ externalLocation: 'The cellar', description: 'Ring twice.' });
   expect(screen.getByPlaceholderText(/link/)).toHaveProperty('value', 'The cellar');
-  next();
+  press('Next');
   expect(screen.getByLabelText('Description')).toHaveProperty('value', 'Bring a spoon.');
-  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  press('Next');
+  press('Save Event');
+  expect((await screen.findByRole('alert')).textContent).toContain('changed elsewhere');
+  press('Cancel');
 });

@@ -34,6 +34,12 @@ export interface StepProps {
   upload: Action;
 }
 
+/** What outlives the page. */
+interface Kept extends Partial<EventDraft> {
+  /** The event to which these changes were made; others may have changed it since. */
+  before?: ServerEvent;
+}
+
 interface EventWizardProps {
   serverId: string;
   /** The event to edit; a new one without it. */
@@ -47,10 +53,14 @@ interface EventWizardProps {
 export function EventWizard({ serverId, event, voiceChannels, ...props }: EventWizardProps) {
   const [first] = useState(() => draftOf(event, voiceChannels));
   const [kept, keep] = useKeptText(event ? `event ${event.id}` : `new event ${serverId}`);
-  const [draft, setDraft] = useState<EventDraft>(() => (kept ? { ...first, ...JSON.parse(kept) } : first));
+  const [{ before = event, ...edits }] = useState<Kept>(() => JSON.parse(kept || '{}'));
+  const [draft, setDraft] = useState<EventDraft>(() => (kept ? { ...first, ...edits } : first));
+  /** As it was when the person began to change it, or was told that others have. */
+  const known = useRef(before);
   useEffect(() => {
     // Others may change the rest of an event until somebody goes on with it.
-    if (draft !== first) keep(JSON.stringify(event ? ownChanges(draft, first) : draft));
+    const changes = event ? ownChanges(draft, first) : draft;
+    if (draft !== first) keep(JSON.stringify({ ...changes, before: known.current }));
   }, [event, draft, first, keep]);
   useLastWords({
     title: 'Your event can’t be saved any more',
@@ -60,8 +70,6 @@ export function EventWizard({ serverId, event, voiceChannels, ...props }: EventW
   const [step, setStep] = useState(0);
   const { busy, error, setError, run } = useAction();
   const upload = useAction();
-  /** As it was when the person last saw it, or was told that it has changed. */
-  const known = useRef(event);
   // The start may pass while the last step is on screen.
   useMinute();
 

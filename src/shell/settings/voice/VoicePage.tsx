@@ -7,8 +7,6 @@ import { SelectBox } from '@/core/ui/SelectBox';
 import { Slider } from '@/core/ui/Slider';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { SettingsHint } from '@/core/ui/settings/SettingsHint';
-import { useCallStore } from '@/voice/callStore';
-import { useVoiceStore } from '@/voice/voiceStore';
 import { SettingRow } from '../controls/SettingRow';
 import { SwitchRow } from '../controls/SwitchRow';
 import { playTestTone } from './audioOutput';
@@ -31,11 +29,9 @@ export function VoicePage() {
     if (devices.inputs.length <= 1) await devices.list();
   }
 
-  /** Calls and voice channels follow at once, and so does a running test. */
-  function choose(device: Partial<UserSettings>, change: 'changeInputDevice' | 'changeOutputDevice') {
+  /** Calls and voice channels follow by themselves. */
+  function choose(device: Partial<UserSettings>) {
     update(device);
-    void useVoiceStore.getState()[change]();
-    void useCallStore.getState()[change]();
     if (running) void test.start();
   }
 
@@ -47,7 +43,7 @@ export function VoicePage() {
             label="Microphone"
             options={devices.inputs}
             value={inputDeviceId}
-            onChange={(id) => choose({ inputDeviceId: id }, 'changeInputDevice')}
+            onChange={(id) => choose({ inputDeviceId: id })}
           />
         </SettingRow>
         <SettingRow title="Output device">
@@ -55,7 +51,7 @@ export function VoicePage() {
             label="Output device"
             options={devices.outputs}
             value={outputDeviceId}
-            onChange={(id) => choose({ outputDeviceId: id }, 'changeOutputDevice')}
+            onChange={(id) => choose({ outputDeviceId: id })}
           />
         </SettingRow>
       </SettingsCard>
