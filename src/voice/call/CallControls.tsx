@@ -17,7 +17,7 @@ interface CallControlsProps {
 }
 
 export function CallControls({ isPhone, isDocked, onHint, onUnwatched }: CallControlsProps) {
-  const { endCall, setCameraQuality, setScreenQuality } = useCallStore.getState();
+  const { endCall, changeOutputDevice, setCameraQuality, setScreenQuality } = useCallStore.getState();
   return (
     <TalkToolbar
       label="Call controls"
@@ -34,7 +34,7 @@ export function CallControls({ isPhone, isDocked, onHint, onUnwatched }: CallCon
       phoneTools={
         <>
           <DeafenButton talk={useCallStore} />
-          <AudioOutputPicker />
+          <AudioOutputPicker onChange={() => void changeOutputDevice()} />
         </>
       }
       hangUpLabel="Leave call"

@@ -359,7 +359,7 @@ it('offers a choice of outputs only when there is one', async () => {
   const mediaDevices = Object.assign(new EventTarget(), { enumerateDevices });
   vi.stubGlobal('navigator', { ...navigator, mediaDevices });
   Object.assign(HTMLMediaElement.prototype, { setSinkId: () => undefined });
-  render(<AudioOutputPicker />);
+  render(<AudioOutputPicker onChange={() => undefined} />);
   const picker = await screen.findByLabelText('Audio output');
   expect([...picker.querySelectorAll('option')].map(({ text }) => text)).toEqual(['Headset', 'Output 2']);
 

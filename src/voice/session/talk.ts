@@ -36,6 +36,7 @@ export interface Talk {
   goOn(own: TalkEntry['own']): void;
   /** Tells the others what they cannot know of someone who has just come (back). */
   announce(): void;
+  reacquireMicrophone(): Promise<void>;
   /** The device or the network is back. */
   wake(): void;
   /** Everything of this talk is off when it returns. */
@@ -132,6 +133,10 @@ export function createTalk(rules: TalkRules): Talk {
       mesh.repeatOffers();
       rules.sendState(store.getState());
       if (hasAnnouncedVideo) announceVideo();
+    },
+
+    async reacquireMicrophone() {
+      await gate?.reacquire();
     },
 
     wake() {

@@ -55,6 +55,7 @@ export function talkActions(
       refreshUser(volumeKeyUser(volumeKey));
     },
     refreshUserAudio: refreshUser,
+    changeInputDevice: async () => current()?.reacquireMicrophone(),
     changeOutputDevice: async () => current()?.media.refresh(),
 
     linkStats: (connectionId) => current()?.mesh.stats(connectionId) ?? null,

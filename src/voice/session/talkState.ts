@@ -52,6 +52,7 @@ export interface TalkActions {
   setUserVolume(volumeKey: string, volume: number): void;
   /** Applies what the settings now say about this person. */
   refreshUserAudio(userId: string): void;
+  changeInputDevice(): Promise<void>;
   changeOutputDevice(): Promise<void>;
   /** Of the first peer, if no connection id is given. */
   linkStats(connectionId?: string): LinkStats | null;

@@ -27,7 +27,7 @@ export function VoiceControls({ onStopWatching, onInvite, onLeave, onReason }: V
   const isPhone = useMediaQuery(CALL_PHONE_LAYOUT);
   const isFullscreen = useIsFullscreen();
   const hasLink = useVoiceStore(({ peers }) => worstLink(peers) !== undefined);
-  const { setCameraQuality, setScreenQuality } = useVoiceStore.getState();
+  const { setCameraQuality, setScreenQuality, changeOutputDevice } = useVoiceStore.getState();
   return (
     <TalkToolbar
       label="Voice controls"
@@ -46,7 +46,7 @@ export function VoiceControls({ onStopWatching, onInvite, onLeave, onReason }: V
       }
       phoneTools={
         <>
-          <AudioOutputPicker />
+          <AudioOutputPicker onChange={() => void changeOutputDevice()} />
           {hasLink && <VoiceSignal className="up" />}
           <DeafenButton talk={useVoiceStore} />
         </>

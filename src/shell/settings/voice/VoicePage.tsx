@@ -7,6 +7,8 @@ import { SelectBox } from '@/core/ui/SelectBox';
 import { Slider } from '@/core/ui/Slider';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { SettingsHint } from '@/core/ui/settings/SettingsHint';
+import { useCallStore } from '@/voice/callStore';
+import { useVoiceStore } from '@/voice/voiceStore';
 import { SettingRow } from '../controls/SettingRow';
 import { SwitchRow } from '../controls/SwitchRow';
 import { playTestTone } from './audioOutput';
@@ -29,9 +31,11 @@ export function VoicePage() {
     if (devices.inputs.length <= 1) await devices.list();
   }
 
-  /** Calls and voice channels follow by themselves. */
-  function choose(device: Partial<UserSettings>) {
+  /** Calls and voice channels follow at once, and so does a running test. */
+  function choose(device: Partial<UserSettings>, change: 'changeInputDevice' | 'changeOutputDevice') {
     update(device);
+    void useVoiceStore.getState()[change]();
+    void useCallStore.getState()[change]();
     if (running) void test.start();
   }
 
@@ -43,7 +47,7 @@ export function VoicePage() {
             label="Microphone"
             options={devices.inputs}
             value={inputDeviceId}
-            onChange={(id) => choose({ inputDeviceId: id })}
+            onChange={(id) => choose({ inputDeviceId: id }, 'changeInputDevice')}
           />
         </SettingRow>
         <SettingRow title="Output device">
@@ -51,7 +55,7 @@ export function VoicePage() {
             label="Output device"
             options={devices.outputs}
             value={outputDeviceId}
-            onChange={(id) => choose({ outputDeviceId: id })}
+            onChange={(id) => choose({ outputDeviceId: id }, 'changeOutputDevice')}
           />
         </SettingRow>
       </SettingsCard>
