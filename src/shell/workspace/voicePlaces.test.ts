@@ -64,7 +64,11 @@ test.each([
   expect(useVoiceInviteStore.getState().pendingJoin).toBeNull();
 });
 
-test('joins no channel that a second tap finds where "Disconnect" was', async () => {
+test.each([
+  ['Disconnect', afterLeavingVoice],
+  ['Leave direct call', () => useCallStore.setState({ status: 'idle' })],
+])('joins no channel that a second tap finds where "%s" was', async (_name, leave) => {
+  useCallStore.setState({ status: 'active' });
   const sofa = { id: 'sofa', name: 'Sofa', type: 'Voice', serverId: 'flat', roomTheme: 'None' } as Channel;
   vi.spyOn(api, 'serverChannels').mockResolvedValue([sofa]);
   vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
@@ -80,7 +84,7 @@ test('joins no channel that a second tap finds where "Disconnect" was', async ()
   // Events have a clock of their own here.
   disconnect.onclick = ({ timeStamp }) => {
     vi.spyOn(performance, 'now').mockReturnValueOnce(timeStamp + 1);
-    afterLeavingVoice();
+    leave();
   };
   row.onclick = () => pickChannel(sofa.id);
   tap(disconnect, 300);

@@ -13,6 +13,7 @@ import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { OwnGame } from '@/core/wire/rooms';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { useEventsStore } from '@/servers/events/eventsStore';
+import { useCallStore } from '@/voice/callStore';
 import { joinChannel } from '@/voice/joinChannel';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -32,6 +33,10 @@ const currentId = () => useServersStore.getState().currentId;
 const channels = () => serverLayout.get(currentId()).value.channels;
 
 let leftVoiceAt = Number.NEGATIVE_INFINITY;
+// The button that leaves a call lies in the same place.
+useCallStore.subscribe(({ status }, before) => {
+  if (before.status === 'active' && status === 'idle') leftVoiceAt = performance.now();
+});
 
 /** Opens a channel of the current server that the person picked: whoever picks a voice channel is in it. */
 export function pickChannel(channelId: string): void {
