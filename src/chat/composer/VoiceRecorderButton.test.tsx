@@ -58,7 +58,9 @@ afterEach(() => {
 
 const press = (name: string) =>
   act(async () =>
-    fireEvent.click(name.startsWith('Record') ? screen.getByLabelText(name) : screen.getByText(name)),
+    fireEvent.click(name.startsWith('Record') ? screen.getByLabelText(name) : screen.getByText(name), {
+      detail: 1,
+    }),
   );
 
 async function record(onSend: (file: File) => void, onKeep = vi.fn()) {
@@ -245,6 +247,6 @@ test('a second press where a recording ended neither begins another nor posts wh
   await record();
   now.mockReturnValue(Number.MAX_VALUE);
   await press('Send');
-  await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Send' })));
+  await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Send' }), { detail: 1 }));
   expect(deliver).not.toHaveBeenCalled();
 });

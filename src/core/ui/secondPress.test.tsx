@@ -13,8 +13,9 @@ it('knows the second of two quick clicks in one place, if the first went to anot
       <button type="button">Send</button>
     </>,
   );
-  const click = (name: string, clientX: number) => {
-    fireEvent.click(screen.getByRole('button', { name }), { detail: 1, clientX });
+  const click = (name: string, clientX: number, pointerType = 'touch', detail = 1) => {
+    const press = { bubbles: true, detail, clientX, pointerType };
+    fireEvent(screen.getByRole('button', { name }), new PointerEvent('click', press));
     return isSecondClick(Number.POSITIVE_INFINITY);
   };
   expect([
@@ -22,7 +23,14 @@ it('knows the second of two quick clicks in one place, if the first went to anot
     click('Send', 302),
     click('Send', 302),
     click('Disconnect', 400),
-  ]).toEqual([false, true, false, false]);
+    click('Send', 420),
+    // A mouse has moved on to the button beside.
+    click('Disconnect', 440, 'mouse'),
+    click('Send', 442, 'mouse'),
+    // By keyboard.
+    click('Disconnect', 0, '', 0),
+    click('Send', 0, '', 0),
+  ]).toEqual([false, true, false, false, true, false, true, false, false]);
 });
 
 it('drops the second half of a double click where another button has come under the pointer', () => {

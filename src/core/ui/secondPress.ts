@@ -26,9 +26,10 @@ export const meaningOf = (button: Element | null): string | undefined =>
 export const hasTurned = (button: Element | null, meaning: string | undefined): boolean =>
   meaningOf(button) !== meaning || !!button?.matches('[data-once], [type="checkbox"]');
 
-function pressOf({ target, timeStamp: at, clientX: x, clientY: y }: MouseEvent) {
+function pressOf(event: MouseEvent) {
+  const { target, timeStamp: at, clientX: x, clientY: y } = event;
   const button = buttonAt(target as Element);
-  return { element: button ?? (target as Element), button, meaning: meaningOf(button), at, x, y };
+  return { event, element: button ?? (target as Element), button, meaning: meaningOf(button), at, x, y };
 }
 type Press = ReturnType<typeof pressOf>;
 
@@ -74,7 +75,8 @@ for (const type of ['mousedown', 'click', 'dblclick'] as const) {
 
 /** Within this time and place, a second click is still meant for what the first one has taken away. */
 const SAME_PRESS_MS = 1000;
-const SAME_PLACE_PX = 24;
+/** A finger comes down less exactly than a mouse, which may have moved on to a small button beside. */
+const samePlacePx = ({ pointerType }: PointerEvent) => (pointerType === 'mouse' ? 8 : 24);
 
 /**
  * Whether the click that is being handled was the second in one place, and the first went to another button there:
@@ -83,7 +85,9 @@ const SAME_PLACE_PX = 24;
 export const isSecondClick = (openedAt: number): boolean =>
   !!click &&
   !!clickBefore &&
+  // Keys press in no place, and `secondKey` looks after theirs.
+  click.event.detail > 0 &&
   click.button !== clickBefore.button &&
   clickBefore.at < openedAt &&
   click.at - clickBefore.at < SAME_PRESS_MS &&
-  Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < SAME_PLACE_PX;
+  Math.hypot(click.x - clickBefore.x, click.y - clickBefore.y) < samePlacePx(click.event as PointerEvent);

@@ -42,7 +42,7 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
   const isLeft = !!replica && replica.table.tableId !== tableId;
   const isTurn = !!replica?.myTurn;
   useEffect(() => {
-    // Their clock runs, and the tablet covers it, the editor of their Den, or a window such as its dashboard.
+    // Their clock runs, under the tablet, the editor of their Den, or a window such as its dashboard.
     const isCovered = () =>
       useRoomStore.getState().tabletOpen || session.decorating || !!document.querySelector('.scrim');
     if (!isTurn || !isCovered()) return;
