@@ -33,9 +33,9 @@ const currentId = () => useServersStore.getState().currentId;
 const channels = () => serverLayout.get(currentId()).value.channels;
 
 let leftVoiceAt = Number.NEGATIVE_INFINITY;
-// The button that leaves a call lies in the same place.
+// The buttons that leave a call, or end a ring, lie in the same place.
 useCallStore.subscribe(({ status }, before) => {
-  if (before.status === 'active' && status === 'idle') leftVoiceAt = performance.now();
+  if (before.status !== 'idle' && status === 'idle') leftVoiceAt = performance.now();
 });
 
 /** Opens a channel of the current server that the person picked: whoever picks a voice channel is in it. */
