@@ -2,6 +2,9 @@ import { act, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import type { ChatHubConnection } from '@/core/hub/hub';
+import { followFeatures } from '@/core/hub/liveFeatures';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
@@ -10,7 +13,10 @@ import type { Channel, Server } from '@/core/wire/servers';
 import { useMessageEdits } from '../messages/useMessageEdits';
 import { scheduledEdits } from '../scheduled/scheduledEdits';
 import { draftFor } from './draft';
-import { useLostWords } from './useLostWords';
+import { threadDraft, useLostWords } from './useLostWords';
+
+for (const feature of followFeatures(() => undefined))
+  feature.attach?.(fakeHub as unknown as ChatHubConnection);
 
 beforeEach(async () => {
   URL.createObjectURL = () => 'blob:';
@@ -50,6 +56,13 @@ test('whoever has gone on from a half-written message is shown it when its chann
   expect(notices()).toEqual([]);
   for (let times = 0; times < 2; times++) serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
   expect(notices()).toEqual(['#plans takes no messages any more: You were writing: “Soup”']);
+});
+
+test('whoever has closed a thread on a half-written reply is shown it when the first message is deleted', () => {
+  draftFor(threadDraft(7)).write('Both, and');
+  renderHook(() => useLostWords({ ...place, draft: threadDraft(7) })).unmount();
+  for (const messageId of [6, 7, 7]) fakeHub.push('MessageDeleted', { channelId: 'plans', messageId });
+  expect(notices()).toEqual(['The message you were answering was deleted: You were writing: “Both, and”']);
 });
 
 test('whoever is changing a message in a channel that is deleted is shown the new words', () => {

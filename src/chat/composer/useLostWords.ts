@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
@@ -29,6 +30,9 @@ export function isThere(channelId: string): boolean {
   return isServerThere && !isKnownWithout(serverId, channelId);
 }
 
+/** What a reply to a thread is kept under, by its first message. */
+export const threadDraft = (rootId: number) => `thread ${rootId}`;
+
 /** By draft, those whose view has been left. */
 const left = new Map<string, ChatPlace>();
 
@@ -42,8 +46,18 @@ function tellLeft(): void {
 serverLayout.useStore.subscribe(tellLeft);
 useServersStore.subscribe(tellLeft);
 
-function tell({ channelName, draft }: ChatPlace): void {
-  const title = `#${channelName} takes no messages any more`;
+// Nothing leads back to a thread without its first message. While the thread is open, it says so itself.
+addLiveFeature({
+  attach: (hub) =>
+    hub.on('MessageDeleted', ({ messageId }) => {
+      const place = left.get(threadDraft(messageId));
+      if (!place) return;
+      left.delete(place.draft);
+      tell(place, 'The message you were answering was deleted');
+    }),
+});
+
+function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes no messages any more`): void {
   const { poll, getState, subscribe, unsentText } = draftFor(draft);
   const words = [
     ...unsavedEdits(draft),

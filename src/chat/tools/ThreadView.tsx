@@ -15,7 +15,7 @@ import type { ServerMember } from '@/core/wire/servers';
 import { channelDelivery, channelHistory } from '../channelDelivery';
 import { draftFor } from '../composer/draft';
 import { useToldElsewhere } from '../composer/tellElsewhere';
-import { useLostWords } from '../composer/useLostWords';
+import { threadDraft, useLostWords } from '../composer/useLostWords';
 import { isComposingText } from '../messages/isComposingText';
 import { ReadReceiptBadge } from '../receipts/ReadReceiptBadge';
 import { useReadReceipts } from '../receipts/useReadReceipts';
@@ -115,7 +115,7 @@ interface ReplyBoxProps {
 
 function ReplyBox({ field, channelId, channelName, rootId, isRootGone, author }: ReplyBoxProps) {
   // Kept beyond the view, so that a refused reply has somewhere to return to.
-  const place = `thread ${rootId}`;
+  const place = threadDraft(rootId);
   const draft = draftFor(place, false, channelHistory(channelId));
   const { text, sending, error } = useStore(draft);
   useToldElsewhere(draft, { channelId });
