@@ -36,6 +36,8 @@ interface DialogProps {
   keepsTyped?: boolean;
   /** The same, for changes of any kind that are not saved yet. */
   unsaved?: boolean | (() => boolean);
+  /** As `useStaysOpen` in it says, for what it holds elsewhere. */
+  needed?: () => boolean;
   children: ReactNode;
   className?: string;
   wide?: boolean;
@@ -112,7 +114,7 @@ function OpenDialog(props: DialogProps) {
   };
 
   useOpenWindow({
-    isUnsaved: () => busy || holdsUnsaved() || neededForms.size > 0,
+    isUnsaved: () => busy || holdsUnsaved() || neededForms.size > 0 || !!props.needed?.(),
     ask: (go) => (busy ? nudge(layer.current) : setOnDiscard({ go })),
     close: onClose,
   });

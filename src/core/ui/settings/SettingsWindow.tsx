@@ -21,6 +21,7 @@ interface SettingsWindowProps {
 /** A window over the whole client: the list of pages beside the open one. */
 export function SettingsWindow({ label, mark, onClose, unsaved, nav, children }: SettingsWindowProps) {
   const storesHoldUnsaved = useUnsavedStores();
+  const storesAreNeeded = useUnsavedStores('isNeeded');
   useCoversPage();
 
   return (
@@ -32,6 +33,7 @@ export function SettingsWindow({ label, mark, onClose, unsaved, nav, children }:
       className={styles.window}
       onClose={onClose}
       unsaved={() => unsaved || storesHoldUnsaved()}
+      needed={storesAreNeeded}
     >
       {nav}
       <main className="panel main">{children}</main>

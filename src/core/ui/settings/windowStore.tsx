@@ -8,6 +8,8 @@ interface WindowState {
   onWindowClose?: () => void;
   /** Whether closing the window would lose something. */
   isUnsaved?: () => boolean;
+  /** The same, for when something else leads away: whoever closes the window means that. */
+  isNeeded?: () => boolean;
 }
 type Stores = Map<Creator, StoreApi<WindowState>>;
 
@@ -26,9 +28,9 @@ export function WindowStoresProvider({ children }: { children: ReactNode }) {
 }
 
 /** Tells whether any store of the window around holds something that is not saved yet. */
-export function useUnsavedStores(): () => boolean {
+export function useUnsavedStores(as: 'isUnsaved' | 'isNeeded' = 'isUnsaved'): () => boolean {
   const stores = useContext(WindowStores);
-  return () => [...(stores?.values() ?? [])].some((store) => store.getState().isUnsaved?.());
+  return () => [...(stores?.values() ?? [])].some((store) => store.getState()[as]?.());
 }
 
 /**

@@ -1,10 +1,11 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { usePageNotices } from '@/core/notifications/pageNotices';
-import { Dialog } from '@/core/ui/Dialog';
 import { clearWindows, leaveWindows } from '@/core/ui/leaveWindows';
+import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { CurrentUser } from '@/core/wire/people';
@@ -58,15 +59,20 @@ test('neither an accepted call nor an invitation closes new recovery codes or a 
   vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: true, recoveryCodesRemaining: 3 });
   vi.spyOn(api, 'regenerateMfaRecoveryCodes').mockResolvedValue({ recoveryCodes: ['one', 'two'] });
   const close = vi.fn();
-  render(
-    <Dialog title="Settings" mark="settings-overlay" onClose={close}>
-      <AccountPage />
-    </Dialog>,
-    { wrapper: WindowStoresProvider },
+  const settings = (page: ReactNode) => (
+    <SettingsWindow label="Settings" mark="settings-overlay" onClose={close} nav={null}>
+      {page}
+    </SettingsWindow>
   );
-  const password = screen.getByLabelText('New password');
-  fireEvent.change(password, { target: { value: 'half' } });
+  const { rerender } = render(settings(<AccountPage />), { wrapper: WindowStoresProvider });
+  fireEvent.change(screen.getByLabelText('New password'), { target: { value: 'half' } });
   clearWindows();
+  // It waits there during a look at another page.
+  rerender(settings(null));
+  clearWindows();
+  expect(close).not.toHaveBeenCalled();
+  rerender(settings(<AccountPage />));
+  const password = screen.getByLabelText('New password');
   fireEvent.change(password, { target: { value: '' } });
   fireEvent.change(await screen.findByLabelText('Authenticator code'), { target: { value: '123456' } });
   fireEvent.click(screen.getByRole('button', { name: /recovery codes/i }));

@@ -3,7 +3,6 @@ import { Button } from '@/core/ui/Button';
 import { Field } from '@/core/ui/Field';
 import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { takeFocus } from '@/core/ui/keepFocus';
-import { useStaysOpen } from '@/core/ui/leaveWindows';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { CardButtons } from '../controls/CardButtons';
 import { canSubmitEmail, useEmailChange } from './emailChange';
@@ -14,7 +13,6 @@ export function EmailForm() {
   const stored = useAuthStore((state) => state.user?.email ?? '');
   const isOpen = useIsOpen();
   const waitsForCode = form.pending !== null;
-  useStaysOpen(waitsForCode || form.address !== stored);
 
   return (
     <SettingsCard onSubmit={() => void form.submit(isOpen)}>

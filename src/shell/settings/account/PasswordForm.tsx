@@ -2,7 +2,6 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { Button } from '@/core/ui/Button';
 import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { useLeaveDialog } from '@/core/ui/leaveDialog';
-import { useStaysOpen } from '@/core/ui/leaveWindows';
 import { PasswordField } from '@/core/ui/PasswordField';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
@@ -15,8 +14,6 @@ export function PasswordForm() {
   const userName = useAuthStore((state) => state.user?.userName);
   const leave = useLeaveDialog();
   const isOpen = useIsOpen();
-  // Browsers fill in the current one by themselves.
-  useStaysOpen(next !== '' || confirmation !== '');
   return (
     <SettingsCard
       title="Change password"

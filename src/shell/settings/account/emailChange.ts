@@ -22,6 +22,7 @@ interface EmailChange {
   setCode(code: string): void;
   /** Takes back what was typed, and a change that waits for its code. */
   revert(): void;
+  isNeeded(): boolean;
   /** @param isOpen whether there still is a form that says how it went */
   submit(isOpen: () => boolean): Promise<void>;
 }
@@ -73,6 +74,7 @@ export const useEmailChange = windowStore<EmailChange>((set, get) => {
     setAddress: (address) => set({ address, message: null }),
     setCode: (code) => set({ code: code.replace(/\D/g, '').slice(0, CODE_LENGTH) }),
     revert: () => set({ address: storedAddress(), pending: null, code: '', message: null }),
+    isNeeded: () => get().pending !== null || get().address !== storedAddress(),
 
     async submit(isOpen) {
       if (!canSubmitEmail(get(), storedAddress())) return;

@@ -18,6 +18,7 @@ interface PasswordChange extends Passwords {
   busy: boolean;
   message: OutcomeMessage | null;
   edit(fields: Partial<Passwords>): void;
+  isNeeded(): boolean;
   /** @param isOpen whether there still is a form that says how it went */
   submit(isOpen: () => boolean): Promise<void>;
 }
@@ -36,6 +37,8 @@ export const usePasswordChange = windowStore<PasswordChange>((set, get) => ({
   message: null,
 
   edit: (fields) => set(fields),
+  // Browsers fill in the current one by themselves.
+  isNeeded: () => get().next !== '' || get().confirmation !== '',
 
   async submit(isOpen) {
     if (get().busy) return;
