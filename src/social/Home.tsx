@@ -186,13 +186,16 @@ export function Home(props: HomeProps) {
                 onWhatsNew={props.onOpenWhatsNew}
               />
             ) : section === 'friends' ? (
-              <FriendsPage
-                tab={friendsTab}
-                onTab={setFriendsTab}
-                isAdding={isAddingFriend}
-                onAdding={startedAdding}
-                onMessage={message}
-              />
+              // Merely hidden behind a phone's list, it would still begin the call that its reader has left.
+              (!isPhone || mobileDetail) && (
+                <FriendsPage
+                  tab={friendsTab}
+                  onTab={setFriendsTab}
+                  isAdding={isAddingFriend}
+                  onAdding={startedAdding}
+                  onMessage={message}
+                />
+              )
             ) : (
               <DiscoverSection section={section} />
             )}
