@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { watchHubLine } from './support/hubLine';
+import { openLab } from './support/openLab';
 import { openRoomPage } from './support/openRoomPage';
 import { expect as expectSoon, type TestServer, test } from './support/test';
 
@@ -105,4 +106,15 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   await door.getByRole('button', { name: 'Cancel request' }).click();
   await expect(ada.getByRole('button', { name: 'Unmute', exact: true })).toBeVisible();
   await ben.stop();
+});
+
+test('the playing song lies on neither the panel of a game table nor the turn in the game', async ({
+  page,
+}) => {
+  await openLab(page, 'denTableLab.tsx');
+  const song = page.getByTitle('Open the record player');
+  await page.getByRole('button', { name: 'Hide table panel' }).click();
+  await song.click({ trial: true, position: { x: 20, y: 8 } });
+  await page.getByRole('button', { name: 'Back to table' }).click();
+  await expect(page.getByRole('heading', { name: 'Table 1' })).toBeVisible();
 });
