@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { ownRecording } from '@/core/state/ownRecording';
 import { onOtherWindow } from '@/core/state/storedValues';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { recordVoice, type VoiceRecording } from './recordVoice';
@@ -58,7 +59,15 @@ export function useVoiceRecorder(
     };
   }, []);
 
-  useEffect(() => (recording ? guardWork(() => true) : undefined), [recording]);
+  useEffect(() => {
+    if (!recording) return;
+    ownRecording.isRunning = true;
+    const letGo = guardWork(() => true);
+    return () => {
+      ownRecording.isRunning = false;
+      letGo();
+    };
+  }, [recording]);
 
   useEffect(() => {
     if (!recording) return;

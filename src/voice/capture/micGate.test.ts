@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { ownRecording } from '@/core/state/ownRecording';
 import { createMicGate, type MicGate } from './micGate';
 
 class FakeTrack extends EventTarget {
@@ -83,6 +84,17 @@ it('sends nothing while muted, from the first moment on, and everything heard af
   await vi.advanceTimersByTimeAsync(30);
   gate.setMuted(true);
   expect(heard.onSpeaking.mock.calls).toEqual([[true], [false]]);
+});
+
+it('keeps a voice message that is being recorded to itself', async () => {
+  magnitude = 70;
+  openGate();
+  ownRecording.isRunning = true;
+  await vi.advanceTimersByTimeAsync(30);
+  expect([first.enabled, heard.onSpeaking.mock.calls]).toEqual([false, []]);
+  ownRecording.isRunning = false;
+  await vi.advanceTimersByTimeAsync(30);
+  expect([first.enabled, heard.onSpeaking.mock.calls]).toEqual([true, [[true]]]);
 });
 
 it('tries three times to get a lost microphone back, says so, and takes the next one plugged in', async () => {

@@ -1,4 +1,5 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { ownRecording } from '@/core/state/ownRecording';
 import { wait } from '@/core/state/wait';
 import { captureMicrophone } from './captureMicrophone';
 import { micErrorText } from './micErrorText';
@@ -49,8 +50,10 @@ export function createMicGate(captured: MediaStream, options: MicGateOptions): M
   let isClosed = false;
   let isReacquiring = false;
 
+  const isSilent = () => muted || ownRecording.isRunning;
+
   const applyEnabled = () => {
-    if (track) track.enabled = gate.open && !muted;
+    if (track) track.enabled = gate.open && !isSilent();
   };
 
   const setSpeaking = (next: boolean) => {
@@ -75,10 +78,9 @@ export function createMicGate(captured: MediaStream, options: MicGateOptions): M
     const now = performance.now();
     const measured = meter?.read(now) ?? null;
     level = measured ?? 0;
-    const { open } = gate;
     gate = stepMicGate(gate, level, options.threshold(), now, measured !== null);
-    if (gate.open !== open) applyEnabled();
-    setSpeaking(!muted && level > SPEAKING_LEVEL);
+    applyEnabled();
+    setSpeaking(!isSilent() && level > SPEAKING_LEVEL);
   };
 
   const reacquire = async (): Promise<boolean> => {
