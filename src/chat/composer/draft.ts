@@ -88,6 +88,8 @@ export interface Draft extends StoreApi<DraftState> {
   unsentText: () => string;
   /** What goes with that text, for `restore`. */
   unsentRest: () => string;
+  /** Words are on their way that will stand below that message, such as with a large file. */
+  isSendingAfter: (messageId: number) => boolean;
   /** Nobody knows yet of some words whether they arrive. */
   isUnsettled: () => boolean;
   /** Goes on with what an earlier page has left. */
@@ -302,6 +304,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       const rest: Kept = { replyTo, underway: unsettled(), lostMedia: unsentMedia };
       return replyTo || rest.underway.length + unsentMedia.length > 0 ? JSON.stringify(rest) : '';
     },
+    isSendingAfter: (id) => [...underway].some(({ content, after }) => content && after >= id),
     isUnsettled: () => unsettled().length > 0,
     restore(text, rest) {
       const {
