@@ -86,7 +86,7 @@ test('a failed upload is tried again without sending anything twice', async ({ p
   await page.route('**/api/uploads', (route) => {
     uploads++;
     if (uploads === 2) return route.fulfill({ status: 500, json: { error: 'The disk is full.' } });
-    if (uploads === 3) return void held.push(route);
+    if (uploads >= 3) return void held.push(route);
     return route.continue();
   });
   await page.getByLabel('Files to attach').setInputFiles([picture('one.png'), picture('two.png')]);
@@ -114,6 +114,14 @@ test('a failed upload is tried again without sending anything twice', async ({ p
     ['Next', undefined],
     ['', 'two.png'],
   ]);
+
+  // Whoever finds a slip in words on their way does not change older ones in their place.
+  await field(page).fill('Thrid');
+  await field(page).press('Enter');
+  await expect.poll(() => held.length).toBe(2);
+  await field(page).press('ArrowUp');
+  await page.keyboard.type('Third');
+  await expect(field(page)).toHaveValue('Third');
 });
 
 test('a channel can be written in while its messages do not come', async ({ page, signIn }) => {

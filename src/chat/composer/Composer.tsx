@@ -77,8 +77,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const [pickerOpen, setPickerOpen] = useState(false);
   const [pollOpen, setPollOpen] = useState(false);
   const scheduled = useScheduledMessages(scheduleTarget);
-  /** Files go out one after another. Until the last is on its way, only texts are sent beside them. */
-  const hasFiles = files.length > 0 && !uploading;
+  /** Those on their way need nothing more. */
+  const hasFiles = files.some(({ sending }) => !sending);
   const isBusy = uploading || sendingVoice;
 
   const placeCaret = (at: number) =>

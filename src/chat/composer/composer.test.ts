@@ -117,10 +117,10 @@ test('texts go on beside an upload, which ends when its file is taken out', asyn
   draft.write('With it');
   draft.addFiles([file('a')]);
   const sending = draft.send(deliver);
-  draft.addFiles([file('later')]);
   draft.write('Meanwhile');
   await draft.send(deliver);
   expect(sent(deliver)).toEqual([['Meanwhile', undefined, null]]);
+  draft.addFiles([file('later')]);
 
   draft.removeFile(draft.getState().files[0]?.id ?? '');
   await sending;
@@ -165,8 +165,16 @@ test('files and a voice message go out side by side, each once and with its own 
   draft.addFiles([file('b')]);
   draft.write('Look');
   void draft.send(deliver);
+  // What is said of a file that is added meanwhile does not go ahead without it.
+  draft.addFiles([file('c')]);
+  draft.write('And this');
+  void draft.send(deliver);
+  finish.get('c')?.();
+  await vi.waitFor(() => expect(sent(deliver).slice(3)).toEqual([['And this', 'c', null]]));
+  expect(draft.getState().uploading).toBe(true);
   finish.get('b')?.();
-  await vi.waitFor(() => expect(sent(deliver).slice(3)).toEqual([['Look', 'b', null]]));
+  await vi.waitFor(() => expect(draft.getState().uploading).toBe(false));
+  expect(sent(deliver).slice(4)).toEqual([['Look', 'b', null]]);
 });
 
 test('refused texts come back in their order, before anything newer, and outlast it', async () => {

@@ -77,7 +77,7 @@ export interface Draft extends StoreApi<DraftState> {
   replaceFile: (id: string, file: File, url: string) => void;
   /** Also stops its upload. */
   removeFile: (id: string) => void;
-  /** Sends what is written and every file, each as a message of its own; only the text while files are on their way. */
+  /** Sends what is written, and every file that is not on its way yet, each as a message of its own. */
   send: (deliver: Deliver) => Promise<void>;
   /** Keeps the recording when it could not be sent. */
   sendVoice: (recording: File, deliver: Deliver) => Promise<void>;
@@ -88,6 +88,8 @@ export interface Draft extends StoreApi<DraftState> {
   unsentText: () => string;
   /** What goes with that text, for `restore`. */
   unsentRest: () => string;
+  /** Words are on their way that will stand below that message, such as with a large file. */
+  isSendingAfter: (messageId: number) => boolean;
   /** Nobody knows yet of some words whether they arrive. */
   isUnsettled: () => boolean;
   /** Goes on with what an earlier page has left. */
@@ -247,7 +249,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
   }
 
   async function sendFiles(deliver: Deliver): Promise<void> {
-    const { files, text, replyTo } = get();
+    const { text, replyTo } = get();
+    const files = get().files.filter(({ sending }) => !sending);
     /** Go with the first file alone. */
     let words: Underway | null = { content: text.trim(), replyTo, ...sendingNow(history) };
     const first = words;
@@ -286,7 +289,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     } finally {
       underway.delete(first);
       for (const { id } of files) changeFile(id, { sending: false });
-      set({ uploading: false });
+      set((state) => ({ uploading: state.files.some(({ sending }) => sending) }));
     }
   }
 
@@ -301,6 +304,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       const rest: Kept = { replyTo, underway: unsettled(), lostMedia: unsentMedia };
       return replyTo || rest.underway.length + unsentMedia.length > 0 ? JSON.stringify(rest) : '';
     },
+    isSendingAfter: (id) => [...underway].some(({ content, after }) => content && after >= id),
     isUnsettled: () => unsettled().length > 0,
     restore(text, rest) {
       const {
@@ -353,12 +357,12 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     removeFile,
 
     async send(deliver) {
-      const { text, replyTo, files, uploading } = get();
+      const { text, replyTo, files } = get();
       if (unsure.size > 0) return;
       const content = text.trim();
       const refusal = tooLong(content);
       if (refusal) return set({ error: refusal });
-      if (files.length > 0 && !uploading) return sendFiles(deliver);
+      if (files.some(({ sending }) => !sending)) return sendFiles(deliver);
       if (!content) return;
       returned = [];
       const words = { content, replyTo, ...sendingNow(history) };

@@ -239,10 +239,9 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     const field = event.target as HTMLElement;
     if (event.key !== 'ArrowUp' || event.defaultPrevented || !field.matches('.composer textarea')) return;
     const { text, sending } = draft.getState();
-    // The last one may not be among them yet: an older one would be changed in its place.
-    if (text || sending > 0) return;
     const last = lastEditableOwnMessage(messages, currentUser.id);
-    if (!last) return;
+    // What was written last may not be among them yet: an older one would be changed in its place.
+    if (text || sending > 0 || !last || draft.isSendingAfter(last.id)) return;
     event.preventDefault();
     talk.edits.start(last);
   }

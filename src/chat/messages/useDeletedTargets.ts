@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useStore } from 'zustand';
 import { findMessage } from '@/core/messages/messageLists';
 import type { MessageRecord } from '@/core/wire/messages';
 import type { Draft } from '../composer/draft';
@@ -19,8 +20,9 @@ export const isDeleted = (id: number, messages: MessageRecord[], complete: boole
 
 /** Someone may delete the message that the person answers or edits. Their words then go on without it. */
 export function useDeletedTargets({ messages, complete, edits, draft, say }: DeletedTargetsOptions): void {
+  // Also one that comes back with words on their way, which the server refuses for its sake.
+  const replyTo = useStore(draft, (state) => state.replyTo);
   useEffect(() => {
-    const { replyTo } = draft.getState();
     if (replyTo && isDeleted(replyTo.id, messages, complete)) {
       draft.reply(null);
       say('The message you were answering was deleted.');

@@ -2,6 +2,7 @@ import { SmilePlus } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { IconButton } from '@/core/ui/IconButton';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { ServerMember } from '@/core/wire/servers';
 import type { ChannelTableEntry } from '@/core/wire/tables';
 import { ReactionPicker } from '../lazyPieces';
@@ -47,7 +48,7 @@ export function TableEntryReactions({ channelId, row, currentUserId, usersById }
   }
 
   return (
-    <div className={styles.reactions}>
+    <div ref={settleMoved} className={styles.reactions}>
       {reactions.map(({ emoji, userIds }) => (
         <ReactionButton
           key={emoji}

@@ -1,4 +1,5 @@
 import { burstReaction } from '@/chat/effects/burstReaction';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { Reaction } from '@/core/wire/messages';
 import type { People } from '../chatPerson';
 import { ReactionButton } from '../ReactionButton';
@@ -14,7 +15,7 @@ interface ReactionsProps {
 
 export function Reactions({ reactions, people, selfId, onToggle }: ReactionsProps) {
   return (
-    <div className={styles.reactions}>
+    <div ref={settleMoved} className={styles.reactions}>
       {reactions.map(({ emoji, userIds }) => {
         const mine = userIds.includes(selfId);
         const tip = `${emoji} ${reactionTooltip(userIds, people, selfId)}`;

@@ -1,0 +1,16 @@
+import { act, renderHook } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import type { MessageRecord } from '@/core/wire/messages';
+import { createDraft } from '../composer/draft';
+import { useDeletedTargets } from './useDeletedTargets';
+
+test('words that come back because the message they answer was deleted can be sent again', async () => {
+  const draft = createDraft();
+  const edits = { edits: {} } as never;
+  renderHook(() => useDeletedTargets({ messages: [], complete: true, edits, draft, say: vi.fn() }));
+  // It is deleted while a file with them is on its way.
+  draft.write('This one');
+  draft.reply({ id: 5 } as MessageRecord);
+  await act(() => draft.send(vi.fn().mockRejectedValue(new Error('The message you reply to is gone.'))));
+  expect(draft.getState()).toMatchObject({ text: 'This one', replyTo: null });
+});
