@@ -112,6 +112,10 @@ export class Chat {
     const attachment = draft.attachment ? this.genuine(place, draft.attachment) : null;
     if (!content && !attachment && !poll && !systemType) throw badRequest('The message is empty.');
     if (!systemType) this.requireMayWrite(author, place);
+    // Behind the table nobody would see it, as of a message that was planned while there was a chat.
+    if (!systemType && this.world.channelTables.get(place.id)?.enabled) {
+      throw forbidden('This channel is a table now.');
+    }
     const original = replyToId ? this.world.messages.get(replyToId) : undefined;
     if (replyToId && original?.placeId !== place.id) throw badRequest('The message you reply to is gone.');
     if (!place.direct && !systemType) {

@@ -76,6 +76,9 @@ test('two people change one table, and the slower one is told instead of overwri
   await configure({ columns: [{ ...title, name: 'Name' }, status, day] });
   await expect(save(ada, {}, { ...broth, revision: 2 })).rejects.toThrow('settings of this table');
 
+  const say = () => benHub.invoke('SendMessage', channel.id, 'Unseen', null, null);
+  await expect(say()).rejects.toThrow('is a table now');
+
   // As a chat it keeps everything, and takes no entries.
   await configure({ enabled: false });
   expect(await load()).toMatchObject({

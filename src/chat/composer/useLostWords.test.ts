@@ -50,13 +50,19 @@ test.each([
   },
 );
 
-test('whoever has gone on from a half-written message is shown it when its channel is deleted later', () => {
-  draftFor('barn').write('Soup');
-  renderHook(() => useLostWords({ ...place, draft: 'barn' })).unmount();
-  expect(notices()).toEqual([]);
-  for (let times = 0; times < 2; times++) serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
-  expect(notices()).toEqual(['#plans takes no messages any more: You were writing: “Soup”']);
-});
+test.each([
+  ['deleted', 'barn', []],
+  ['made a table', 'shed', [{ id: 'plans', isTable: true } as Channel]],
+])(
+  'whoever has gone on from a half-written message is shown it when its channel is %s later',
+  (_, draft, channels) => {
+    draftFor(draft).write('Soup');
+    renderHook(() => useLostWords({ ...place, draft })).unmount();
+    expect(notices()).toEqual([]);
+    for (let times = 0; times < 2; times++) serverLayout.edit('club', (all) => ({ ...all, channels }));
+    expect(notices()).toEqual(['#plans takes no messages any more: You were writing: “Soup”']);
+  },
+);
 
 test('whoever has closed a thread on a half-written reply is shown it when the first message is deleted', () => {
   draftFor(threadDraft(7)).write('Both, and');

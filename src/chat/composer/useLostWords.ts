@@ -30,6 +30,12 @@ export function isThere(channelId: string): boolean {
   return isServerThere && !isKnownWithout(serverId, channelId);
 }
 
+/** A table shows none, and leads to no thread. */
+function takesMessages(channelId: string): boolean {
+  const { value } = serverLayout.get(useChatStore.getState().channelServer[channelId] ?? null);
+  return isThere(channelId) && !value.channels.find(({ id }) => id === channelId)?.isTable;
+}
+
 /** What a reply to a thread is kept under, by its first message. */
 export const threadDraft = (rootId: number) => `thread ${rootId}`;
 
@@ -38,7 +44,7 @@ const left = new Map<string, ChatPlace>();
 
 function tellLeft(): void {
   for (const [draft, place] of left) {
-    if (isThere(place.channelId)) continue;
+    if (takesMessages(place.channelId)) continue;
     left.delete(draft);
     tell(place);
   }
@@ -97,7 +103,7 @@ export function useLostWords(place: ChatPlace): void {
     left.delete(draft);
     return () => {
       const { isChat: isStillChat = true } = latest.current;
-      if (isStillChat && isThere(channelId)) left.set(draft, latest.current);
+      if (isStillChat && takesMessages(channelId)) left.set(draft, latest.current);
       else tell(latest.current);
     };
   }, [channelId, draft, isChat]);

@@ -114,7 +114,9 @@ function TabBody({ tab, ...props }: ChatToolsPanelProps & { tab: ChatToolTab }) 
   };
   switch (tab) {
     case 'threads':
-      if (!channelId) return <p className={tools.text}>Open a channel to see its threads.</p>;
+      // Beside a table there is no chat in which one could open.
+      if (!channelId || channels.find(({ id }) => id === channelId)?.isTable)
+        return <p className={tools.text}>Open a channel to see its threads.</p>;
       return <ThreadsList {...list} channelId={channelId} onClose={onClose} />;
     case 'pins':
       if (!channelId) return <p className={tools.text}>Open a channel to see its pins.</p>;

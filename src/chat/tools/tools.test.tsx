@@ -1,9 +1,11 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatMessage, Reminder } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
+import type { Channel } from '@/core/wire/servers';
 import { RemindersList } from '../reminders/RemindersList';
 import { ChatToolsPanel } from './ChatToolsPanel';
 import { MessageSearchTab } from './MessageSearchTab';
@@ -139,6 +141,25 @@ it('removes no saved message by a press meant for the one above, which its autho
   act(() => useSavedMessagesStore.setState({ ids: new Set([2]) }));
   await waitFor(() => expect(settling.join()).toContain('text 2'));
   now.mockRestore();
+});
+
+it('offers no thread beside a table, where none can open', () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  useChatStore.setState({ messages: { t: [message(1, { replyCount: 1 })] } });
+  const panel = (isTable: boolean) => (
+    <ChatToolsPanel
+      {...list}
+      serverId="s"
+      channelId="t"
+      channels={[{ id: 't', isTable } as Channel]}
+      initialTab="threads"
+      onClose={() => undefined}
+    />
+  );
+  const { rerender } = render(panel(false));
+  screen.getByRole('button', { name: 'Open thread' });
+  rerender(panel(true));
+  expect(screen.queryByRole('button', { name: 'Open thread' })).toBeNull();
 });
 
 it('tells the server the last of several fast presses last', async () => {
