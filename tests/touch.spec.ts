@@ -35,6 +35,23 @@ test('a menu opened by a resting finger stays when the finger lifts', async ({ p
   await expect(page.getByRole('button', { name: 'Unmute channel' })).toBeAttached();
 });
 
+test('a tap beside an open menu closes it, and presses nothing that lies there', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await page.getByRole('button', { name: /^Theo/ }).tap();
+  const back = await page.getByRole('button', { name: /^Back/ }).boundingBox();
+  if (!back) throw new Error('The button is not on screen');
+  const background = page.getByRole('button', { name: 'Chat background' });
+  await background.tap();
+  const menu = page.getByRole('menu');
+  await menu.waitFor();
+  // Sooner, it would be the second half of a double tap.
+  await page.waitForTimeout(600);
+  await page.touchscreen.tap(back.x + back.width / 2, back.y + back.height / 2);
+  await expect(menu).toHaveCount(0);
+  await page.waitForTimeout(300);
+  await expect(background).toBeVisible({ timeout: 1000 });
+});
+
 test('the keyboard stays up after a tap on "Send", and "Buzz" does not take it', async ({ page, signIn }) => {
   await signIn(page, 'ada');
   await page.getByRole('button', { name: /^Theo/ }).tap();

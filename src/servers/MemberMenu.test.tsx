@@ -1,5 +1,5 @@
 import { act, cleanup, fireEvent, render } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
@@ -33,6 +33,19 @@ it.each(['Mute', 'Disable Video'])('"%s" is heard at once in a direct call as we
   );
   fireEvent.click(await menu.findByRole('menuitemcheckbox', { name }));
   expect(refreshUserAudio).toHaveBeenCalledWith('june');
+});
+
+it('offers no call beside another one, which would never begin', async () => {
+  const person = { id: 'june', userName: 'june', displayName: 'June' } as PersonSummary;
+  useSocialStore.setState({ friends: [person as never] });
+  useCallStore.setState({ status: 'active' });
+  onTestFinished(() => useCallStore.setState({ status: 'idle' }));
+  const nothing = () => undefined;
+  const menu = render(
+    <MemberMenu person={person} x={0} y={0} onClose={nothing} onProfile={nothing} onMessage={nothing} />,
+  );
+  const call = await menu.findByRole('menuitem', { name: 'Call' });
+  expect(call.getAttribute('aria-disabled')).toBe('true');
 });
 
 it('leaves the next menu open when a slow invitation has arrived', async () => {

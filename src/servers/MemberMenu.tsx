@@ -71,6 +71,7 @@ interface TalkItemProps {
 /** Calls a friend. The menu stays to say why there is no call. */
 function CallItem({ person, onClose }: TalkItemProps) {
   const friend = useSocialStore(({ friends }) => friends.find(({ id }) => id === person.id));
+  const isInCall = useCallStore(({ status }) => status !== 'idle');
   const { busy, error, run } = useAction();
   if (!friend) return null;
 
@@ -85,7 +86,7 @@ function CallItem({ person, onClose }: TalkItemProps) {
 
   return (
     <>
-      <MenuItem icon={<Phone />} disabled={busy} keepOpen onSelect={() => void call()}>
+      <MenuItem icon={<Phone />} disabled={isInCall || busy} keepOpen onSelect={() => void call()}>
         Call
       </MenuItem>
       {error && <ErrorNote>{error}</ErrorNote>}

@@ -70,7 +70,6 @@ interface MenuPanelProps extends Pick<Radix.DropdownMenuContentProps, 'side' | '
   trigger?: RefObject<HTMLElement | null>;
   /** For menus opened from the keyboard, which go on there. */
   focusFirst?: boolean;
-  onInteractOutside?: (event: Event) => void;
   onClose: () => void;
   children: ReactNode;
 }
@@ -102,6 +101,8 @@ function MenuPanel(props: MenuPanelProps) {
       collisionPadding={WINDOW_MARGIN_PX}
       loop
       onCloseAutoFocus={onCloseAutoFocus}
+      // The backdrop closes it.
+      onInteractOutside={(event) => event.preventDefault()}
       {...useSearchOnly()}
       // The invisible trigger names nothing.
       aria-label={label}
@@ -121,6 +122,42 @@ const pointStyle = ({ left, top, width, height, right, bottom } = new DOMRect())
   translate: `min(0px, 100vw - ${right}px) min(0px, 100dvh - ${bottom}px)`,
 });
 
+/**
+ * Closes the menu once a press beside it has ended: closing at its start would hand the rest of the press to whatever
+ * lies beneath, and a tap there would call somebody.
+ */
+function Backdrop({ mark, onClose, children }: Pick<MenuPanelProps, 'mark' | 'onClose' | 'children'>) {
+  // A finger that opened the menu by resting ends its press here, and is not to close what it has opened.
+  const isPressed = useRef(false);
+  const [openedAt] = useState(() => performance.now());
+  function endPress(event: MouseEvent) {
+    event.stopPropagation();
+    if (event.target === event.currentTarget && isPressed.current) onClose();
+  }
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: a backdrop; Escape does the same from the keyboard
+    <div
+      role="presentation"
+      className={cx('menu-backdrop', mark)}
+      onPointerDown={() => {
+        isPressed.current = true;
+      }}
+      // On many systems a right click opens it on the way down. A hand that moves a little until the button is up
+      // has not chosen what it moved to.
+      onPointerUpCapture={(event) => {
+        if (!isPressed.current && performance.now() - openedAt < CLICK_MS) event.stopPropagation();
+      }}
+      onClick={endPress}
+      onContextMenu={(event) => {
+        event.preventDefault();
+        endPress(event);
+      }}
+    >
+      {children}
+    </div>
+  );
+}
+
 export interface PointMenuProps {
   /** The pointer's position in the window. */
   x: number;
@@ -134,34 +171,10 @@ export interface PointMenuProps {
 
 export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuProps) {
   const portalHost = usePortalHost();
-  // A finger that opened the menu by resting ends its press here, and is not to close what it has opened.
-  const isPressed = useRef(false);
-  const [openedAt] = useState(() => performance.now());
-  function endPress(event: MouseEvent) {
-    event.stopPropagation();
-    if (event.target === event.currentTarget && isPressed.current) onClose();
-  }
   return (
     <Radix.Root open onOpenChange={(open) => open || onClose()}>
       <Radix.Portal container={portalHost}>
-        {/* biome-ignore lint/a11y/noStaticElementInteractions: a backdrop; Escape does the same from the keyboard */}
-        <div
-          role="presentation"
-          className={cx('menu-backdrop', mark)}
-          onPointerDown={() => {
-            isPressed.current = true;
-          }}
-          // On many systems a right click opens it on the way down. A hand that moves a little until the button is up
-          // has not chosen what it moved to.
-          onPointerUpCapture={(event) => {
-            if (!isPressed.current && performance.now() - openedAt < CLICK_MS) event.stopPropagation();
-          }}
-          onClick={endPress}
-          onContextMenu={(event) => {
-            event.preventDefault();
-            endPress(event);
-          }}
-        >
+        <Backdrop mark={mark} onClose={onClose}>
           <Radix.Trigger asChild>
             <span className="menu-point" style={pointStyle(new DOMRect(x, y))} aria-hidden tabIndex={-1} />
           </Radix.Trigger>
@@ -172,13 +185,10 @@ export function PointMenu({ x, y, mark, label, onClose, children }: PointMenuPro
             sideOffset={2}
             side={window.innerWidth >= ROOM_BESIDE_POINT_PX ? 'right' : 'bottom'}
             align="start"
-            // The backdrop closes the menu itself, once the press has ended: closing at its start would hand the
-            // rest of the press to whatever lies beneath.
-            onInteractOutside={(event) => event.preventDefault()}
           >
             {children}
           </MenuPanel>
-        </div>
+        </Backdrop>
       </Radix.Portal>
     </Radix.Root>
   );
@@ -197,7 +207,7 @@ export function ButtonMenu({ button, onClose, children, ...panel }: ButtonMenuPr
   return (
     <Radix.Root open onOpenChange={(open) => open || onClose()}>
       <Radix.Portal container={portalHost}>
-        <div>
+        <Backdrop onClose={onClose}>
           <Radix.Trigger asChild>
             <span className="menu-point" style={pointStyle(place)} aria-hidden tabIndex={-1} />
           </Radix.Trigger>
@@ -210,7 +220,7 @@ export function ButtonMenu({ button, onClose, children, ...panel }: ButtonMenuPr
           >
             {children}
           </MenuPanel>
-        </div>
+        </Backdrop>
       </Radix.Portal>
     </Radix.Root>
   );
