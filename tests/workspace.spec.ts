@@ -244,6 +244,24 @@ test('members give way to the conversation in a narrow window', async ({ page, s
   await expect(members).toBeVisible();
 });
 
+test('a video plays on while the channels go to the other side and back', async ({ page, signIn }) => {
+  await page.route(/youtube|ytimg/, (route) => route.abort());
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await page.getByPlaceholder('Message #general').fill('https://youtu.be/aqz-KE-bpKQ');
+  await page.keyboard.press('Enter');
+  await button(page, 'Play YouTube video').click();
+  const player = await (await page.locator('iframe').elementHandle())?.contentFrame();
+  await button(page, 'User Settings').click();
+  await button(page, 'Layout').click();
+  for (const side of ['Right', 'Left'])
+    await page.getByRole('group', { name: 'Channels side' }).getByText(side).click();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'User Settings')).toBeVisible();
+  // A player that loads anew is another one.
+  expect(player?.isDetached()).toBe(false);
+});
+
 test('what happens elsewhere reaches every view: who is around, and which channels there are', async ({
   page,
   server,

@@ -42,7 +42,8 @@ function OpenWindow(props: ServerSettingsProps) {
       label="Server settings"
       mark="srv-overlay"
       onClose={onClose}
-      unsaved={hasUnsavedLook || hasUnsavedRole}
+      // Without the right to save them, nobody sees those changes any more.
+      unsaved={(viewer.canManage && hasUnsavedLook) || (viewer.canManageRoles && hasUnsavedRole)}
       nav={
         <SettingsNav
           title="Server settings"

@@ -88,11 +88,12 @@ function ServerPlace() {
   const channelsFirst = useSettingsStore((state) => state.channelsSide === 'left');
   const membersFirst = useSettingsStore((state) => state.membersSide === 'left');
   const membersShown = useMembersShown();
-  const sidebar = server && <ServerSidebar key="sidebar" server={server} />;
+  // A column that changes sides is made anew. With the same key, the main one might be moved in its place, and a video
+  // that plays there would begin again.
+  const sidebar = server && <ServerSidebar key={`sidebar-${channelsFirst}`} server={server} />;
   const members = server && membersShown && (
-    <MembersPanel key={`members-${server.id}`} serverId={server.id} />
+    <MembersPanel key={`members-${membersFirst}-${server.id}`} serverId={server.id} />
   );
-  // Keys let a column that changes sides keep what it holds.
   return [
     membersFirst && members,
     channelsFirst && sidebar,

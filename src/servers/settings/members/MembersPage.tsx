@@ -1,8 +1,9 @@
-import { memo, useMemo, useState } from 'react';
+import { type Dispatch, memo, type SetStateAction, useMemo, useState } from 'react';
 import { useMembers } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { ServerMember } from '@/core/wire/servers';
 import type { ServerPageProps } from '../serverPages';
 import { useFocusBack } from '../useFocusBack';
@@ -24,7 +25,7 @@ export function MembersPage({ server, viewer, botIds, onRemoveMember }: ServerPa
         title={`Members · ${people.length}`}
         hint="Remove someone from the server. They lose access immediately."
       >
-        <ul>
+        <ul ref={settleMoved}>
           {shown.map((person) => (
             <Member
               key={person.id}
@@ -58,7 +59,7 @@ interface MemberProps {
   canRemove: boolean;
   /** One row at a time does. */
   asks: boolean;
-  setAskingId: (id: string | null) => void;
+  setAskingId: Dispatch<SetStateAction<string | null>>;
   onRemove: (userId: string) => Promise<void>;
 }
 
@@ -72,7 +73,8 @@ const Member = memo(function Member({ person, canRemove, asks, setAskingId, onRe
       `Could not remove ${person.displayName}.`,
       `${person.displayName} was not removed`,
     );
-    setAskingId(null);
+    // On a slow line, somebody else's row may ask by then.
+    setAskingId((id) => (id === person.id ? null : id));
   }
 
   if (asks) {
