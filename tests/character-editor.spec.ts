@@ -49,4 +49,8 @@ test('a new look is saved, and seen by others without a reload', async ({
   await page.mouse.move(x + 0.9 * width, y + height / 2);
   await page.mouse.up();
   expect(Number(await hue.inputValue())).toBeGreaterThan(100);
+
+  // On a phone that lies on its side, the tools are still in reach.
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(button('Take photo')).toBeInViewport({ ratio: 1 });
 });

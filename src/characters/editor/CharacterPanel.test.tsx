@@ -4,8 +4,8 @@ import { createCharacterPreview } from '@/characters/stage/createCharacterPrevie
 import { api } from '@/core/api/api';
 import { normaliseAppearance } from '@/core/characters/normaliseAppearance';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
-import { Dialog } from '@/core/ui/Dialog';
 import { clearWindows } from '@/core/ui/leaveWindows';
+import { SettingsWindow } from '@/core/ui/settings/SettingsWindow';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import { CharacterPanel } from './CharacterPanel';
 
@@ -210,18 +210,22 @@ test('the name of a pet may hold blanks, and is tidied afterwards', async () => 
 test('an accepted call leaves the editor open over the half-typed name of an outfit', async () => {
   const close = vi.fn();
   render(
-    <Dialog title="Settings" mark="settings-overlay" onClose={close}>
+    <SettingsWindow label="Settings" mark="settings-overlay" onClose={close} nav={null}>
       <CharacterPanel />
-    </Dialog>,
+    </SettingsWindow>,
     { wrapper: WindowStoresProvider },
   );
   await screen.findByRole('tab', { name: 'Style' });
   open('Wardrobe');
-  const name = screen.getByRole('textbox', { name: 'Outfit name' });
-  fireEvent.change(name, { target: { value: 'Sun' } });
+  const type = (value: string) =>
+    fireEvent.change(screen.getByLabelText('Outfit name'), { target: { value } });
+  type('Sun');
+  // The hat may still be missing.
+  open('Wear');
   clearWindows();
   expect(close).not.toHaveBeenCalled();
-  fireEvent.change(name, { target: { value: '' } });
+  open('Wardrobe');
+  type('');
   clearWindows();
   expect(close).toHaveBeenCalledOnce();
 });

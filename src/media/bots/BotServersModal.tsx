@@ -1,5 +1,6 @@
 import { Check, Minus, Plus } from 'lucide-react';
 import { useState } from 'react';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { PlaceIcon } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { Dialog } from '@/core/ui/Dialog';
@@ -15,18 +16,22 @@ import { StoreAlerts } from './StoreAlerts';
 interface BotServersModalProps {
   bot: Bot;
   servers: readonly BotServerOption[];
+  /** Whether the page below is still there, which says what went wrong as well. */
+  isPageOpen: () => boolean;
   onClose: () => void;
 }
 
 /** Takes a bot into servers and out of them again. */
-export function BotServersModal({ bot, servers, onClose }: BotServersModalProps) {
+export function BotServersModal({ bot, servers, isPageOpen, onClose }: BotServersModalProps) {
   const error = useBotsStore((state) => state.error);
   const [busyIds, setBusyIds] = useState<readonly string[]>([]);
 
   async function change(serverId: string, isAdded: boolean) {
     const { add, remove } = useBotsStore.getState();
     setBusyIds((ids) => [...ids, serverId]);
-    await (isAdded ? remove : add)(bot.id, serverId);
+    const isDone = await (isAdded ? remove : add)(bot.id, serverId);
+    if (!isDone && !isPageOpen())
+      showOnPage({ title: bot.displayName, body: useBotsStore.getState().error ?? '' });
     setBusyIds((ids) => ids.filter((id) => id !== serverId));
   }
 

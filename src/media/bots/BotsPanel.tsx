@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Bones } from '@/core/ui/Bones';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { useBotsStore } from '../botsStore';
 import { BotCard } from './BotCard';
 import { BotServersModal } from './BotServersModal';
@@ -9,6 +10,7 @@ import styles from './BotsPanel.module.css';
 /** The bots of this platform, for the servers that the person looks after. */
 export function BotsPanel() {
   const { overview, loading, error, load } = useBotsStore();
+  const isOpen = useIsOpen();
   const [chosenId, setChosenId] = useState<string>();
   useEffect(() => void load(), [load]);
 
@@ -34,7 +36,14 @@ export function BotsPanel() {
           ))}
         </>
       )}
-      {chosen && <BotServersModal bot={chosen} servers={servers} onClose={() => setChosenId(undefined)} />}
+      {chosen && (
+        <BotServersModal
+          bot={chosen}
+          servers={servers}
+          isPageOpen={isOpen}
+          onClose={() => setChosenId(undefined)}
+        />
+      )}
     </div>
   );
 }

@@ -6,7 +6,7 @@ import styles from './ContinueCard.module.css';
 import { PosterGlow } from './kit/PosterGlow';
 import { WatchPoster } from './kit/WatchPoster';
 import { saveProgress } from './tracker/saveProgress';
-import { watchErrorText } from './watchApi';
+import { LIBRARY_FAILURE } from './watchApi';
 
 interface Pick {
   entry: WatchEntry;
@@ -41,10 +41,13 @@ export function ContinueCard({ pick, reload, onTrack }: ContinueCardProps) {
   const { entry, collection } = pick;
   const { busy, error, run } = useAction();
   const finish = () =>
-    run(async () => {
-      await saveProgress(collection.id, { ...entry, status: 'finished' }, entry);
-      await reload();
-    }, watchErrorText);
+    run(
+      async () => {
+        await saveProgress(collection.id, { ...entry, status: 'finished' }, entry);
+        await reload();
+      },
+      ...LIBRARY_FAILURE,
+    );
   return (
     <article className={styles.card} aria-label="Continue watching">
       <PosterGlow poster={entry.poster} />

@@ -10,7 +10,7 @@ import type { WatchBookmark } from '@/core/wire/watch';
 import { useWatchTargetStore } from '@/media/watchTarget';
 import styles from './SavedCollections.module.css';
 import { useWatchBookmarks } from './useWatchLibrary';
-import { watchApi, watchErrorText } from './watchApi';
+import { LIBRARY_FAILURE, watchApi } from './watchApi';
 import { countText } from './watchTerms';
 
 const open = (token: string) => useWatchTargetStore.getState().open({ type: 'list', token });
@@ -24,10 +24,13 @@ export function SavedCollections() {
   async function remove({ token }: WatchBookmark) {
     if (removing) return;
     setRemoving(token);
-    await run(async () => {
-      await watchApi.removeBookmark(token);
-      await reload();
-    }, watchErrorText);
+    await run(
+      async () => {
+        await watchApi.removeBookmark(token);
+        await reload();
+      },
+      ...LIBRARY_FAILURE,
+    );
     setRemoving(undefined);
   }
 

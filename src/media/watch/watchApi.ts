@@ -88,3 +88,6 @@ export const watchApi = {
 
 export const watchErrorText = (error: unknown): string =>
   failureText(error, 'Watch could not complete that request. Please try again.');
+
+/** What an action that changes the person's library says when it fails, also to those who have gone on elsewhere. */
+export const LIBRARY_FAILURE = [watchErrorText, 'Your Watch library was not changed'] as const;

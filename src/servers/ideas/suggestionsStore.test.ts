@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { Suggestion } from '@/core/wire/suggestions';
 import { useSuggestionsStore } from './suggestionsStore';
 
@@ -63,6 +64,8 @@ test('a vote that a lost line has kept back does not look given', async () => {
   await voting;
   expect(shown()[0]).toMatchObject({ votes: 1, voted: false });
   expect(useSuggestionsStore.getState().error).toBe('Cannot reach the server.');
+  // The board, which is closed, would not say it.
+  expect(usePageNotices.getState().notices.at(-1)?.body).toBe('Cannot reach the server.');
 });
 
 test('clearing goes on past ideas that are gone already, and stops at a refusal', async () => {

@@ -7,6 +7,7 @@ import type { ChatHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { addOnce } from '@/core/messages/addOnce';
 import { notify } from '@/core/notifications/notify';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { createLatest } from '@/core/state/latest';
 import { createListLoader } from '@/core/state/listLoader';
@@ -120,6 +121,7 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
         items: items.map((idea) => (before && idea.id === id ? before : idea)),
         ...refusal,
       }));
+      if (!boardOpen) showOnPage({ title: 'The ideas board was not changed', body: refusal.error });
       throw error;
     }
   }

@@ -12,6 +12,7 @@ interface WardrobeState {
   setCode(code: string): void;
   keep(look: Appearance): void;
   remove(outfit: Outfit): void;
+  isNeeded(): boolean;
 }
 
 export const useWardrobe = windowStore<WardrobeState>((set, get) => {
@@ -43,5 +44,7 @@ export const useWardrobe = windowStore<WardrobeState>((set, get) => {
       const place = outfits.findIndex((outfit) => outfit.name === name && outfit.code === code);
       store(outfits.filter((_, index) => index !== place));
     },
+
+    isNeeded: () => get().name !== '' || get().code !== '',
   };
 });

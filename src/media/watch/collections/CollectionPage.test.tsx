@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
 import { watchApi } from '../watchApi';
 import { CollectionEditor } from './CollectionEditor';
@@ -29,6 +30,12 @@ test('titles marked as watched one right after the other are all marked', async 
   for (const button of screen.getAllByLabelText('Mark watched')) fireEvent.click(button);
   await act(async () => undefined);
   await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2));
+
+  save.mockRejectedValue(new Error('The line is lost.'));
+  fireEvent.click(screen.getAllByLabelText('Mark watched')[0] as HTMLElement);
+  cleanup();
+  // Whoever has gone on elsewhere hears of it there.
+  await vi.waitFor(() => expect(usePageNotices.getState().notices).toHaveLength(1));
 });
 
 test('the name of a new collection can be typed at once', () => {

@@ -17,7 +17,7 @@ import { WatchShareDialog } from '../kit/WatchShareDialog';
 import { saveProgress } from '../tracker/saveProgress';
 import { WatchProgressTracker } from '../tracker/WatchProgressTracker';
 import { useFresh } from '../useFresh';
-import { watchApi, watchErrorText } from '../watchApi';
+import { LIBRARY_FAILURE, watchApi } from '../watchApi';
 import { listShareText } from '../watchLinks';
 import { AddTitleDialog } from './AddTitleDialog';
 import { CollectionEditor } from './CollectionEditor';
@@ -75,7 +75,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
 
   const write = (task: () => Promise<unknown>) => {
     if (!busy) setActedOn(undefined);
-    return run(task, watchErrorText);
+    return run(task, ...LIBRARY_FAILURE);
   };
   const open = (next: Opened) => {
     setError(null);
@@ -94,7 +94,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
       finished.current = finished.current.then(() => {
         setActedOn(entry.id);
         const change = { ...entry, status: 'finished' } as const;
-        return run(async () => put(await saveProgress(id, change, entry)), watchErrorText);
+        return run(async () => put(await saveProgress(id, change, entry)), ...LIBRARY_FAILURE);
       });
     else
       confirm({

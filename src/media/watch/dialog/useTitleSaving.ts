@@ -4,7 +4,7 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import type { NewWatchEntry, WatchCollectionSummary, WatchEntry } from '@/core/wire/watch';
 import { addTitle } from '../collections/saveCollection';
-import { watchApi, watchErrorText } from '../watchApi';
+import { LIBRARY_FAILURE, watchApi } from '../watchApi';
 
 const DEFAULT_NAME = 'My watchlist';
 
@@ -34,11 +34,7 @@ export function useTitleSaving() {
   const run = useCallback(
     (task: () => Promise<string>) => {
       setMessage('');
-      return action.run(
-        async () => setMessage(await task()),
-        watchErrorText,
-        'Your Watch library was not changed',
-      );
+      return action.run(async () => setMessage(await task()), ...LIBRARY_FAILURE);
     },
     [action.run],
   );
