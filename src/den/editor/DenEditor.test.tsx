@@ -194,6 +194,23 @@ it('leads back into the field after a message on the tablet', () => {
   message.remove();
 });
 
+it('leaves the keyboard with whoever searches as the window grows narrower', () => {
+  let isWide = true;
+  const turns = new Set<() => void>();
+  const list = {
+    addEventListener: (_: string, turn: () => void) => turns.add(turn),
+    removeEventListener() {},
+  };
+  vi.stubGlobal('matchMedia', () => ({ ...list, matches: isWide }));
+  open();
+  screen.getByRole('textbox').focus();
+  isWide = false;
+  act(() => {
+    for (const turn of turns) turn();
+  });
+  expect(document.activeElement).toBe(screen.getByRole('textbox'));
+});
+
 it('takes no more edits while it saves', () => {
   const shown = open({ saving: true });
   pressSofa();
