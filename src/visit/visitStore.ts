@@ -1,5 +1,11 @@
 import { create } from 'zustand';
-import type { RoomAvatar, RoomChatMessage, RoomQueueEntry } from '@/core/wire/lounge';
+import type {
+  RoomAvatar,
+  RoomChatMessage,
+  RoomQueueEntry,
+  TableGameId,
+  TableSpeed,
+} from '@/core/wire/lounge';
 import type { RoomView, SeatPrompt, VisitScene } from '@/rooms/scene/visitScene';
 import type { RoomVideo } from '@/rooms/session/roomTv';
 import type { VisitSession } from '@/rooms/session/visitSession';
@@ -45,6 +51,11 @@ export interface VisitState {
   unseenId: number | null;
   /** Grows whenever something changed on a game table; read `session.games` then. */
   tablesVersion: number;
+  /**
+   * What was chosen for the next game of a table, which `key` names together with its last game. The table's panel goes
+   * with a lost line, or a look around the room.
+   */
+  nextGame: { key: string; game: TableGameId; speed: TableSpeed; ranked: boolean } | null;
   /** The photos and the guestbook of a Den. */
   memories: {
     isOpen: boolean;
@@ -79,6 +90,7 @@ const AT_THE_DOOR: VisitState = {
   messages: [],
   unseenId: null,
   tablesVersion: 0,
+  nextGame: null,
   memories: { isOpen: false, pictures: 0, version: 0 },
 };
 

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen, within } from '@testing-librar
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { makeItem } from '@/core/den/presets';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import type { DenLayout } from '@/core/wire/den';
 import { requestLeave } from '../leaveRequest';
 import { DenEditor } from './DenEditor';
@@ -180,6 +181,34 @@ it('leads back into the field after an upload: outside, Backspace would delete t
   expect(document.activeElement).not.toBe(search);
   await arrive();
   expect(document.activeElement).toBe(search);
+});
+
+it('leads back into the field after a message on the tablet', () => {
+  open();
+  screen.getByRole('textbox').focus();
+  act(() => useRoomStore.setState({ tabletOpen: true }));
+  const message = document.body.appendChild(document.createElement('textarea'));
+  message.focus();
+  act(() => useRoomStore.setState({ tabletOpen: false }));
+  expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Search items' }));
+  message.remove();
+});
+
+it('leaves the keyboard with whoever searches as the window grows narrower', () => {
+  let isWide = true;
+  const turns = new Set<() => void>();
+  const list = {
+    addEventListener: (_: string, turn: () => void) => turns.add(turn),
+    removeEventListener() {},
+  };
+  vi.stubGlobal('matchMedia', () => ({ ...list, matches: isWide }));
+  open();
+  screen.getByRole('textbox').focus();
+  isWide = false;
+  act(() => {
+    for (const turn of turns) turn();
+  });
+  expect(document.activeElement).toBe(screen.getByRole('textbox'));
 });
 
 it('takes no more edits while it saves', () => {

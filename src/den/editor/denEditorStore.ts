@@ -48,6 +48,8 @@ interface EditorView {
   isOpen: boolean;
   tab: CatalogueTab;
   search: string;
+  /** The catalogue had the keyboard for that as it was last taken away. */
+  isSearching: boolean;
   placing: DenItemType | null;
   selection: Selection | null;
   wallTool: WallTool | null;
@@ -144,6 +146,7 @@ const openingView = (): EditorView => ({
   isOpen: true,
   tab: 'furniture',
   search: '',
+  isSearching: false,
   selectedWindow: null,
   newWindowWall: 'S',
   uploading: false,

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { api } from '@/core/api/api';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useServersStore } from '@/core/servers/serversStore';
-import type { Server } from '@/core/wire/servers';
+import type { Channel, Server } from '@/core/wire/servers';
 import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -157,6 +157,7 @@ test('words from out of sight show for a moment, unless the chat is open', () =>
 
 test.each([
   ['channel', [{ id: 'club' } as Server], async () => []],
+  ['3D room', [{ id: 'club' } as Server], async () => [{ id: 'room', roomTheme: 'None' } as Channel]],
   ['server', [], () => Promise.reject(new Error('Not found'))],
 ])('whoever is writing in a room whose %s others delete is shown the words', async (_, servers, channels) => {
   vi.spyOn(api, 'servers').mockResolvedValue(servers);

@@ -3,7 +3,7 @@ import { type FormEvent, type RefObject, useEffect, useState } from 'react';
 import { ReactionPicker } from '@/chat/lazyPieces';
 import { failureText } from '@/core/api/failureText';
 import { useLastWords } from '@/core/notifications/useLastWords';
-import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
+import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useKeptText } from '@/core/state/useKeptText';
 import { IconButton } from '@/core/ui/IconButton';
@@ -41,7 +41,10 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
       const { load } = useServersStore.getState();
       await Promise.all([serverLayout.load(serverId), load().catch(() => undefined)]);
       const isServerThere = useServersStore.getState().servers.some(({ id }) => id === serverId);
-      return !isServerThere || isKnownWithout(serverId, session.channelId);
+      const { state, value } = serverLayout.get(serverId);
+      const channel = value.channels.find(({ id }) => id === session.channelId);
+      // A channel can lose its room alone.
+      return !isServerThere || (state === 'ready' && (channel?.roomTheme ?? 'None') === 'None');
     },
   });
   const [picker, setPicker] = useState<DOMRect | null>(null);

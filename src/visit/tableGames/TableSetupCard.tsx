@@ -9,6 +9,7 @@ import { moveByArrows } from '@/core/ui/moveByArrows';
 import { Segmented } from '@/core/ui/Segmented';
 import { SwitchLine } from '@/core/ui/SwitchLine';
 import type { TableGameId, TableSpeed } from '@/core/wire/lounge';
+import { useVisitStore } from '../visitStore';
 import { ChessMoves } from './ChessMoves';
 import { PlayerFace } from './PlayerFace';
 import { TableGameIcon } from './TableGameIcon';
@@ -34,14 +35,18 @@ interface TableSetupCardProps {
 
 /** How the last game ended, and the choice of the next. */
 export function TableSetupCard({ replica, players, onSetUp }: TableSetupCardProps) {
-  const [game, setGame] = useState<TableGameId>(replica.table.game ?? 'chess');
-  const [speed, setSpeed] = useState(() => speedOf(replica));
-  const [isRanked, setRanked] = useState(replica.table.ranked);
+  const { tableId, seed, game: lastGame, ranked: wasRanked } = replica.table;
+  const key = `${tableId} ${seed}`;
+  const chosen = useVisitStore(({ nextGame }) => (nextGame?.key === key ? nextGame : null));
+  const next = chosen ?? { game: lastGame ?? 'chess', speed: speedOf(replica), ranked: wasRanked };
+  const { game, speed, ranked } = next;
+  const choose = (change: Partial<typeof next>) =>
+    useVisitStore.setState({ nextGame: { ...next, ...change, key } });
   const [isBusy, setBusy] = useState(false);
 
   async function setUp() {
     setBusy(true);
-    await onSetUp(game, speed, isRanked);
+    await onSetUp(game, speed, ranked);
     setBusy(false);
   }
   return (
@@ -51,13 +56,24 @@ export function TableSetupCard({ replica, players, onSetUp }: TableSetupCardProp
         <ChessMoves history={(replica.view as ChessState).history} />
       )}
       <h3 className={styles.heading}>Game</h3>
-      <GameChoice game={game} onChange={setGame} />
+      <GameChoice game={game} onChange={(id) => choose({ game: id })} />
       <h3 className={styles.heading}>
         Move time <span className="num">{MOVE_TIME_SECONDS[speed]} s per turn</span>
       </h3>
-      <Segmented label="Move time" fill options={SPEEDS} value={speed} onChange={setSpeed} />
+      <Segmented
+        label="Move time"
+        fill
+        options={SPEEDS}
+        value={speed}
+        onChange={(value) => choose({ speed: value })}
+      />
       <div data-testid="ranked-toggle">
-        <SwitchLine className={styles.ranked} label="Ranked" on={isRanked} onChange={setRanked}>
+        <SwitchLine
+          className={styles.ranked}
+          label="Ranked"
+          on={ranked}
+          onChange={(on) => choose({ ranked: on })}
+        >
           <span className="grow">
             <b>Ranked</b>
             <small>The result changes your league and leaderboard place.</small>

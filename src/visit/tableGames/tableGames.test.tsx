@@ -1,4 +1,4 @@
-import { act, render, renderHook, screen } from '@testing-library/react';
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { PerspectiveCamera, Vector3 } from 'three';
 import { describe, expect, it, vi } from 'vitest';
 import { usePageNotices } from '@/core/notifications/pageNotices';
@@ -12,6 +12,7 @@ import type { RoomLink } from '@/rooms/session/roomLink';
 import { RoomTables } from '@/rooms/session/roomTables';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { TableGames } from './TableGames';
+import { TableSetupCard } from './TableSetupCard';
 import { captureSignal, moveCue, resultCue } from './tableCues';
 import { tableFocus } from './tableFocus';
 import { tableResultSummary } from './tableResultSummary';
@@ -162,6 +163,23 @@ describe('a table', () => {
     useRoomStore.setState({ tabletOpen: false });
     expect(usePageNotices.getState().notices).toEqual([]);
     unmount();
+  });
+
+  it('keeps what was chosen for the next game while a lost line takes the panel away', () => {
+    const show = (seed: number) => {
+      const replica = chess('ada', { status: 'finished', seed });
+      return render(<TableSetupCard replica={replica} players={[]} onSetUp={async () => true} />);
+    };
+    const chosen = () => screen.getAllByRole('radio', { checked: true }).map((radio) => radio.textContent);
+    const { unmount } = show(7);
+    fireEvent.click(screen.getByTestId('game-option-draughts'));
+    fireEvent.click(screen.getByRole('radio', { name: 'Slow' }));
+    unmount();
+    const { unmount: close } = show(7);
+    expect(chosen()).toEqual(['Draughts', 'Slow']);
+    close();
+    show(8);
+    expect(chosen()).toEqual(['Chess', 'Normal']);
   });
 
   it.each([

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import { cx } from '@/core/ui/cx';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
 import { SearchField } from '@/core/ui/SearchField';
@@ -62,10 +63,20 @@ export function Catalogue({ isWide }: { isWide: boolean }) {
   const tab = useDenEditor((state) => state.tab);
   const isSearching = search.trim() !== '';
   const opened = CATALOGUE_TABS.find(({ id }) => id === tab);
+
+  // A window that grows narrower puts it elsewhere. Whoever is searching goes on: outside the field, Backspace deletes.
+  const field = useRef<HTMLInputElement>(null);
+  useLayoutEffect(() => {
+    const { current: element } = field;
+    if (store.getState().isSearching) element?.focus({ preventScroll: true });
+    return () => store.setState({ isSearching: document.activeElement === element });
+  }, [store]);
+
   return (
     <section className={cx(styles.catalogue, isWide ? 'panel' : styles.below)} aria-label="Item catalogue">
       {isWide && <h2>Catalogue</h2>}
       <SearchField
+        ref={field}
         label="Search items"
         placeholder="Search furniture, decor…"
         value={search}

@@ -57,7 +57,8 @@ export function createSeatPrompt(state: SceneState, seats: Seats, film: Pick<Fil
 
   function offers(thing: Usable | null): SeatPrompt | null {
     const seat = seatOffer();
-    const use = thing && visible(thing.x, thing.y, thing.z);
+    // At a game table it would float over the board as well, and E gets up.
+    const use = thing && !state.tableFocus ? visible(thing.x, thing.y, thing.z) : null;
     // With neither in view, nobody means the door behind their back, least of all to get up from a table.
     offersSeat = seat !== null || (!use && seats.nearest() !== null);
     if (!thing || !use) return seat;
