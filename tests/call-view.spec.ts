@@ -79,9 +79,20 @@ test('a call goes from the ring through every size of its view to its end', asyn
 
   // Ben is elsewhere in the program, and has the call in a small window.
   const small = ben.getByRole('complementary', { name: 'Call with Ada' });
+  const title = await small.getByText('Ada', { exact: true }).boundingBox();
+  await ben.mouse.move(title?.x ?? 0, title?.y ?? 0);
+  await ben.mouse.down();
+  await ben.mouse.move((title?.x ?? 0) - 20, (title?.y ?? 0) - 20, { steps: 2 });
+  await ben.mouse.up();
   await small.getByRole('button', { name: 'Open direct message' }).click();
   await expect(small).toBeHidden();
   await expect.poll(() => pictures(ben)).toBe(1);
+  // It comes back where it was put, but never outside a window that is smaller by then.
+  await ben.setViewportSize({ width: 900, height: 600 });
+  await openServer(ben);
+  await expect(small.getByRole('button', { name: 'Leave call' })).toBeInViewport({ ratio: 1 });
+  await ben.setViewportSize({ width: 1440, height: 900 });
+  await small.getByRole('button', { name: 'Open direct message' }).click();
   await button(ben, 'Record a voice message').click();
   await expect(ben.getByRole('timer')).toBeVisible();
   await button(ben, 'Pop out (full window)').click();

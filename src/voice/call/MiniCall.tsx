@@ -8,7 +8,7 @@ import {
   MonitorUp,
   Phone,
 } from 'lucide-react';
-import { type PointerEvent, useEffect, useRef } from 'react';
+import { type CSSProperties, type PointerEvent, useRef } from 'react';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
@@ -42,8 +42,6 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
   const shown =
     tiles.find(({ peerId, kind }) => peerId && kind === 'screen') ?? tiles.find(({ peerId }) => peerId);
 
-  useKeptInView(box, onBox);
-
   function start(event: PointerEvent, change: (from: MiniBox, dx: number, dy: number) => MiniBox): void {
     const rect = mini.current?.getBoundingClientRect();
     if (!rect) return;
@@ -63,7 +61,7 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
     <aside
       ref={mini}
       className={cx(styles.mini, isPhone && styles.phone, box && 'moved')}
-      style={box ?? undefined}
+      style={box ? placeOf(box) : undefined}
       aria-label={`Call with ${other.displayName}`}
       onPointerDown={startMoving}
     >
@@ -103,15 +101,13 @@ function expand(): void {
 
 const viewport = () => ({ width: window.innerWidth, height: window.innerHeight });
 
-/** A smaller browser window must not leave it outside. */
-function useKeptInView(box: MiniBox | null, onBox: (box: MiniBox) => void): void {
-  useEffect(() => {
-    if (!box) return;
-    const keep = () => onBox(movedBox(box, 0, 0, viewport()));
-    window.addEventListener('resize', keep);
-    return () => window.removeEventListener('resize', keep);
-  }, [box, onBox]);
-}
+/** The browser's window may become smaller, also while the call is shown elsewhere, and must not leave it outside. */
+const placeOf = ({ left, top, width, height }: MiniBox): CSSProperties => ({
+  width,
+  height,
+  left: `clamp(0px, ${left}px, 100vw - ${width}px)`,
+  top: `clamp(0px, ${top}px, 100dvh - ${height}px)`,
+});
 
 function WatchButton({ name, streamId }: { name: string; streamId?: string }) {
   function watch() {

@@ -65,3 +65,11 @@ test('a press that comes as the sound has just been saved plays none, and delete
   act(() => endSound('here'));
   expect(await takesNoPress()).toBe(true);
 });
+
+test('whoever opens the panel again goes on with the half-made sound', () => {
+  beginSound('there');
+  changeSound('there', { name: 'Kettle' });
+  const anchor = { current: document.body };
+  render(<SoundboardPanel anchor={anchor} serverId="there" currentUserId="ada" onClose={() => undefined} />);
+  expect(document.activeElement).toBe(screen.getByLabelText('Sound name'));
+});

@@ -71,6 +71,8 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
       >
         <label className="input grow">
           <input
+            // biome-ignore lint/a11y/noAutofocus: else "Cancel" would have the keyboard in a panel that is opened again.
+            autoFocus
             value={name}
             // What is changed meanwhile would be lost with the form.
             readOnly={!!saving}
