@@ -48,8 +48,8 @@ interface EditorView {
   isOpen: boolean;
   tab: CatalogueTab;
   search: string;
-  /** The catalogue had the keyboard for that as it was last taken away. */
-  isSearching: boolean;
+  /** As the catalogue was last taken away, somebody was writing in its search field. */
+  searchHadFocus: boolean;
   placing: DenItemType | null;
   selection: Selection | null;
   wallTool: WallTool | null;
@@ -146,7 +146,7 @@ const openingView = (): EditorView => ({
   isOpen: true,
   tab: 'furniture',
   search: '',
-  isSearching: false,
+  searchHadFocus: false,
   selectedWindow: null,
   newWindowWall: 'S',
   uploading: false,

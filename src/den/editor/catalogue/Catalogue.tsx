@@ -68,8 +68,8 @@ export function Catalogue({ isWide }: { isWide: boolean }) {
   const field = useRef<HTMLInputElement>(null);
   useLayoutEffect(() => {
     const { current: element } = field;
-    if (store.getState().isSearching) element?.focus({ preventScroll: true });
-    return () => store.setState({ isSearching: document.activeElement === element });
+    if (store.getState().searchHadFocus) element?.focus({ preventScroll: true });
+    return () => store.setState({ searchHadFocus: document.activeElement === element });
   }, [store]);
 
   return (
