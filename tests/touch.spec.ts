@@ -35,7 +35,7 @@ test('a menu opened by a resting finger stays when the finger lifts', async ({ p
   await expect(page.getByRole('button', { name: 'Unmute channel' })).toBeAttached();
 });
 
-test('a tap beside an open menu closes it, and presses nothing that lies there', async ({ page, signIn }) => {
+test('a tap beside an open menu or on its button only closes it', async ({ page, signIn }) => {
   await signIn(page, 'ada');
   await page.getByRole('button', { name: /^Theo/ }).tap();
   const back = await page.getByRole('button', { name: /^Back/ }).boundingBox();
@@ -50,6 +50,17 @@ test('a tap beside an open menu closes it, and presses nothing that lies there',
   await expect(menu).toHaveCount(0);
   await page.waitForTimeout(300);
   await expect(background).toBeVisible({ timeout: 1000 });
+
+  const place = await background.boundingBox();
+  if (!place) throw new Error('The button is not on screen');
+  const press = () => page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
+  await press();
+  await menu.waitFor();
+  await page.waitForTimeout(600);
+  await press();
+  await expect(menu).toHaveCount(0);
+  await page.waitForTimeout(300);
+  await expect(menu).toHaveCount(0, { timeout: 1000 });
 });
 
 test('the keyboard stays up after a tap on "Send", and "Buzz" does not take it', async ({ page, signIn }) => {

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { sendPageEvent } from '@/core/pageEvents';
+import { ownRecordings } from '@/core/state/ownRecordings';
 import { Composer } from './Composer';
 import { draftFor } from './draft';
 import { recordVoice } from './recordVoice';
@@ -148,7 +149,9 @@ test.each([
 ])('a recording ends with %s, and waits', async (_name, reason, happen) => {
   const [onSend, onKeep] = [vi.fn(), vi.fn()];
   const { unmount } = await record(onSend, onKeep);
+  expect(ownRecordings.size).toBe(1);
   await act(async () => happen());
+  expect(ownRecordings.size).toBe(0);
   unmount();
   expect(stopTrack).toHaveBeenCalled();
   expect(onKeep.mock.calls).toEqual([[expect.objectContaining({ reason })]]);
@@ -171,6 +174,8 @@ test('a recording that is being sent goes out although its view has gone', async
   const onSend = vi.fn();
   const { unmount } = await record(onSend);
   fireEvent.click(screen.getByText('Send'));
+  // A call beside it goes on at once, however long the file takes.
+  expect(ownRecordings.size).toBe(0);
   unmount();
   await act(async () => undefined);
   expect(onSend).toHaveBeenCalledOnce();

@@ -79,6 +79,18 @@ test('another try sends only what was not sent, and uploads nothing twice', asyn
   expect(api.upload).toHaveBeenCalledTimes(2);
 });
 
+test('words that come back again with their file leave alone what begins like them', async () => {
+  const draft = createDraft();
+  const refuse = () => Promise.reject(new Error('Slow down.'));
+  draft.write('Look');
+  draft.addFiles([file('a')]);
+  await draft.send(refuse);
+  const again = draft.send(refuse);
+  draft.write('Looks good?');
+  await again;
+  expect(draft.getState().text).toBe('Look\nLooks good?');
+});
+
 test('one of several files that is refused is named, as the others wait behind it', async () => {
   const draft = createDraft();
   vi.mocked(api.upload).mockRejectedValueOnce(new ApiError(413, 'Too large.'));

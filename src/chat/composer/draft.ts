@@ -248,9 +248,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     }
   }
 
-  async function sendFiles(deliver: Deliver): Promise<void> {
+  async function sendFiles(files: readonly PendingAttachment[], deliver: Deliver): Promise<void> {
     const { text, replyTo } = get();
-    const files = get().files.filter(({ sending }) => !sending);
     /** Go with the first file alone. */
     let words: Underway | null = { content: text.trim(), replyTo, ...sendingNow(history) };
     const first = words;
@@ -362,9 +361,10 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
       const content = text.trim();
       const refusal = tooLong(content);
       if (refusal) return set({ error: refusal });
-      if (files.some(({ sending }) => !sending)) return sendFiles(deliver);
-      if (!content) return;
+      const waiting = files.filter(({ sending }) => !sending);
+      if (!content && waiting.length === 0) return;
       returned = [];
+      if (waiting.length > 0) return sendFiles(waiting, deliver);
       const words = { content, replyTo, ...sendingNow(history) };
       underway.add(words);
       set(({ sending }) => ({ text: '', replyTo: null, error: null, sending: sending + 1 }));

@@ -1,3 +1,5 @@
+import { ownRecordings } from '@/core/state/ownRecordings';
+
 /** The recording of one voice message, from the microphone to a file. */
 
 const BITS_PER_SECOND = 48_000;
@@ -38,6 +40,7 @@ export async function recordVoice(
   // Merely wished for, it gives way to another one while voice has it with other settings.
   const stream = await (inputDeviceId ? capture({ exact: inputDeviceId }).catch(() => capture()) : capture());
   const release = () => {
+    ownRecordings.delete(stream);
     for (const track of stream.getTracks()) track.stop();
   };
   try {
@@ -60,6 +63,7 @@ export async function recordVoice(
     });
     latest = file.then(() => undefined);
     const startedAt = performance.now();
+    ownRecordings.add(stream);
     recorder.start(BLOCK_MS);
     const stop = () => {
       if (recorder.state !== 'inactive') recorder.stop();

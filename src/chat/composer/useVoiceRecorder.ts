@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { ownRecording } from '@/core/state/ownRecording';
 import { onOtherWindow } from '@/core/state/storedValues';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { recordVoice, type VoiceRecording } from './recordVoice';
@@ -59,15 +58,7 @@ export function useVoiceRecorder(
     };
   }, []);
 
-  useEffect(() => {
-    if (!recording) return;
-    ownRecording.isRunning = true;
-    const letGo = guardWork(() => true);
-    return () => {
-      ownRecording.isRunning = false;
-      letGo();
-    };
-  }, [recording]);
+  useEffect(() => (recording ? guardWork(() => true) : undefined), [recording]);
 
   useEffect(() => {
     if (!recording) return;

@@ -74,7 +74,7 @@ test('a ring closes what a menu offers, which Enter would otherwise choose after
   expect(close).toHaveBeenCalledOnce();
 });
 
-test('the release of the right click that opened a menu chooses nothing', async () => {
+test('the release of a press that opened a menu, or began beside it, chooses nothing', async () => {
   const choose = vi.fn();
   const openedAt = performance.now();
   const now = vi.spyOn(performance, 'now').mockReturnValue(openedAt);
@@ -88,6 +88,9 @@ test('the release of the right click that opened a menu chooses nothing', async 
   expect(choose).not.toHaveBeenCalled();
   // Held on purpose until it was over the item.
   now.mockReturnValue(openedAt + 1000);
+  fireEvent.pointerUp(item);
+  expect(choose).toHaveBeenCalledOnce();
+  fireEvent.pointerDown(document.querySelector('.menu-backdrop') as Element);
   fireEvent.pointerUp(item);
   expect(choose).toHaveBeenCalledOnce();
   now.mockRestore();

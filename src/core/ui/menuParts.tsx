@@ -127,25 +127,27 @@ const pointStyle = ({ left, top, width, height, right, bottom } = new DOMRect())
  * lies beneath, and a tap there would call somebody.
  */
 function Backdrop({ mark, onClose, children }: Pick<MenuPanelProps, 'mark' | 'onClose' | 'children'>) {
-  // A finger that opened the menu by resting ends its press here, and is not to close what it has opened.
-  const isPressed = useRef(false);
+  // What the last press began on. A finger that opened the menu by resting ends its press here, and is not to close what
+  // it has opened.
+  const pressed = useRef<EventTarget>(null);
   const [openedAt] = useState(() => performance.now());
   function endPress(event: MouseEvent) {
     event.stopPropagation();
-    if (event.target === event.currentTarget && isPressed.current) onClose();
+    if (event.target === event.currentTarget && pressed.current) onClose();
   }
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a backdrop; Escape does the same from the keyboard
     <div
       role="presentation"
       className={cx('menu-backdrop', mark)}
-      onPointerDown={() => {
-        isPressed.current = true;
+      onPointerDown={({ target }) => {
+        pressed.current = target;
       }}
       // On many systems a right click opens it on the way down. A hand that moves a little until the button is up
-      // has not chosen what it moved to.
+      // has not chosen what it moved to, nor has one that pressed beside the menu.
       onPointerUpCapture={(event) => {
-        if (!isPressed.current && performance.now() - openedAt < CLICK_MS) event.stopPropagation();
+        const isClick = !pressed.current && performance.now() - openedAt < CLICK_MS;
+        if (isClick || pressed.current === event.currentTarget) event.stopPropagation();
       }}
       onClick={endPress}
       onContextMenu={(event) => {

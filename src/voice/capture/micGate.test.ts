@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { ownRecording } from '@/core/state/ownRecording';
+import { ownRecordings } from '@/core/state/ownRecordings';
 import { createMicGate, type MicGate } from './micGate';
 
 class FakeTrack extends EventTarget {
@@ -89,10 +89,10 @@ it('sends nothing while muted, from the first moment on, and everything heard af
 it('keeps a voice message that is being recorded to itself', async () => {
   magnitude = 70;
   openGate();
-  ownRecording.isRunning = true;
+  ownRecordings.add(new MediaStream());
   await vi.advanceTimersByTimeAsync(30);
   expect([first.enabled, heard.onSpeaking.mock.calls]).toEqual([false, []]);
-  ownRecording.isRunning = false;
+  ownRecordings.clear();
   await vi.advanceTimersByTimeAsync(30);
   expect([first.enabled, heard.onSpeaking.mock.calls]).toEqual([true, [[true]]]);
 });

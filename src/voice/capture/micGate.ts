@@ -1,5 +1,5 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { ownRecording } from '@/core/state/ownRecording';
+import { ownRecordings } from '@/core/state/ownRecordings';
 import { wait } from '@/core/state/wait';
 import { captureMicrophone } from './captureMicrophone';
 import { micErrorText } from './micErrorText';
@@ -50,7 +50,7 @@ export function createMicGate(captured: MediaStream, options: MicGateOptions): M
   let isClosed = false;
   let isReacquiring = false;
 
-  const isSilent = () => muted || ownRecording.isRunning;
+  const isSilent = () => muted || ownRecordings.size > 0;
 
   const applyEnabled = () => {
     if (track) track.enabled = gate.open && !isSilent();
