@@ -1,4 +1,4 @@
-import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useEffect } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { sendPageEvent } from '@/core/pageEvents';
@@ -52,6 +52,22 @@ test('a menu has the keyboard again once a window over it closes', async () => {
   await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
   // Enter would send what stands half-written below.
   expect(menu.contains(document.activeElement)).toBe(true);
+});
+
+test('what others take out of a menu leaves no other item in its place for Enter', async () => {
+  const menu = (isScheduled: boolean) => (
+    <ContextMenu label="Event" x={10} y={10} onClose={() => {}}>
+      {isScheduled && <MenuItem onSelect={() => {}}>Edit event</MenuItem>}
+      <MenuItem onSelect={() => {}}>Cancel event</MenuItem>
+    </ContextMenu>
+  );
+  const { rerender } = render(menu(true));
+  const panel = await screen.findByRole('menu');
+  fireEvent.keyDown(panel, { key: 'ArrowDown' });
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByText('Edit event')));
+  rerender(menu(false));
+  await waitFor(() => expect(document.activeElement).not.toBe(document.body));
+  expect(document.activeElement).toBe(panel);
 });
 
 test('a ring closes what a menu offers, which Enter would otherwise choose after the call', async () => {

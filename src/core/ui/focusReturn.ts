@@ -177,8 +177,7 @@ function focusFirst(path: HTMLElement[]): void {
     if (!target) continue;
     if (target !== element) letFocus(target);
     target.focus({ preventScroll: true });
-    // A menu hands it on to its first item.
-    if (target.contains(document.activeElement)) return;
+    if (document.activeElement === target) return;
     // Behind a window that is still open, keys would work what nobody sees.
     if (isOff(element) && element.closest('[data-layer]')) break;
   }

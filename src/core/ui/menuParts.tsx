@@ -101,6 +101,8 @@ function MenuPanel(props: MenuPanelProps) {
       collisionPadding={WINDOW_MARGIN_PX}
       loop
       onCloseAutoFocus={onCloseAutoFocus}
+      // When others take away the item that has the focus, Enter must not choose the first of the rest.
+      onFocus={(event) => event.preventDefault()}
       // The backdrop closes it.
       onInteractOutside={(event) => event.preventDefault()}
       {...useSearchOnly()}
