@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
-import { ownRecording } from '@/core/state/ownRecording';
+import { beginOwnRecording } from '@/core/state/ownRecording';
 import { onOtherWindow } from '@/core/state/storedValues';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { recordVoice, type VoiceRecording } from './recordVoice';
@@ -61,10 +61,10 @@ export function useVoiceRecorder(
 
   useEffect(() => {
     if (!recording) return;
-    ownRecording.isRunning = true;
+    const end = beginOwnRecording();
     const letGo = guardWork(() => true);
     return () => {
-      ownRecording.isRunning = false;
+      end();
       letGo();
     };
   }, [recording]);

@@ -86,16 +86,19 @@ it('sends nothing while muted, from the first moment on, and everything heard af
   expect(heard.onSpeaking.mock.calls).toEqual([[true], [false]]);
 });
 
-it('keeps a voice message that is being recorded to itself', async () => {
-  magnitude = 70;
-  openGate();
-  ownRecording.isRunning = true;
-  await vi.advanceTimersByTimeAsync(30);
-  expect([first.enabled, heard.onSpeaking.mock.calls]).toEqual([false, []]);
-  ownRecording.isRunning = false;
-  await vi.advanceTimersByTimeAsync(30);
-  expect([first.enabled, heard.onSpeaking.mock.calls]).toEqual([true, [[true]]]);
-});
+it.each(['isRunning', 'isElsewhere'] as const)(
+  'keeps a voice message that is being recorded to itself: %s',
+  async (flag) => {
+    magnitude = 70;
+    openGate();
+    ownRecording[flag] = true;
+    await vi.advanceTimersByTimeAsync(30);
+    expect([first.enabled, heard.onSpeaking.mock.calls]).toEqual([false, []]);
+    ownRecording[flag] = false;
+    await vi.advanceTimersByTimeAsync(30);
+    expect([first.enabled, heard.onSpeaking.mock.calls]).toEqual([true, [[true]]]);
+  },
+);
 
 it('tries three times to get a lost microphone back, says so, and takes the next one plugged in', async () => {
   openGate();

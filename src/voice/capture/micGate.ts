@@ -50,7 +50,7 @@ export function createMicGate(captured: MediaStream, options: MicGateOptions): M
   let isClosed = false;
   let isReacquiring = false;
 
-  const isSilent = () => muted || ownRecording.isRunning;
+  const isSilent = () => muted || ownRecording.isRunning || ownRecording.isElsewhere;
 
   const applyEnabled = () => {
     if (track) track.enabled = gate.open && !isSilent();
