@@ -1,4 +1,4 @@
-import { ownRecordings } from '@/core/state/ownRecordings';
+import { beginOwnRecording } from '@/core/state/ownRecordings';
 
 /** The recording of one voice message, from the microphone to a file. */
 
@@ -39,8 +39,9 @@ export async function recordVoice(
     });
   // Merely wished for, it gives way to another one while voice has it with other settings.
   const stream = await (inputDeviceId ? capture({ exact: inputDeviceId }).catch(() => capture()) : capture());
+  const end = beginOwnRecording();
   const release = () => {
-    ownRecordings.delete(stream);
+    end();
     for (const track of stream.getTracks()) track.stop();
   };
   try {
@@ -63,7 +64,6 @@ export async function recordVoice(
     });
     latest = file.then(() => undefined);
     const startedAt = performance.now();
-    ownRecordings.add(stream);
     recorder.start(BLOCK_MS);
     const stop = () => {
       if (recorder.state !== 'inactive') recorder.stop();

@@ -89,7 +89,7 @@ it('sends nothing while muted, from the first moment on, and everything heard af
 it('keeps a voice message that is being recorded to itself', async () => {
   magnitude = 70;
   openGate();
-  ownRecordings.add(new MediaStream());
+  ownRecordings.add({});
   await vi.advanceTimersByTimeAsync(30);
   expect([first.enabled, heard.onSpeaking.mock.calls]).toEqual([false, []]);
   ownRecordings.clear();
