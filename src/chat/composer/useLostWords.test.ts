@@ -8,7 +8,7 @@ import { followFeatures } from '@/core/hub/liveFeatures';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
-import type { MessageRecord } from '@/core/wire/messages';
+import type { MessageRecord, UploadedFile } from '@/core/wire/messages';
 import type { Channel, Server } from '@/core/wire/servers';
 import { useMessageEdits } from '../messages/useMessageEdits';
 import { scheduledEdits } from '../scheduled/scheduledEdits';
@@ -106,7 +106,28 @@ test('whoever has files and a recording waiting in a channel that is deleted hea
     isUntried: true,
   });
   const told = '#plans takes no messages any more: Not sent:';
-  await vi.waitFor(() => expect(notices()).toEqual([`${told} your voice message`, `${told} map.pdf`]));
+  await vi.waitFor(() => expect(notices()).toEqual([`${told} map.pdf`, `${told} your voice message`]));
   // It is nowhere else.
-  expect(usePageNotices.getState().notices[0]?.file?.name).toBe('voice.webm');
+  expect(usePageNotices.getState().notices[1]?.file?.name).toBe('voice.webm');
+});
+
+test('whoever has long uploads under way to a channel that is deleted hears in the end that they did not go out', async () => {
+  vi.useFakeTimers();
+  let arrive = () => {};
+  const answer = new Promise<UploadedFile>((resolve) => (arrive = () => resolve({} as UploadedFile)));
+  vi.spyOn(api, 'upload').mockReturnValue(answer);
+  const refuse = () => Promise.reject(new Error('No such channel'));
+  const draft = draftFor('cinema');
+  draft.addFiles([new File(['abc'], 'film.mp4')]);
+  const sent = [draft.send(refuse), draft.sendVoice(new File(['la'], 'voice.webm'), refuse)];
+  const { unmount } = renderHook(() => useLostWords({ ...place, draft: 'cinema' }));
+  serverLayout.edit('club', (all) => ({ ...all, channels: [] }));
+  unmount();
+  vi.advanceTimersByTime(60_000);
+  vi.useRealTimers();
+  expect(notices()).toEqual([]);
+  arrive();
+  await Promise.all(sent);
+  const told = '#plans takes no messages any more: Not sent:';
+  expect(notices().toSorted()).toEqual([`${told} film.mp4`, `${told} your voice message`]);
 });

@@ -8,8 +8,6 @@ import { unsavedEdits } from '../messages/useMessageEdits';
 import { scheduledEdits } from '../scheduled/scheduledEdits';
 import { draftFor } from './draft';
 
-/** Files on their way are refused by then. */
-const REFUSED_MS = 500;
 /** A recording under way ends with the view, and a busy device has it a little later. */
 const RECORDED_MS = 10_000;
 
@@ -75,11 +73,16 @@ function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes 
     .filter(Boolean)
     .join('\n');
   if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
-  setTimeout(() => {
-    const files = getState().files.filter(({ sending }) => !sending);
+  const tellOfFiles = () => {
+    const { files, uploading } = getState();
+    // They are refused only once they have been uploaded, which may take long.
+    if (uploading) return;
+    stopFiles();
     const names = files.map(({ name }) => name).join(', ');
     if (names) showOnPage({ title, body: `Not sent: ${names}`, stays: true });
-  }, REFUSED_MS);
+  };
+  const stopFiles = subscribe(tellOfFiles);
+  tellOfFiles();
   const tellOfVoice = () => {
     const file = getState().unsentVoice?.recording;
     if (!file) return;
@@ -87,7 +90,8 @@ function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes 
     showOnPage({ title, body: 'Not sent: your voice message', stays: true, file });
   };
   const stop = subscribe(tellOfVoice);
-  setTimeout(stop, RECORDED_MS);
+  // One that is on its way is refused later still.
+  setTimeout(() => getState().sendingVoice || stop(), RECORDED_MS);
   tellOfVoice();
 }
 
