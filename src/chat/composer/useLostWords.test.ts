@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatHubConnection } from '@/core/hub/hub';
@@ -9,6 +10,7 @@ import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { MessageRecord, UploadedFile } from '@/core/wire/messages';
+import type { CurrentUser } from '@/core/wire/people';
 import type { Channel, Server } from '@/core/wire/servers';
 import { useMessageEdits } from '../messages/useMessageEdits';
 import { scheduledEdits } from '../scheduled/scheduledEdits';
@@ -21,7 +23,7 @@ for (const feature of followFeatures(() => undefined))
 beforeEach(async () => {
   URL.createObjectURL = () => 'blob:';
   usePageNotices.setState({ notices: [] });
-  useServersStore.setState({ servers: [{ id: 'club' } as Server] });
+  useServersStore.setState({ loaded: true, servers: [{ id: 'club' } as Server] });
   useChatStore.getState().registerChannels('club', ['plans']);
   vi.spyOn(api, 'serverChannels').mockResolvedValue([{ id: 'plans' } as Channel]);
   vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
@@ -130,4 +132,31 @@ test('whoever has long uploads under way to a channel that is deleted hears in t
   await Promise.all(sent);
   const told = '#plans takes no messages any more: Not sent:';
   expect(notices().toSorted()).toEqual([`${told} film.mp4`, `${told} your voice message`]);
+});
+
+test('whoever has reloaded the page on a half-written message is shown it when its channel is gone', async () => {
+  const user = { id: 'ada' } as CurrentUser;
+  useAuthStore.setState({ user });
+  draftFor('pier').write('Soup');
+  renderHook(() => useLostWords({ ...place, draft: 'pier' }));
+  window.dispatchEvent(new Event('pagehide'));
+
+  vi.resetModules();
+  (await import('@/core/auth/authStore')).useAuthStore.setState({ user });
+  await import('./useLostWords');
+  const { followFeatures: followNext } = await import('@/core/hub/liveFeatures');
+  for (const feature of followNext(() => undefined))
+    feature.attach?.(fakeHub as unknown as ChatHubConnection);
+  const { api: nextApi } = await import('@/core/api/api');
+  vi.spyOn(nextApi, 'serverChannels').mockResolvedValue([]);
+  vi.spyOn(nextApi, 'serverCategories').mockResolvedValue([]);
+  const { usePageNotices: nextNotices } = await import('@/core/notifications/pageNotices');
+  const told = () => nextNotices.getState().notices.map(({ body }) => body);
+  const { useServersStore: nextServers } = await import('@/core/servers/serversStore');
+  // Nothing is gone before the page knows what there is.
+  nextServers.setState({ currentId: 'club' });
+  expect(told()).toEqual([]);
+  nextServers.setState({ loaded: true, servers: [{ id: 'club' } as Server] });
+  await (await import('@/core/servers/serverLists')).serverLayout.load('club');
+  expect(told()).toEqual(['You were writing: “Soup”']);
 });

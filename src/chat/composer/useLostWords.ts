@@ -4,6 +4,7 @@ import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { isKnownWithout, serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
+import { keepTexts, keptText } from '@/core/state/keptTexts';
 import { unsavedEdits } from '../messages/useMessageEdits';
 import { scheduledEdits } from '../scheduled/scheduledEdits';
 import { draftFor } from './draft';
@@ -18,20 +19,23 @@ interface ChatPlace {
   draft: string;
   /** False once the channel is a table. */
   isChat?: boolean;
+  /** Of a place that an earlier page has left: this one may never have seen the channel. */
+  serverId?: string;
 }
 
+const serverOf = (channelId: string): string | undefined => useChatStore.getState().channelServer[channelId];
+
 /** False once others have taken it away. Between two people, nobody does. */
-export function isThere(channelId: string): boolean {
-  const serverId = useChatStore.getState().channelServer[channelId];
+export function isThere(channelId: string, serverId = serverOf(channelId)): boolean {
   if (!serverId) return true;
   const isServerThere = useServersStore.getState().servers.some(({ id }) => id === serverId);
   return isServerThere && !isKnownWithout(serverId, channelId);
 }
 
 /** A table shows none, and leads to no thread. */
-function takesMessages(channelId: string): boolean {
-  const { value } = serverLayout.get(useChatStore.getState().channelServer[channelId] ?? null);
-  return isThere(channelId) && !value.channels.find(({ id }) => id === channelId)?.isTable;
+function takesMessages({ channelId, serverId = serverOf(channelId) }: ChatPlace): boolean {
+  const { value } = serverLayout.get(serverId ?? null);
+  return isThere(channelId, serverId) && !value.channels.find(({ id }) => id === channelId)?.isTable;
 }
 
 /** What a reply to a thread is kept under, by its first message. */
@@ -39,10 +43,19 @@ export const threadDraft = (rootId: number) => `thread ${rootId}`;
 
 /** By draft, those whose view has been left. */
 const left = new Map<string, ChatPlace>();
+/** The same of those on screen, which the end of the page leaves as well. */
+const open = new Map<string, ChatPlace>();
+const LEFT = 'left chats';
+keepTexts(() => {
+  const places = [...left.values(), ...open.values()];
+  return [[LEFT, JSON.stringify(places.map((place) => ({ serverId: serverOf(place.channelId), ...place })))]];
+});
 
 function tellLeft(): void {
+  // What an earlier page has left is known before the servers are.
+  if (!useServersStore.getState().loaded) return;
   for (const [draft, place] of left) {
-    if (takesMessages(place.channelId)) continue;
+    if (takesMessages(place)) continue;
     left.delete(draft);
     tell(place);
   }
@@ -52,13 +65,16 @@ useServersStore.subscribe(tellLeft);
 
 // Nothing leads back to a thread without its first message. While the thread is open, it says so itself.
 addLiveFeature({
-  attach: (hub) =>
+  attach(hub) {
+    for (const place of JSON.parse(keptText(LEFT) || '[]') as ChatPlace[])
+      if (!open.has(place.draft)) left.set(place.draft, place);
     hub.on('MessageDeleted', ({ messageId }) => {
       const place = left.get(threadDraft(messageId));
       if (!place) return;
       left.delete(place.draft);
       tell(place, 'The message you were answering was deleted');
-    }),
+    });
+  },
 });
 
 function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes no messages any more`): void {
@@ -105,9 +121,11 @@ export function useLostWords(place: ChatPlace): void {
   useEffect(() => {
     if (!isChat) return;
     left.delete(draft);
+    open.set(draft, latest.current);
     return () => {
+      open.delete(draft);
       const { isChat: isStillChat = true } = latest.current;
-      if (isStillChat && takesMessages(channelId)) left.set(draft, latest.current);
+      if (isStillChat && takesMessages(latest.current)) left.set(draft, latest.current);
       else tell(latest.current);
     };
   }, [channelId, draft, isChat]);
