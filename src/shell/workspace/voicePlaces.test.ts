@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { sendPageEvent } from '@/core/pageEvents';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -13,8 +14,14 @@ import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { isFullCallShown } from './attention';
 import { openOverlay, useOverlaysStore } from './overlaysStore';
-import { afterLeavingVoice, endEventAndLeave, pickChannel, startVoicePlaces } from './voicePlaces';
-import { useWorkspaceStore } from './workspaceStore';
+import {
+  afterLeavingVoice,
+  endEventAndLeave,
+  openChannelAnywhere,
+  pickChannel,
+  startVoicePlaces,
+} from './voicePlaces';
+import { selectChannel, selectedChannelId, useWorkspaceStore } from './workspaceStore';
 
 let stop = () => {};
 afterEach(() => stop());
@@ -103,6 +110,17 @@ test('a channel that an event leads to is not hidden by a call over the whole wi
   expect(isFullCallShown(useCallStore.getState())).toBe(false);
   useCallStore.setState({ status: 'idle' });
   await new Promise(requestAnimationFrame);
+});
+
+test('the talk in a Den leads back into its room, and leaves the open chat where it is', () => {
+  useServersStore.setState({ servers: [{ id: 'flat' }] as Server[], currentId: 'flat' });
+  selectChannel('general');
+  useVoiceStore.setState({ channelId: 'ada', serverId: null });
+  useRoomStore.setState({ tabletOpen: true });
+  openChannelAnywhere('ada');
+  expect(useRoomStore.getState().tabletOpen).toBe(false);
+  expect(selectedChannelId()).toBe('general');
+  useVoiceStore.setState({ channelId: null });
 });
 
 test('ends a live event while leaving, unless somebody else has done so meanwhile', async () => {

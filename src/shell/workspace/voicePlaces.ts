@@ -59,9 +59,10 @@ export function pickChannel(channelId: string): void {
 /** Opens a channel known by its id alone, which may belong to another server than the current one. */
 export function openChannelAnywhere(channelId: string): void {
   const voice = useVoiceStore.getState();
-  const serverId =
-    voice.channelId === channelId ? voice.serverId : useChatStore.getState().channelServer[channelId];
-  openChannel(channelId, serverId);
+  const isOwn = voice.channelId === channelId;
+  // A Den belongs to no server: its room is all there is to see, behind the tablet.
+  if (isOwn && !voice.serverId) useRoomStore.getState().closeTablet();
+  else openChannel(channelId, isOwn ? voice.serverId : useChatStore.getState().channelServer[channelId]);
 }
 
 /** Moves on from a voice channel that the person has left. */
