@@ -36,7 +36,13 @@ function open() {
   return { chat, field, write };
 }
 
-beforeEach(resetVisit);
+/** Tells that the window has become small, or is no longer. */
+const smallWindow = new EventTarget();
+
+beforeEach(() => {
+  resetVisit();
+  vi.stubGlobal('matchMedia', () => smallWindow);
+});
 afterEach(cleanup);
 
 test('Shift and Enter, which begin a new line elsewhere, send no half-written message', () => {
@@ -138,6 +144,18 @@ test('the open chat has the keyboard, and gives it back to the room unless somet
 
   // A small window shows the field beside a film only while the chat is open.
   act(() => useVisitStore.setState({ tvFocused: true }));
+  expect(toggle.getAttribute('aria-expanded')).toBe('true');
+});
+
+test('whoever writes beside a film goes on when the window becomes too small for a closed chat’s field', () => {
+  const { field } = open();
+  act(() => useVisitStore.setState({ tvFocused: true }));
+  const toggle = screen.getByRole('button', { name: 'Room chat' });
+  const resize = () => act(() => smallWindow.dispatchEvent(new Event('change')));
+  resize();
+  expect(toggle.getAttribute('aria-expanded')).toBe('false');
+  field.focus();
+  resize();
   expect(toggle.getAttribute('aria-expanded')).toBe('true');
 });
 

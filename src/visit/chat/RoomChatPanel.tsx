@@ -8,6 +8,9 @@ import { RoomComposer } from './RoomComposer';
 import { RoomHistory } from './RoomHistory';
 import { UnseenMessage } from './UnseenMessage';
 
+/** As in the stylesheet: there, a closed chat beside a board or the film is a mere button. */
+const SMALL_WINDOW = '(max-width: 1299px)';
+
 /** What people write to each other in the room, and the quick ways to react. */
 export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
   const field = useRef<HTMLInputElement>(null);
@@ -20,6 +23,13 @@ export function RoomChatPanel({ session, usersById, atTable }: RoomChatProps) {
   useLayoutEffect(() => {
     const { activeElement } = document;
     if (isAside) setOpen(activeElement === field.current && !!field.current?.value);
+  }, [isAside]);
+  useEffect(() => {
+    if (!isAside) return;
+    const small = matchMedia(SMALL_WINDOW);
+    const goOn = () => document.activeElement === field.current && setOpen(true);
+    small.addEventListener('change', goOn);
+    return () => small.removeEventListener('change', goOn);
   }, [isAside]);
 
   // Whoever opens the chat writes next, and their letters would work the room: E gets up from a game. Whoever closes it
