@@ -1,13 +1,13 @@
 import { SendHorizontal } from 'lucide-react';
-import type { FormEvent } from 'react';
-import { settledDelivery } from '@/core/messages/assuredDelivery';
-import { directDelivery } from '@/core/social/directDelivery';
+import { type FormEvent, useEffect } from 'react';
+import { hasArrived, sendingNow, settledDelivery } from '@/core/messages/assuredDelivery';
+import { directDelivery, directHistory } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
 import { useKeptText } from '@/core/state/useKeptText';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import { sendNoHalf } from '@/core/ui/sendNoHalf';
-import { MAX_MESSAGE_LENGTH } from '@/core/wire/messages';
+import { MAX_MESSAGE_LENGTH, type MessageRecord } from '@/core/wire/messages';
 import { ProfileError } from './ProfileError';
 import styles from './ProfileQuickMessage.module.css';
 
@@ -23,7 +23,20 @@ interface ProfileQuickMessageProps {
 export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessageProps) {
   const place = `profile message ${userId}`;
   const [text, setText] = useKeptText(place);
+  /** What is on its way, and where. */
+  const [sent, setSent] = useKeptText(`sent as ${place}`);
   const { busy, error, run } = useAction(place);
+
+  // Whoever reloaded before the answer came would otherwise find the words here, and send them twice.
+  useEffect(() => {
+    if (!sent || busy) return;
+    const { conversationId, content, sending } = JSON.parse(sent);
+    void run(async () => {
+      const isThis = (message: MessageRecord) => message.content === content;
+      if (await hasArrived(directHistory(conversationId), sending, isThis)) setText('');
+      setSent('');
+    }, '');
+  });
 
   function send(event: FormEvent) {
     event.preventDefault();
@@ -33,8 +46,14 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
       async (isOpen) => {
         const conversationId = await useSocialStore.getState().openDm(userId);
         if (!conversationId) throw NO_CONVERSATION;
-        await directDelivery(conversationId, settledDelivery)(content, null, null);
-        setText('');
+        const sending = sendingNow(directHistory(conversationId));
+        setSent(JSON.stringify({ conversationId, content, sending }));
+        try {
+          await directDelivery(conversationId, settledDelivery)(content, null, null);
+          setText('');
+        } finally {
+          setSent('');
+        }
         if (isOpen()) onSent();
       },
       (reason) => {
