@@ -68,6 +68,8 @@ addLiveFeature({
   attach(hub) {
     for (const place of JSON.parse(keptText(LEFT) || '[]') as ChatPlace[])
       if (!open.has(place.draft)) left.set(place.draft, place);
+    // On a slow line, all the rest is known before this code is there.
+    tellLeft();
     hub.on('MessageDeleted', ({ messageId }) => {
       const place = left.get(threadDraft(messageId));
       if (!place) return;
