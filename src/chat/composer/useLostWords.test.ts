@@ -138,8 +138,10 @@ test('whoever has reloaded the page on a half-written message is shown it when i
   const user = { id: 'ada' } as CurrentUser;
   useAuthStore.setState({ user });
   draftFor('pier').write('Soup');
-  renderHook(() => useLostWords({ ...place, draft: 'pier' }));
+  for (const draft of ['pier', 'quay']) renderHook(() => useLostWords({ ...place, draft }));
   window.dispatchEvent(new Event('pagehide'));
+  // Nothing was written there: such places would only grow in number.
+  expect(sessionStorage.getItem('velmora:drafts')).not.toContain('quay');
 
   // On a slow line, the code for chats comes after all that it asks about.
   for (const isLate of [false, true]) {
