@@ -138,25 +138,34 @@ test('whoever has reloaded the page on a half-written message is shown it when i
   const user = { id: 'ada' } as CurrentUser;
   useAuthStore.setState({ user });
   draftFor('pier').write('Soup');
-  renderHook(() => useLostWords({ ...place, draft: 'pier' }));
+  for (const draft of ['pier', 'quay']) renderHook(() => useLostWords({ ...place, draft }));
   window.dispatchEvent(new Event('pagehide'));
+  // Nothing was written there: such places would only grow in number.
+  expect(sessionStorage.getItem('velmora:drafts')).not.toContain('quay');
 
-  vi.resetModules();
-  (await import('@/core/auth/authStore')).useAuthStore.setState({ user });
-  await import('./useLostWords');
-  const { followFeatures: followNext } = await import('@/core/hub/liveFeatures');
-  for (const feature of followNext(() => undefined))
-    feature.attach?.(fakeHub as unknown as ChatHubConnection);
-  const { api: nextApi } = await import('@/core/api/api');
-  vi.spyOn(nextApi, 'serverChannels').mockResolvedValue([]);
-  vi.spyOn(nextApi, 'serverCategories').mockResolvedValue([]);
-  const { usePageNotices: nextNotices } = await import('@/core/notifications/pageNotices');
-  const told = () => nextNotices.getState().notices.map(({ body }) => body);
-  const { useServersStore: nextServers } = await import('@/core/servers/serversStore');
-  // Nothing is gone before the page knows what there is.
-  nextServers.setState({ currentId: 'club' });
-  expect(told()).toEqual([]);
-  nextServers.setState({ loaded: true, servers: [{ id: 'club' } as Server] });
-  await (await import('@/core/servers/serverLists')).serverLayout.load('club');
-  expect(told()).toEqual(['You were writing: “Soup”']);
+  // On a slow line, the code for chats comes after all that it asks about.
+  for (const isLate of [false, true]) {
+    vi.resetModules();
+    (await import('@/core/auth/authStore')).useAuthStore.setState({ user });
+    const { api: nextApi } = await import('@/core/api/api');
+    vi.spyOn(nextApi, 'serverChannels').mockResolvedValue([]);
+    vi.spyOn(nextApi, 'serverCategories').mockResolvedValue([]);
+    const { followFeatures: followNext } = await import('@/core/hub/liveFeatures');
+    const { usePageNotices: nextNotices } = await import('@/core/notifications/pageNotices');
+    const told = () => nextNotices.getState().notices.map(({ body }) => body);
+    const start = async () => {
+      await import('./useLostWords');
+      for (const feature of followNext(() => undefined))
+        feature.attach?.(fakeHub as unknown as ChatHubConnection);
+    };
+    if (!isLate) await start();
+    const { useServersStore: nextServers } = await import('@/core/servers/serversStore');
+    // Nothing is gone before the page knows what there is.
+    nextServers.setState({ currentId: 'club' });
+    expect(told()).toEqual([]);
+    nextServers.setState({ loaded: true, servers: [{ id: 'club' } as Server] });
+    await (await import('@/core/servers/serverLists')).serverLayout.load('club');
+    if (isLate) await start();
+    expect(told()).toEqual(['You were writing: “Soup”']);
+  }
 });

@@ -47,7 +47,10 @@ const left = new Map<string, ChatPlace>();
 const open = new Map<string, ChatPlace>();
 const LEFT = 'left chats';
 keepTexts(() => {
-  const places = [...left.values(), ...open.values()];
+  // Else the next pages would take along every thread that was ever looked at.
+  const places = [...left.values(), ...open.values()].filter(
+    ({ serverId, draft }) => serverId || wordsIn(draft),
+  );
   return [[LEFT, JSON.stringify(places.map((place) => ({ serverId: serverOf(place.channelId), ...place })))]];
 });
 
@@ -68,6 +71,8 @@ addLiveFeature({
   attach(hub) {
     for (const place of JSON.parse(keptText(LEFT) || '[]') as ChatPlace[])
       if (!open.has(place.draft)) left.set(place.draft, place);
+    // On a slow line, all the rest is known before this code is there.
+    tellLeft();
     hub.on('MessageDeleted', ({ messageId }) => {
       const place = left.get(threadDraft(messageId));
       if (!place) return;
@@ -77,9 +82,9 @@ addLiveFeature({
   },
 });
 
-function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes no messages any more`): void {
-  const { poll, getState, subscribe, unsentText } = draftFor(draft);
-  const words = [
+function wordsIn(draft: string): string {
+  const { poll, unsentText } = draftFor(draft);
+  return [
     ...unsavedEdits(draft),
     ...scheduledEdits.in({ channelId: draft }).map(({ text }) => text),
     unsentText().trim(),
@@ -88,6 +93,11 @@ function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes 
   ]
     .filter(Boolean)
     .join('\n');
+}
+
+function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes no messages any more`): void {
+  const { getState, subscribe } = draftFor(draft);
+  const words = wordsIn(draft);
   if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
   const tellOfFiles = () => {
     const { files, uploading } = getState();
