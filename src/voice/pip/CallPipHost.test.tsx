@@ -10,13 +10,15 @@ class FakeStream extends EventTarget {
 }
 
 it.each([
-  ['leads back to the call when the person closes it', {}, true],
+  ['leads back to the call when the person closes it', {}, null, true],
   [
     'leaves them where they are when it closes because the other’s camera is off',
     { videoStreams: {} },
+    null,
     false,
   ],
-])('a floating window %s', (_, change, isCallOpened) => {
+  ['leaves them with another video that they float instead', {}, document.createElement('video'), false],
+])('a floating window %s', async (_, change, floatsNext, isCallOpened) => {
   vi.stubGlobal('MediaStream', FakeStream);
   vi.spyOn(document, 'hasFocus').mockReturnValue(true);
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
@@ -32,6 +34,8 @@ it.each([
   tell('enterpictureinpicture');
   act(() => useCallStore.setState(change));
   tell('leavepictureinpicture');
+  Object.assign(document, { pictureInPictureElement: floatsNext });
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
   expect(useCallStore.getState().docked).toBe(!isCallOpened);
   unmount();
 });

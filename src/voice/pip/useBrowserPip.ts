@@ -36,7 +36,9 @@ export function useBrowserPip(
     element.addEventListener('loadedmetadata', judge);
     const stopFollowing = onPipChange(element, (opened) => {
       setOpen(opened);
-      if (!opened) onClosed();
+      // Another video that takes the place is known only afterwards. Whoever floats it stays with it: leaving would
+      // remove it just as the browser opens its window, which ends the page.
+      if (!opened) setTimeout(() => document.pictureInPictureElement || onClosed());
     });
     return () => {
       element.removeEventListener('loadedmetadata', judge);
