@@ -26,6 +26,8 @@ const Visit = lazyScreen(() => import('@/visit/Visit').then((module) => module.V
 
 const PANEL_OF_ACTION: Record<string, DenPanel> = { guestbook: 'guestbook', stargaze: 'stars' };
 
+const GAME_RUNS = 'Room changes can’t be saved while a game is being played.';
+
 const leaveFor = (goOn: () => void) => requestLeave(goOn, true);
 const resumeLook = () => useVisitStore.getState().scene?.resumeMouseLook();
 
@@ -139,6 +141,8 @@ export function DenRoomView(props: DenRoomProps) {
             onLike={like}
             onOpen={setPanel}
             onDecorate={() => {
+              // Between a move that is due and a room that can't be saved, one of the two would be lost.
+              if (session.current?.games.isPlaying) return notice.say(GAME_RUNS);
               setPanel(null);
               replaceMemories();
               start(den);
