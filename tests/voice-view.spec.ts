@@ -123,6 +123,14 @@ test('whoever has left voice is back in it only by choosing the channel', async 
   await expect(disconnect).toBeHidden();
 });
 
+test('in a low window, inviting friends turns on nothing', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await pressChannel(page, 'Living room');
+  await page.setViewportSize({ width: 800, height: 360 });
+  await page.getByRole('button', { name: 'Invite friends', exact: true }).click();
+  await expect(page.getByRole('dialog', { name: 'Invite to Voice' })).toBeVisible();
+});
+
 test('a look elsewhere ends neither the watching of a screen nor its clips', async ({
   browser,
   server,

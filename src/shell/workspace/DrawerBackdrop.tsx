@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { HAS_KEYBOARD } from '@/chat/composer/enterConversation';
+import { HAS_KEYBOARD, isFocusTaken } from '@/chat/composer/enterConversation';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { isTextField } from '@/core/ui/keepFocus';
 import { OVERLAY_SELECTOR } from '@/core/ui/overlays';
@@ -34,6 +34,9 @@ export function DrawerBackdrop() {
     // focus would count as lost and return.
     queueMicrotask(() => field.blur());
     return () => {
+      // In a window that was made wider, the drawer stays, and so does who is writing there or in a dialog over it.
+      const { navOpen, membersOpen } = useWorkspaceStore.getState();
+      if ((navOpen || membersOpen) && isFocusTaken()) return;
       if (matchMedia(HAS_KEYBOARD).matches) field.focus({ preventScroll: true });
     };
   }, [isOpen]);
