@@ -8,6 +8,7 @@ import { plainWords } from '@/core/messages/marks';
 import { useLastWordsInWindow } from '@/core/notifications/useLastWords';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
+import { useKeptText } from '@/core/state/useKeptText';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -59,18 +60,22 @@ export function ShareForwardDialog(props: ShareForwardDialogProps) {
   const [search, setSearch] = useState('');
   /** In the order of selection, which is the order of sending. */
   const [selected, setSelected] = useState<readonly string[]>([]);
-  const [comment, setComment] = useState('');
+  const [comment, setComment] = useKeptText(`comment on ${source.messageId ?? source.content}`);
   const [sending, setSending] = useState(false);
   const [error, setError] = useState<string | null>(null);
   /** Comments that arrived although their message did not: a second attempt leaves them out. */
   const arrivedComments = useRef(new Map<string, string>());
 
   const outcome = useRef<Promise<void>>(undefined);
-  const close = useLastWordsInWindow(props.onClose, {
+  const leave = useLastWordsInWindow(props.onClose, {
     title: 'Your message was not sent',
     words: comment.trim(),
     outcome: outcome.current,
   });
+  function close() {
+    setComment('');
+    leave();
+  }
 
   const channels = useShareChannels(onShare && setError);
   const conversations = useSocialStore((state) => state.conversations);

@@ -88,6 +88,10 @@ it('shows the comment again only when the view goes under it', async () => {
   expect(notices()).toEqual([]);
   write()();
   await vi.waitFor(() => expect(notices()).toEqual(['You were writing: “Bring bowls”']));
+  render(<ShareForwardDialog source={source} onClose={vi.fn()} />);
+  expect(screen.getByDisplayValue('Bring bowls')).toBeTruthy();
+  press('Close');
+  press('Discard');
 });
 
 it('says so when a chosen place is gone, and keeps the comment', async () => {

@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { useRef } from 'react';
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { Dialog } from './Dialog';
 import { useFocusTakeover } from './focusReturn';
 
@@ -110,6 +110,29 @@ it('controls that give way to others by mouse leave the keyboard in their view',
   rerender(view('inside'));
   await settle();
   expect(focused()).toBe('voice');
+});
+
+it('controls that go lead back to the words also when frames are drawn ahead of timers', async () => {
+  vi.stubGlobal('requestAnimationFrame', queueMicrotask);
+  const page = (talks: boolean) => (
+    <>
+      <input aria-label="message" />
+      {talks && (
+        <section>
+          <button type="button">Dock</button>
+          <Controls />
+        </section>
+      )}
+    </>
+  );
+  const { rerender } = render(page(false));
+  screen.getByLabelText('message').focus();
+  rerender(page(true));
+  screen.getByRole('button', { name: 'Dock' }).focus();
+  rerender(page(false));
+  await settle();
+  vi.unstubAllGlobals();
+  expect(focused()).toBe('message');
 });
 
 it.each([

@@ -67,8 +67,10 @@ new MutationObserver(() => {
   if (!lost || hasLeft || !isNowhere()) return;
   if (!lost.isConnected) {
     hasLeft = true;
-    // By the second frame, whoever takes over by a rule of its own has done so.
-    requestAnimationFrame(() => requestAnimationFrame(() => isNowhere() && focusFirst([lost])));
+    // By the second frame, whoever takes over by a rule of its own has done so. Beside a call, frames may come ahead of
+    // the timers that lead the focus back.
+    const goOn = () => isNowhere() && focusFirst([lost]);
+    requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(goOn)));
   } else if (!isOff(lost)) lost.focus({ preventScroll: true });
 }).observe(document, { childList: true, subtree: true, attributeFilter: ['disabled'] });
 

@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
 import type { Suggestion } from '@/core/wire/suggestions';
 import { SuggestionDetail } from './SuggestionDetail';
 import { useSuggestionsStore } from './suggestionsStore';
@@ -25,5 +26,25 @@ test('a note leaves the status to whoever has just changed it, also once another
   rerender(detail(3));
   fireEvent.change(screen.getByLabelText('Status note'), { target: { value: 'Soon.' } });
   fireEvent.click(screen.getByRole('button', { name: 'Save' }));
-  await vi.waitFor(() => expect(setStatus).toHaveBeenCalledWith(expect.anything(), { note: 'Soon.' }));
+  await vi.waitFor(() =>
+    expect(setStatus).toHaveBeenCalledWith(expect.anything(), { note: 'Soon.' }, expect.anything()),
+  );
+});
+
+test('a note that another moderator has written meanwhile is not replaced unseen', async () => {
+  const createdAt = '2026-12-01T10:00:00Z';
+  const idea = { id: 'i1', title: 'Board games night', images: [], status: 0, createdAt };
+  const items = [{ ...idea, statusNote: 'On Friday.' }];
+  vi.spyOn(api, 'suggestions').mockResolvedValue({ items } as never);
+  const send = vi.spyOn(api, 'setSuggestionStatus').mockResolvedValue(undefined);
+  useSuggestionsStore.setState(useSuggestionsStore.getInitialState());
+  render(
+    <SuggestionDetail idea={idea as never} isOwn={false} canModerate onRemove={vi.fn()} onClose={vi.fn()} />,
+  );
+  fireEvent.change(screen.getByLabelText('Status note'), { target: { value: 'Soon.' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await screen.findByText(/changed elsewhere/);
+  expect(send).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await vi.waitFor(() => expect(send).toHaveBeenCalledWith('i1', 0, 'Soon.'));
 });

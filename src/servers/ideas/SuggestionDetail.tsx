@@ -1,7 +1,8 @@
 import { ChevronUp, Trash2 } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ImageLightbox } from '@/chat/lazyPieces';
 import { ownChanges } from '@/core/state/ownChanges';
+import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -103,16 +104,28 @@ function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof
   // Only what differs is there, so that the rest follows what others do meanwhile.
   const [edits, setEdits] = useState<StatusChange>({});
   const { status, note } = { ...now, ...edits };
-  const edit = (change: StatusChange) => setEdits(ownChanges({ status, note, ...change }, now));
+  /** The note that this one is to replace, as far as the person knows. */
+  const known = useRef({ note: now.note });
+  function edit(change: StatusChange) {
+    if (edits.note === undefined) known.current = { note: now.note };
+    setEdits(ownChanges({ status, note, ...change }, now));
+  }
   const isChanged = status !== now.status || note.trim() !== now.note;
   useHoldsUnsaved(isChanged);
 
   async function save() {
     const { setStatus } = useSuggestionsStore.getState();
+    const mine = edits.note === undefined ? {} : { note: edits.note.trim() };
+    const check = ({ statusNote }: Suggestion) => {
+      const before = known.current;
+      known.current = { note: statusNote ?? '' };
+      refuseOvertaken(mine, before, known.current);
+    };
     const saved = await saving.run(
-      () => setStatus(idea, { ...edits, note: edits.note?.trim() }),
+      () => setStatus(idea, { ...edits, ...mine }, check),
       'Something went wrong.',
     );
+    if (saved) known.current = { ...known.current, ...mine };
     // What was changed meanwhile stays.
     if (saved) setEdits((now) => (now === edits ? {} : now));
   }

@@ -48,7 +48,8 @@ interface SuggestionsState {
 
   /** These reject when the server refuses. */
   create(title: string, body: string, images: string[]): Promise<void>;
-  setStatus(idea: Suggestion, change: StatusChange): Promise<void>;
+  /** `check` may refuse the change once it sees the idea as it is by then. */
+  setStatus(idea: Suggestion, change: StatusChange, check?: (now: Suggestion) => void): Promise<void>;
   remove(id: string): Promise<void>;
   /** With a status, those stay that somebody has moved on meanwhile. */
   removeMany(ids: string[], status?: SuggestionStatus): Promise<void>;
@@ -98,8 +99,13 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
     return (await api.suggestions()).items.find(({ id }) => id === idea.id) ?? idea;
   }
 
-  async function sendStatus(idea: Suggestion, { status, note }: StatusChange): Promise<void> {
+  async function sendStatus(
+    idea: Suggestion,
+    { status, note }: StatusChange,
+    check?: (now: Suggestion) => void,
+  ): Promise<void> {
     const now = await newest(idea);
+    check?.(now);
     await api.setSuggestionStatus(idea.id, status ?? now.status, note ?? now.statusNote ?? '');
   }
 
@@ -172,8 +178,8 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
       });
       await get().load();
     },
-    setStatus: async (idea, change) => {
-      await sendStatus(idea, change);
+    setStatus: async (...change) => {
+      await sendStatus(...change);
       await get().load();
     },
     remove: (id) => get().removeMany([id]),

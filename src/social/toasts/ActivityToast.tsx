@@ -28,7 +28,13 @@ interface ActivityToastProps {
 export function ActivityToast({ person, kind, title, subtitle, durationMs, ...props }: ActivityToastProps) {
   const { icon, label, dismiss } = KINDS[kind];
   return (
-    <div ref={settleGone} className={cx('float', styles.toast)} role="status">
+    <div
+      ref={settleGone}
+      className={cx('float', styles.toast)}
+      role="status"
+      // Its words are no field: whoever presses them while writing goes on with that.
+      onMouseDown={(event) => event.preventDefault()}
+    >
       <span className={styles.face}>
         <Avatar name={person.displayName} url={person.avatarUrl} color={person.accentColor} size={44} />
         <i aria-hidden>{icon}</i>

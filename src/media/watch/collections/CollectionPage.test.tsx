@@ -1,15 +1,19 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { WatchCollection, WatchEntry } from '@/core/wire/watch';
+import type { WatchLibrary } from '../useWatchLibrary';
 import { watchApi } from '../watchApi';
 import { CollectionEditor } from './CollectionEditor';
 import { CollectionPage } from './CollectionPage';
+import { CollectionsView } from './CollectionsView';
 
 afterEach(cleanup);
+beforeEach(() => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+});
 
 test('titles marked as watched one right after the other are all marked', async () => {
-  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
   const entries = ['Night Train', 'Day Boat'].map(
     (title) =>
       ({
@@ -36,6 +40,25 @@ test('titles marked as watched one right after the other are all marked', async 
   cleanup();
   // Whoever has gone on elsewhere hears of it there.
   await vi.waitFor(() => expect(usePageNotices.getState().notices).toHaveLength(1));
+});
+
+test('a tracker that was waited for does not open over a new collection begun meanwhile', async () => {
+  const entries = [
+    { id: 'e', kind: 'movie', tmdbId: null, title: 'Night Train', status: 'planned', genres: [] },
+  ];
+  let answer = () => {};
+  vi.spyOn(watchApi, 'list').mockReturnValue(
+    new Promise((resolve) => {
+      answer = () => resolve({ id: 'slow', name: 'Trips', description: '', entries } as never);
+    }),
+  );
+  const library = { collections: [] } as unknown as WatchLibrary;
+  const opening = { collectionId: 'slow', entryId: 'e' };
+  render(<CollectionsView library={library} opening={opening} onDiscover={vi.fn()} />);
+  fireEvent.click(await screen.findByText('New collection'));
+  await act(async () => answer());
+  expect(await screen.findByText('Night Train')).toBeTruthy();
+  expect(screen.getByRole('dialog').textContent).toContain('New collection');
 });
 
 test('the name of a new collection can be typed at once', () => {

@@ -126,7 +126,15 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
         All my collections
       </Button>
       <span className="grow" />
-      <Button variant="quiet" size="s" onClick={onCreate}>
+      <Button
+        variant="quiet"
+        size="s"
+        onClick={() => {
+          // Still to be loaded, the tracker would open over it.
+          pendingEntryId.current = undefined;
+          onCreate();
+        }}
+      >
         <Plus className="s" aria-hidden />
         New collection
       </Button>

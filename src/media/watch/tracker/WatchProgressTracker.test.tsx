@@ -62,7 +62,7 @@ test('what is marked and written while an episode is being saved is saved as wel
 });
 
 test('notes written on another device meanwhile are there to go on from, and leave what is typed here alone', async () => {
-  let stored = { id: 'e', kind: 'movie', tmdbId: 7, status: 'planned', notes: '' } as WatchEntry;
+  let stored = { id: 'e2', kind: 'movie', tmdbId: 7, status: 'planned', notes: '' } as WatchEntry;
   vi.spyOn(watchApi, 'list').mockImplementation(async () => ({ entries: [stored] }) as WatchCollection);
   render(<WatchProgressTracker collectionId="c" entry={stored} onSaved={vi.fn()} onClose={vi.fn()} />);
   const notes = screen.getByLabelText('Private notes');
@@ -119,4 +119,22 @@ test('closes without a question where a failed save has left nothing unsaved', a
   vi.mocked(watchApi.list).mockResolvedValue({ entries } as WatchCollection);
   await act(async () => void window.dispatchEvent(new Event('focus')));
   expect(isAsked()).toBe(false);
+});
+
+test('notes outlive the page that goes under them, until they are saved or discarded', async () => {
+  const entry = { id: 'e3', kind: 'movie', tmdbId: 7, status: 'planned', notes: '' } as WatchEntry;
+  vi.spyOn(watchApi, 'list').mockResolvedValue({ entries: [entry] } as WatchCollection);
+  const open = () => {
+    cleanup();
+    render(<WatchProgressTracker collectionId="c" entry={entry} onSaved={vi.fn()} onClose={vi.fn()} />);
+    return screen.getByLabelText('Private notes');
+  };
+  fireEvent.change(open(), { target: { value: 'The rake!' } });
+  expect(open()).toHaveProperty('value', 'The rake!');
+  vi.spyOn(watchApi, 'progress').mockImplementation(
+    async (_, next) => ({ entries: [next] }) as WatchCollection,
+  );
+  fireEvent.click(screen.getByText('Save progress'));
+  await screen.findByText('Progress saved.');
+  expect(open()).toHaveProperty('value', '');
 });

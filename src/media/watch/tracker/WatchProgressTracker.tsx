@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react';
 import { useCallback, useEffect, useId, useRef, useState } from 'react';
 import { keepSame } from '@/core/state/records';
+import { useKeptText } from '@/core/state/useKeptText';
 import { wait } from '@/core/state/wait';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -25,17 +26,23 @@ interface WatchProgressTrackerProps {
 }
 
 /** How far somebody is with a title, and what they think of it. */
-export function WatchProgressTracker({ collectionId, entry, onSaved, onClose }: WatchProgressTrackerProps) {
+export function WatchProgressTracker({ collectionId, entry, onSaved, ...props }: WatchProgressTrackerProps) {
   const formId = useId();
+  const [kept, keep] = useKeptText(`notes on ${entry.id}`);
   const [saved, setSaved] = useState(entry);
   /** Episodes are marked in it before the server has them, and taken back if they do not get there. */
-  const [draft, setDraft] = useState(entry);
+  const [draft, setDraft] = useState(kept ? { ...entry, notes: kept } : entry);
   const latest = useRef(draft);
   latest.current = draft;
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState('');
   const [done, setDone] = useState(false);
   const isSaving = useRef(false);
+  useEffect(() => keep(draft.notes === saved.notes ? '' : draft.notes), [keep, draft.notes, saved.notes]);
+  function onClose() {
+    keep('');
+    props.onClose();
+  }
 
   const ask = useCallback(() => watchApi.list(collectionId), [collectionId]);
   const { value: newest, put } = useFresh<WatchCollection | null>(ask, null);

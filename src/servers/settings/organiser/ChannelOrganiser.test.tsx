@@ -138,3 +138,23 @@ test('a half-typed topic is shown to its writer when others delete the channel',
   await act(async () => serverLayout.edit('vineyard', (layout) => ({ ...layout, channels: [] })));
   expect(usePageNotices.getState().notices).toMatchObject([{ body: 'You were writing: “Red, mostly”' }]);
 });
+
+test('a topic that somebody else has written meanwhile is not replaced unseen', async () => {
+  const channel = { id: 'wine', name: 'wine', type: 'Text', topic: 'Red' };
+  const load = vi.spyOn(api, 'serverChannels').mockResolvedValue([channel] as never);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  const update = vi
+    .spyOn(api, 'updateChannel')
+    .mockReset()
+    .mockResolvedValue(channel as never);
+  render(<ChannelOrganiser server={{ id: 'bar' } as Server} />);
+  fireEvent.click(await screen.findByLabelText('More for wine'));
+  fireEvent.click(await screen.findByText('Edit channel'));
+  fireEvent.change(screen.getByLabelText('Channel topic (optional)'), { target: { value: 'Red, mostly' } });
+  load.mockResolvedValue([{ ...channel, name: 'wines', topic: 'White' }] as never);
+  fireEvent.submit(screen.getByLabelText('Edit channel'));
+  await screen.findByText(/changed elsewhere/);
+  expect(update).not.toHaveBeenCalled();
+  fireEvent.submit(screen.getByLabelText('Edit channel'));
+  await vi.waitFor(() => expect(update).toHaveBeenCalledWith('bar', 'wine', { topic: 'Red, mostly' }));
+});

@@ -1,8 +1,10 @@
 import { Check, Hash, Pencil, Table2, Trash2, Volume2 } from 'lucide-react';
+import { useRef } from 'react';
 import { api } from '@/core/api/api';
 import { useLastWords } from '@/core/notifications/useLastWords';
 import { isKnownWithout, type ServerLayout } from '@/core/servers/serverLists';
 import { ownChanges } from '@/core/state/ownChanges';
+import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { MenuItem, MenuLabel, MenuRule } from '@/core/ui/ContextMenu';
 import { IconButton } from '@/core/ui/IconButton';
 import { SelectBox } from '@/core/ui/SelectBox';
@@ -26,6 +28,8 @@ const ROOM_THEMES: readonly (readonly [RoomTheme, string])[] = [
 ];
 const MAX_TOPIC_LENGTH = 200;
 const NO_CATEGORY = '';
+
+const textsOf = ({ name, topic }: Channel) => ({ name, topic: topic ?? '' });
 
 interface ChannelRowProps {
   organiser: Organiser;
@@ -60,7 +64,7 @@ export function ChannelRow({ organiser, layout, channel, inBots, index, count }:
   }
 
   function edit() {
-    const before = { name, topic: topic ?? '' };
+    const before = textsOf(channel);
     open('channelEditor', { id, before, ...before });
   }
 
@@ -140,6 +144,8 @@ function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: Channe
   const type = (typed: Partial<ChannelEdits>) => organiser.type({ ...edits, ...typed });
   const close = () => organiser.close('channelEditor');
   const inTopic = topic !== before.topic;
+  /** As it was when the person began to change it, or was told that others have. */
+  const known = useRef(before);
 
   // Somebody else may have changed the other field meanwhile.
   const changes = ownChanges({ name: name.trim(), topic: topic.trim() }, before);
@@ -150,9 +156,18 @@ function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: Channe
     isLost: () => isKnownWithout(organiser.serverId, id),
   });
 
+  async function send() {
+    const channels = await api.serverChannels(organiser.serverId);
+    const now = channels.filter((one) => one.id === id).map(textsOf)[0] ?? known.current;
+    const last = known.current;
+    known.current = now;
+    refuseOvertaken(changes, last, now);
+    // More may have been typed meanwhile, and is saved next.
+    known.current = textsOf(await api.updateChannel(organiser.serverId, id, changes));
+  }
   function save() {
     if (!name.trim() || !isChanged) return close();
-    void organiser.change(() => api.updateChannel(organiser.serverId, id, changes), close);
+    void organiser.change(send, close);
   }
 
   return (
