@@ -11,11 +11,15 @@ test('an edit replaces what was changed on another device only once its writer k
   act(() => result.current.start(message));
   act(() => result.current.write(5, 'Soup at seven, with bread'));
   const elsewhere = { ...message, content: 'Soup at eight' };
-  await act(() => result.current.save(elsewhere));
+  const onClose = vi.fn();
+  await act(() => result.current.save(elsewhere, onClose));
   expect(send).not.toHaveBeenCalled();
+  // Its writer goes on in it.
+  expect(onClose).not.toHaveBeenCalled();
   expect(result.current.edits[5]).toMatchObject({ text: 'Soup at seven, with bread' });
-  await act(() => result.current.save(elsewhere));
+  await act(() => result.current.save(elsewhere, onClose));
   expect(send).toHaveBeenCalledWith(5, 'Soup at seven, with bread');
+  expect(onClose).toHaveBeenCalledOnce();
   expect(result.current.edits[5]).toBeUndefined();
 });
 

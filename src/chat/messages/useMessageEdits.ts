@@ -77,7 +77,7 @@ export function useMessageEdits(place: string, save: (messageId: number, content
       change((open) => (open[id] ? { ...open, [id]: { ...open[id], text } } : open)),
     cancel: end,
     /** The box closes at once, and comes back when the server refuses the change. */
-    async save({ id, content: current }: MessageRecord): Promise<void> {
+    async save({ id, content: current }: MessageRecord, onClose?: () => void): Promise<void> {
       const edit = openIn(place)[id];
       if (!edit) return;
       const content = edit.text.trim();
@@ -87,6 +87,7 @@ export function useMessageEdits(place: string, save: (messageId: number, content
         return change((open) => ({ ...open, [id]: { ...edit, original: current, error } }));
       }
       end(id);
+      onClose?.();
       if (!content || content === edit.original) return;
       underway.set(keyOf(id), content);
       try {
