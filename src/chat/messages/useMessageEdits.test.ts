@@ -23,6 +23,18 @@ test('an edit replaces what was changed on another device only once its writer k
   expect(result.current.edits[5]).toBeUndefined();
 });
 
+test('an edit that is too long never leaves its writer', async () => {
+  const [send, onClose] = [vi.fn(), vi.fn()];
+  const { result } = renderHook(() => useMessageEdits('pantry', send));
+  const message = { id: 5, content: 'Soup at seven' } as MessageRecord;
+  act(() => result.current.start(message));
+  act(() => result.current.write(5, 'Soup '.repeat(1000)));
+  await act(() => result.current.save(message, onClose));
+  expect(result.current.edits[5]?.error).toContain('at most');
+  expect(send).not.toHaveBeenCalled();
+  expect(onClose).not.toHaveBeenCalled();
+});
+
 test('an edit that is opened again while it is on its way goes on with its words', async () => {
   let answer: (refusal?: Error) => void = () => undefined;
   const send = vi.fn(
