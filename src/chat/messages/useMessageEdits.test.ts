@@ -11,12 +11,28 @@ test('an edit replaces what was changed on another device only once its writer k
   act(() => result.current.start(message));
   act(() => result.current.write(5, 'Soup at seven, with bread'));
   const elsewhere = { ...message, content: 'Soup at eight' };
-  await act(() => result.current.save(elsewhere));
+  const onClose = vi.fn();
+  await act(() => result.current.save(elsewhere, onClose));
   expect(send).not.toHaveBeenCalled();
+  // Its writer goes on in it.
+  expect(onClose).not.toHaveBeenCalled();
   expect(result.current.edits[5]).toMatchObject({ text: 'Soup at seven, with bread' });
-  await act(() => result.current.save(elsewhere));
+  await act(() => result.current.save(elsewhere, onClose));
   expect(send).toHaveBeenCalledWith(5, 'Soup at seven, with bread');
+  expect(onClose).toHaveBeenCalledOnce();
   expect(result.current.edits[5]).toBeUndefined();
+});
+
+test('an edit that is too long never leaves its writer', async () => {
+  const [send, onClose] = [vi.fn(), vi.fn()];
+  const { result } = renderHook(() => useMessageEdits('pantry', send));
+  const message = { id: 5, content: 'Soup at seven' } as MessageRecord;
+  act(() => result.current.start(message));
+  act(() => result.current.write(5, 'Soup '.repeat(1000)));
+  await act(() => result.current.save(message, onClose));
+  expect(result.current.edits[5]?.error).toContain('at most');
+  expect(send).not.toHaveBeenCalled();
+  expect(onClose).not.toHaveBeenCalled();
 });
 
 test('an edit that is opened again while it is on its way goes on with its words', async () => {

@@ -77,7 +77,7 @@ export function useMessageEdits(place: string, save: (messageId: number, content
       change((open) => (open[id] ? { ...open, [id]: { ...open[id], text } } : open)),
     cancel: end,
     /** The box closes at once, and comes back when the server refuses the change. */
-    async save({ id, content: current }: MessageRecord): Promise<void> {
+    async save({ id, content: current }: MessageRecord, onClose?: () => void): Promise<void> {
       const edit = openIn(place)[id];
       if (!edit) return;
       const content = edit.text.trim();
@@ -86,12 +86,13 @@ export function useMessageEdits(place: string, save: (messageId: number, content
         const error = 'It has been changed elsewhere. Save again to replace that, or cancel to see it.';
         return change((open) => ({ ...open, [id]: { ...edit, original: current, error } }));
       }
+      const error = isChanged(edit) && tooLong(content);
+      if (error) return change((open) => ({ ...open, [id]: { ...edit, error } }));
       end(id);
+      onClose?.();
       if (!content || content === edit.original) return;
       underway.set(keyOf(id), content);
       try {
-        const refusal = tooLong(content);
-        if (refusal) throw new Error(refusal);
         await save(id, content);
       } catch (error) {
         const refused = { original: edit.original, error: failureText(error, 'The change was not saved.') };

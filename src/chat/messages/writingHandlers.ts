@@ -17,8 +17,8 @@ export function writingHandlers(
       composer.current?.focus();
     },
     onSaveEdit(message: MessageRecord) {
-      void edits.save(message);
-      composer.current?.focus();
+      // A box that stays open asks for another Enter, which would send what is half written below.
+      void edits.save(message, () => composer.current?.focus());
     },
     setEditDraft: ({ id }: MessageRecord, text: string) => edits.write(id, text),
     onReply(message: MessageRecord) {
