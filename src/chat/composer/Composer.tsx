@@ -9,6 +9,7 @@ import {
   useState,
 } from 'react';
 import { useStore } from 'zustand';
+import { useArrival } from '@/core/messages/arrivals';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
@@ -21,7 +22,7 @@ import type { People } from '../messages/chatPerson';
 import { isComposingText } from '../messages/isComposingText';
 import { ScheduledMessagesBar } from '../scheduled/ScheduledMessagesBar';
 import { SendLaterButton } from '../scheduled/SendLaterButton';
-import { useScheduledMessages } from '../scheduled/useScheduledMessages';
+import { laterIn, useScheduledMessages } from '../scheduled/useScheduledMessages';
 import { applyEmoticonsAtCaret } from '../text/emoticons';
 import { replaceInField } from '../text/replaceInField';
 import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
@@ -77,6 +78,13 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const [pickerOpen, setPickerOpen] = useState(false);
   const [pollOpen, setPollOpen] = useState(false);
   const scheduled = useScheduledMessages(scheduleTarget);
+  const content = text.trim();
+  useArrival(
+    laterIn(scheduleTarget),
+    scheduled.items,
+    (one) => one.content === content,
+    () => draft.takeOut(content),
+  );
   /** Those on their way need nothing more. */
   const hasFiles = files.some(({ sending }) => !sending);
   const isBusy = uploading || sendingVoice;
@@ -305,6 +313,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           {props.tool}
           <SendLaterButton
             target={scheduleTarget}
+            scheduled={scheduled.items}
             text={text}
             disabled={hasFiles}
             className="ib"

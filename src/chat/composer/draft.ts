@@ -145,13 +145,20 @@ export function draftFor(place: string, refusesEmptyFiles = false, history?: Mes
   if (!draft) {
     draft = createDraft(refusesEmptyFiles, history);
     draft.restore(keptText(place), keptText(restOf(place)));
-    draft.poll.current = JSON.parse(keptText(pollIn(place)) || 'null');
+    void restorePoll(draft.poll, JSON.parse(keptText(pollIn(place)) || 'null'), history);
     const { keepVoice } = draft;
     void takeVoice(place).then((voice) => voice && keepVoice(voice));
     drafts.set(place, draft);
     draft.subscribe(storeIfHidden);
   }
   return draft;
+}
+
+async function restorePoll(written: Draft['poll'], poll: NewPoll | null, history?: MessageSource) {
+  written.current = poll;
+  if (!poll?.sending || !history) return;
+  const isThis = (message: MessageRecord) => message.poll?.question === poll.question.trim();
+  if ((await hasArrived(history, poll.sending, isThis)) && written.current === poll) written.current = null;
 }
 
 export function createDraft(refusesEmptyFiles = false, history?: MessageSource): Draft {

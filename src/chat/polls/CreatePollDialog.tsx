@@ -1,4 +1,5 @@
 import { useId, useState } from 'react';
+import { type Sending, sendingNow } from '@/core/messages/assuredDelivery';
 import { Chip } from '@/core/ui/Chip';
 import { cx } from '@/core/ui/cx';
 import styles from './CreatePollDialog.module.css';
@@ -16,6 +17,8 @@ const POLL_DURATIONS: readonly { label: string; minutes: number | null }[] = [
 
 export interface NewPoll extends PollContent {
   minutes: number | null;
+  /** Once it has been sent; it may have arrived although the page was reloaded before the answer came. */
+  sending?: Sending;
 }
 const NEW_POLL: NewPoll = { question: '', allowAdd: false, options: [], minutes: null };
 
@@ -47,16 +50,17 @@ export function CreatePollDialog({ channelName, written, onCreate, onClose }: Cr
       poll={begun}
       unsaved={begun.question !== '' || begun.options.length > 0}
       onWrite={(content) => {
-        written.current = { ...content, minutes };
+        written.current = { ...written.current, ...content, minutes };
       }}
-      onSubmit={({ question, options, allowAdd }) =>
-        onCreate(
+      onSubmit={({ question, options, allowAdd }) => {
+        if (written.current) written.current.sending = sendingNow();
+        return onCreate(
           question,
           options.map(({ text }) => text),
           allowAdd,
           minutes,
-        )
-      }
+        );
+      }}
       onClose={() => {
         written.current = null;
         onClose();

@@ -3,7 +3,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { missedNews } from '@/core/hub/startLive';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import '@/core/ui/secondKey';
-import type { Poll } from '@/core/wire/messages';
+import type { MessageRecord, Poll } from '@/core/wire/messages';
+import type { CurrentUser } from '@/core/wire/people';
 import { CreatePollDialog } from './CreatePollDialog';
 import { EditPollDialog } from './EditPollDialog';
 import { PollBlock } from './PollBlock';
@@ -106,6 +107,36 @@ test('a new poll outlives a dialog that goes with its view, until somebody close
   cleanup();
   open();
   expect(screen.getByLabelText('Question')).toHaveProperty('value', '');
+});
+
+test.each([
+  ['arrived', undefined],
+  ['got lost', 'Supper? '],
+])('whoever reloads the page on a poll that %s is offered: %s', async (what, offered) => {
+  async function openPage() {
+    vi.resetModules();
+    const { useAuthStore } = await import('@/core/auth/authStore');
+    useAuthStore.setState({ user: { id: 'ann' } as CurrentUser });
+    return import('../composer/draft');
+  }
+  const written = (await openPage()).draftFor(what).poll;
+  const onCreate = () => new Promise<void>(() => undefined);
+  render(<CreatePollDialog channelName="general" written={written} onCreate={onCreate} onClose={vi.fn()} />);
+  type('Question', 'Supper? ');
+  for (const option of ['Option 1', 'Option 2']) type(option, option);
+  await act(async () => press('Create poll'));
+  window.dispatchEvent(new Event('pagehide'));
+
+  const posted = {
+    id: 1,
+    authorId: 'ann',
+    createdAt: new Date().toISOString(),
+    poll: { question: 'Supper?' },
+  };
+  const fetchPage = async () => (offered ? [] : [posted as MessageRecord]);
+  const next = (await openPage()).draftFor(what, false, { loaded: () => undefined, fetchPage });
+  await act(async () => undefined);
+  expect(next.poll.current?.question).toBe(offered);
 });
 
 test('a poll on its way takes nothing more, which would be lost with the dialog', () => {

@@ -22,7 +22,13 @@ test.each([
   });
   const onScheduled = vi.fn();
   render(
-    <SendLaterDialog target={{ channelId: 'c' }} text="Soup?" onScheduled={onScheduled} onClose={vi.fn()} />,
+    <SendLaterDialog
+      target={{ channelId: 'c' }}
+      scheduled={[]}
+      text="Soup?"
+      onScheduled={onScheduled}
+      onClose={vi.fn()}
+    />,
   );
   fireEvent.click(screen.getByText('In 1 hour'));
   if (hasArrived) await waitFor(() => expect(onScheduled).toHaveBeenCalledWith('Soup?'));
@@ -32,7 +38,13 @@ test.each([
 test('words that come back to the field meanwhile are not scheduled as well', () => {
   const schedule = vi.spyOn(api, 'schedule').mockReturnValue(new Promise(() => undefined));
   const dialog = (text: string) => (
-    <SendLaterDialog target={{ channelId: 'c' }} text={text} onScheduled={vi.fn()} onClose={vi.fn()} />
+    <SendLaterDialog
+      target={{ channelId: 'c' }}
+      scheduled={[]}
+      text={text}
+      onScheduled={vi.fn()}
+      onClose={vi.fn()}
+    />
   );
   const { rerender } = render(dialog('Soup?'));
   rerender(dialog('The photos I promised\nSoup?'));
@@ -44,7 +56,13 @@ test('an hour counts from the press on, also when the device slept meanwhile', (
   vi.useFakeTimers();
   const schedule = vi.spyOn(api, 'schedule').mockReturnValue(new Promise(() => undefined));
   render(
-    <SendLaterDialog target={{ channelId: 'c' }} text="Soup?" onScheduled={vi.fn()} onClose={vi.fn()} />,
+    <SendLaterDialog
+      target={{ channelId: 'c' }}
+      scheduled={[]}
+      text="Soup?"
+      onScheduled={vi.fn()}
+      onClose={vi.fn()}
+    />,
   );
   const morning = Date.now() + 8 * 3_600_000;
   vi.setSystemTime(morning);

@@ -2,20 +2,24 @@ import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { addOnce } from '@/core/messages/addOnce';
+import { addTraced } from '@/core/messages/arrivals';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
 import { useMinute } from '@/core/ui/hooks/useMinute';
-import type { ScheduleTarget } from '@/core/wire/messages';
+import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import styles from './SendLaterDialog.module.css';
 import { formatScheduleChoice, schedulePresets, toDatetimeLocalValue } from './scheduleTimes';
+import { laterIn } from './useScheduledMessages';
 
 const HOUR_MS = 60 * 60_000;
 
 export interface SendLaterDialogProps {
   target: ScheduleTarget;
+  /** What waits there already. */
+  scheduled: readonly ScheduledMessage[];
   /** What is written so far. */
   text: string;
   onScheduled: (content: string) => void;
@@ -30,7 +34,7 @@ const schedule = (target: ScheduleTarget, content: string, sendAt: string) =>
     isThis: (one) => one.content === content && Date.parse(one.sendAt) === Date.parse(sendAt),
   });
 
-export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLaterDialogProps) {
+export function SendLaterDialog({ target, scheduled, text, onScheduled, onClose }: SendLaterDialogProps) {
   // Words that come back meanwhile, as from a failed upload, were not meant for later.
   const [content] = useState(() => text.trim());
   const [choice, setChoice] = useState(() => toDatetimeLocalValue(new Date(Date.now() + HOUR_MS)));
@@ -45,7 +49,7 @@ export function SendLaterDialog({ target, text, onScheduled, onClose }: SendLate
     setSaving(true);
     setError(undefined);
     try {
-      await schedule(target, content, time.toISOString());
+      await addTraced(laterIn(target), scheduled, () => schedule(target, content, time.toISOString()));
       onClose();
       onScheduled(content);
     } catch (reason) {

@@ -7,6 +7,9 @@ import { useShownScheduled } from './tellUnsent';
 
 const NONE: ScheduledMessage[] = [];
 
+/** Where what is being scheduled for a place is traced. */
+export const laterIn = (target: ScheduleTarget) => `later in ${Object.values(target)}`;
+
 interface Scheduled {
   items: ScheduledMessage[];
   refresh: () => void;

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { addOnce } from '@/core/messages/addOnce';
+import { addTraced, useArrival } from '@/core/messages/arrivals';
 import { useLastWords } from '@/core/notifications/useLastWords';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
@@ -31,10 +32,17 @@ interface TableEntryEditorProps {
 export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: TableEntryEditorProps) {
   const userId = useAuthStore((state) => state.user?.id);
   const [{ columns, revision }] = useState(table);
-  const [kept, keep] = useKeptText(`new entry ${channelId}`);
+  const place = `new entry ${channelId}`;
+  const [kept, keep] = useKeptText(place);
   const [cells, setCells] = useState(() => {
     const begun: ChannelTableEntry['cells'] = row?.cells ?? (kept ? JSON.parse(kept) : {});
     return Object.fromEntries(columns.map(({ id }) => [id, begun[id] ?? '']));
+  });
+  const isThis = (one: ChannelTableEntry) =>
+    one.authorId === userId && columns.every(({ id }) => (one.cells[id] ?? '').trim() === cells[id]?.trim());
+  useArrival(place, row ? undefined : table.rows, isThis, () => {
+    setCells(Object.fromEntries(columns.map(({ id }) => [id, ''])));
+    keep('');
   });
   const isOld = isOutdated(table, { revision }, row);
 
@@ -53,13 +61,8 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
     save: async () => {
       const saving = () => api.saveTableRow(channelId, revision, cells, row);
       if (row) return saving();
-      return addOnce(saving, {
-        known: table.rows,
-        load: async () => (await api.channelTable(channelId)).rows,
-        isThis: (one) =>
-          one.authorId === userId &&
-          columns.every(({ id }) => (one.cells[id] ?? '').trim() === cells[id]?.trim()),
-      });
+      const load = async () => (await api.channelTable(channelId)).rows;
+      return addTraced(place, table.rows, () => addOnce(saving, { known: table.rows, load, isThis }));
     },
     onSaved,
     onClose: close,

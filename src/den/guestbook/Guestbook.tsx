@@ -3,6 +3,7 @@ import type { FormEvent } from 'react';
 import { api } from '@/core/api/api';
 import { GUESTBOOK_GIFTS } from '@/core/den/guestbookGifts';
 import { addOnce } from '@/core/messages/addOnce';
+import { addTraced, useArrival } from '@/core/messages/arrivals';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -10,6 +11,7 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import { sendNoHalf } from '@/core/ui/sendNoHalf';
 import { settleMoved } from '@/core/ui/settleMoved';
+import type { DenNote } from '@/core/wire/rooms';
 import { SidePanel } from '@/visit/SidePanel';
 import { useDenList } from '../useDenList';
 import styles from './Guestbook.module.css';
@@ -32,15 +34,22 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
   const gift = GUESTBOOK_GIFTS.find((one) => one === chosen) ?? null;
   const { busy, error, run } = useAction(place);
   const book = useDenList(() => api.denNotes(ownerId), version);
+  const isThis = (note: DenNote) => note.mine && note.text === text.trim() && note.gift === gift;
+  useArrival(place, book.value?.notes, isThis, () => {
+    setText('');
+    choose('');
+  });
 
   async function leave(event: FormEvent) {
     event.preventDefault();
     const leaveNote = () =>
-      addOnce(() => api.addDenNote(ownerId, text, gift), {
-        known: book.value?.notes,
-        load: async () => (await api.denNotes(ownerId)).notes,
-        isThis: (note) => note.mine && note.text === text.trim() && note.gift === gift,
-      });
+      addTraced(place, book.value?.notes, () =>
+        addOnce(() => api.addDenNote(ownerId, text, gift), {
+          known: book.value?.notes,
+          load: async () => (await api.denNotes(ownerId)).notes,
+          isThis,
+        }),
+      );
     const done = await run(leaveNote, FAILED, 'Your guestbook note was not saved');
     if (!done) return;
     // What was typed meanwhile stays.

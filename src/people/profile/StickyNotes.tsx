@@ -3,6 +3,7 @@ import { type FormEvent, useState } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { addOnce } from '@/core/messages/addOnce';
+import { addTraced, useArrival } from '@/core/messages/arrivals';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -24,7 +25,8 @@ const tiltOf = (index: number): number => ((index * 37) % 7) - 3;
 /** What friends have left on a profile, and the way to leave something. */
 export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
   const myId = useAuthStore((state) => state.user?.id);
-  const { busy, error, run } = useAction(`sticky note ${userId}`);
+  const place = `sticky note ${userId}`;
+  const { busy, error, run } = useAction(place);
   const { notes, canNote, canModerate } = extras;
 
   const change = (action: () => Promise<unknown>, failure: string, elsewhere?: string) =>
@@ -64,17 +66,20 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
       )}
       {canNote && (
         <NewNote
-          userId={userId}
+          place={place}
+          notes={notes}
           busy={busy}
           onAdd={(note) =>
             change(
               () =>
-                addOnce(() => api.addProfileNote(userId, note), {
-                  known: notes,
-                  load: async () => (await api.profileExtras(userId)).notes,
-                  isThis: ({ authorId, text, color }) =>
-                    authorId === myId && text === note.text && color === note.color,
-                }),
+                addTraced(place, notes, () =>
+                  addOnce(() => api.addProfileNote(userId, note), {
+                    known: notes,
+                    load: async () => (await api.profileExtras(userId)).notes,
+                    isThis: ({ authorId, text, color }) =>
+                      authorId === myId && text === note.text && color === note.color,
+                  }),
+                ),
               'Could not add the note.',
               'Your sticky note was not added',
             )
@@ -91,16 +96,25 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
 }
 
 interface NewNoteProps {
-  userId: string;
+  /** Of its text. */
+  place: string;
+  notes: ProfileExtras['notes'];
   busy: boolean;
   /** Tells whether it was added. */
   onAdd: (note: { text: string; color: NoteColor }) => Promise<boolean>;
 }
 
-function NewNote({ userId, busy, onAdd }: NewNoteProps) {
-  const [text, setText] = useKeptText(`sticky note ${userId}`);
+function NewNote({ place, notes, busy, onAdd }: NewNoteProps) {
+  const [text, setText] = useKeptText(place);
   const [color, setColor] = useState<NoteColor>('yellow');
   const words = text.trim();
+  const myId = useAuthStore((state) => state.user?.id);
+  useArrival(
+    place,
+    notes,
+    (note) => note.authorId === myId && note.text === words,
+    () => setText(''),
+  );
 
   async function add(event: FormEvent) {
     event.preventDefault();

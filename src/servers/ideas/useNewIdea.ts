@@ -1,6 +1,8 @@
 import { useCallback, useMemo } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { useAuthStore } from '@/core/auth/authStore';
+import { addTraced, useArrival } from '@/core/messages/arrivals';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { useKeptText } from '@/core/state/useKeptText';
 import { useAction } from '@/core/ui/hooks/useAction';
@@ -10,6 +12,7 @@ export const MAX_IMAGES = 4;
 const MAX_IMAGE_BYTES = 10 * 1024 * 1024;
 const IMAGE_NAME = /\.(jpe?g|png|webp)$/i;
 
+const PLACE = 'new idea';
 const EMPTY = { title: '', body: '', images: [] as string[] };
 type Idea = typeof EMPTY;
 
@@ -17,7 +20,7 @@ const read = (kept: string): Idea => (kept ? JSON.parse(kept) : EMPTY);
 
 /** The idea being written, which outlives the board. */
 function useKeptIdea() {
-  const [kept, keep] = useKeptText('new idea');
+  const [kept, keep] = useKeptText(PLACE);
   const edit = useCallback(
     (change: (last: Idea) => Idea) =>
       keep((now) => {
@@ -31,17 +34,27 @@ function useKeptIdea() {
 
 export function useNewIdea(onPosted: () => void) {
   const [draft, setDraft] = useKeptIdea();
-  const { busy: posting, error, setError, run } = useAction('new idea');
+  const { busy: posting, error, setError, run } = useAction(PLACE);
   // By place as well: whoever opens the board again must not post the idea without the images still on their way.
   const { busy: uploading, run: upload } = useAction('images of new idea');
   const edit = (fields: Partial<typeof EMPTY>) => setDraft((last) => ({ ...last, ...fields }));
+  const userId = useAuthStore((state) => state.user?.id);
+  const known = useSuggestionsStore((state) => (state.loaded ? state.items : undefined));
+  useArrival(
+    PLACE,
+    known,
+    ({ authorId, title, body }) =>
+      authorId === userId && title === draft.title.trim() && body === draft.body.trim(),
+    () => setDraft(() => EMPTY),
+  );
   const canPost = !posting && !uploading && draft.title.trim() !== '';
 
   function post() {
     if (!canPost) return;
     void run(
       async () => {
-        await useSuggestionsStore.getState().create(draft.title.trim(), draft.body.trim(), draft.images);
+        const { create } = useSuggestionsStore.getState();
+        await addTraced(PLACE, known, () => create(draft.title.trim(), draft.body.trim(), draft.images));
         // What was typed meanwhile stays, and whoever types it goes on.
         let isAsPosted = false;
         setDraft((now) => {

@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import type { FormEvent } from 'react';
 import { api } from '@/core/api/api';
 import { addOnce } from '@/core/messages/addOnce';
+import { addTraced, useArrival } from '@/core/messages/arrivals';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
@@ -57,19 +58,23 @@ export function Guestbook({ notes, roomId, userId, canModerate, actions }: Guest
 }
 
 export function SignForm({ notes, roomId, userId, actions }: GuestbookProps) {
-  const [note, setNote] = useKeptText(`room guestbook ${roomId}`);
+  const place = `room guestbook ${roomId}`;
+  const [note, setNote] = useKeptText(place);
+  const isThis = (one: RoomMemory) => one.authorId === userId && one.text === note.trim();
+  useArrival(place, notes, isThis, () => setNote(''));
 
   async function sign(event: FormEvent) {
     event.preventDefault();
     if (!note.trim() || actions.isBusy) return;
-    const text = note.trim();
     const isSigned = await actions.run(
       () =>
-        addOnce(() => api.addMemory(roomId, { text }), {
-          known: notes,
-          load: async () => (await api.memories(roomId)).notes,
-          isThis: (one) => one.authorId === userId && one.text === text,
-        }),
+        addTraced(place, notes, () =>
+          addOnce(() => api.addMemory(roomId, { text: note.trim() }), {
+            known: notes,
+            load: async () => (await api.memories(roomId)).notes,
+            isThis,
+          }),
+        ),
       'Your guestbook note was not saved',
     );
     // What was written meanwhile is another note.

@@ -1,0 +1,32 @@
+import { renderHook } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import type { CurrentUser } from '@/core/wire/people';
+
+const before = { id: 'a', text: 'Lovely tea' };
+const arrived = { id: 'b', text: 'Lovely tea' };
+
+async function openPage() {
+  vi.resetModules();
+  const { useAuthStore } = await import('@/core/auth/authStore');
+  useAuthStore.setState({ user: { id: 'ann' } as CurrentUser });
+  const { addTraced, useArrival } = await import('./arrivals');
+  const takeOut = vi.fn();
+  const isThis = ({ text }: typeof before) => text === 'Lovely tea';
+  const { rerender: show } = renderHook<void, (typeof before)[] | undefined>((list) =>
+    useArrival('book', list, isThis, takeOut),
+  );
+  return { addTraced, takeOut, show };
+}
+
+test('words on their way as the page is reloaded are taken out once the list has them', async () => {
+  const { addTraced } = await openPage();
+  void addTraced('book', [before], () => new Promise(() => undefined));
+  window.dispatchEvent(new Event('pagehide'));
+
+  const { takeOut, show } = await openPage();
+  // It says the same, and is older.
+  show([before]);
+  expect(takeOut).not.toHaveBeenCalled();
+  for (const _ of [1, 2]) show([before, arrived]);
+  expect(takeOut).toHaveBeenCalledOnce();
+});
