@@ -24,6 +24,16 @@ it('leaves the keyboard to who writes, also when what they drag is taken out of 
   expect(document.activeElement).toBe(search);
 });
 
+it('leaves the keyboard to who writes and makes a list wider', () => {
+  document.body.innerHTML = '<textarea></textarea><div role="separator" tabindex="0"></div>';
+  const [message, edge] = document.body.children as unknown as [HTMLElement, HTMLElement];
+  message.focus();
+  fireEvent.mouseDown(edge);
+  edge.focus();
+  fireEvent.mouseUp(edge);
+  expect(document.activeElement).toBe(message);
+});
+
 it.each([
   ['<input>', 'page'],
   ['<section tabindex="-1"></section>', 'page'],

@@ -4,7 +4,7 @@ const TEXT_FIELD =
   'textarea, [contenteditable="true"], input:not([type="range"], [type="checkbox"], [type="radio"], [type="color"])';
 const BUTTON = 'button, a[href], summary, [role="button"], [type="checkbox"], [type="radio"]';
 /** These need the focus while they are held. */
-const HELD = 'input[type="range"], video, audio, [draggable="true"]';
+const HELD = 'input[type="range"], [role="separator"], video, audio, [draggable="true"]';
 
 export const isTextField = (element: Element | null | undefined): element is HTMLElement =>
   !!element?.matches(TEXT_FIELD);
