@@ -4,6 +4,7 @@ import { createPortal } from 'react-dom';
 import { cx } from '@/core/ui/cx';
 import { usePortalHost } from '@/core/ui/hooks/usePortalHost';
 import { IconButton } from '@/core/ui/IconButton';
+import { isTextField } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import styles from './SidePanel.module.css';
 
@@ -28,7 +29,9 @@ export function SidePanel({ label, closeLabel, onClose, header, children, classN
     const before = document.activeElement;
     close.current?.focus();
     return () => {
-      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+      // Whoever has begun to write beside it goes on: in the room, their letters would get them up from a game.
+      if (before instanceof HTMLElement && !isTextField(document.activeElement))
+        before.focus({ preventScroll: true });
     };
   }, []);
 
