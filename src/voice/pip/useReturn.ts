@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from 'react';
+import { settlePlace } from '@/core/ui/settleMoved';
 import type { ReturnTarget } from './pipSource';
 import { returnToCall } from './returnToCall';
 
@@ -11,6 +12,8 @@ export function useReturn() {
       if (!pending || document.hidden || !document.hasFocus()) return;
       const target = pending;
       pending = undefined;
+      // The press that brings the page to the front is meant for what the talk is about to cover, not for "Leave call".
+      settlePlace(new DOMRect(0, 0, innerWidth, innerHeight));
       returnToCall(target);
     }
     return {
