@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { sendPageEvent } from '@/core/pageEvents';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { CallPipHost } from './CallPipHost';
@@ -52,10 +53,11 @@ it.each([
 });
 
 /** The window closes while its owner is in another program, from where they then come back. */
-async function returnAfterClosing() {
+async function returnAfterClosing(comeBack = () => {}) {
   const hasFocus = vi.spyOn(document, 'hasFocus').mockReturnValue(false);
   await float()();
   expect(isCallOpen()).toBe(false);
+  comeBack();
   hasFocus.mockReturnValue(true);
   act(() => void window.dispatchEvent(new Event('focus')));
 }
@@ -68,4 +70,9 @@ it('the press by which somebody comes back to the page works nothing in the call
   fireEvent.pointerDown(document.body);
   fireEvent.click(document.body);
   expect(hear).not.toHaveBeenCalled();
+});
+
+it('whoever comes back by a notification stays with what it is about', async () => {
+  await returnAfterClosing(() => sendPageEvent('velmora:push-nav', { type: 'dm', conversationId: 'cleo' }));
+  expect(isCallOpen()).toBe(false);
 });

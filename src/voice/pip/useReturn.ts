@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from 'react';
+import { onPageEvent } from '@/core/pageEvents';
 import { settlePlace } from '@/core/ui/settleMoved';
 import type { ReturnTarget } from './pipSource';
 import { returnToCall } from './returnToCall';
@@ -29,6 +30,10 @@ export function useReturn() {
         shown = undefined;
         goWhenHere();
       },
+      /** The person comes back for something else. */
+      forget() {
+        pending = undefined;
+      },
       goNow() {
         const target = shown;
         shown = undefined;
@@ -40,7 +45,10 @@ export function useReturn() {
   useEffect(() => {
     window.addEventListener('focus', way.goWhenHere);
     document.addEventListener('visibilitychange', way.goWhenHere);
+    // A pressed notification is told before the page has the focus.
+    const stopHearing = onPageEvent('velmora:push-nav', way.forget);
     return () => {
+      stopHearing();
       window.removeEventListener('focus', way.goWhenHere);
       document.removeEventListener('visibilitychange', way.goWhenHere);
     };
