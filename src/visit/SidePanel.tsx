@@ -4,6 +4,7 @@ import { createPortal } from 'react-dom';
 import { cx } from '@/core/ui/cx';
 import { usePortalHost } from '@/core/ui/hooks/usePortalHost';
 import { IconButton } from '@/core/ui/IconButton';
+import { isTextField, takeFocus } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import styles from './SidePanel.module.css';
 
@@ -11,6 +12,8 @@ interface SidePanelProps {
   label: string;
   closeLabel: string;
   onClose: () => void;
+  /** It opens by itself, a while after it was asked for: whoever has begun to write by then goes on. */
+  isLate?: boolean;
   /** The heading, and what stands with it. */
   header: ReactNode;
   /** Everything below it; what should scroll does so itself. */
@@ -19,16 +22,20 @@ interface SidePanelProps {
 }
 
 /** Opens beside what happens in a room. Keys pressed in it don't reach the room. */
-export function SidePanel({ label, closeLabel, onClose, header, children, className }: SidePanelProps) {
+export function SidePanel(props: SidePanelProps) {
+  const { label, closeLabel, onClose, isLate, header, children, className } = props;
   const panel = useRef<HTMLElement>(null);
   const close = useRef<HTMLButtonElement>(null);
   const host = usePortalHost();
 
   useEffect(() => {
     const before = document.activeElement;
-    close.current?.focus();
+    if (isLate) takeFocus(close.current);
+    else close.current?.focus();
     return () => {
-      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+      // Whoever has begun to write beside it goes on: in the room, their letters would get them up from a game.
+      if (before instanceof HTMLElement && !isTextField(document.activeElement))
+        before.focus({ preventScroll: true });
     };
   }, []);
 

@@ -29,6 +29,7 @@ export function MemoriesPanel(props: MemoriesProps) {
       label="Memories and guestbook"
       closeLabel="Close memories"
       onClose={onClose}
+      isLate={takesPicture}
       header={
         <>
           <h2>Memories</h2>

@@ -1,5 +1,6 @@
-import { act, render } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { act, cleanup, fireEvent, render } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { sendPageEvent } from '@/core/pageEvents';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { CallPipHost } from './CallPipHost';
@@ -8,6 +9,31 @@ class FakeStream extends EventTarget {
   getTracks = () => [];
   getVideoTracks = () => [];
 }
+
+const isCallOpen = () => !useCallStore.getState().docked;
+
+/** Somebody floats the picture of their call. */
+function float() {
+  vi.stubGlobal('MediaStream', FakeStream);
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+  useCallStore.setState({
+    ...useCallStore.getInitialState(),
+    status: 'active',
+    other: { id: 'ben', displayName: 'Ben' } as PersonSummary,
+    videoStreams: { b1: new MediaStream() },
+  });
+  const { baseElement } = render(<CallPipHost />);
+  const tell = (event: string) =>
+    act(() => void baseElement.querySelector('video')?.dispatchEvent(new Event(event)));
+  tell('enterpictureinpicture');
+  return async (floatsNext: Element | null = null) => {
+    tell('leavepictureinpicture');
+    Object.assign(document, { pictureInPictureElement: floatsNext });
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
+  };
+}
+
+afterEach(cleanup);
 
 it.each([
   ['leads back to the call when the person closes it', {}, null, true],
@@ -18,24 +44,35 @@ it.each([
     false,
   ],
   ['leaves them with another video that they float instead', {}, document.createElement('video'), false],
-])('a floating window %s', async (_, change, floatsNext, isCallOpened) => {
-  vi.stubGlobal('MediaStream', FakeStream);
+])('a floating window %s', async (_, change, floatsNext, isLedBack) => {
   vi.spyOn(document, 'hasFocus').mockReturnValue(true);
-  vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
-  useCallStore.setState({
-    ...useCallStore.getInitialState(),
-    status: 'active',
-    other: { id: 'ben', displayName: 'Ben' } as PersonSummary,
-    videoStreams: { b1: new MediaStream() },
-  });
-  const { baseElement, unmount } = render(<CallPipHost />);
-  const tell = (event: string) =>
-    act(() => void baseElement.querySelector('video')?.dispatchEvent(new Event(event)));
-  tell('enterpictureinpicture');
+  const close = float();
   act(() => useCallStore.setState(change));
-  tell('leavepictureinpicture');
-  Object.assign(document, { pictureInPictureElement: floatsNext });
-  await act(() => new Promise((resolve) => setTimeout(resolve)));
-  expect(useCallStore.getState().docked).toBe(!isCallOpened);
-  unmount();
+  await close(floatsNext);
+  expect(isCallOpen()).toBe(isLedBack);
+});
+
+/** The window closes while its owner is in another program, from where they then come back. */
+async function returnAfterClosing(comeBack = () => {}) {
+  const hasFocus = vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  await float()();
+  expect(isCallOpen()).toBe(false);
+  comeBack();
+  hasFocus.mockReturnValue(true);
+  act(() => void window.dispatchEvent(new Event('focus')));
+}
+
+it('the press by which somebody comes back to the page works nothing in the call that then covers it', async () => {
+  await returnAfterClosing();
+  expect(isCallOpen()).toBe(true);
+  const hear = vi.fn();
+  document.body.addEventListener('click', hear, { once: true });
+  fireEvent.pointerDown(document.body);
+  fireEvent.click(document.body);
+  expect(hear).not.toHaveBeenCalled();
+});
+
+it('whoever comes back by a notification stays with what it is about', async () => {
+  await returnAfterClosing(() => sendPageEvent('velmora:push-nav', { type: 'dm', conversationId: 'cleo' }));
+  expect(isCallOpen()).toBe(false);
 });

@@ -1,4 +1,6 @@
 import { useEffect, useMemo } from 'react';
+import { onPageEvent } from '@/core/pageEvents';
+import { settlePlace } from '@/core/ui/settleMoved';
 import type { ReturnTarget } from './pipSource';
 import { returnToCall } from './returnToCall';
 
@@ -11,6 +13,8 @@ export function useReturn() {
       if (!pending || document.hidden || !document.hasFocus()) return;
       const target = pending;
       pending = undefined;
+      // The press that brings the page to the front is meant for what the talk is about to cover, not for "Leave call".
+      settlePlace(new DOMRect(0, 0, innerWidth, innerHeight));
       returnToCall(target);
     }
     return {
@@ -26,6 +30,10 @@ export function useReturn() {
         shown = undefined;
         goWhenHere();
       },
+      /** The person comes back for something else. */
+      forget() {
+        pending = undefined;
+      },
       goNow() {
         const target = shown;
         shown = undefined;
@@ -37,7 +45,10 @@ export function useReturn() {
   useEffect(() => {
     window.addEventListener('focus', way.goWhenHere);
     document.addEventListener('visibilitychange', way.goWhenHere);
+    // A pressed notification is told before the page has the focus.
+    const stopHearing = onPageEvent('velmora:push-nav', way.forget);
     return () => {
+      stopHearing();
       window.removeEventListener('focus', way.goWhenHere);
       document.removeEventListener('visibilitychange', way.goWhenHere);
     };
