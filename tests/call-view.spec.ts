@@ -64,7 +64,7 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await answered.getByRole('button', { name: 'Reply', exact: true }).click();
   // Held sideways, a phone has little room for a call and what one writes below it.
   await ada.setViewportSize({ width: 844, height: 390 });
-  await ada.getByRole('textbox', { name: 'Message', exact: true }).fill('One\nTwo\nThree');
+  await ada.getByRole('textbox', { name: 'Message', exact: true }).fill('Soup\n'.repeat(9));
   await expect(button(ada, 'Send')).toBeInViewport({ ratio: 1 });
   await expect(toolbar(ada, 'Leave call')).toBeInViewport({ ratio: 1 });
   await ada.getByRole('textbox', { name: 'Message', exact: true }).fill('');

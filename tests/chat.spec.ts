@@ -268,6 +268,15 @@ test('one writes on after a press on "Send"', async ({ page, signIn }) => {
   await expect(field(page)).toHaveValue('again');
 });
 
+test('a long text below waiting files leaves "Send" in a low window', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await page.getByRole('textbox', { name: 'Message #general' }).fill('Soup\n'.repeat(9));
+  await page.getByLabel('Files to attach').setInputFiles('public/icon-192.png');
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(page.getByRole('button', { name: 'Send', exact: true })).toBeInViewport({ ratio: 1 });
+});
+
 test('words written to a message outlive it', async ({ page, server, signIn }) => {
   const { id } = channelNamed(server, 'photos');
   await signIn(page, 'ada');

@@ -68,6 +68,10 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   await signIn(ada, 'ada', { roomQuality: 'low' });
   await ada.getByRole('button', { name: 'My Room' }).first().click();
   const room = ada.getByRole('dialog', { name: '3D Lounge in My Room' });
+  // On the narrowest phones, the controls of the view leave the Den's own free.
+  await ada.setViewportSize({ width: 360, height: 640 });
+  await room.getByRole('button', { name: 'Decorate' }).click({ trial: true });
+  await ada.setViewportSize({ width: 1100, height: 600 });
   await room.getByRole('button', { name: 'Music' }).click();
 
   const owner = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
