@@ -113,7 +113,10 @@ it('controls that give way to others by mouse leave the keyboard in their view',
 });
 
 it('controls that go lead back to the words also when frames are drawn ahead of timers', async () => {
-  vi.stubGlobal('requestAnimationFrame', queueMicrotask);
+  let frames = 0;
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) =>
+    ++frames > 2 ? setTimeout(draw) : queueMicrotask(draw),
+  );
   const page = (talks: boolean) => (
     <>
       <input aria-label="message" />

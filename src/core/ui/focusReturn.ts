@@ -68,9 +68,12 @@ new MutationObserver(() => {
   if (!lost.isConnected) {
     hasLeft = true;
     // By the second frame, whoever takes over by a rule of its own has done so. Beside a call, frames may come ahead of
-    // the timers that lead the focus back.
-    const goOn = () => isNowhere() && focusFirst([lost]);
-    requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(goOn)));
+    // the timer that leads the focus back.
+    const goOn = () => {
+      if (orphaned) requestAnimationFrame(goOn);
+      else if (isNowhere()) focusFirst([lost]);
+    };
+    requestAnimationFrame(() => requestAnimationFrame(goOn));
   } else if (!isOff(lost)) lost.focus({ preventScroll: true });
 }).observe(document, { childList: true, subtree: true, attributeFilter: ['disabled'] });
 
