@@ -62,14 +62,21 @@ async function returnAfterClosing(comeBack = () => {}) {
   act(() => void window.dispatchEvent(new Event('focus')));
 }
 
-it('the press by which somebody comes back to the page works nothing in the call that then covers it', async () => {
-  await returnAfterClosing();
-  expect(isCallOpen()).toBe(true);
+it.each([
+  ['nothing in the call that then covers it', 1, () => {}, false],
+  ['what it meets if the call was in sight', 2, () => document.body.classList.add('cv-full'), true],
+  ['what it meets if the call is over', 3, () => useCallStore.setState({ status: 'idle' }), true],
+])('the press by which somebody comes back to the page works %s', async (_, minute, happens, isHeard) => {
+  document.elementFromPoint = () => document.body;
+  vi.spyOn(performance, 'now').mockReturnValue(minute * 60_000);
+  await returnAfterClosing(happens);
   const hear = vi.fn();
   document.body.addEventListener('click', hear, { once: true });
   fireEvent.pointerDown(document.body);
   fireEvent.click(document.body);
-  expect(hear).not.toHaveBeenCalled();
+  expect(hear).toHaveBeenCalledTimes(isHeard ? 1 : 0);
+  document.body.className = '';
+  Reflect.deleteProperty(document, 'elementFromPoint');
 });
 
 it('whoever comes back by a notification stays with what it is about', async () => {

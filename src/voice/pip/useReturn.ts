@@ -4,6 +4,12 @@ import { settlePlace } from '@/core/ui/settleMoved';
 import type { ReturnTarget } from './pipSource';
 import { returnToCall } from './returnToCall';
 
+/** Whether the person sees the talk anyway: what they press there is meant. */
+function isInSight({ session }: ReturnTarget): boolean {
+  const middle = document.elementFromPoint?.(innerWidth / 2, innerHeight / 2);
+  return !!middle?.closest(session === 'direct' ? '.cv-full' : '[data-voice-view="inside"]');
+}
+
 /** The way from a floating window back to the talk that it showed. */
 export function useReturn() {
   const way = useMemo(() => {
@@ -13,9 +19,9 @@ export function useReturn() {
       if (!pending || document.hidden || !document.hasFocus()) return;
       const target = pending;
       pending = undefined;
-      // The press that brings the page to the front is meant for what the talk is about to cover, not for "Leave call".
-      settlePlace(new DOMRect(0, 0, innerWidth, innerHeight));
-      returnToCall(target);
+      const isCovering = !isInSight(target);
+      // The press that brings the page to the front is meant for what the talk now covers, not for "Leave call".
+      if (returnToCall(target) && isCovering) settlePlace(new DOMRect(0, 0, innerWidth, innerHeight));
     }
     return {
       goWhenHere,

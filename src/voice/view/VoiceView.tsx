@@ -92,7 +92,7 @@ export function VoiceView(props: VoiceViewProps) {
   return (
     <section
       ref={view}
-      data-voice-view
+      data-voice-view={place}
       tabIndex={-1}
       className={cx(
         styles.view,
