@@ -81,7 +81,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const content = text.trim();
   useArrival(
     laterIn(scheduleTarget),
-    scheduled.items,
+    scheduled.known,
     (one) => one.content === content,
     () => draft.takeOut(content),
   );
@@ -313,7 +313,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           {props.tool}
           <SendLaterButton
             target={scheduleTarget}
-            scheduled={scheduled.items}
+            scheduled={scheduled.known}
             text={text}
             disabled={hasFiles}
             className="ib"

@@ -18,8 +18,8 @@ const HOUR_MS = 60 * 60_000;
 
 export interface SendLaterDialogProps {
   target: ScheduleTarget;
-  /** What waits there already. */
-  scheduled: readonly ScheduledMessage[];
+  /** What waits there already; undefined until it is loaded. */
+  scheduled: readonly ScheduledMessage[] | undefined;
   /** What is written so far. */
   text: string;
   onScheduled: (content: string) => void;

@@ -12,6 +12,8 @@ export const laterIn = (target: ScheduleTarget) => `later in ${Object.values(tar
 
 interface Scheduled {
   items: ScheduledMessage[];
+  /** The same; undefined until they are loaded. */
+  known: ScheduledMessage[] | undefined;
   refresh: () => void;
 }
 
@@ -33,7 +35,7 @@ export function useScheduledMessages(target: ScheduleTarget): Scheduled {
 
   const items = shown.key === key ? shown.items : NONE;
   useShownScheduled(target, items);
-  return { items, refresh };
+  return { items, known: items === NONE ? undefined : items, refresh };
 }
 
 function loaderFor(key: string, apply: (shown: { key: string; items: ScheduledMessage[] }) => void) {

@@ -18,15 +18,18 @@ async function openPage() {
   return { addTraced, takeOut, show };
 }
 
-test('words on their way as the page is reloaded are taken out once the list has them', async () => {
+test.each([
+  ['are taken out if the list has them', [before, arrived], 1],
+  ['stay if only something older says the same', [before], 0],
+])('words on their way as the page is reloaded %s', async (_, list, times) => {
   const { addTraced } = await openPage();
   void addTraced('book', [before], () => new Promise(() => undefined));
   window.dispatchEvent(new Event('pagehide'));
 
   const { takeOut, show } = await openPage();
-  // It says the same, and is older.
-  show([before]);
-  expect(takeOut).not.toHaveBeenCalled();
-  for (const _ of [1, 2]) show([before, arrived]);
-  expect(takeOut).toHaveBeenCalledOnce();
+  show(undefined);
+  show(list);
+  // By now the person writes anew, and may have said the same from elsewhere.
+  show([before, arrived]);
+  expect(takeOut).toHaveBeenCalledTimes(times);
 });

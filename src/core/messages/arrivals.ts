@@ -26,7 +26,7 @@ export async function addTraced<Answer>(
 
 /**
  * Whoever reloads the page before the answer comes finds the words in their field again, and would send them twice:
- * they are taken out once the list has them.
+ * they are taken out if the list has them as it is loaded.
  *
  * @param list undefined until it is loaded
  * @param isThis whether it says what stands in the field
@@ -41,9 +41,9 @@ export function useArrival<One extends Listed>(
     // Only what an earlier page has left: this one hears the answer itself.
     const left = underway.has(arrivalAt(place)) ? '' : keptText(arrivalAt(place));
     if (!left || !list) return;
-    const known: unknown[] = JSON.parse(left);
-    if (!list.some((one) => !known.includes(one.id) && isThis(one))) return;
+    // Once: whatever is written there from now on, or brought back, is meant to stay, even if it says the same.
     underway.set(arrivalAt(place), '');
-    takeOut();
+    const known: unknown[] = JSON.parse(left);
+    if (list.some((one) => !known.includes(one.id) && isThis(one))) takeOut();
   });
 }
