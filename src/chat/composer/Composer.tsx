@@ -9,7 +9,7 @@ import {
   useState,
 } from 'react';
 import { useStore } from 'zustand';
-import { useArrival } from '@/core/messages/arrivals';
+import { useArrivedWords } from '@/core/messages/arrivals';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useNarrowerThan } from '@/core/ui/hooks/useNarrowerThan';
@@ -79,7 +79,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const [pollOpen, setPollOpen] = useState(false);
   const scheduled = useScheduledMessages(scheduleTarget);
   const content = text.trim();
-  useArrival(
+  useArrivedWords(
     laterIn(scheduleTarget),
     scheduled.known,
     (one) => one.content === content,

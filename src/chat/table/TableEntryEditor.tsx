@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { addOnce } from '@/core/messages/addOnce';
-import { addTraced, useArrival } from '@/core/messages/arrivals';
+import { addTraced, useArrivedWords } from '@/core/messages/arrivals';
 import { useLastWords } from '@/core/notifications/useLastWords';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
@@ -40,7 +40,7 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
   });
   const isThis = (one: ChannelTableEntry) =>
     one.authorId === userId && columns.every(({ id }) => (one.cells[id] ?? '').trim() === cells[id]?.trim());
-  useArrival(place, row ? undefined : table.rows, isThis, () => {
+  useArrivedWords(place, row ? undefined : table.rows, isThis, () => {
     setCells(Object.fromEntries(columns.map(({ id }) => [id, ''])));
     keep('');
   });

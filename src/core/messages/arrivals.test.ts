@@ -9,11 +9,11 @@ async function openPage() {
   vi.resetModules();
   const { useAuthStore } = await import('@/core/auth/authStore');
   useAuthStore.setState({ user: { id: 'ann' } as CurrentUser });
-  const { addTraced, useArrival } = await import('./arrivals');
+  const { addTraced, useArrivedWords } = await import('./arrivals');
   const takeOut = vi.fn();
   const isThis = ({ text }: typeof before) => text === 'Lovely tea';
   const { rerender: show } = renderHook<void, (typeof before)[] | undefined>((list) =>
-    useArrival('book', list, isThis, takeOut),
+    useArrivedWords('book', list, isThis, takeOut),
   );
   return { addTraced, takeOut, show };
 }

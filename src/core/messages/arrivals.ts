@@ -10,7 +10,7 @@ const underway = new Map<string, string>();
 keepTexts(() => underway);
 const arrivalAt = (place: string) => `arrival at ${place}`;
 
-/** Adds words to a list so that `useArrival` can tell after a reload whether they have arrived. */
+/** Adds words to a list so that `useArrivedWords` can tell after a reload whether they have arrived. */
 export async function addTraced<Answer>(
   place: string,
   known: readonly Listed[] | undefined,
@@ -31,7 +31,7 @@ export async function addTraced<Answer>(
  * @param list undefined until it is loaded
  * @param isThis whether it says what stands in the field
  */
-export function useArrival<One extends Listed>(
+export function useArrivedWords<One extends Listed>(
   place: string,
   list: readonly One[] | undefined,
   isThis: (one: One) => boolean,

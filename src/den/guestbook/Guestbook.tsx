@@ -3,7 +3,7 @@ import type { FormEvent } from 'react';
 import { api } from '@/core/api/api';
 import { GUESTBOOK_GIFTS } from '@/core/den/guestbookGifts';
 import { addOnce } from '@/core/messages/addOnce';
-import { addTraced, useArrival } from '@/core/messages/arrivals';
+import { addTraced, useArrivedWords } from '@/core/messages/arrivals';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -35,7 +35,7 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
   const { busy, error, run } = useAction(place);
   const book = useDenList(() => api.denNotes(ownerId), version);
   const isThis = (note: DenNote) => note.mine && note.text === text.trim() && note.gift === gift;
-  useArrival(place, book.value?.notes, isThis, () => {
+  useArrivedWords(place, book.value?.notes, isThis, () => {
     setText('');
     choose('');
   });

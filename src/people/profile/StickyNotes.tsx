@@ -3,7 +3,7 @@ import { type FormEvent, useState } from 'react';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { addOnce } from '@/core/messages/addOnce';
-import { addTraced, useArrival } from '@/core/messages/arrivals';
+import { addTraced, useArrivedWords } from '@/core/messages/arrivals';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -109,7 +109,7 @@ function NewNote({ place, notes, busy, onAdd }: NewNoteProps) {
   const [color, setColor] = useState<NoteColor>('yellow');
   const words = text.trim();
   const myId = useAuthStore((state) => state.user?.id);
-  useArrival(
+  useArrivedWords(
     place,
     notes,
     (note) => note.authorId === myId && note.text === words,

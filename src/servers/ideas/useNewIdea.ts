@@ -2,7 +2,7 @@ import { useCallback, useMemo } from 'react';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
-import { addTraced, useArrival } from '@/core/messages/arrivals';
+import { addTraced, useArrivedWords } from '@/core/messages/arrivals';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { useKeptText } from '@/core/state/useKeptText';
 import { useAction } from '@/core/ui/hooks/useAction';
@@ -40,7 +40,7 @@ export function useNewIdea(onPosted: () => void) {
   const edit = (fields: Partial<typeof EMPTY>) => setDraft((last) => ({ ...last, ...fields }));
   const userId = useAuthStore((state) => state.user?.id);
   const known = useSuggestionsStore((state) => (state.loaded ? state.items : undefined));
-  useArrival(
+  useArrivedWords(
     PLACE,
     known,
     ({ authorId, title, body }) =>

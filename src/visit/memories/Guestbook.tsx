@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import type { FormEvent } from 'react';
 import { api } from '@/core/api/api';
 import { addOnce } from '@/core/messages/addOnce';
-import { addTraced, useArrival } from '@/core/messages/arrivals';
+import { addTraced, useArrivedWords } from '@/core/messages/arrivals';
 import { useKeptText } from '@/core/state/useKeptText';
 import { Button } from '@/core/ui/Button';
 import { IconButton } from '@/core/ui/IconButton';
@@ -61,7 +61,7 @@ export function SignForm({ notes, roomId, userId, actions }: GuestbookProps) {
   const place = `room guestbook ${roomId}`;
   const [note, setNote] = useKeptText(place);
   const isThis = (one: RoomMemory) => one.authorId === userId && one.text === note.trim();
-  useArrival(place, notes, isThis, () => setNote(''));
+  useArrivedWords(place, notes, isThis, () => setNote(''));
 
   async function sign(event: FormEvent) {
     event.preventDefault();
