@@ -6,6 +6,7 @@ import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
 import { tableFocus } from '@/visit/tableGames/tableFocus';
 import { pressChannel } from './support/channels';
 import { watchHubLine } from './support/hubLine';
+import { openLab } from './support/openLab';
 import { openRoomPage } from './support/openRoomPage';
 import { expect, test } from './support/test';
 
@@ -158,4 +159,27 @@ test('a game waits for who reloads the page or loses the server, and shows the w
   await isAtBoard(ada);
   await clickSquares(ada, 'white', 'e2', 'e4');
   await expect(ownClock(ben)).toBeVisible({ timeout: 60_000 });
+});
+
+test('101 Okey can be played on a phone, whichever way it is held', async ({ page }) => {
+  await openLab(page, 'tileTableLab.tsx');
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await press('Hide table panel');
+  for (const [width, height, ...meld] of [
+    [375, 553, 'red 4', 'red 5', 'red 6'],
+    [740, 360, 'blue 9', 'blue 10', 'blue 11', 'fake joker'],
+    [844, 390, 'black 10', 'black 11', 'black 12', 'black 13'],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    for (const tile of meld) await press(tile);
+    await press('Stage selected');
+    // The last on the rack.
+    await press('yellow 9');
+    await press('yellow 9');
+  }
+  await press('Open');
+  await expect(page.getByRole('region', { name: 'table melds' })).toContainText('13');
+  // What made way for the tiles is there again.
+  await press('Back to room');
+  await press('Keyboard guide');
 });

@@ -34,6 +34,9 @@ async function buildLab(file: string): Promise<Lab> {
     },
   })) as Rolldown.RolldownOutput[];
   const [script, ...assets] = outputs[0]?.output ?? [];
-  const styles = assets.flatMap((asset) => ('source' in asset ? [String(asset.source)] : [])).join('\n');
+  // Workers lie beside the styles.
+  const styles = assets
+    .flatMap((asset) => ('source' in asset && asset.fileName.endsWith('.css') ? [String(asset.source)] : []))
+    .join('\n');
   return { code: script?.code ?? '', styles };
 }

@@ -32,7 +32,7 @@ export function RoomLines() {
       <p role="status" className={cx(styles.status, FAILURE.test(text) && styles.failure)}>
         {text}
       </p>
-      <p role="status" className={cx(styles.hint, hasScreens && styles.above)}>
+      <p role="status" className={cx('room-hint', styles.hint, hasScreens && styles.above)}>
         {hint}
       </p>
     </>

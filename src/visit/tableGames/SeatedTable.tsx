@@ -2,6 +2,7 @@ import { Armchair, PanelLeft } from 'lucide-react';
 import { Activity, useState } from 'react';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import type { VisitPanelProps } from '../panels';
@@ -91,7 +92,7 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
         ) : (
           actions.error && <ErrorNote className={styles.error}>{actions.error}</ErrorNote>
         )}
-        <div className={styles.views}>
+        <div className={cx(styles.views, hasTiles && styles.overTiles)}>
           <Button
             size="s"
             variant="quiet"
