@@ -78,6 +78,34 @@ it('knows which rows have moved in a list that grows upwards', async () => {
   now.mockRestore();
 });
 
+it('takes no press for a moment where a list that grows upwards has just come or gone', async () => {
+  let [time, height] = [performance.now() + 200_000, 50];
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const settle = (list: Element | null) => {
+    Object.defineProperty(list ?? {}, 'clientHeight', { get: () => height });
+    if (list) list.getBoundingClientRect = () => new DOMRect(0, 300 - height, 100, height);
+    return settleMoved(list, true);
+  };
+  const dock = (...rows: string[]) => (
+    <div ref={settle}>
+      {rows.map((row) => (
+        <i key={row} />
+      ))}
+    </div>
+  );
+  const { rerender } = render(dock('Leave'));
+  const isTaken = (clientY: number) => fireEvent.pointerDown(document.body, { clientX: 50, clientY });
+  for (const rows of [['Leave', 'Music'], ['Leave']]) {
+    height = 50 * rows.length;
+    rerender(dock(...rows));
+    await act(async () => undefined);
+    expect([190, 220].map(isTaken)).toEqual([true, false]);
+    time += 600;
+    expect(isTaken(220)).toBe(true);
+  }
+  now.mockRestore();
+});
+
 it('drops the Enter that was meant for an answer to which one has just gone by Tab', () => {
   let time = performance.now() + 5000;
   const now = vi.spyOn(performance, 'now').mockImplementation(() => time);

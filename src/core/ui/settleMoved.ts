@@ -49,8 +49,11 @@ export function settleMoved(list: Element | null, growsUp = false) {
   if (!list) return;
   const rowsNow = () => (growsUp ? [...list.children].reverse() : [...list.children]);
   let before = rowsNow();
+  let height = growsUp ? list.clientHeight : 0;
   const watcher = new MutationObserver((changes) => {
     const rows = rowsNow();
+    const grown = growsUp ? list.clientHeight - height : 0;
+    height += grown;
     const moved = rows.filter((row, place) => row !== before[place] && canBePressed(before[place]));
     before = rows;
     // Whoever sees nothing happen for so long presses again, perhaps just as the next row has come there.
@@ -58,6 +61,10 @@ export function settleMoved(list: Element | null, growsUp = false) {
     if (isOwnDoing() && !isLate) return;
     for (const row of moved)
       row.animate?.({ pointerEvents: ['none', 'none'] }, isLate ? REACTION_MS : SETTLE_MS);
+    if (!grown) return;
+    // Its top has come over what lies above it, or has gone from there.
+    const { x, y, width } = list.getBoundingClientRect();
+    settlePlace(new DOMRect(x, y, width, grown));
   });
   watcher.observe(list, { childList: true });
   return () => watcher.disconnect();
