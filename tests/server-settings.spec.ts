@@ -1,3 +1,4 @@
+import type { Conversation } from '@/core/wire/social';
 import { channelNamed, openChannel } from './support/channels';
 import { expect, test } from './support/test';
 
@@ -155,4 +156,36 @@ test('what was edited on a page is not left behind without a question', async ({
   await expect(settings.getByRole('heading', { name: 'Members', exact: true })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(settings).toBeHidden();
+});
+
+test('an invite code that is long in coming leaves the answers to a call in reach', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await page.getByRole('button', { name: 'Server settings' }).first().click();
+  await page.getByRole('button', { name: 'Invites' }).click();
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/invites', async (route) => {
+    await answered;
+    await route.continue();
+  });
+  await page.getByRole('button', { name: 'Create invite code' }).click();
+
+  const ben = await server.openHub('ben');
+  const adaId = [...server.world.users.values()].find(({ userName }) => userName === 'ada')?.id;
+  const { id } = (await server.call('ben', 'POST', '/api/dms', { userId: adaId })) as Conversation;
+  await ben.invoke('StartCall', id, false);
+  const decline = page.getByRole('button', { name: 'Decline' });
+  await expect(decline).toBeVisible();
+  const code = page.waitForResponse('**/invites');
+  answer();
+  await (await code).finished();
+  await decline.click();
+  await expect(page.getByRole('dialog', { name: 'Invite code' })).toContainText(/\w{4}-\w{4}-\w{4}/);
 });

@@ -1,4 +1,4 @@
-import type { RefObject } from 'react';
+import { type RefObject, useRef } from 'react';
 import { tableLayoutsForTheme, tableOfSeat } from '@/core/rooms/tableLayouts';
 import { cx } from '@/core/ui/cx';
 import { MemoriesPanel, RoomChat, RoomTvPanel, TableGames } from './panels';
@@ -18,8 +18,11 @@ export function VisitPanels(props: VisitPanelsProps) {
   const tvFocused = useVisitStore((state) => state.tvFocused);
   const isSharing = useVisitStore((state) => state.shownScreen !== null);
   const memories = useVisitStore((state) => state.memories);
-  const seat = useVisitStore(({ people }) => people.find((one) => one.userId === userId)?.seat ?? null);
+  const seat = useVisitStore(({ people }) => people.find((one) => one.userId === userId)?.seat);
   const tables = (den ? den.tables : tableLayoutsForTheme(roomTheme)) ?? [];
+  const atTable = useRef(false);
+  // While the line is lost, nobody is known to be there. Whoever writes beside a board then goes on.
+  if (seat !== undefined) atTable.current = tableOfSeat(tables, seat) !== null;
   if (!session) return null;
   const shared = { session, scene, usersById };
 
@@ -34,7 +37,7 @@ export function VisitPanels(props: VisitPanelsProps) {
       >
         <RoomTvPanel {...shared} isWatching={!isSharing} onWatch={onWatchRoomVideo} />
       </div>
-      <RoomChat {...shared} atTable={tableOfSeat(tables, seat) !== null} />
+      <RoomChat {...shared} atTable={atTable.current} />
       {memories.isOpen && (
         <MemoriesPanel
           // Each picture has a countdown of its own.

@@ -11,6 +11,8 @@ export class RoomTables {
   /** The server's clock minus `performance.now()`, which goes on evenly when somebody sets this device's clock. */
   clockOffset = 0;
   private resyncing = false;
+  /** As the line was lost: the game goes on, though nothing is known of the tables. */
+  private wasPlaying = false;
 
   constructor(
     private readonly link: RoomLink,
@@ -21,6 +23,7 @@ export class RoomTables {
     connection.on('TableChanged', (table) => this.receiveTable(table));
     connection.on('RoomTables', (tables) => {
       if (link.disposed) return;
+      this.wasPlaying = false;
       const listed = new Set(tables.map(({ tableId }) => tableId));
       for (const id of this.tables.keys()) if (!listed.has(id)) this.tables.delete(id);
       for (const table of tables) this.receiveTable(table);
@@ -43,7 +46,7 @@ export class RoomTables {
   }
 
   get isPlaying(): boolean {
-    return !!this.ownGame;
+    return this.wasPlaying || !!this.ownGame;
   }
 
   receiveTable(table: GameTable): void {
@@ -102,6 +105,7 @@ export class RoomTables {
   }
 
   clear(): void {
+    this.wasPlaying = this.isPlaying;
     this.tables.clear();
     this.onTables();
   }

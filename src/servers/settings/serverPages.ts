@@ -17,8 +17,8 @@ export interface ServerSettingsProps {
   botIds: ReadonlySet<string>;
   /** Rejects when the server refuses. */
   onRemoveMember: (userId: string) => Promise<void>;
-  /** Shows a new invite code if it is still wanted then. Rejects when the server makes none. */
-  onInvite: (isWanted: () => boolean) => Promise<void>;
+  /** Shows a new invite code, or why there is none. */
+  onInvite: () => void;
   onClose: () => void;
   /** The page shown first. A page that is not offered gives way to the overview. */
   initialTab?: 'overview' | 'organize' | 'members' | 'moderation';

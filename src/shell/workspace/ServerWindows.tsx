@@ -5,7 +5,7 @@ import { useMembersById, useServerRights } from '@/core/servers/serverRights';
 import { useServersStore } from '@/core/servers/serversStore';
 import { EventsModal, ServerSettings } from '@/servers/feature';
 import { closeOverlay, type Overlays, useOverlaysStore } from './overlaysStore';
-import { removeMember, showInviteCode } from './serverActions';
+import { offerInviteCode, removeMember } from './serverActions';
 import { useBotIds } from './useBotIds';
 import { useSelectedChannel } from './useSelectedChannel';
 import { pickChannel } from './voicePlaces';
@@ -53,7 +53,7 @@ function Settings({ serverId, tab, personId }: { serverId: string } & Overlays['
       initialTab={tab}
       personId={personId}
       onRemoveMember={(memberId) => removeMember(serverId, memberId)}
-      onInvite={(isWanted) => showInviteCode(serverId, isWanted)}
+      onInvite={() => void offerInviteCode(serverId)}
       onClose={() => closeOverlay('serverSettings')}
     />
   );

@@ -11,22 +11,17 @@ function inviteWords(serverId: string) {
   return { title: 'Invite code', note: `Share this one-time code so a friend can join ${name}.` };
 }
 
-/** Rejects when the server makes no code. Whoever has gone on to something else by then is left alone. */
-export async function showInviteCode(serverId: string, isWanted: () => boolean): Promise<void> {
-  const { code } = await api.createServerInvite(serverId);
-  if (isWanted()) openOverlay('inviteCode', { ...inviteWords(serverId), code });
-}
-
 /**
- * For menus and buttons that have no room to say why there is no code: the dialog says it. It opens at once, not over
- * what people write while they wait.
+ * The dialog says why there is no code. It opens at once, not over what people write while they wait, nor over the
+ * answers to a call that rings by then.
  */
 export async function offerInviteCode(serverId: string): Promise<void> {
   const waiting = inviteWords(serverId);
   openOverlay('inviteCode', waiting);
   const isOpen = () => useOverlaysStore.getState().inviteCode === waiting;
   try {
-    await showInviteCode(serverId, isOpen);
+    const { code } = await api.createServerInvite(serverId);
+    if (isOpen()) openOverlay('inviteCode', { ...waiting, code });
   } catch (reason) {
     const error = failureText(reason, 'Could not create an invite code. Please try again.');
     if (isOpen()) openOverlay('inviteCode', { title: 'Invite code', error });

@@ -215,6 +215,19 @@ describe('a table', () => {
     vi.useRealTimers();
   });
 
+  it('goes on while the line is lost, when Escape must not leave it either', () => {
+    const hears = new Map<string, (tables: GameTable[]) => void>();
+    const connection = { on: hears.set.bind(hears) };
+    const games = new RoomTables({ connection } as unknown as RoomLink, 'ada', () => {});
+    games.receiveTable(chess('ada').table);
+    // The line is lost, and given up later.
+    games.clear();
+    games.clear();
+    expect(games.isPlaying).toBe(true);
+    hears.get('RoomTables')?.([chess('ada', { status: 'finished' }).table]);
+    expect(games.isPlaying).toBe(false);
+  });
+
   it('gives up one game, and not the next as well, when that is pressed again on a slow line', async () => {
     let answer = () => {};
     const resign = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)));
