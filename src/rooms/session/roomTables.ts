@@ -46,7 +46,7 @@ export class RoomTables {
   }
 
   get isPlaying(): boolean {
-    return this.wasPlaying || !!this.ownGame;
+    return !!this.ownGame || (this.wasPlaying && !this.link.connected);
   }
 
   receiveTable(table: GameTable): void {

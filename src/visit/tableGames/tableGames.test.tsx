@@ -216,15 +216,15 @@ describe('a table', () => {
   });
 
   it('goes on while the line is lost, when Escape must not leave it either', () => {
-    const hears = new Map<string, (tables: GameTable[]) => void>();
-    const connection = { on: hears.set.bind(hears) };
-    const games = new RoomTables({ connection } as unknown as RoomLink, 'ada', () => {});
+    const link = { connected: true, connection: { on() {} } };
+    const games = new RoomTables(link as unknown as RoomLink, 'ada', () => {});
     games.receiveTable(chess('ada').table);
     // The line is lost, and given up later.
+    link.connected = false;
     games.clear();
     games.clear();
     expect(games.isPlaying).toBe(true);
-    hears.get('RoomTables')?.([chess('ada', { status: 'finished' }).table]);
+    link.connected = true;
     expect(games.isPlaying).toBe(false);
   });
 
