@@ -7,7 +7,7 @@ import { draftFor } from './draft';
 
 afterEach(cleanup);
 
-test('whoever buzzes while changing a message goes on changing it', () => {
+test.each(['Buzz', 'Record a voice message'])('%s leaves the keyboard in a message being changed', (name) => {
   vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
   vi.stubGlobal(
     'ResizeObserver',
@@ -16,6 +16,8 @@ test('whoever buzzes while changing a message goes on changing it', () => {
       disconnect() {}
     },
   );
+  vi.stubGlobal('MediaRecorder', { isTypeSupported: () => true });
+  vi.stubGlobal('navigator', { mediaDevices: { getUserMedia: vi.fn() } });
   vi.spyOn(api, 'scheduled').mockResolvedValue([]);
   render(
     <>
@@ -23,7 +25,7 @@ test('whoever buzzes while changing a message goes on changing it', () => {
       <Composer
         draft={draftFor('kitchen')}
         target={{ scheduleTarget: { conversationId: 'ben' } } as never}
-        place={{ rights: {} } as never}
+        place={{ rights: { canSendVoiceMessages: true } } as never}
         people={new Map()}
         currentUserId="ada"
         onSend={vi.fn()}
@@ -37,7 +39,7 @@ test('whoever buzzes while changing a message goes on changing it', () => {
   );
   const edit = screen.getByLabelText('Edit message');
   edit.focus();
-  fireEvent.mouseDown(screen.getByText('Buzz'));
+  fireEvent.mouseDown(screen.getByRole('button', { name }));
   expect(document.activeElement).toBe(edit);
   // The others belong to what is written below.
   fireEvent.mouseDown(screen.getByLabelText('Attach files'));

@@ -216,7 +216,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         // Its buttons belong to what is written. What they open is drawn elsewhere, yet its presses come by here.
         onMouseDown={({ target, currentTarget, defaultPrevented: keepsFocus }) => {
           const button = (target as Element).closest('button');
-          // Whoever buzzes while changing a message goes on with that, and must not send what is half written here.
+          // Whoever buzzes or speaks while changing a message goes on with that, and must not send what is half
+          // written here.
           const isWritingAbove = keepsFocus && document.activeElement?.matches('textarea');
           if (button && currentTarget.contains(button) && !isWritingAbove) takeFocus();
         }}

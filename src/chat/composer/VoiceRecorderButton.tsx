@@ -4,6 +4,7 @@ import { formatClock } from '@/chat/media/players/formatClock';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
+import { keepFocus } from '@/core/ui/keepFocus';
 import type { UnsentVoice } from './draft';
 import { pickRecorderMimeType } from './recordVoice';
 import { useVoiceRecorder } from './useVoiceRecorder';
@@ -35,7 +36,12 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
 
   if (recording) {
     return (
-      <div ref={recorder.bar} className={cx(styles.recorder, styles.recording)} role="status">
+      <div
+        ref={recorder.bar}
+        className={cx(styles.recorder, styles.recording)}
+        role="status"
+        onMouseDown={keepFocus}
+      >
         <i className={styles.dot} aria-hidden />
         <span className="sr">Recording</span>
         <span className="num" role="timer">
@@ -56,13 +62,14 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
         <span className={styles.error} role="status">
           {unsent.reason}
         </span>
-        <Button size="s" disabled={disabled} onClick={() => onSend(unsent.recording)}>
+        <Button size="s" disabled={disabled} onMouseDown={keepFocus} onClick={() => onSend(unsent.recording)}>
           {unsent.isUntried ? 'Send' : 'Try again'}
         </Button>
         <IconButton
           size="s"
           label="Discard the recording"
           icon={<X className="s" />}
+          onMouseDown={keepFocus}
           onClick={() => onKeep(null)}
         />
       </div>
@@ -82,6 +89,7 @@ export function VoiceRecorderButton(props: VoiceRecorderButtonProps) {
         title={error || 'Record a voice message'}
         aria-label="Record a voice message"
         disabled={disabled}
+        onMouseDown={keepFocus}
         onClick={recorder.start}
       >
         <Mic aria-hidden />

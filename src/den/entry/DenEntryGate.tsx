@@ -8,6 +8,7 @@ import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { useCallStore } from '@/voice/callStore';
 import { callFillsWindow } from '@/voice/controls/callFillsWindow';
+import { useVoiceStore } from '@/voice/voiceStore';
 import styles from './DenEntryGate.module.css';
 import { Door } from './Door';
 import { useDenEntry } from './useDenEntry';
@@ -62,6 +63,14 @@ function DoorDialog({ askAgain, onClose, ...state }: DoorDialogProps) {
   // The buttons are others once it has ended. None gets it: whoever is still writing would press it with the next space.
   useEffect(() => dialog.current?.focus(), [isEnded]);
   useEffect(() => () => giveFocusBack.current(new Event('close')), []);
+  // Whoever has gone to talk elsewhere must not be taken from there, and heard here, once the owner answers.
+  useEffect(
+    () =>
+      useVoiceStore.subscribe(({ channelId }, before) => {
+        if (channelId && channelId !== before.channelId) onClose();
+      }),
+    [onClose],
+  );
 
   function onKeyDown(event: KeyboardEvent) {
     event.stopPropagation();
