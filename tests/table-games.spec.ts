@@ -179,7 +179,10 @@ test('101 Okey can be played on a phone, whichever way it is held', async ({ pag
   }
   await press('Open');
   await expect(page.getByRole('region', { name: 'table melds' })).toContainText('13');
-  // What made way for the tiles is there again.
+  // What made way for the tiles is there again, during a film as well.
+  await page.evaluate('watchFilm(true)');
+  await press('Close lounge');
+  await page.evaluate('watchFilm(false)');
   await press('Back to room');
   await press('Keyboard guide');
 });

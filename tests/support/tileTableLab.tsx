@@ -55,6 +55,7 @@ const visit = {
 } as unknown as ComponentProps<typeof VisitHeader>;
 
 useVisitStore.setState({ isSeated: true });
+Object.assign(window, { watchFilm: (tvFocused: boolean) => useVisitStore.setState({ tvFocused }) });
 
 createRoot(document.body.appendChild(document.createElement('div'))).render(
   <div className={`lounge-overlay on-picture ${room.room}`}>
