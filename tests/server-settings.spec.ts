@@ -137,8 +137,7 @@ test('what was edited on a page is not left behind without a question', async ({
   const uncategorized = settings.getByRole('region', { name: 'Uncategorized' });
   await expect(uncategorized.getByRole('listitem', { name: 'photos' })).toBeVisible();
   await page.keyboard.type(' raining');
-  const moreForMemes = settings.getByRole('button', { name: 'More for memes' });
-  await moreForMemes.click();
+  await settings.getByRole('button', { name: 'More for memes' }).click();
   await page.getByRole('menuitem', { name: 'Edit channel' }).click();
   await stay.click();
   // Typed on while it is being saved.
@@ -146,8 +145,9 @@ test('what was edited on a page is not left behind without a question', async ({
     await topic.pressSequentially(' yet');
     await route.continue();
   });
+  const saved = page.waitForResponse('**/api/servers/*/channels/*');
   await topic.press('Enter');
-  await expect(moreForMemes).toBeVisible();
+  await saved;
   await settings.getByRole('button', { name: 'Members' }).click();
   await stay.click();
   await expect(topic).toHaveValue('Proof that it was not raining yet');
