@@ -73,12 +73,21 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   await room.getByRole('button', { name: 'Decorate' }).click({ trial: true });
   await ada.setViewportSize({ width: 1100, height: 600 });
   await room.getByRole('button', { name: 'Music' }).click();
+  const close = ada.getByRole('button', { name: 'Close music' });
+  // The tablet covers the panel as it does the room.
+  const back = ada.getByRole('button', { name: 'Back to room' });
+  await room.getByRole('button', { name: 'Open personal tablet' }).click();
+  await expect(back).toBeVisible();
+  await expect(close).toBeHidden();
+  await back.click();
+  // The room takes the mouse again, and gives it back.
+  await expect(room.getByText('Move mouse to look')).toBeVisible();
+  await ada.keyboard.press('Alt');
 
   const owner = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
   const ben = await server.openHub('ben');
   await ben.invoke('RequestDenEntry', owner?.id);
   const knocks = ada.getByRole('region', { name: 'Room entry requests' });
-  const close = ada.getByRole('button', { name: 'Close music' });
   await expect(knocks).toContainText('Ben wants to enter your room.');
   await close.click({ trial: true });
   const song = ada.getByLabel('Song name or link');
@@ -91,7 +100,6 @@ test('whoever knocks can be answered beside an open panel, and the panel closed'
   await ada.keyboard.press('Escape');
   await expect(close).toBeHidden();
 
-  const back = ada.getByRole('button', { name: 'Back to room' });
   await ada.keyboard.press('q');
   await expect(back).toBeVisible();
   await ada.keyboard.press('Escape');
