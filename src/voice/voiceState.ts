@@ -30,6 +30,8 @@ interface VoiceActions extends TalkActions {
     channelName?: string | null,
     serverId?: string | null,
     roomTheme?: RoomTheme,
+    /** The person has said already that they leave an open 3D room for it. */
+    isAgreed?: boolean,
   ): Promise<void>;
   /**
    * Microphone, camera and screen are off at once; the promise is about the server. Whoever goes on to another talk is

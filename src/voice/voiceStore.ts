@@ -60,8 +60,9 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
     screenSharers: {},
     watchRequest: null,
 
-    async join(channelId, channelName = null, serverId = null, roomTheme = 'None') {
-      if (!(await confirmVoiceSwitch(channelId, channelName ?? 'another voice channel'))) return;
+    async join(channelId, channelName = null, serverId = null, roomTheme = 'None', isAgreed) {
+      const name = channelName ?? 'another voice channel';
+      if (!(await confirmVoiceSwitch(channelId, name, isAgreed))) return;
       const { channelId: formerId } = get();
       if (formerId === channelId) return;
       // Whoever is muted stays so on the way from one channel to the next, and from a call into a channel beside it.

@@ -95,9 +95,13 @@ export function confirmRoomSwitch(placeId: string, name: string): Promise<boolea
   });
 }
 
-/** The same for voice, which takes the person out of the room: unsaved changes there come first. */
-export async function confirmVoiceSwitch(placeId: string, name: string): Promise<boolean> {
-  if (!(await confirmRoomSwitch(placeId, name))) return false;
+/**
+ * The same for voice, which takes the person out of the room: unsaved changes there come first.
+ *
+ * @param isAgreed `confirmRoomSwitch` has been answered with yes already
+ */
+export async function confirmVoiceSwitch(placeId: string, name: string, isAgreed = false): Promise<boolean> {
+  if (!isAgreed && !(await confirmRoomSwitch(placeId, name))) return false;
   const { getState: get, setState: set } = useRoomStore;
   const { room, autoEnterChannelId } = get();
   if (!room?.leaveFor || room.id === placeId) return true;

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import type { ServerEvent } from '@/core/wire/events';
 import { useCallStore } from '@/voice/callStore';
 import { EventsModal } from './EventsModal';
@@ -73,6 +74,24 @@ test('an event that ends late takes no window along that was opened meanwhile', 
   fireEvent.click(screen.getByText('Create Event'));
   await act(async () => answer({ ...event, status: 'Ended' }));
   expect(screen.getByRole('dialog', { name: 'Create event' })).toBeTruthy();
+});
+
+test('an event begins only once its host has agreed to leave the room they are in', async () => {
+  vi.spyOn(api, 'startEvent').mockClear().mockResolvedValue(event);
+  goToChannel.mockClear();
+  useRoomStore.getState().enter({ id: 'den', name: 'My Room', close: () => undefined });
+  const answer = (yes: boolean) => act(async () => useRoomStore.getState().switchRequest?.resolve(yes));
+  openEvent({ ...event, status: 'Scheduled' });
+  fireEvent.click(await screen.findByText('Start'));
+  fireEvent.click(await screen.findByText('Start Event'));
+  await answer(false);
+  expect(api.startEvent).not.toHaveBeenCalled();
+  fireEvent.click(await screen.findByText('Start Event'));
+  await answer(true);
+  expect(api.startEvent).toHaveBeenCalledOnce();
+  // Nobody is asked twice.
+  expect(goToChannel).toHaveBeenCalledExactlyOnceWith('table', true);
+  useRoomStore.getState().exit('den');
 });
 
 test.each([

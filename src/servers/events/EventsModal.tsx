@@ -2,6 +2,7 @@ import { CalendarDays, Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { showOnPage } from '@/core/notifications/pageNotices';
+import { confirmRoomSwitch } from '@/core/rooms/roomStore';
 import { Bones } from '@/core/ui/Bones';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -28,7 +29,8 @@ interface EventsModalProps {
   canCreate: boolean;
   canManageEvents: boolean;
   onClose: () => void;
-  onGoToChannel: (channelId: string) => void;
+  /** `isAgreed` when the person has said already that they leave an open 3D room for it. */
+  onGoToChannel: (channelId: string, isAgreed?: boolean) => void;
 }
 
 /** What stands over the list; a start is asked for over the detail that it was chosen in. */
@@ -79,17 +81,20 @@ export function EventsModal(props: EventsModalProps) {
     if (await act(id, task, failure)) setAbove((now) => (now.detailId === id ? {} : now));
   }
 
-  function goToChannel(channelId: string) {
-    props.onGoToChannel(channelId);
+  function goToChannel(channelId: string, isAgreed?: boolean) {
+    props.onGoToChannel(channelId, isAgreed);
     onClose();
   }
 
-  async function start({ id }: ServerEvent) {
+  async function start({ id, channelId: plannedId, channelName }: ServerEvent) {
     const wasInCall = isInCall();
+    // Whoever would rather stay in the room they are in must not leave an event to its guests.
+    if (plannedId && !(await confirmRoomSwitch(plannedId, channelName ?? 'the event'))) return;
     const { locationType, channelId } = await store.start(id);
     setAbove({});
     // Whoever has taken a call meanwhile must not be heard in the channel as well.
-    if (locationType === 'Voice' && channelId && (wasInCall || !isInCall())) goToChannel(channelId);
+    if (locationType === 'Voice' && channelId && (wasInCall || !isInCall()))
+      goToChannel(channelId, channelId === plannedId);
   }
 
   // The server's order, with what runs now before what is to come.
@@ -172,7 +177,7 @@ export function EventsModal(props: EventsModalProps) {
         <StartEventDialog
           // Others may move it to another channel meanwhile, where whoever starts it is heard.
           event={detail ?? above.starting}
-          onStart={() => start(above.starting as ServerEvent)}
+          onStart={() => start(detail ?? (above.starting as ServerEvent))}
           onClose={() => setAbove({ ...above, starting: undefined })}
         />
       )}

@@ -39,7 +39,7 @@ useCallStore.subscribe(({ status }, before) => {
 });
 
 /** Opens a channel of the current server that the person picked: whoever picks a voice channel is in it. */
-export function pickChannel(channelId: string): void {
+export function pickChannel(channelId: string, isAgreed?: boolean): void {
   // Once "Disconnect" has gone, a channel lies in its place.
   if (isSecondClick(leftVoiceAt)) return;
   // The events window opens over a call, too, and leads here.
@@ -48,7 +48,7 @@ export function pickChannel(channelId: string): void {
   enterConversation();
   const channel = channels().find(({ id }) => id === channelId);
   if (channel?.type !== 'Voice') return;
-  joinChannel(channel);
+  joinChannel(channel, isAgreed);
   // Its view takes the keyboard as it opens. One that was open already would leave it to the pressed row.
   requestAnimationFrame(() => {
     if (!isFocusTaken())
