@@ -107,7 +107,8 @@ test('whoever presses something in the middle of a sentence writes on', async ({
     'a microphone that is muted': () => button(page, 'Mute').click(),
     'a popover that is left for another button': async () => {
       await dock.getByRole('button', { name: /^Connection/ }).click();
-      await expect(button(page, 'Copy diagnostics')).toBeFocused();
+      // Not its button, which the next space would press.
+      await expect(page.getByRole('dialog', { name: 'Connection details' })).toBeFocused();
       await button(page, 'Deafen').click();
     },
     'a camera that is started': () => dock.getByRole('button', { name: /^Start camera/ }).click(),

@@ -22,12 +22,15 @@ export interface PopoverProps {
   /** Pixels between the control and the popover. */
   gap?: number;
   className?: string;
-  /** False leaves focus where it is, for lists that help someone who goes on typing. */
-  takeFocus?: boolean;
+  /**
+   * False gives the popover itself the focus: a space of somebody who was writing would press its first control, which
+   * is not what they opened it for.
+   */
+  focusFirst?: boolean;
 }
 
 /** A floating panel beside a control, open for as long as it is rendered. */
-export function Popover({ anchor, label, onClose, children, takeFocus = true, ...props }: PopoverProps) {
+export function Popover({ anchor, label, onClose, children, focusFirst = true, ...props }: PopoverProps) {
   const { layerProps, onCloseAutoFocus } = useFocusReturn();
   const portalHost = usePortalHost();
   const x = 'x' in anchor && !(anchor instanceof HTMLElement) ? anchor.x : 0;
@@ -58,7 +61,11 @@ export function Popover({ anchor, label, onClose, children, takeFocus = true, ..
           align={props.align}
           sideOffset={props.gap ?? 6}
           collisionPadding={WINDOW_MARGIN_PX}
-          onOpenAutoFocus={(event) => takeFocus || event.preventDefault()}
+          onOpenAutoFocus={(event) => {
+            if (focusFirst) return;
+            event.preventDefault();
+            (event.currentTarget as HTMLElement).focus();
+          }}
           onCloseAutoFocus={onCloseAutoFocus}
           onPointerDownOutside={(event) => isOnAnchor(event.target) && event.preventDefault()}
           // Choosing something often moves focus to a text field; only a press outside closes.

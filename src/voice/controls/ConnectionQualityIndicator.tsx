@@ -44,6 +44,7 @@ export function ConnectionQualityIndicator(props: ConnectionQualityIndicatorProp
           label="Connection details"
           side={className.split(' ').includes('up') ? 'top' : 'bottom'}
           align="start"
+          focusFirst={false}
           onClose={() => setOpen(false)}
         >
           <ConnectionDetails label={label} getStats={getStats} getDiagnostics={getDiagnostics} />
