@@ -2,6 +2,7 @@ import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import { startHub } from '@/core/hub/hub';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverMembers } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
@@ -17,12 +18,13 @@ class NoStream {
 }
 beforeEach(() => void vi.stubGlobal('MediaStream', NoStream));
 
-it('whoever is muted in a channel that somebody deletes is not heard in the next one', () => {
+it('whoever is muted in a channel that somebody deletes reads so, and is not heard in the next one', () => {
   const leave = vi.fn(async () => useVoiceStore.setState({ channelId: null, muted: false }));
-  useVoiceStore.setState({ channelId: 'attic', muted: true, leave });
+  useVoiceStore.setState({ channelId: 'attic', channelName: 'Attic', muted: true, leave });
   onTestFinished(createVoiceStay(useVoiceStore, 'attic', vi.fn()).end);
-  fakeHub.push('VoiceMoved', { channelId: 'attic' });
+  fakeHub.push('VoiceMoved', { channelId: 'attic', reason: 'It was deleted.' });
   expect(leave).toHaveBeenCalledOnce();
+  expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Attic', body: 'It was deleted.' }]);
   expect(useVoiceStore.getState()).toMatchObject({ channelId: null, muted: true });
 });
 

@@ -1,6 +1,7 @@
 import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import { getHubConnection } from '@/core/hub/hub';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverMembers } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
@@ -132,12 +133,13 @@ export function createVoiceStay(
 
   /** The server has ended the stay already. */
   function leaveUnasked(reason?: string): void {
-    const { muted, deafened } = getState();
+    const { muted, deafened, channelName } = getState();
     membership.forget();
     void getState().leave();
     // Whoever goes on elsewhere, or comes back, is as muted as before.
     setState({ muted, deafened });
-    if (reason) notice(reason);
+    // What else tells of voice may be out of sight by then, as a phone's dock is.
+    if (reason) showOnPage({ title: channelName ?? 'Voice', body: reason });
   }
 
   const stops = [

@@ -30,7 +30,7 @@ export function VoiceDock(props: VoiceDockProps) {
   const channelId = useVoiceStore((state) => state.channelId);
   const notice = useVoiceStore((state) => state.notice);
   if (channelId) return <ChannelDock {...props} channelId={channelId} notice={notice} />;
-  // Whoever was taken out of a channel, or could not get in, reads why.
+  // Whoever could not get in reads why.
   return notice && <DockNotice text={notice} />;
 }
 
