@@ -1,4 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
+import { openServer } from './support/channels';
 import { watchHubLine } from './support/hubLine';
 import { openLab } from './support/openLab';
 import { openRoomPage } from './support/openRoomPage';
@@ -36,7 +37,11 @@ test('a friend follows a room link, is refused, is let in, loses the line, and l
   await ben.goto(`${server.url}/?room=${token}`);
   await expect(door).toContainText('Waiting for the owner');
   await expect(knocks).toContainText('Ben wants to enter your room.');
-  // The settings take the pointer from the rest of the page.
+  // Windows take the pointer from the rest of the page.
+  await openServer(ada);
+  await ada.getByTitle('Events', { exact: true }).click();
+  await ada.getByText('Deny').click({ trial: true });
+  await ada.keyboard.press('Escape');
   await ada.getByRole('button', { name: 'User Settings' }).click();
   await ada.getByText('Deny').click();
   await expect(door).toContainText('The owner declined this visit.');

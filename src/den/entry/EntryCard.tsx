@@ -19,6 +19,13 @@ function followMouse(hear: () => void) {
   return () => document.removeEventListener('pointerlockchange', hear);
 }
 
+/** Windows are put at the end of the page. */
+function followWindows(hear: () => void) {
+  const seen = new MutationObserver(hear);
+  seen.observe(document.body, { childList: true });
+  return () => seen.disconnect();
+}
+
 /** A 3D room keeps Tab to itself, and to this. */
 function goOnInRoom(event: KeyboardEvent<HTMLElement>) {
   const room = document.querySelector<HTMLElement>('.lounge-overlay:not([inert])');
@@ -28,13 +35,17 @@ function goOnInRoom(event: KeyboardEvent<HTMLElement>) {
 /** Slides in beside whatever the owner is doing, and leaves the focus there. */
 export function EntryCard({ requests, error, answering, answer, retry }: EntryRequests) {
   const isLooking = useSyncExternalStore(followMouse, () => document.pointerLockElement !== null);
+  const isBehindWindow = useSyncExternalStore(
+    followWindows,
+    () => document.querySelector('body > .scrim:not(.leaving)') !== null,
+  );
   useKeysToRoomAfter();
   // The line keeps its room once it has shown: the buttons below it would jump from under the freed mouse.
   const [hasHint, setHasHint] = useState(isLooking);
   if (isLooking && !hasHint) setHasHint(true);
   return (
     <section
-      className={styles.card}
+      className={cx(styles.card, isBehindWindow && styles.raised)}
       aria-label="Room entry requests"
       data-keeps-keys
       data-knocks
