@@ -5,7 +5,7 @@ import { useGamePingStore } from '@/core/activity/gamePings';
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { PUBLIC_WEB_URL } from '@/core/config';
 import { parseWatchLink } from '@/core/links/watchLink';
-import { usePageNotices } from '@/core/notifications/pageNotices';
+import { hasKeptNotices, usePageNotices } from '@/core/notifications/pageNotices';
 import { keepFocus } from '@/core/ui/keepFocus';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { settleMoved } from '@/core/ui/settleMoved';
@@ -44,7 +44,7 @@ function ChatOfCall(props: CallChatProps) {
 export function SignedInLayer() {
   const inCall = useCallStore((state) => state.status === 'active' || !!state.endNotice);
   const isRinging = useCallStore((state) => !!ringOf(state));
-  const hasNotices = usePageNotices((state) => state.notices.length > 0);
+  const hasNotices = usePageNotices((state) => state.notices.length > 0 || hasKeptNotices());
   const isTalkCodeMissed = useTalkCodeMissed();
   const isInvited = useVoiceInviteStore((state) => !!state.incoming);
   const isPinged = useGamePingStore((state) => !!state.ping);

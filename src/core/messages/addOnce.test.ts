@@ -1,9 +1,6 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { ApiError } from '@/core/api/apiError';
-import { fakeHub } from '@/core/hub/fakeSignalR';
 import { addOnce } from './addOnce';
-
-vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
 const LOST = new TypeError('Failed to fetch');
 const [older, other, mine] = [
@@ -16,8 +13,7 @@ it.each([
   ['has arrived although its answer was lost', LOST, [older, other, mine], mine],
   ['never arrived, though the same was said before', LOST, [older, other], LOST],
   ['was refused', new ApiError(400, 'Too many.'), [older, mine], new ApiError(400, 'Too many.')],
-])('tells of what %s', async (_what, failure, found, outcome) => {
-  fakeHub.state = 'Connected';
+])('tells, also while the hub is away, of what %s', async (_what, failure, found, outcome) => {
   const adding = addOnce(() => Promise.reject(failure), {
     known: [older],
     load: async () => found,

@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/apiError';
-import { answerOf, isConnected } from './assuredDelivery';
+import { answerOf } from './assuredDelivery';
 
 interface List<One> {
   /** What stood there before; nothing is looked for where that is unknown. */
@@ -17,11 +17,12 @@ export async function addOnce<One extends { id: string | number }, Answer>(
   add: () => Promise<Answer>,
   { known, load, isThis }: List<One>,
 ): Promise<Answer | One> {
-  const wasConnected = isConnected();
+  // The hub says nothing of requests: they may get through while it still waits to connect again.
+  const wasOnline = navigator.onLine;
   try {
     return await add();
   } catch (reason) {
-    if (!wasConnected || !known || reason instanceof ApiError) throw reason;
+    if (!wasOnline || !known || reason instanceof ApiError) throw reason;
     const isNew = ({ id }: One) => !known.some((one) => one.id === id);
     const added = (await answerOf(load))?.find((one) => isNew(one) && isThis(one));
     if (!added) throw reason;

@@ -119,7 +119,7 @@ export async function answerOf<T>(ask: () => Promise<T>): Promise<T | null> {
   }
 }
 
-function connectionBack(): Promise<void> {
+export function connectionBack(): Promise<void> {
   if (isConnected()) return Promise.resolve();
   return new Promise((resolve) => {
     const stop = onHubReconnected(() => {

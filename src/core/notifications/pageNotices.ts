@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { DRAFTS_KEY, deviceValues, tabValues } from '@/core/state/storedValues';
 import type { NavigationTarget } from '@/core/wire/navigation';
 
 /** News that no place on screen shows by itself, such as an event that begins while its server is not open. */
@@ -12,6 +13,12 @@ export interface PageNotice {
   /** The same of what somebody has recorded: it can be saved from there. */
   file?: File | undefined;
 }
+
+/** Where texts are kept that outlive the page. */
+export const KEPT_NOTICES = 'notices';
+/** An earlier page has left some: what shows them loads the rest. */
+export const hasKeptNotices = (): boolean =>
+  [tabValues, deviceValues].some((values) => values.read(DRAFTS_KEY)?.includes(`"${KEPT_NOTICES}"`));
 
 const MOST_AT_ONCE = 3;
 let lastId = 0;

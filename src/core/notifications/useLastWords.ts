@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import './keptNotices';
 import { showOnPage } from './pageNotices';
 
 interface Written {

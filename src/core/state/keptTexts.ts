@@ -1,9 +1,7 @@
 import { desktopBridge } from '@/core/api/desktopBridge';
 import { isDesktopLike, isNativeApp } from '@/core/api/platform';
 import { useAuthStore } from '@/core/auth/authStore';
-import { deviceValues, tabValues } from './storedValues';
-
-const KEY = 'velmora:drafts';
+import { DRAFTS_KEY, deviceValues, tabValues } from './storedValues';
 
 /** By place. */
 type Texts = Record<string, string>;
@@ -18,7 +16,7 @@ let isGone = false;
 /** By user id. */
 function readAll(values = tabValues): Record<string, Texts> {
   try {
-    const all: unknown = JSON.parse(values.read(KEY) ?? '{}');
+    const all: unknown = JSON.parse(values.read(DRAFTS_KEY) ?? '{}');
     return typeof all === 'object' && all !== null ? (all as Record<string, Texts>) : {};
   } catch {
     return {};
@@ -27,7 +25,7 @@ function readAll(values = tabValues): Record<string, Texts> {
 
 /** What others have left there stays. */
 function write(values: typeof tabValues, id: string, texts?: Texts): void {
-  values.write(KEY, JSON.stringify({ ...readAll(values), [id]: texts }));
+  values.write(DRAFTS_KEY, JSON.stringify({ ...readAll(values), [id]: texts }));
 }
 
 /** What was written to a place before the page was loaded anew. */

@@ -28,6 +28,9 @@ export const deviceValues = valuesIn(() => localStorage);
 /** They outlive a reload of the page, but not its tab. */
 export const tabValues = valuesIn(() => sessionStorage);
 
+/** Unsent texts, which `keptTexts.ts` reads and writes. */
+export const DRAFTS_KEY = 'velmora:drafts';
+
 /** Written for a moment, a value is heard by the other windows of this browser, and by them alone. */
 export function tellOtherWindows(key: string, value: string): void {
   deviceValues.write(key, value);

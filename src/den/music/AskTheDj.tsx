@@ -2,12 +2,14 @@ import { Play } from 'lucide-react';
 import type { Dispatch, FormEvent, SetStateAction } from 'react';
 import { getHubConnection } from '@/core/hub/hub';
 import { Button } from '@/core/ui/Button';
+import { queueOnce } from './queueOnce';
 import type { MusicAction } from './RecordPlayer';
 import styles from './RecordPlayer.module.css';
 
 const MAX_REQUEST = 300;
 
 interface AskTheDjProps {
+  ownerId: string;
   /** What is typed, kept while the person looks through the uploaded tracks. */
   query: string;
   setQuery: Dispatch<SetStateAction<string>>;
@@ -17,13 +19,15 @@ interface AskTheDjProps {
   onAsked: (request: string) => void;
 }
 
-export function AskTheDj({ query, setQuery, action, waits, onAsked }: AskTheDjProps) {
+export function AskTheDj({ ownerId, query, setQuery, action, waits, onAsked }: AskTheDjProps) {
   const request = query.trim();
 
   async function ask(event: FormEvent) {
     event.preventDefault();
     if (!request) return;
-    const worked = await action.run(() => getHubConnection().invoke('DenMusicPlay', request));
+    const worked = await action.run(() =>
+      queueOnce(ownerId, () => getHubConnection().invoke('DenMusicPlay', request)),
+    );
     if (!worked) return;
     setQuery((now) => (now === query ? '' : now));
     onAsked(request);

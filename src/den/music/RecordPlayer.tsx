@@ -95,6 +95,7 @@ export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerP
         />
         {tab === 'dj' ? (
           <AskTheDj
+            ownerId={ownerId}
             query={query}
             setQuery={setQuery}
             action={action}

@@ -10,6 +10,7 @@ import { settleMoved } from '@/core/ui/settleMoved';
 import type { DenTrack } from '@/core/wire/dens';
 import { useMusicStore } from '@/voice/musicStore';
 import { useDenVisitStore } from '../denVisitStore';
+import { queueOnce } from './queueOnce';
 import type { MusicAction } from './RecordPlayer';
 import styles from './RecordPlayer.module.css';
 
@@ -22,12 +23,13 @@ interface UploadedTracksProps {
   reload: () => Promise<void>;
 }
 
-const play = (index: number) => getHubConnection().invoke('DenMusicPlayTrack', index);
-
 export function UploadedTracks({ ownerId, tracks, owner, action, reload }: UploadedTracksProps) {
   const { busy, run } = action;
   /** The next track to queue. Whoever tries again after a refusal wants none twice. */
   const playingAll = useRef({ stops: -1, next: 0 });
+
+  const play = (index: number) =>
+    queueOnce(ownerId, () => getHubConnection().invoke('DenMusicPlayTrack', index));
 
   /** In another Den, that owner's tracks would play. */
   const isHere = () => useDenVisitStore.getState().open?.id === ownerId;

@@ -48,15 +48,14 @@ export class RoomChat {
 
   /** When the line breaks, it settles once the room is back and tells whether the message has arrived. */
   async sendChat(text: string): Promise<void> {
-    const wasConnected = this.link.connected;
     const lastId = this.messages.at(-1)?.id ?? 0;
-    try {
-      await this.link.ask('Reconnect to the lounge before chatting.', 'SendChat', text);
-    } catch (error) {
-      if (!wasConnected || this.link.connected || this.link.disposed) throw error;
-      const newest = await new Promise<RoomChatMessage[]>((resolve) => this.waiting.push(resolve));
-      if (!isPosted(text, lastId, this.callbacks.userId, newest)) throw error;
-    }
+    await this.link.once(
+      () => this.link.ask('Reconnect to the lounge before chatting.', 'SendChat', text),
+      async () => {
+        const newest = await new Promise<RoomChatMessage[]>((resolve) => this.waiting.push(resolve));
+        return isPosted(text, lastId, this.callbacks.userId, newest);
+      },
+    );
   }
 
   async deleteChat(messageId: number): Promise<void> {

@@ -36,6 +36,16 @@ export class RoomLink {
     }
   }
 
+  /** For what nobody wants twice: when the line breaks meanwhile, it settles once `isDone` can tell. */
+  async once(act: () => Promise<void>, isDone: () => Promise<boolean>): Promise<void> {
+    const wasConnected = this.connected;
+    try {
+      await act();
+    } catch (error) {
+      if (!wasConnected || this.connected || this.disposed || !(await isDone())) throw error;
+    }
+  }
+
   /** For what goes on by itself: a failure shows in the status line. Undefined then, and while not connected. */
   async tell<M extends Method>(
     method: M,

@@ -9,6 +9,8 @@ export interface RoomVideo extends RoomVideoState {
 }
 
 interface RoomTvCallbacks {
+  /** The person's own id. */
+  userId: string;
   videoChanged(video: RoomVideo | null): void;
   onQueue(entries: readonly RoomQueueEntry[]): void;
 }
@@ -23,6 +25,9 @@ export class RoomTvState {
   video: RoomVideo | null = null;
   /** An older server can't be asked; it still tells of changes. */
   videoUnavailable = false;
+  private queue: readonly RoomQueueEntry[] = [];
+  /** Who waits for the queue that the room tells on the next way in. */
+  private waiting: (() => void)[] = [];
 
   constructor(
     private readonly link: RoomLink,
@@ -30,7 +35,10 @@ export class RoomTvState {
   ) {
     link.connection.on('RoomVideo', (event) => this.receiveVideo(event));
     link.connection.on('RoomQueue', (entries) => {
-      if (!link.disposed) callbacks.onQueue(entries);
+      if (link.disposed) return;
+      this.queue = entries;
+      callbacks.onQueue(entries);
+      for (const tell of this.waiting.splice(0)) tell();
     });
   }
 
@@ -59,11 +67,11 @@ export class RoomTvState {
   }
 
   async queueAdd(videoId: string): Promise<void> {
-    await this.link.ask(QUEUE_OFFLINE, 'QueueAdd', videoId);
+    await this.addOnce([videoId], () => this.link.ask(QUEUE_OFFLINE, 'QueueAdd', videoId));
   }
 
   async queueAddMany(videoIds: string[]): Promise<void> {
-    await this.link.ask(QUEUE_OFFLINE, 'QueueAddMany', videoIds);
+    await this.addOnce(videoIds, () => this.link.ask(QUEUE_OFFLINE, 'QueueAddMany', videoIds));
   }
 
   async queueVote(entryId: string): Promise<void> {
@@ -81,7 +89,20 @@ export class RoomTvState {
 
   clear(): void {
     this.show(null);
+    this.queue = [];
     this.callbacks.onQueue([]);
+  }
+
+  private addOnce(videoIds: string[], add: () => Promise<void>): Promise<void> {
+    const { video, queue } = this;
+    const isNew = ({ id, videoId, addedBy }: RoomQueueEntry) =>
+      addedBy === this.callbacks.userId && videoIds.includes(videoId) && !queue.some((one) => one.id === id);
+    return this.link.once(add, async () => {
+      await new Promise<void>((resolve) => this.waiting.push(resolve));
+      // The first one may be on already. The room tells that before its queue.
+      const shown = this.video?.videoId;
+      return this.queue.some(isNew) || (shown !== video?.videoId && shown === videoIds[0]);
+    });
   }
 
   private show(video: RoomVideo | null): void {

@@ -103,6 +103,38 @@ it.each([
   expect(await sending).toBe(failure);
 });
 
+const entry = (id: string, videoId: string) => ({ id, videoId, addedBy: 'fake', voterIds: [] });
+
+it.each([
+  ['waits', [entry('a', 'tide'), entry('b', 'tide')], 'ferry', undefined],
+  ['is on', [entry('a', 'tide')], 'tide', undefined],
+  ['never arrived', [entry('a', 'tide')], 'ferry', 'The connection to the server is lost.'],
+])(
+  'whether a video that was queued as the line broke %s is known by the next way in',
+  async (_, queue, shown, failure) => {
+    const { session } = visit();
+    const show = (videoId: string) =>
+      push('RoomVideo', {
+        state: { videoId, playing: false, position: 0, updatedAt: '', revision: 1 },
+        serverTime: '',
+      });
+    await session.start();
+    show('ferry');
+    push('RoomQueue', [entry('a', 'tide')]);
+    let breakOff = (_reason: Error) => {};
+    fakeHub.answer = (method) =>
+      method === 'QueueAdd' ? new Promise((_, reject) => (breakOff = reject)) : [avatar('fake')];
+    const adding = session.tv.queueAdd('tide').catch((error) => error.message);
+    fakeHub.lose();
+    breakOff(new Error('Broken.'));
+    await vi.advanceTimersByTimeAsync(1000);
+    fakeHub.comeBack();
+    show(shown);
+    push('RoomQueue', queue);
+    expect(await adding).toBe(failure);
+  },
+);
+
 it('keeps deleted messages away, and drops pages from before a lost line', async () => {
   const { session, told } = visit();
   await session.start();

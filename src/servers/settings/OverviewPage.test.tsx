@@ -50,3 +50,22 @@ test.each([
   await act(async () => fireEvent.click(screen.getByText('Save changes')));
   expect(update).toHaveBeenCalledWith('home', { iconColor: '#5865f2' });
 });
+
+test('a name that somebody else has changed meanwhile is replaced only by a second press', async () => {
+  const update = vi.fn(async () => undefined);
+  useServersStore.setState({ update });
+  const page = (name: string) => {
+    const props = { server: { id: 'home', name }, viewer: { canManage: true }, onClose: vi.fn() };
+    return <OverviewPage {...(props as unknown as ServerPageProps)} />;
+  };
+  const { rerender } = render(page('Home'), { wrapper: WindowStoresProvider });
+  type('Kit');
+  rerender(page('Harbour'));
+  type('Kitchen');
+  const save = () => act(async () => fireEvent.click(screen.getByText('Save changes')));
+  await save();
+  expect(screen.getByRole('alert').textContent).toContain('changed elsewhere');
+  expect(update).not.toHaveBeenCalled();
+  await save();
+  expect(update).toHaveBeenCalledOnce();
+});

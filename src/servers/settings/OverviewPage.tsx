@@ -79,7 +79,12 @@ export function OverviewPage({ viewer, server, onClose }: ServerPageProps) {
             maxLength={MAX_NAME_LENGTH}
             autoComplete="off"
             value={name}
-            onChange={(event) => edits.edit({ name: unlessSame(event.target.value, server.name) })}
+            onChange={(event) =>
+              edits.edit({
+                name: unlessSame(event.target.value, server.name),
+                nameBefore: edits.name === undefined ? server.name : edits.nameBefore,
+              })
+            }
           />
         </span>
       </SettingsCard>

@@ -4,6 +4,7 @@ import { CROP_PRESETS } from '@/core/crop/cropPresets';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { useServersStore } from '@/core/servers/serversStore';
 import { lastChoice } from '@/core/state/lastChoice';
+import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { Server } from '@/core/wire/servers';
 
@@ -20,6 +21,8 @@ interface ServerEdits {
   /** Neither is there until it is changed. */
   name?: string;
   iconColor?: string;
+  /** As it was when the person began to change it, or was told that others have. */
+  nameBefore?: string;
   saving: boolean;
   saveError: string | null;
   cropping: { kind: ServerImage; file: File } | null;
@@ -28,7 +31,7 @@ interface ServerEdits {
   /** Saves the picture that was refused. */
   retryImage: (() => void) | undefined;
 
-  edit(fields: Pick<ServerEdits, 'name' | 'iconColor'>): void;
+  edit(fields: Pick<ServerEdits, 'name' | 'iconColor' | 'nameBefore'>): void;
   /** Tells whether the server now has all of it. */
   save(server: Server): Promise<boolean>;
   /** Asks which part of the picture to use, except for animations, which cropping would still. */
@@ -93,7 +96,11 @@ export const useServerEdits = windowStore<ServerEdits>((set, get) => {
       try {
         // Only what was edited is sent: somebody else may have changed the rest.
         const edited = get().name?.trim() || undefined;
+        const before = get().nameBefore ?? server.name;
+        set({ nameBefore: server.name });
+        if (edited) refuseOvertaken({ name: edited }, { name: before }, { name: server.name });
         await useServersStore.getState().update(server.id, { name: edited, iconColor });
+        set({ nameBefore: edited });
         // More may have been typed or chosen meanwhile.
         const now = get();
         if (now.iconColor !== iconColor || editedLook(now, server).name !== name) return false;

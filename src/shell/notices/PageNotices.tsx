@@ -1,5 +1,6 @@
 import { Bell } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { showKeptNotices } from '@/core/notifications/keptNotices';
 import { type PageNotice, usePageNotices } from '@/core/notifications/pageNotices';
 import { isWindowFocused, onWindowFocusChange } from '@/core/notifications/windowFocus';
 import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
@@ -12,6 +13,7 @@ const SHOWN_MS = 15_000;
 /** The news that would otherwise be heard and never read. */
 export function PageNotices() {
   const notices = usePageNotices((state) => state.notices);
+  useEffect(showKeptNotices, []);
   return notices.map((notice) => <Notice key={notice.id} notice={notice} />);
 }
 

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { serverLayout } from '@/core/servers/serverLists';
 import { useServersStore } from '@/core/servers/serversStore';
 import type { Channel, Server } from '@/core/wire/servers';
 import type { VisitScene } from '@/rooms/scene/visitScene';
@@ -187,6 +188,28 @@ test.each([
   open().write('Is that a kite');
   useVoiceStore.setState({ serverId: null });
   cleanup();
+  const told = () => usePageNotices.getState().notices.map(({ body }) => body);
+  await vi.waitFor(() => expect(told()).toEqual(['You were writing: “Is that a kite”']));
+});
+
+test('whoever has left a room on a half-written message is shown it once they are out of the server, unless they came back', async () => {
+  const channels = [{ id: 'room', roomTheme: 'Campfire' } as Channel];
+  vi.spyOn(api, 'servers').mockResolvedValue([{ id: 'club' } as Server]);
+  vi.spyOn(api, 'serverChannels').mockResolvedValue(channels);
+  usePageNotices.setState({ notices: [] });
+  useServersStore.setState({ servers: [{ id: 'club' } as Server] });
+  for (const words of ['Is that', 'Is that a kite']) {
+    useVoiceStore.setState({ serverId: 'club' });
+    useVisitStore.setState({ session: { channelId: 'room' } as VisitSession });
+    open().write(words);
+    useVoiceStore.setState({ serverId: null });
+    resetVisit();
+    cleanup();
+    await vi.waitFor(() => expect(serverLayout.get('club').value.channels).toEqual(channels));
+    await act(async () => undefined);
+  }
+  expect(usePageNotices.getState().notices).toEqual([]);
+  useServersStore.setState({ servers: [] });
   const told = () => usePageNotices.getState().notices.map(({ body }) => body);
   await vi.waitFor(() => expect(told()).toEqual(['You were writing: “Is that a kite”']));
 });

@@ -3,8 +3,6 @@ import { type FormEvent, type RefObject, useEffect, useState } from 'react';
 import { ReactionPicker } from '@/chat/lazyPieces';
 import { failureText } from '@/core/api/failureText';
 import { useLastWords } from '@/core/notifications/useLastWords';
-import { serverLayout } from '@/core/servers/serverLists';
-import { useServersStore } from '@/core/servers/serversStore';
 import { useKeptText } from '@/core/state/useKeptText';
 import { IconButton } from '@/core/ui/IconButton';
 import { sendNoHalf } from '@/core/ui/sendNoHalf';
@@ -13,6 +11,7 @@ import type { VisitSession } from '@/rooms/session/visitSession';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useVisitStore } from '../visitStore';
 import styles from './RoomChatPanel.module.css';
+import { roomGone } from './roomGone';
 
 /** As the server counts: in UTF-16 units. */
 const MAX_LENGTH = 500;
@@ -35,17 +34,7 @@ export function RoomComposer({ session, field, isOpen, onOpenChange, onError }: 
   useLastWords({
     title: 'The room you were writing in is gone',
     words: draft.trim(),
-    async isLost() {
-      if (!serverId) return false;
-      // Voice ends before the news of its channel or server comes.
-      const { load } = useServersStore.getState();
-      await Promise.all([serverLayout.load(serverId), load().catch(() => undefined)]);
-      const isServerThere = useServersStore.getState().servers.some(({ id }) => id === serverId);
-      const { state, value } = serverLayout.get(serverId);
-      const channel = value.channels.find(({ id }) => id === session.channelId);
-      // A channel can lose its room alone.
-      return !isServerThere || (state === 'ready' && (channel?.roomTheme ?? 'None') === 'None');
-    },
+    isLost: () => !!serverId && roomGone(serverId, session.channelId),
   });
   const [picker, setPicker] = useState<DOMRect | null>(null);
   const messages = useVisitStore((state) => state.messages);

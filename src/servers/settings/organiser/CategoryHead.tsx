@@ -2,6 +2,7 @@ import { Check, Pencil, Trash2 } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import type { ServerLayout } from '@/core/servers/serverLists';
+import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { MenuItem } from '@/core/ui/ContextMenu';
 import { IconButton } from '@/core/ui/IconButton';
 import type { ChannelCategory } from '@/core/wire/servers';
@@ -85,6 +86,8 @@ function NameForm({ organiser, category }: Pick<CategoryHeadProps, 'organiser' |
   const [before, setBefore] = useState(category.name);
   const [name, setName] = useState(before);
   const field = useRef<HTMLInputElement>(null);
+  /** As it was when the person began to change it, or was told that others have. */
+  const known = useRef({ name: before });
   const close = () => organiser.close('categoryName');
 
   function save() {
@@ -92,7 +95,14 @@ function NameForm({ organiser, category }: Pick<CategoryHeadProps, 'organiser' |
     // Somebody else may have renamed it meanwhile.
     if (!wanted || name === before) return close();
     void organiser.change(
-      () => api.renameCategory(organiser.serverId, category.id, wanted),
+      async () => {
+        const categories = await api.serverCategories(organiser.serverId);
+        const last = known.current;
+        known.current = categories.find(({ id }) => id === category.id) ?? last;
+        refuseOvertaken({ name: wanted }, { name: last.name }, { name: known.current.name });
+        await api.renameCategory(organiser.serverId, category.id, wanted);
+        known.current = { name: wanted };
+      },
       () => {
         setBefore(wanted);
         // Whoever types on meanwhile goes on.

@@ -158,3 +158,19 @@ test('a topic that somebody else has written meanwhile is not replaced unseen', 
   fireEvent.submit(screen.getByLabelText('Edit channel'));
   await vi.waitFor(() => expect(update).toHaveBeenCalledWith('bar', 'wine', { topic: 'Red, mostly' }));
 });
+
+test('a category that somebody else renames meanwhile gets the other name only by a second press', async () => {
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([]);
+  const load = vi.spyOn(api, 'serverCategories').mockResolvedValue([{ id: 'talk', name: 'Talk' }] as never);
+  const rename = vi.spyOn(api, 'renameCategory').mockReset().mockResolvedValue(undefined);
+  render(<ChannelOrganiser server={{ id: 'quay' } as Server} />);
+  fireEvent.click(await screen.findByLabelText('More for Talk'));
+  fireEvent.click(await screen.findByText('Rename category'));
+  fireEvent.change(screen.getByLabelText('Category name'), { target: { value: 'Chat' } });
+  load.mockResolvedValue([{ id: 'talk', name: 'Lounge' }] as never);
+  fireEvent.submit(screen.getByLabelText('Category name'));
+  await screen.findByText(/changed elsewhere/);
+  expect(rename).not.toHaveBeenCalled();
+  fireEvent.submit(screen.getByLabelText('Category name'));
+  await vi.waitFor(() => expect(rename).toHaveBeenCalledWith('quay', 'talk', 'Chat'));
+});

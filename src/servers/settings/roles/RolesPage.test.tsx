@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { serverRoles } from '@/core/servers/serverLists';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import type { ServerPageProps } from '../serverPages';
@@ -60,6 +61,40 @@ test('a save that still waits when its changes are dropped does not take those o
   await act(async () => answer());
   expect(update).not.toHaveBeenCalled();
   expect(screen.getByLabelText('Role name')).toHaveProperty('value', 'Friends');
+});
+
+test('a role that somebody else renames meanwhile gets the other name only by a second press', async () => {
+  const role = (name: string) =>
+    ({
+      id: 'cooks',
+      name,
+      color: null,
+      hoist: false,
+      mentionable: false,
+      permissions: 0,
+      position: 1,
+    }) as Role;
+  const load = vi.spyOn(api, 'serverRoles').mockResolvedValue([role('Cooks')]);
+  vi.spyOn(api, 'serverMembers').mockResolvedValue([]);
+  const update = vi
+    .spyOn(api, 'updateRole')
+    .mockReset()
+    .mockResolvedValue(undefined as never);
+  const props = { server: { id: 'barn' }, viewer: { id: 'ada' } } as ServerPageProps;
+  render(<RolesPage {...props} />, { wrapper: WindowStoresProvider });
+  fireEvent.click(await screen.findByText('Cooks'));
+  const rename = (name: string) =>
+    fireEvent.change(screen.getByLabelText('Role name'), { target: { value: name } });
+  rename('Che');
+  load.mockResolvedValue([role('Bakers')]);
+  await act(() => serverRoles.load('barn'));
+  rename('Chefs');
+  const save = () => act(async () => fireEvent.click(screen.getByRole('button', { name: 'Save Changes' })));
+  await save();
+  expect(screen.getByRole('alert').textContent).toContain('changed elsewhere');
+  expect(update).not.toHaveBeenCalled();
+  await save();
+  expect(update).toHaveBeenCalledOnce();
 });
 
 test('a role that two managers give somebody in the same moment is not taken away again', async () => {

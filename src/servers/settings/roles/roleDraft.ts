@@ -41,7 +41,10 @@ export function withChanges(
   draft: RoleDraft | null,
   changes: Partial<RoleValues>,
 ): RoleDraft {
-  return { base: valuesOf(role), mine: { ...editedRole(role, draft), ...changes } };
+  const base = valuesOf(role);
+  // What a name was before tells whether others have changed it, too.
+  if (draft && draft.mine.name !== draft.base.name) base.name = draft.base.name;
+  return { base, mine: { ...editedRole(role, draft), ...changes } };
 }
 
 export function isUnsaved(role: RoleValues, draft: RoleDraft | null): boolean {

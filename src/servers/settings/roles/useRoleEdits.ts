@@ -1,5 +1,6 @@
 import { api } from '@/core/api/api';
 import { serverRoles } from '@/core/servers/serverLists';
+import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import { type PermissionBit, setPermissionBit } from '@/core/wire/permissions';
 import type { Role } from '@/core/wire/servers';
@@ -51,8 +52,11 @@ export const useRoleEdits = windowStore<RoleEdits>((set, get) => ({
     if (loaded.state === 'failed') throw new Error(loaded.error);
     const role = known();
     if (!role) throw new Error('This role does not exist any more.');
-    const edited = editedRole(role, get().draft);
+    const { draft } = get();
+    const edited = editedRole(role, draft);
     const sent = { ...edited, name: edited.name.trim() };
+    set({ draft: { base: editedRole(role, null), mine: edited } });
+    refuseOvertaken({ name: sent.name }, { name: draft?.base.name ?? role.name }, { name: role.name });
     await api.updateRole(serverId, role.id, role.isDefault ? { permissions: sent.permissions } : sent);
     if (get().roleId === roleId) {
       // What was changed while the request ran is still to be saved.
