@@ -109,8 +109,9 @@ test('whoever has files and a recording waiting in a channel that is deleted hea
   });
   const told = '#plans takes no messages any more: Not sent:';
   await vi.waitFor(() => expect(notices()).toEqual([`${told} map.pdf`, `${told} your voice message`]));
-  // It is nowhere else.
-  expect(usePageNotices.getState().notices[1]?.file?.name).toBe('voice.webm');
+  // A recording is nowhere else, nor is a picture that was pasted.
+  const saved = usePageNotices.getState().notices.flatMap(({ files = [] }) => files);
+  expect(saved.map(({ name }) => name)).toEqual(['map.pdf', 'voice.webm']);
 });
 
 test('whoever has long uploads under way to a channel that is deleted hears in the end that they did not go out', async () => {

@@ -100,12 +100,13 @@ function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes 
   const words = wordsIn(draft);
   if (words) showOnPage({ title, body: `You were writing: “${words}”`, stays: true });
   const tellOfFiles = () => {
-    const { files, uploading } = getState();
+    const { files: unsent, uploading } = getState();
     // They are refused only once they have been uploaded, which may take long.
     if (uploading) return;
     stopFiles();
-    const names = files.map(({ name }) => name).join(', ');
-    if (names) showOnPage({ title, body: `Not sent: ${names}`, stays: true });
+    const names = unsent.map(({ name }) => name).join(', ');
+    const files = unsent.map(({ file }) => file);
+    if (names) showOnPage({ title, body: `Not sent: ${names}`, stays: true, files });
   };
   const stopFiles = subscribe(tellOfFiles);
   tellOfFiles();
@@ -113,7 +114,7 @@ function tell({ channelName, draft }: ChatPlace, title = `#${channelName} takes 
     const file = getState().unsentVoice?.recording;
     if (!file) return;
     stop();
-    showOnPage({ title, body: 'Not sent: your voice message', stays: true, file });
+    showOnPage({ title, body: 'Not sent: your voice message', stays: true, files: [file] });
   };
   const stop = subscribe(tellOfVoice);
   // One that is on its way is refused later still.

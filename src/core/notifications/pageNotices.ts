@@ -10,8 +10,8 @@ export interface PageNotice {
   target?: NavigationTarget;
   /** The words are nowhere else: they show in full, until they are dismissed. */
   stays?: boolean;
-  /** The same of what somebody has recorded: it can be saved from there. */
-  file?: File | undefined;
+  /** The same of what somebody has recorded or pasted: it can be saved from there. */
+  files?: readonly File[];
 }
 
 /** Where texts are kept that outlive the page. */

@@ -18,7 +18,7 @@ export function PageNotices() {
 }
 
 function Notice({ notice }: { notice: PageNotice }) {
-  const { title, body, target, stays, file } = notice;
+  const { title, body, target, stays, files } = notice;
   const { dismiss } = usePageNotices.getState();
   const [isSeen, setSeen] = useState(isWindowFocused);
   useEffect(() => onWindowFocusChange(setSeen), []);
@@ -37,14 +37,20 @@ function Notice({ notice }: { notice: PageNotice }) {
       dismissLabel="Dismiss notice"
       onDismiss={() => dismiss(notice)}
     >
-      {file && <Download file={file} />}
+      {files && (
+        <div className="wrap">
+          {files.map((file) => (
+            <Download key={files.indexOf(file)} file={file} />
+          ))}
+        </div>
+      )}
     </NoticeCard>
   );
 }
 
 function Download({ file }: { file: File }) {
   return (
-    <a className="btn sm sudden" href={useObjectUrl(file)} download={file.name}>
+    <a className="btn sm sudden" title={file.name} href={useObjectUrl(file)} download={file.name}>
       Download
     </a>
   );
