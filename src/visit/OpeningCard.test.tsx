@@ -22,3 +22,19 @@ test('a half-written message is not sent by Enter while a room opens over it', (
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(send).toHaveBeenCalledOnce();
 });
+
+test('whoever writes in a window above a room that opens goes on there', () => {
+  const page = (isOpening: boolean) => (
+    <>
+      <div className="scrim">
+        <input />
+      </div>
+      {isOpening && <OpeningCard icon={null} title="Opening My Room…" note="" />}
+    </>
+  );
+  const { rerender } = render(page(false));
+  const field = screen.getByRole('textbox');
+  field.focus();
+  rerender(page(true));
+  expect(fireEvent.keyDown(field, { key: 'Enter' })).toBe(true);
+});

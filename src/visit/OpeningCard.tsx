@@ -14,7 +14,7 @@ interface OpeningCardProps {
 /** Says over a first sketch of a room that the real one is on its way. */
 export function OpeningCard({ icon, title, note, children }: OpeningCardProps) {
   // Whoever walks or presses Enter already would write in a half-written message behind it, and send that.
-  useFieldAtRest();
+  useFieldAtRest('.scrim');
   return (
     <div className={cx('on-picture', styles.card)} role="status">
       <span className={styles.ring}>{icon}</span>

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { cx } from '@/core/ui/cx';
+import { returnPaths } from '@/core/ui/keepFocus';
 import type { PersonSummary } from '@/core/wire/people';
 import type { RoomTheme } from '@/core/wire/servers';
 import { useIdleHide } from '@/voice/controls/useIdleHide';
@@ -60,7 +61,13 @@ export function Visit(props: VisitProps) {
   useSceneSwitches(overlay, isBlocked, den);
   useSceneFeeds(userId, usersById);
 
-  useEffect(() => overlay.current?.focus({ preventScroll: true }), [overlay]);
+  useEffect(() => {
+    const room = overlay.current;
+    // Whoever writes in a window above goes on there, and is in the room once that closes.
+    const layer = document.activeElement?.closest('.scrim [data-layer]');
+    if (layer && room) returnPaths.get(layer)?.unshift(room);
+    else room?.focus({ preventScroll: true });
+  }, [overlay]);
 
   return createPortal(
     <div

@@ -81,12 +81,14 @@ function FieldAtRest({ onClose }: Closable) {
 /**
  * Keeps what is typed for something that is still opening out of the field that has the keyboard until then. On a button
  * of a call, the first letter of a friend's name could start the camera.
+ *
+ * @param above matches what will lie over it, where people write on
  */
-export function useFieldAtRest(): void {
+export function useFieldAtRest(above?: string): void {
   useEffect(() => {
     // Also behind the menu that it was chosen from, which is about to close.
     const field = writtenIn(document.body);
-    if (!field) return;
+    if (!field || (above && field.closest(above))) return;
     const waiting = new AbortController();
     const { signal } = waiting;
     const drop = (event: Event) => {
@@ -105,7 +107,7 @@ export function useFieldAtRest(): void {
     // The window may never come, and whoever presses "M" by then wants to be muted.
     if (!isTextField(field)) setTimeout(() => waiting.abort(), RETRY_MS);
     return () => waiting.abort();
-  }, []);
+  }, [above]);
 }
 
 /** The same for what fills the window or holds all the rest: when that fails, the program starts afresh. */

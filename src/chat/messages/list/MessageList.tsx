@@ -173,8 +173,11 @@ export const MessageList = memo(function MessageList<Row extends { id: number }>
           {header}
           {drawnSpans(rows, span, inUse).flatMap((drawn, n, spans) => {
             const gap = { start: spans[n - 1]?.end ?? 0, end: drawn.start };
+            // Named after the row below it, a gap never changes places with a row: an embedded film that is moved on the
+            // page begins anew.
+            const below = `gap${rows[gap.end]?.id}`;
             return [
-              gap.end > gap.start && <Gap key={`gap${n}`} span={gap} height={heights.sum(rows, gap)} />,
+              gap.end > gap.start && <Gap key={below} span={gap} height={heights.sum(rows, gap)} />,
               ...rows.slice(drawn.start, drawn.end).map((row, i) => (
                 <div key={row.id} className={styles.row} data-row={row.id}>
                   <RowId value={row.id}>{renderRow(row, drawn.start + i, rows)}</RowId>

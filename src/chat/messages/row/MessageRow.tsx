@@ -1,5 +1,5 @@
 import { Forward, MessagesSquare } from 'lucide-react';
-import { type MouseEvent, memo, useEffect, useId, useState } from 'react';
+import { type MouseEvent, memo, type ReactNode, useEffect, useId, useState } from 'react';
 import { BotEmbedCard, LinkEmbeds, PollBlock } from '@/chat/lazyPieces';
 import { ReadReceiptBadge } from '@/chat/receipts/ReadReceiptBadge';
 import { extractUrls } from '@/chat/text/links';
@@ -72,6 +72,15 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
     setPointMenuOpen(true);
   }
 
+  const editBox = edit && (
+    <EditBox
+      edit={edit}
+      onChange={(text) => actions.setEditDraft(message, text)}
+      onSave={() => actions.onSaveEdit(message)}
+      onCancel={() => actions.onCancelEdit(message)}
+    />
+  );
+
   return (
     <RowFrame
       messageId={message.id}
@@ -122,15 +131,10 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
         )}
         {!grouped && <MessageHead message={message} profile={profile} />}
         {grouped && message.isPinned && <PinnedTag />}
-        {edit ? (
-          <EditBox
-            edit={edit}
-            onChange={(text) => actions.setEditDraft(message, text)}
-            onSave={() => actions.onSaveEdit(message)}
-            onCancel={() => actions.onCancelEdit(message)}
-          />
+        {editBox && !actions.isDirect ? (
+          editBox
         ) : (
-          <MessageBody {...props} actions={actions} />
+          <MessageBody {...props} actions={actions} editBox={editBox} />
         )}
         {own && props.readers && <ReadReceiptBadge readers={props.readers} people={props.usersById} />}
       </div>
@@ -138,10 +142,16 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
   );
 }
 
-function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowActions }) {
-  const { message, usersById, currentUserId, actions } = props;
+interface MessageBodyProps extends Omit<MessageRowProps, 'actions'> {
+  actions: RowActions;
+  /** Stands in place of the words. What is attached to them stays, and plays on. */
+  editBox?: ReactNode;
+}
+
+function MessageBody(props: MessageBodyProps) {
+  const { message, usersById, currentUserId, actions, editBox } = props;
   const { content, poll, embed, reactions, replyCount, forwardedFromName } = message;
-  const urls = content && !poll && !embed && !message.plainLinks ? extractUrls(content) : [];
+  const urls = content && !editBox && !poll && !embed && !message.plainLinks ? extractUrls(content) : [];
   return (
     <>
       {forwardedFromName && (
@@ -157,7 +167,8 @@ function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowAct
           actions={actions.pollActions}
         />
       ) : (
-        content && (
+        editBox ||
+        (content && (
           <MessageContent
             message={message}
             people={usersById}
@@ -166,7 +177,7 @@ function MessageBody(props: Omit<MessageRowProps, 'actions'> & { actions: RowAct
             shownUrls={urls}
             onReply={() => actions.onReply(message)}
           />
-        )
+        ))
       )}
       {urls.length > 0 && <LinkEmbeds urls={urls} />}
       {embed && <BotEmbedCard embed={embed} />}
