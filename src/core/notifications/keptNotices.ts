@@ -17,6 +17,6 @@ export function showKeptNotices(): void {
 keepTexts(() => {
   // A page may go before it has come to that.
   showKeptNotices();
-  const lasting = usePageNotices.getState().notices.filter(({ stays, file }) => stays && !file);
+  const lasting = usePageNotices.getState().notices.filter(({ stays, files }) => stays && !files);
   return [[KEPT_NOTICES, lasting.length > 0 ? JSON.stringify(lasting) : '']];
 });
