@@ -1,6 +1,8 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { ApiError } from '@/core/api/apiError';
 import { addOnce } from './addOnce';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
 
 const LOST = new TypeError('Failed to fetch');
 const [older, other, mine] = [
@@ -20,4 +22,13 @@ it.each([
     isThis: ({ text }) => text === 'Pizza',
   });
   expect(await adding.catch((reason) => reason)).toEqual(outcome);
+});
+
+it('does not keep people waiting for a server that was away before', async () => {
+  const adding = addOnce(() => Promise.reject(LOST), {
+    known: [older],
+    load: () => Promise.reject(LOST),
+    isThis: () => true,
+  });
+  await expect(adding).rejects.toBe(LOST);
 });

@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/api/apiError';
-import { answerOf } from './assuredDelivery';
+import { answerOf, isConnected } from './assuredDelivery';
 
 interface List<One> {
   /** What stood there before; nothing is looked for where that is unknown. */
@@ -17,14 +17,16 @@ export async function addOnce<One extends { id: string | number }, Answer>(
   add: () => Promise<Answer>,
   { known, load, isThis }: List<One>,
 ): Promise<Answer | One> {
-  // The hub says nothing of requests: they may get through while it still waits to connect again.
-  const wasOnline = navigator.onLine;
+  const wasConnected = navigator.onLine && isConnected();
   try {
     return await add();
   } catch (reason) {
-    if (!wasOnline || !known || reason instanceof ApiError) throw reason;
+    if (!known || reason instanceof ApiError) throw reason;
     const isNew = ({ id }: One) => !known.some((one) => one.id === id);
-    const added = (await answerOf(load))?.find((one) => isNew(one) && isThis(one));
+    // Requests may get through while the hub still waits to connect again. When the list does not, the server was away
+    // before: a window that waits for it cannot be closed, and would lie over a call for as long.
+    const list = await (wasConnected ? answerOf(load) : load().catch(() => null));
+    const added = list?.find((one) => isNew(one) && isThis(one));
     if (!added) throw reason;
     return added;
   }
