@@ -86,9 +86,15 @@ test('an event begins only once its host has agreed to leave the room they are i
   fireEvent.click(await screen.findByText('Start Event'));
   await answer(false);
   expect(api.startEvent).not.toHaveBeenCalled();
+  vi.mocked(api.startEvent).mockRejectedValueOnce(new Error('Not now.'));
   fireEvent.click(await screen.findByText('Start Event'));
   await answer(true);
-  expect(api.startEvent).toHaveBeenCalledOnce();
+  // Nor does the event's room open by itself when they join the channel another day.
+  expect(useRoomStore.getState().autoEnterChannelId).toBeNull();
+  fireEvent.click(await screen.findByText('Start Event'));
+  await answer(true);
+  expect(api.startEvent).toHaveBeenCalledTimes(2);
+  expect(useRoomStore.getState().autoEnterChannelId).toBe('table');
   // Nobody is asked twice.
   expect(goToChannel).toHaveBeenCalledExactlyOnceWith('table', true);
   useRoomStore.getState().exit('den');

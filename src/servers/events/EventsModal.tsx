@@ -2,7 +2,7 @@ import { CalendarDays, Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { showOnPage } from '@/core/notifications/pageNotices';
-import { confirmRoomSwitch } from '@/core/rooms/roomStore';
+import { confirmRoomSwitch, useRoomStore } from '@/core/rooms/roomStore';
 import { Bones } from '@/core/ui/Bones';
 import { Button } from '@/core/ui/Button';
 import { EmptyState } from '@/core/ui/EmptyState';
@@ -90,11 +90,15 @@ export function EventsModal(props: EventsModalProps) {
     const wasInCall = isInCall();
     // Whoever would rather stay in the room they are in must not leave an event to its guests.
     if (plannedId && !(await confirmRoomSwitch(plannedId, channelName ?? 'the event'))) return;
+    // Whoever does not get there after all is not taken into its 3D room by joining another day.
+    const { autoEnterChannelId } = useRoomStore.getState();
+    useRoomStore.setState({ autoEnterChannelId: null });
     const { locationType, channelId } = await store.start(id);
     setAbove({});
     // Whoever has taken a call meanwhile must not be heard in the channel as well.
-    if (locationType === 'Voice' && channelId && (wasInCall || !isInCall()))
-      goToChannel(channelId, channelId === plannedId);
+    if (locationType !== 'Voice' || !channelId || (!wasInCall && isInCall())) return;
+    useRoomStore.setState({ autoEnterChannelId });
+    goToChannel(channelId, channelId === plannedId);
   }
 
   // The server's order, with what runs now before what is to come.
