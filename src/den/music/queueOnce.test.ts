@@ -12,6 +12,7 @@ const song = { title: 'Tide', requestedBy: 'ben' } as MusicTrack;
 
 test.each([
   ['has been queued', [song, song], undefined],
+  ['has been queued as another one ended', [{ ...song, title: 'Ferry' }], undefined],
   ['has not been queued', [song], 'Broken.'],
 ])('a song that %s as the line broke is known once it is back', async (_, found, failure) => {
   useAuthStore.setState({ user: { id: 'ben' } as CurrentUser });

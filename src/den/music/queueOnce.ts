@@ -3,11 +3,11 @@ import { getHubConnection } from '@/core/hub/hub';
 import { connectionBack, isConnected } from '@/core/messages/assuredDelivery';
 import { useMusicStore } from '@/voice/musicStore';
 
-/** How many songs the person has in a Den's music. */
-function ownSongs(ownerId: string): number {
+/** What the person has in a Den's music, by title. */
+function ownSongs(ownerId: string): (string | undefined)[] {
   const userId = useAuthStore.getState().user?.id;
   const { current, queue = [] } = useMusicStore.getState().byChannel[ownerId] ?? {};
-  return [current, ...queue].filter((track) => track?.requestedBy === userId).length;
+  return [current, ...queue].filter((track) => track?.requestedBy === userId).map((track) => track?.title);
 }
 
 /**
@@ -26,6 +26,9 @@ export async function queueOnce(ownerId: string, add: () => Promise<void>): Prom
     await getHubConnection()
       .invoke('RequestMusicState', ownerId)
       .catch(() => undefined);
-    if (ownSongs(ownerId) <= before) throw error;
+    // Another one may have ended meanwhile.
+    const now = ownSongs(ownerId);
+    const count = (songs: typeof now, title?: string) => songs.filter((one) => one === title).length;
+    if (!now.some((title) => count(now, title) > count(before, title))) throw error;
   }
 }
