@@ -10,10 +10,10 @@ import { YouTubeEmbed } from './YouTubeEmbed';
 import { tryParseYouTubeLink } from './youtubeLinks';
 
 /** What the links of a message lead to. */
-export function LinkEmbeds({ urls }: { urls: string[] }) {
+export function LinkEmbeds({ urls, hidden }: { urls: string[]; hidden?: boolean }) {
   if (urls.length === 0) return null;
   return (
-    <div className="link-embeds">
+    <div className="link-embeds" hidden={hidden}>
       {urls.map((url) => (
         <LinkEmbed key={url} url={url} />
       ))}

@@ -1,9 +1,11 @@
-/** What would be lost if the row went: a caret, an open menu, a half-written poll option, a film that plays. */
+/** What would be lost if the row went: a caret, an open menu, a half-written poll option, how far a film has played. */
 function isInUse(row: HTMLElement): boolean {
   return (
     row.contains(document.activeElement) ||
     row.querySelector('.in-use, iframe') !== null ||
-    [...row.querySelectorAll<HTMLMediaElement>('audio, video')].some((media) => !media.paused)
+    [...row.querySelectorAll<HTMLMediaElement>('audio, video')].some(
+      ({ paused, currentTime, ended }) => !paused || (currentTime > 0 && !ended),
+    )
   );
 }
 

@@ -80,6 +80,8 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
       onCancel={() => actions.onCancelEdit(message)}
     />
   );
+  /** In channels, nothing else of the message shows meanwhile. */
+  const replacesAll = !!edit && !actions.isDirect;
 
   return (
     <RowFrame
@@ -131,11 +133,11 @@ function MessageRow<M extends MessageRecord>(props: MessageRowProps<M>) {
         )}
         {!grouped && <MessageHead message={message} profile={profile} />}
         {grouped && message.isPinned && <PinnedTag />}
-        {editBox && !actions.isDirect ? (
-          editBox
-        ) : (
-          <MessageBody {...props} actions={actions} editBox={editBox} />
-        )}
+        {replacesAll && editBox}
+        {/* Merely hidden: a film or song in it would begin anew. */}
+        <div hidden={replacesAll}>
+          <MessageBody {...props} actions={actions} editBox={replacesAll ? undefined : editBox} />
+        </div>
         {own && props.readers && <ReadReceiptBadge readers={props.readers} people={props.usersById} />}
       </div>
     </RowFrame>
@@ -151,7 +153,7 @@ interface MessageBodyProps extends Omit<MessageRowProps, 'actions'> {
 function MessageBody(props: MessageBodyProps) {
   const { message, usersById, currentUserId, actions, editBox } = props;
   const { content, poll, embed, reactions, replyCount, forwardedFromName } = message;
-  const urls = content && !editBox && !poll && !embed && !message.plainLinks ? extractUrls(content) : [];
+  const urls = content && !poll && !embed && !message.plainLinks ? extractUrls(content) : [];
   return (
     <>
       {forwardedFromName && (
@@ -179,7 +181,7 @@ function MessageBody(props: MessageBodyProps) {
           />
         ))
       )}
-      {urls.length > 0 && <LinkEmbeds urls={urls} />}
+      {urls.length > 0 && <LinkEmbeds urls={urls} hidden={!!editBox} />}
       {embed && <BotEmbedCard embed={embed} />}
       {message.attachmentUrl &&
         (actions.renderCard?.(message) || (
