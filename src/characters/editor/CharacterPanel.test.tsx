@@ -207,7 +207,7 @@ test('the name of a pet may hold blanks, and is tidied afterwards', async () => 
   expect(field.value).toBe('');
 });
 
-test('an accepted call leaves the editor open over the half-typed name of an outfit', async () => {
+async function openInWindow() {
   const close = vi.fn();
   render(
     <SettingsWindow label="Settings" mark="settings-overlay" onClose={close} nav={null}>
@@ -216,6 +216,11 @@ test('an accepted call leaves the editor open over the half-typed name of an out
     { wrapper: WindowStoresProvider },
   );
   await screen.findByRole('tab', { name: 'Style' });
+  return close;
+}
+
+test('an accepted call leaves the editor open over the half-typed name of an outfit', async () => {
+  const close = await openInWindow();
   open('Wardrobe');
   const type = (value: string) =>
     fireEvent.change(screen.getByLabelText('Outfit name'), { target: { value } });
@@ -226,6 +231,18 @@ test('an accepted call leaves the editor open over the half-typed name of an out
   expect(close).not.toHaveBeenCalled();
   open('Wardrobe');
   type('');
+  clearWindows();
+  expect(close).toHaveBeenCalledOnce();
+});
+
+test('an accepted call leaves a photo open until it has been downloaded', async () => {
+  stage.snapshot.mockReturnValue('#photo');
+  const close = await openInWindow();
+  await waitFor(() => expect(button('Take photo').disabled).toBe(false));
+  press(button('Take photo'));
+  clearWindows();
+  expect(close).not.toHaveBeenCalled();
+  press(screen.getByRole('link', { name: 'Download PNG' }));
   clearWindows();
   expect(close).toHaveBeenCalledOnce();
 });

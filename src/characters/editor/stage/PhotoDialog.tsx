@@ -16,6 +16,7 @@ interface PhotoDialogProps {
 export function PhotoDialog({ photo, onClose }: PhotoDialogProps) {
   const say = useLookEdits((state) => state.say);
   const [isCopied, setIsCopied] = useState(false);
+  const [isDownloaded, setIsDownloaded] = useState(false);
   const download = useRef<HTMLAnchorElement>(null);
 
   async function copy() {
@@ -30,14 +31,27 @@ export function PhotoDialog({ photo, onClose }: PhotoDialogProps) {
   }
 
   return (
-    <Dialog title="Photo" mark="settings-overlay" onClose={onClose} initialFocus={download}>
+    <Dialog
+      title="Photo"
+      mark="settings-overlay"
+      // A call that is accepted would take it along.
+      needed={() => !isCopied && !isDownloaded}
+      onClose={onClose}
+      initialFocus={download}
+    >
       <img className={styles.photo} src={photo} alt="Snapshot of your character" />
       <DialogActions>
         <Button variant="quiet" onClick={onClose}>
           Close
         </Button>
         <Button onClick={() => void copy()}>{isCopied && <Check className="s" aria-hidden />}Copy</Button>
-        <a ref={download} className="btn primary" href={photo} download="velmora-character.png">
+        <a
+          ref={download}
+          className="btn primary"
+          href={photo}
+          download="velmora-character.png"
+          onClick={() => setIsDownloaded(true)}
+        >
           Download PNG
         </a>
       </DialogActions>
