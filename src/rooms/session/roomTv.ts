@@ -17,6 +17,8 @@ interface RoomTvCallbacks {
 
 const TV_OFFLINE = 'Reconnect to the lounge before controlling the TV.';
 const QUEUE_OFFLINE = 'Reconnect to the lounge before using the TV queue.';
+/** Events of one moment come in any order. */
+const QUEUE_LIMIT_MS = 3000;
 
 export const videoPosition = ({ position, playing, receivedAt }: RoomVideo): number =>
   position + (playing ? Math.max(0, performance.now() - receivedAt) / 1000 : 0);
@@ -38,8 +40,13 @@ export class RoomTvState {
       if (link.disposed) return;
       this.queue = entries;
       callbacks.onQueue(entries);
-      for (const tell of this.waiting.splice(0)) tell();
+      this.goOn();
     });
+  }
+
+  /** The person is in the room again. One without a queue need not tell of that. */
+  queueIsDue(): void {
+    setTimeout(() => this.goOn(), QUEUE_LIMIT_MS);
   }
 
   receiveVideo({ state, serverTime }: RoomVideoEvent): void {
@@ -91,6 +98,10 @@ export class RoomTvState {
     this.show(null);
     this.queue = [];
     this.callbacks.onQueue([]);
+  }
+
+  private goOn(): void {
+    for (const tell of this.waiting.splice(0)) tell();
   }
 
   private addOnce(videoIds: string[], add: () => Promise<void>): Promise<void> {

@@ -109,6 +109,7 @@ it.each([
   ['waits', [entry('a', 'tide'), entry('b', 'tide')], 'ferry', undefined],
   ['is on', [entry('a', 'tide')], 'tide', undefined],
   ['never arrived', [entry('a', 'tide')], 'ferry', 'The connection to the server is lost.'],
+  ['never arrived, and nothing else waits,', undefined, 'ferry', 'The connection to the server is lost.'],
 ])(
   'whether a video that was queued as the line broke %s is known by the next way in',
   async (_, queue, shown, failure) => {
@@ -130,7 +131,8 @@ it.each([
     await vi.advanceTimersByTimeAsync(1000);
     fakeHub.comeBack();
     show(shown);
-    push('RoomQueue', queue);
+    if (queue) push('RoomQueue', queue);
+    else await vi.advanceTimersByTimeAsync(5000);
     expect(await adding).toBe(failure);
   },
 );

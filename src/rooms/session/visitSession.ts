@@ -311,7 +311,8 @@ export class VisitSession implements SceneSession {
     try {
       while (this.link.connected) {
         try {
-          return await this.join();
+          await this.join();
+          return this.tv.queueIsDue();
         } catch (error) {
           if (error instanceof HubRefusal && ++refusals === REFUSALS_MAX) return this.link.fail(error);
         }
