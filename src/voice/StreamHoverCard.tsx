@@ -1,12 +1,8 @@
-import { MonitorUp } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { createPortal } from 'react-dom';
-import { Button } from '@/core/ui/Button';
 import { useArrival } from '@/core/ui/hooks/useArrival';
 import { lazyPanel } from '@/core/ui/lazyPanel';
-import styles from './StreamHoverCard.module.css';
 
-const StreamPicture = lazyPanel(() => import('./StreamPicture').then((module) => module.StreamPicture));
+const StreamCard = lazyPanel(() => import('./StreamCard').then((module) => module.StreamCard));
 
 const SHOW_AFTER_MS = 220;
 const HIDE_AFTER_MS = 180;
@@ -52,30 +48,15 @@ export function StreamHoverCard({ userId, isMe, name, onWatch, children }: Strea
     // The card counts as part of the row, wherever it stands on the page.
     <div {...arrival} onPointerLeave={() => after(HIDE_AFTER_MS, undefined)}>
       {children}
-      {place &&
-        createPortal(
-          <aside className={styles.card} style={place}>
-            <header className="row">
-              <b className="grow">Streaming Now</b>
-              <span className="tag live">LIVE</span>
-            </header>
-            <div className={styles.preview}>
-              <MonitorUp aria-hidden />
-              {name} is sharing their screen
-              {/* Covers the words as soon as there is a picture. */}
-              <StreamPicture userId={userId} isMe={isMe} />
-            </div>
-            <Button
-              onClick={() => {
-                setPlace(undefined);
-                onWatch();
-              }}
-            >
-              <MonitorUp className="s" aria-hidden /> Watch Stream
-            </Button>
-          </aside>,
-          document.body,
-        )}
+      {place && (
+        <StreamCard
+          {...{ userId, isMe, name, place }}
+          onWatch={() => {
+            setPlace(undefined);
+            onWatch();
+          }}
+        />
+      )}
     </div>
   );
 }
