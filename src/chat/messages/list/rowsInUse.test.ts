@@ -7,6 +7,7 @@ test('a song stays with its list while it plays, and where it was paused', () =>
     { paused: false, currentTime: 9, ended: false },
     { paused: true, currentTime: 9, ended: false },
     { paused: true, currentTime: 20, ended: true },
+    { paused: true, currentTime: 0.001, ended: false },
   ];
   const list = document.createElement('div');
   songs.forEach((state, id) => {
