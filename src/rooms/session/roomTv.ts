@@ -30,6 +30,7 @@ export class RoomTvState {
   private queue: readonly RoomQueueEntry[] = [];
   /** Who waits for the queue that the room tells on the next way in. */
   private waiting: (() => void)[] = [];
+  private due: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     private readonly link: RoomLink,
@@ -46,7 +47,7 @@ export class RoomTvState {
 
   /** The person is in the room again. One without a queue need not tell of that. */
   queueIsDue(): void {
-    setTimeout(() => this.goOn(), QUEUE_LIMIT_MS);
+    this.due = setTimeout(() => this.goOn(), QUEUE_LIMIT_MS);
   }
 
   receiveVideo({ state, serverTime }: RoomVideoEvent): void {
@@ -95,6 +96,7 @@ export class RoomTvState {
   }
 
   clear(): void {
+    clearTimeout(this.due);
     this.show(null);
     this.queue = [];
     this.callbacks.onQueue([]);

@@ -120,6 +120,10 @@ it.each([
         serverTime: '',
       });
     await session.start();
+    // Another break just before has nothing to tell about this one.
+    fakeHub.lose();
+    fakeHub.comeBack();
+    await vi.advanceTimersByTimeAsync(1000);
     show('ferry');
     push('RoomQueue', [entry('a', 'tide')]);
     let breakOff = (_reason: Error) => {};
@@ -128,7 +132,7 @@ it.each([
     const adding = session.tv.queueAdd('tide').catch((error) => error.message);
     fakeHub.lose();
     breakOff(new Error('Broken.'));
-    await vi.advanceTimersByTimeAsync(1000);
+    await vi.advanceTimersByTimeAsync(4000);
     fakeHub.comeBack();
     show(shown);
     if (queue) push('RoomQueue', queue);
