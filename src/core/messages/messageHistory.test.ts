@@ -76,14 +76,12 @@ it('whoever reads further up stays there after a long gap', async () => {
   history.interrupted();
   stored = range(1, 320);
   const shown: unknown[] = [];
-  meanwhile = () => {
-    if (shown.push(ids().at(-1)) === 2) throw new TypeError('Failed to fetch');
-  };
+  meanwhile = () => shown.push(ids().at(-1));
   await history.refreshAll('list');
   expect(ids()).toEqual(range(101, 320));
   expect(loaded.complete).toBe(false);
   // What is new does not wait for the rest, nor miss what happens to it meanwhile.
-  expect(shown).toEqual([200, 320, 320, 320]);
+  expect(shown).toEqual([200, 320, 320]);
 });
 
 it('a line that breaks again while a long gap is being closed leaves no hole', async () => {

@@ -75,16 +75,13 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
 
   /**
    * Whoever reads further up stays there: what they missed after the message `lastKnown` follows the newest page, until
-   * both join. When that is too much, all before the gap goes. Gives false when a later load has to see to it.
+   * both join. When that fails, all before the gap goes. Gives false when a later load has to see to it.
    */
   async function closeGap(id: string, lastKnown: number, first: number, askedAt: number): Promise<boolean> {
     let gapEnd = first;
     for (let pages = 1; gapEnd > lastKnown; pages++) {
-      const isTooLong = pages === MAX_MISSED_PAGES;
-      const asked = isTooLong ? null : await ask(id, gapEnd).catch(() => null);
+      const asked = pages < MAX_MISSED_PAGES ? await ask(id, gapEnd).catch(() => null) : null;
       if (askedAt < Math.max(newestAskedAt.get(id) ?? 0, interruptedAt)) return false;
-      // One that fails is asked for again.
-      if (!asked && !isTooLong) continue;
       const { list, complete } = source.read(id);
       const end = positionOf(list, gapEnd);
       // Lists that nobody looks at are cut.
