@@ -75,30 +75,9 @@ it('whoever reads further up stays there after a long gap', async () => {
   await history.loadOlder('list');
   history.interrupted();
   stored = range(1, 320);
-  const shown: unknown[] = [];
-  meanwhile = () => shown.push(ids().at(-1));
   await history.refreshAll('list');
   expect(ids()).toEqual(range(101, 320));
   expect(loaded.complete).toBe(false);
-  // What is new does not wait for the rest, nor miss what happens to it meanwhile.
-  expect(shown).toEqual([200, 320, 320]);
-});
-
-it('a line that breaks again while a long gap is being closed leaves no hole', async () => {
-  await history.open('list');
-  history.interrupted();
-  stored = range(1, 320);
-  meanwhile = () => {
-    if (ids().at(-1) !== 320) return;
-    history.interrupted();
-    throw new TypeError('Failed to fetch');
-  };
-  await history.refreshAll('list');
-  meanwhile = () => undefined;
-  stored = range(1, 420);
-  receive(421);
-  await history.refreshAll('list');
-  expect(ids()).toEqual(range(151, 421));
 });
 
 it('a page read while the connection is down does not hide the rest of the gap', async () => {

@@ -2,7 +2,6 @@ import { HISTORY_PAGE_SIZE } from '@/core/wire/messages';
 import {
   findMessage,
   type Identified,
-  inOrder,
   type LoadedHistory,
   mergeMessagePage,
   newestId,
@@ -41,58 +40,35 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
   let clock = 0;
   /** When each list's newest page was asked for, so that a slow answer cannot undo a later one. */
   const newestAskedAt = new Map<string, number>();
-  /** When live events last stopped for all lists. */
-  let interruptedAt = 0;
 
-  async function ask(id: string, before?: number) {
+  /** With the pages before it, until they join on to the message `joined`. */
+  async function ask(id: string, before?: number, joined = Number.POSITIVE_INFINITY) {
     const changes: LiveChanges = new Map();
     underway.add(changes);
     try {
-      return { page: inOrder(await source.fetchPage(id, before)), changes };
+      const page = await source.fetchPage(id, before);
+      for (let asked = 1; asked < MAX_MISSED_PAGES && !isWhole(page) && firstId(page) > joined; asked++)
+        page.push(...(await source.fetchPage(id, firstId(page)).catch(() => [])));
+      return { page, changes };
     } finally {
       underway.delete(changes);
     }
   }
 
+  const lastKnown = (id: string) =>
+    Math.min(lastBeforeGap.get(id) ?? Number.POSITIVE_INFINITY, newestId(source.read(id).list));
+
   async function loadNewest(id: string, isRead = false): Promise<void> {
     const wasLive = source.isLive();
     const askedAt = ++clock;
-    const { page, changes } = await ask(id);
+    const { page, changes } = await ask(id, undefined, (isRead && lastKnown(id)) || undefined);
     if (askedAt < (newestAskedAt.get(id) ?? 0)) return;
     newestAskedAt.set(id, askedAt);
     const old = source.read(id);
-    const lastKnown = Math.min(lastBeforeGap.get(id) ?? Number.POSITIVE_INFINITY, newestId(old.list));
-    const first = page[0]?.id ?? 0;
-    const hasGap = isRead && lastKnown > 0 && lastKnown < first;
-    source.write(id, mergeNewestPage(old, page, hasGap ? first : lastKnown, changes));
-    if (hasGap) {
-      lastBeforeGap.set(id, lastKnown);
-      if (!(await closeGap(id, lastKnown, first, askedAt))) return;
-    }
-    if (wasLive && interruptedAt < askedAt) lastBeforeGap.delete(id);
-    else lastBeforeGap.set(id, newestId(page));
-  }
-
-  /**
-   * Whoever reads further up stays there: what they missed after the message `lastKnown` follows the newest page, until
-   * both join. When that fails, all before the gap goes. Gives false when a later load has to see to it.
-   */
-  async function closeGap(id: string, lastKnown: number, first: number, askedAt: number): Promise<boolean> {
-    let gapEnd = first;
-    for (let pages = 1; gapEnd > lastKnown; pages++) {
-      const asked = pages < MAX_MISSED_PAGES ? await ask(id, gapEnd).catch(() => null) : null;
-      if (askedAt < Math.max(newestAskedAt.get(id) ?? 0, interruptedAt)) return false;
-      const { list, complete } = source.read(id);
-      const end = positionOf(list, gapEnd);
-      // Lists that nobody looks at are cut.
-      if (end === 0) break;
-      const before = asked
-        ? mergeNewestPage({ list: list.slice(0, end), complete }, asked.page, gapEnd, asked.changes)
-        : { list: [], complete: false };
-      source.write(id, { ...before, list: [...before.list, ...list.slice(end)] });
-      gapEnd = asked?.page[0]?.id ?? 0;
-    }
-    return true;
+    const loaded = mergeNewestPage(old, page, lastKnown(id), changes);
+    source.write(id, loaded);
+    if (wasLive) lastBeforeGap.delete(id);
+    else lastBeforeGap.set(id, newestId(loaded.list));
   }
 
   /** Remembers how far the list is without a gap. */
@@ -152,7 +128,6 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
 
     /** Live events have stopped for all lists. */
     interrupted(): void {
-      interruptedAt = ++clock;
       for (const id of source.ids()) noteGap(id);
     },
 
@@ -168,6 +143,10 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
     },
   };
 }
+
+const firstId = (page: Identified[]): number => Math.min(...page.map(({ id }) => id));
+/** Nothing is older than what these pages hold. */
+const isWhole = ({ length }: Identified[]): boolean => !length || length % HISTORY_PAGE_SIZE > 0;
 
 /** The page with what events have changed since it was asked for. */
 function asItIsNow<M extends Identified>(page: M[], list: M[], changes: LiveChanges): M[] {
@@ -187,12 +166,11 @@ function mergeNewestPage<M extends Identified>(
   lastKnownId: number,
   changes: LiveChanges,
 ): LoadedHistory<M> {
-  const first = page[0]?.id;
-  if (!first) return { list: old.list, complete: true };
-  const last = newestId(page);
+  if (page.length === 0) return { list: old.list, complete: true };
+  const first = firstId(page);
+  const last = Math.max(...page.map(({ id }) => id));
 
-  const isWhole = page.length < HISTORY_PAGE_SIZE;
-  const joinsOn = !isWhole && lastKnownId >= first;
+  const joinsOn = !isWhole(page) && lastKnownId >= first;
   // Above the page, only what has arrived since it was asked for can still exist.
   const end = positionOf(old.list, last + 1);
   const hasGhosts = old.list.slice(end).some(({ id }) => !changes.has(id));
@@ -203,6 +181,6 @@ function mergeNewestPage<M extends Identified>(
       : old.list;
   return {
     list: mergeMessagePage(kept, asItIsNow(page, old.list, changes)),
-    complete: isWhole || (joinsOn && old.complete),
+    complete: isWhole(page) || (joinsOn && old.complete),
   };
 }

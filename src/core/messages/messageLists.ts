@@ -47,7 +47,7 @@ export function mergeMessagePage<M extends Identified>(list: M[] | undefined, pa
   return isSame ? old : [...old.slice(0, from), ...fresh, ...old.slice(to)];
 }
 
-export function inOrder<M extends Identified>(page: M[]): M[] {
+function inOrder<M extends Identified>(page: M[]): M[] {
   const isSorted = page.every((message, i) => i === 0 || (page[i - 1] as M).id < message.id);
   return isSorted ? page : [...page].sort((a, b) => a.id - b.id);
 }
