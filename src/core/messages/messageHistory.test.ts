@@ -70,16 +70,6 @@ it('keeps what is loaded after a short gap', async () => {
   expect(loaded.complete).toBe(true);
 });
 
-it('whoever reads further up stays there after a long gap', async () => {
-  await history.open('list');
-  await history.loadOlder('list');
-  history.interrupted();
-  stored = range(1, 320);
-  await history.refreshAll('list');
-  expect(ids()).toEqual(range(101, 320));
-  expect(loaded.complete).toBe(false);
-});
-
 it('a page read while the connection is down does not hide the rest of the gap', async () => {
   await history.open('list');
   isLive = false;

@@ -19,9 +19,6 @@ interface HistorySource<M> {
   isLive: () => boolean;
 }
 
-/** Whoever reads further up stays there, unless more pages than that were missed. */
-const MAX_MISSED_PAGES = 5;
-
 /** What events changed while a page was on its way, by message id. */
 type LiveChanges = Map<number, 'changed' | 'deleted'>;
 
@@ -41,31 +38,25 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
   /** When each list's newest page was asked for, so that a slow answer cannot undo a later one. */
   const newestAskedAt = new Map<string, number>();
 
-  /** With the pages before it, until they join on to the message `joined`. */
-  async function ask(id: string, before?: number, joined = Number.POSITIVE_INFINITY) {
+  async function ask(id: string, before?: number) {
     const changes: LiveChanges = new Map();
     underway.add(changes);
     try {
-      const page = await source.fetchPage(id, before);
-      for (let asked = 1; asked < MAX_MISSED_PAGES && !isWhole(page) && firstId(page) > joined; asked++)
-        page.push(...(await source.fetchPage(id, firstId(page)).catch(() => [])));
-      return { page, changes };
+      return { page: await source.fetchPage(id, before), changes };
     } finally {
       underway.delete(changes);
     }
   }
 
-  const lastKnown = (id: string) =>
-    Math.min(lastBeforeGap.get(id) ?? Number.POSITIVE_INFINITY, newestId(source.read(id).list));
-
-  async function loadNewest(id: string, isRead = false): Promise<void> {
+  async function loadNewest(id: string): Promise<void> {
     const wasLive = source.isLive();
     const askedAt = ++clock;
-    const { page, changes } = await ask(id, undefined, (isRead && lastKnown(id)) || undefined);
+    const { page, changes } = await ask(id);
     if (askedAt < (newestAskedAt.get(id) ?? 0)) return;
     newestAskedAt.set(id, askedAt);
     const old = source.read(id);
-    const loaded = mergeNewestPage(old, page, lastKnown(id), changes);
+    const lastKnown = Math.min(lastBeforeGap.get(id) ?? Number.POSITIVE_INFINITY, newestId(old.list));
+    const loaded = mergeNewestPage(old, page, lastKnown, changes);
     source.write(id, loaded);
     if (wasLive) lastBeforeGap.delete(id);
     else lastBeforeGap.set(id, newestId(loaded.list));
@@ -77,7 +68,7 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
   }
 
   /** One that fails is read anew when it is next opened. */
-  const refresh = (id: string, isRead?: boolean) => loadNewest(id, isRead).catch(() => opened.delete(id));
+  const refresh = (id: string) => loadNewest(id).catch(() => opened.delete(id));
 
   return {
     /** Loads the newest page once; gives whether this call did. After a failure the next call tries again. */
@@ -118,12 +109,12 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
       if (opened.has(id)) await refresh(id);
     },
 
-    /** Catches up with all lists, first with the one that is being read. */
+    /** Catches up with all lists, the given one first. */
     async refreshAll(firstId: string | null): Promise<void> {
       const ids = source.ids();
       // The first may have failed to load before.
       const ordered = firstId ? [firstId, ...ids.filter((id) => id !== firstId)] : ids;
-      for (const id of ordered) await refresh(id, id === firstId);
+      for (const id of ordered) await refresh(id);
     },
 
     /** Live events have stopped for all lists. */
@@ -144,10 +135,6 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
   };
 }
 
-const firstId = (page: Identified[]): number => Math.min(...page.map(({ id }) => id));
-/** Nothing is older than what these pages hold. */
-const isWhole = ({ length }: Identified[]): boolean => !length || length % HISTORY_PAGE_SIZE > 0;
-
 /** The page with what events have changed since it was asked for. */
 function asItIsNow<M extends Identified>(page: M[], list: M[], changes: LiveChanges): M[] {
   if (changes.size === 0) return page;
@@ -166,11 +153,12 @@ function mergeNewestPage<M extends Identified>(
   lastKnownId: number,
   changes: LiveChanges,
 ): LoadedHistory<M> {
+  const first = page.reduce((lowest, { id }) => Math.min(lowest, id), Number.POSITIVE_INFINITY);
+  const last = page.reduce((highest, { id }) => Math.max(highest, id), 0);
   if (page.length === 0) return { list: old.list, complete: true };
-  const first = firstId(page);
-  const last = Math.max(...page.map(({ id }) => id));
 
-  const joinsOn = !isWhole(page) && lastKnownId >= first;
+  const isWhole = page.length < HISTORY_PAGE_SIZE;
+  const joinsOn = !isWhole && lastKnownId >= first;
   // Above the page, only what has arrived since it was asked for can still exist.
   const end = positionOf(old.list, last + 1);
   const hasGhosts = old.list.slice(end).some(({ id }) => !changes.has(id));
@@ -181,6 +169,6 @@ function mergeNewestPage<M extends Identified>(
       : old.list;
   return {
     list: mergeMessagePage(kept, asItIsNow(page, old.list, changes)),
-    complete: isWhole(page) || (joinsOn && old.complete),
+    complete: isWhole || (joinsOn && old.complete),
   };
 }
