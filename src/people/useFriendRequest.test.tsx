@@ -37,3 +37,14 @@ it('asks nobody who ends the friendship just before they would be called', async
   await act(async () => void fireEvent.click(screen.getByRole('button')));
   expect(sendRequest).not.toHaveBeenCalled();
 });
+
+it('no longer says that a request could not be taken back once it is gone', async () => {
+  const person = { id: 'kit', userName: 'kit', displayName: 'Kit' } as PersonSummary;
+  const decline = () => Promise.reject(new TypeError('Failed to fetch'));
+  useSocialStore.setState({ friends: [], pending: [{ user: person, direction: 'outgoing' }], decline });
+  render(<FriendRequestButton person={person} />);
+  await act(async () => void fireEvent.click(screen.getByRole('button')));
+  screen.getByRole('alert');
+  act(() => useSocialStore.setState({ pending: [] }));
+  expect(screen.queryByRole('alert')).toBeNull();
+});

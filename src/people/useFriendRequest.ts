@@ -33,9 +33,12 @@ export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'u
     if (shown.current.offer !== offer) shown.current = { offer, since: performance.now() };
   }, [offer]);
 
+  const pressed = useRef(offer);
+
   const act = () =>
     run(
       async () => {
+        pressed.current = offer;
         // So soon, a press is the second half of a double click, or was meant for what the button said before: whoever
         // takes a request back as it is declined must not ask again.
         if (performance.now() - shown.current.since < SETTLE_MS) return;
@@ -56,5 +59,7 @@ export function useFriendRequest({ id, userName }: Pick<PersonSummary, 'id' | 'u
       'Your friend request failed',
     );
 
-  return { isFriend, request, label: LABELS[request], busy, error, act };
+  // It was done after all, only its answer was lost: another try would undo it.
+  const failure = pressed.current === offer ? error : null;
+  return { isFriend, request, label: LABELS[request], busy, error: failure, act };
 }

@@ -85,7 +85,8 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
     <TableDialog
       title={row ? 'Edit entry' : 'Add entry'}
       busy={saving}
-      unsaved={!row && Object.values(cells).some((text) => text.trim())}
+      // Also what was only emptied.
+      unsaved={columns.some(({ id }) => cells[id]?.trim() !== (row?.cells[id] ?? '').trim())}
       onClose={close}
     >
       <form className="stack" onSubmit={submit}>

@@ -89,6 +89,18 @@ it('keeps what was typed when a save is refused, and saves no more once outdated
   expect(props.onClose).not.toHaveBeenCalled();
 });
 
+it('keeps an entry open from which something was only taken out', () => {
+  const props = { channelId: 'c', row: rows[0], onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
+  render(<TableEntryEditor {...props} table={table} />);
+  const leave = () => fireEvent.keyDown(screen.getByRole('dialog'), { key: 'Escape' });
+  fireEvent.change(screen.getByLabelText('Rating'), { target: { value: '' } });
+  leave();
+  expect(props.onClose).not.toHaveBeenCalled();
+  fireEvent.change(screen.getByLabelText('Rating'), { target: { value: '4' } });
+  leave();
+  expect(props.onClose).toHaveBeenCalled();
+});
+
 it('a half-written entry outlives its editor where the columns change or the channel goes, until somebody closes it', () => {
   const open = (now = table) => {
     const props = { channelId: 'c', onClose: vi.fn(), onSaved: vi.fn(async () => {}) };

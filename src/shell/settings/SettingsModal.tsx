@@ -42,6 +42,12 @@ function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
 
   if (!page) return null;
   const { Page, Bar } = page;
+  // On every page: a picture is still on its way when its owner has turned to the next one.
+  const pictureRefused = imageError && (
+    <ErrorNote className={page.fills ? undefined : 'stays'} onRetry={retryImage}>
+      {imageError}
+    </ErrorNote>
+  );
   return (
     <SettingsWindow
       label="User Settings"
@@ -62,7 +68,10 @@ function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
     >
       {/* A new element for each page starts at the top and drops what the last page held. */}
       {page.fills ? (
-        <Page key={active} />
+        <>
+          {pictureRefused}
+          <Page key={active} />
+        </>
       ) : (
         <SettingsPage
           key={active}
@@ -71,11 +80,7 @@ function OpenWindow({ onClose, initialTab }: SettingsModalProps) {
           icon={page.icon}
           className={`settings-page-${active}`}
         >
-          {imageError && (
-            <ErrorNote className="stays" onRetry={retryImage}>
-              {imageError}
-            </ErrorNote>
-          )}
+          {pictureRefused}
           <Page />
         </SettingsPage>
       )}
