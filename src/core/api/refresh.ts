@@ -101,8 +101,11 @@ async function refresh(generation: number): Promise<boolean> {
   const refused = status === 400 || status === 401;
   if (!session && !refused) return false;
   // Overtaken by a sign-in or sign-out here, or by another page that renewed the shared token.
-  if (generation !== currentGeneration() || (await readRefreshToken()) !== sent) return false;
   if (generation !== currentGeneration()) return false;
+  const kept = await readRefreshToken();
+  if (generation !== currentGeneration()) return false;
+  // Another page's sign-out is heard of only once, which may have been while this waited.
+  if (kept !== sent) return kept ? false : refresh(generation);
 
   if (!session) {
     await endSession();

@@ -165,6 +165,16 @@ test('a page ends its session at once when it hears that another page has signed
   await vi.waitFor(() => expect(expired).toHaveBeenCalledOnce());
 });
 
+test('a page that was renewing its session as another page signed out ends it as well', async () => {
+  const { api, expired } = await openPage('ada');
+  server(() => {
+    localStorage.removeItem(REFRESH_TOKEN);
+    return json({}, 401);
+  });
+  expect(await api.tryRefresh()).toBe(false);
+  expect(expired).toHaveBeenCalledOnce();
+});
+
 test('a refresh that answers for another user keeps its token for the page that follows', async () => {
   const { api, tokens } = await openPage('ada');
   server(() => json(session('ben', 'ben')));
