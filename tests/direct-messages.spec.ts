@@ -85,6 +85,22 @@ test('two people share a background and pins', async ({ page: ada, browser, serv
   await expect(row(ada, 'Ferry at 9:10')).not.toContainText('Pinned');
 });
 
+test('a low window leaves "Send" in reach below a file and a long answer', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await openConversation(page, 'Ben');
+  await pick(page, 'So I was right on average', 'Reply');
+  await page.getByRole('textbox', { name: 'Message', exact: true }).fill('Soup\n'.repeat(9));
+  await page.getByLabel('Files to attach').setInputFiles('public/icon-192.png');
+  for (const size of [
+    // Above a phone's keyboard
+    { width: 360, height: 380 },
+    { width: 1200, height: 500 },
+  ]) {
+    await page.setViewportSize(size);
+    await expect(button(page, 'Send')).toBeInViewport({ ratio: 1 });
+  }
+});
+
 test('a message marked unread stays so until the conversation is opened anew', async ({
   page: ada,
   browser,
