@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import { openServer } from './support/channels';
+import { channelNamed, openChannel, openServer } from './support/channels';
 import { watchHubLine } from './support/hubLine';
 import { openLab } from './support/openLab';
 import { openRoomPage } from './support/openRoomPage';
@@ -61,6 +61,20 @@ test('a friend follows a room link, is refused, is let in, loses the line, and l
   await room.getByRole('button', { name: 'Close lounge' }).click();
   await visit.click();
   await expect(door).toContainText('Waiting for the owner');
+});
+
+test('a notice that stays leaves the answers to a knock in reach', async ({ page, server, signIn }) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'memes');
+  await page.getByRole('textbox', { name: 'Message #memes' }).fill('Soup '.repeat(30));
+  const { id, serverId } = channelNamed(server, 'memes');
+  await server.call('ada', 'DELETE', `/api/servers/${serverId}/channels/${id}`);
+  await expect(page.getByText('You were writing: “Soup')).toBeVisible();
+
+  const owner = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
+  await (await server.openHub('ben')).invoke('RequestDenEntry', owner?.id);
+  await page.getByRole('button', { name: 'Deny' }).click();
+  await expect(page.getByRole('region', { name: 'Room entry requests' })).toBeHidden();
 });
 
 test('whoever knocks can be answered beside an open panel, and the panel closed', async ({

@@ -1,14 +1,15 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { OpeningCard } from './OpeningCard';
 
 afterEach(cleanup);
 
-test('a half-written message is not sent by Enter while a room opens over it', () => {
-  const send = vi.fn();
+/** Gives the focus to a field, and then opens a room behind or over it. */
+function openRoomBeside(beside: ReactNode) {
   const page = (isOpening: boolean) => (
     <>
-      <textarea onKeyDown={send} />
+      {beside}
       {isOpening && <OpeningCard icon={null} title="Opening My Room…" note="" />}
     </>
   );
@@ -16,25 +17,24 @@ test('a half-written message is not sent by Enter while a room opens over it', (
   const field = screen.getByRole('textbox');
   field.focus();
   rerender(page(true));
+  return { field, open: () => rerender(page(false)) };
+}
+
+test('a half-written message is not sent by Enter while a room opens over it', () => {
+  const send = vi.fn();
+  const { field, open } = openRoomBeside(<textarea onKeyDown={send} />);
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(send).not.toHaveBeenCalled();
-  rerender(page(false));
+  open();
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(send).toHaveBeenCalledOnce();
 });
 
 test('whoever writes in a window above a room that opens goes on there', () => {
-  const page = (isOpening: boolean) => (
-    <>
-      <div className="scrim">
-        <input />
-      </div>
-      {isOpening && <OpeningCard icon={null} title="Opening My Room…" note="" />}
-    </>
+  const { field } = openRoomBeside(
+    <div className="scrim">
+      <input />
+    </div>,
   );
-  const { rerender } = render(page(false));
-  const field = screen.getByRole('textbox');
-  field.focus();
-  rerender(page(true));
   expect(fireEvent.keyDown(field, { key: 'Enter' })).toBe(true);
 });
