@@ -13,12 +13,14 @@ test('friends leave notes, see what is played, and call each other from a profil
   await ada.getByRole('button', { name: 'Profile of Ben', exact: true }).first().click();
   const card = ada.getByRole('dialog', { name: 'Profile of Ben', exact: true });
   await card.getByLabel('Sticky note text').fill('Race you to the lake');
-  // The card closes at any press beside it; the words wait for the next one.
+  const mint = card.getByRole('button', { name: 'mint note' });
+  await mint.click();
+  // The card closes at any press beside it; the words and their colour wait for the next one.
   await ada.keyboard.press('Escape');
   await expect(card).toBeHidden();
   await ada.getByRole('button', { name: 'Profile of Ben', exact: true }).first().click();
   await expect(card.getByLabel('Sticky note text')).toHaveValue('Race you to the lake');
-  await card.getByRole('button', { name: 'mint note' }).click();
+  await expect(mint).toHaveAttribute('aria-pressed', 'true');
   await card.getByRole('button', { name: 'Stick it' }).click();
   await expect(card.getByRole('listitem').filter({ hasText: 'Race you to the lake' })).toContainText('Ada');
 

@@ -106,7 +106,10 @@ interface NewNoteProps {
 
 function NewNote({ place, notes, busy, onAdd }: NewNoteProps) {
   const [text, setText] = useKeptText(place);
-  const [color, setColor] = useState<NoteColor>('yellow');
+  const [keptColor, keepColor] = useKeptText(`colour of ${place}`);
+  const [color, setColor] = useState<NoteColor>(
+    () => NOTE_COLORS.find((one) => text && one === keptColor) ?? 'yellow',
+  );
   const words = text.trim();
   const myId = useAuthStore((state) => state.user?.id);
   useArrivedWords(
@@ -145,7 +148,10 @@ function NewNote({ place, notes, busy, onAdd }: NewNoteProps) {
               aria-label={`${name} note`}
               aria-pressed={name === color}
               className={styles[name]}
-              onClick={() => setColor(name)}
+              onClick={() => {
+                setColor(name);
+                keepColor(name);
+              }}
             />
           ))}
         </span>
