@@ -119,6 +119,10 @@ test('closes without a question where a failed save has left nothing unsaved', a
   vi.mocked(watchApi.list).mockResolvedValue({ entries } as WatchCollection);
   await act(async () => void window.dispatchEvent(new Event('focus')));
   expect(isAsked()).toBe(false);
+
+  for (const value of ['The rake!!', 'The rake!'])
+    fireEvent.change(screen.getByLabelText('Private notes'), { target: { value } });
+  expect(isAsked()).toBe(false);
 });
 
 test('notes outlive the page that goes under them, until they are saved or discarded', async () => {

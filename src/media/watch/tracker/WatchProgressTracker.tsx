@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react';
 import { useCallback, useEffect, useId, useRef, useState } from 'react';
+import { ownChanges } from '@/core/state/ownChanges';
 import { keepSame } from '@/core/state/records';
 import { useKeptText } from '@/core/state/useKeptText';
 import { wait } from '@/core/state/wait';
@@ -114,7 +115,7 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, ...props }:
       label={`Track: ${entry.title}`}
       onClose={onClose}
       busy={saving}
-      unsaved={draft !== saved}
+      unsaved={Object.keys(ownChanges(draft, saved)).length > 0}
       foot={
         <>
           {error ? (
