@@ -67,7 +67,7 @@ export function AttachmentEditor({ item, onSave, onReplace, ...props }: Attachme
       closeLabel="Close"
       // Sent before it is turned, it would go out as it was.
       busy={turning}
-      keepsTyped
+      unsaved={name !== item.name || description !== item.description || spoiler !== item.spoiler}
       onClose={close}
     >
       <div className="stack">

@@ -48,7 +48,7 @@ export function CreatePollDialog({ channelName, written, onCreate, onClose }: Cr
       note={`Posting to ${channelName.startsWith('@') ? '' : '#'}${channelName}`}
       submitLabel="Create poll"
       poll={begun}
-      unsaved={begun.question !== '' || begun.options.length > 0}
+      unsaved={begun.question !== '' || begun.options.length > 0 || minutes !== NEW_POLL.minutes}
       onWrite={(content) => {
         written.current = { ...written.current, ...content, minutes };
       }}

@@ -31,7 +31,7 @@ interface PollDialogProps {
   submitLabel: string;
   /** What changes in it later is taken in, except where something else has been written. */
   poll: PollContent;
-  /** The poll at the start is not saved yet. */
+  /** Something beside what is changed here is not saved yet, such as the poll at the start. */
   unsaved?: boolean;
   onWrite?: (content: PollContent) => void;
   /** The dialog stays open with the error when this rejects. */
@@ -86,6 +86,11 @@ export function PollDialog(props: PollDialogProps) {
 
   const options = fields.map(({ id, text }) => ({ id, text: text.trim() })).filter(({ text }) => text !== '');
   useEffect(() => onWrite?.({ question, allowAdd, options }));
+  const isChanged =
+    question !== poll.question ||
+    allowAdd !== poll.allowAdd ||
+    options.length !== poll.options.length ||
+    options.some(({ id, text }) => text !== poll.options.find((one) => one.id === id)?.text);
   const known = [poll.question, ...poll.options.map(({ text }) => text)];
   const written = [question.trim(), ...options.map(({ text }) => text)];
   const outcome = useRef<Promise<void>>(undefined);
@@ -130,8 +135,7 @@ export function PollDialog(props: PollDialogProps) {
       mark="poll-modal-backdrop"
       closeLabel="Close"
       busy={busy}
-      keepsTyped
-      unsaved={unsaved}
+      unsaved={unsaved || isChanged}
       initialFocus={questionField}
       onClose={close}
     >

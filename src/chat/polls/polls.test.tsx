@@ -191,6 +191,25 @@ test('editing undoes nothing that was changed on another device meanwhile', () =
   );
 });
 
+test('a key closes no changed poll, also where something was only taken out or switched', () => {
+  const onClose = vi.fn();
+  render(<EditPollDialog poll={poll([0, 0, 0])} onSave={vi.fn()} onClose={onClose} />);
+  const leave = () => fireEvent.keyDown(screen.getByRole('dialog'), { key: 'Escape' });
+  const toggle = () => fireEvent.click(screen.getByRole('switch'));
+  toggle();
+  leave();
+  toggle();
+  type('Question', 'Lunch?');
+  leave();
+  expect(onClose).not.toHaveBeenCalled();
+  type('Question', 'Supper?');
+  leave();
+  expect(onClose).toHaveBeenCalledOnce();
+  fireEvent.click(screen.getAllByTitle('Remove option')[0] as Element);
+  leave();
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 test('what somebody was changing in a poll is shown when others delete that', async () => {
   const { unmount } = render(<EditPollDialog poll={poll([0, 0])} onSave={vi.fn()} onClose={vi.fn()} />);
   type('Question', 'Lunch?');

@@ -1,6 +1,7 @@
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
+import { keepSame } from '@/core/state/records';
 import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
@@ -59,7 +60,13 @@ export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: Channe
   });
 
   return (
-    <TableDialog title="Channel type" wide busy={saving} unsaved={config !== before} onClose={onClose}>
+    <TableDialog
+      title="Channel type"
+      wide
+      busy={saving}
+      unsaved={keepSame(before, config) !== before}
+      onClose={onClose}
+    >
       <form className="stack" onSubmit={submit}>
         <fieldset className="stack" disabled={saving}>
           <SelectField

@@ -10,7 +10,7 @@ interface TableDialogProps {
   /** While true nothing closes it. */
   busy?: boolean;
   wide?: boolean;
-  /** Holds something chosen, besides what is typed in it. */
+  /** Holds something typed or chosen. */
   unsaved?: boolean;
   children: ReactNode;
 }
@@ -19,13 +19,7 @@ interface TableDialogProps {
 export function TableDialog({ children, ...dialog }: TableDialogProps) {
   const firstControl = useRef<HTMLElement>(null);
   return (
-    <Dialog
-      {...dialog}
-      mark="channel-table-overlay"
-      closeLabel="Close"
-      keepsTyped
-      initialFocus={firstControl}
-    >
+    <Dialog {...dialog} mark="channel-table-overlay" closeLabel="Close" initialFocus={firstControl}>
       <div
         className={styles.content}
         ref={(content) => {

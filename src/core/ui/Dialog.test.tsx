@@ -90,7 +90,13 @@ test('what was typed or chosen is not lost without a question', () => {
     );
   }
   render(
-    <Dialog title="Form" mark="ev-overlay" closeLabel="Close" keepsTyped onClose={onClose}>
+    <Dialog
+      title="Form"
+      mark="ev-overlay"
+      closeLabel="Close"
+      unsaved={() => screen.getByLabelText<HTMLInputElement>('Name').value !== ''}
+      onClose={onClose}
+    >
       <input aria-label="Name" />
       <Choice />
     </Dialog>,

@@ -30,11 +30,9 @@ interface DialogProps {
   /** While true the dialog cannot be closed, so that the outcome of what runs is seen. */
   busy?: boolean;
   /**
-   * While it holds something that was typed, Escape and a press beside it do nothing, and buttons that only lead away
-   * ask first. "Cancel" says by itself that nothing is kept.
+   * While it holds changes of any kind that are not saved yet, Escape and a press beside it do nothing, and buttons that
+   * only lead away ask first. "Cancel" says by itself that nothing is kept.
    */
-  keepsTyped?: boolean;
-  /** The same, for changes of any kind that are not saved yet. */
   unsaved?: boolean | (() => boolean);
   /** As `useStaysOpen` in it says, for what it holds elsewhere. */
   needed?: () => boolean;
@@ -90,7 +88,6 @@ function OpenDialog(props: DialogProps) {
   // Selecting text may end outside the card: only a press that also began on the scrim closes.
   const pressBeganInside = useRef(false);
   const isTouched = useRef(false);
-  const typedIn = useRef(new Set<HTMLInputElement>());
   const [unsavedForms] = useState(() => new Set<object>());
   const [neededForms] = useState(() => new Set<object>());
 
@@ -98,9 +95,8 @@ function OpenDialog(props: DialogProps) {
   const [onDiscard, setOnDiscard] = useState<{ go: () => void } | null>(null);
 
   function holdsUnsaved(): boolean {
-    const holdsText = [...typedIn.current].some((field) => field.isConnected && field.value.trim());
     const unsaved = typeof props.unsaved === 'function' ? props.unsaved() : props.unsaved;
-    return !!unsaved || unsavedForms.size > 0 || (!!props.keepsTyped && holdsText);
+    return !!unsaved || unsavedForms.size > 0;
   }
   const check = useRef(holdsUnsaved);
   check.current = holdsUnsaved;
@@ -164,10 +160,6 @@ function OpenDialog(props: DialogProps) {
               first.focus();
             }}
             onCloseAutoFocus={onCloseAutoFocus}
-            onInput={({ target, currentTarget }) => {
-              // Dialogs that were opened from this one hold their own.
-              if (layerOf(target) === currentTarget) typedIn.current.add(target as HTMLInputElement);
-            }}
             onInteractOutside={(event) => event.preventDefault()}
             onEscapeKeyDown={(event) => {
               const focused = layerOf(event.target);
