@@ -139,6 +139,23 @@ test('a half-typed topic is shown to its writer when others delete the channel',
   expect(usePageNotices.getState().notices).toMatchObject([{ body: 'You were writing: “Red, mostly”' }]);
 });
 
+test('a topic is saved although the name beside it was emptied', async () => {
+  const channel = { id: 'tea', name: 'tea', type: 'Text', topic: 'Green' };
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([channel] as never);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([]);
+  const update = vi
+    .spyOn(api, 'updateChannel')
+    .mockReset()
+    .mockResolvedValue(channel as never);
+  render(<ChannelOrganiser server={{ id: 'kitchen' } as Server} />);
+  fireEvent.click(await screen.findByLabelText('More for tea'));
+  fireEvent.click(await screen.findByText('Edit channel'));
+  fireEvent.change(screen.getByLabelText('Channel name'), { target: { value: ' ' } });
+  fireEvent.change(screen.getByLabelText('Channel topic (optional)'), { target: { value: 'Black' } });
+  fireEvent.submit(screen.getByLabelText('Edit channel'));
+  await vi.waitFor(() => expect(update).toHaveBeenCalledWith('kitchen', 'tea', { topic: 'Black' }));
+});
+
 test('a topic that somebody else has written meanwhile is not replaced unseen', async () => {
   const channel = { id: 'wine', name: 'wine', type: 'Text', topic: 'Red' };
   const load = vi.spyOn(api, 'serverChannels').mockResolvedValue([channel] as never);

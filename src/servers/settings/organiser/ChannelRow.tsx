@@ -147,8 +147,8 @@ function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: Channe
   /** As it was when the person began to change it, or was told that others have. */
   const known = useRef(before);
 
-  // Somebody else may have changed the other field meanwhile.
-  const changes = ownChanges({ name: name.trim(), topic: topic.trim() }, before);
+  // Somebody else may have changed the other field meanwhile. Without a name, the channel keeps its own.
+  const changes = ownChanges({ name: name.trim() || before.name, topic: topic.trim() }, before);
   const isChanged = Object.keys(changes).length > 0;
   useLastWords({
     title: 'The channel you were changing is gone',
@@ -166,7 +166,7 @@ function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: Channe
     known.current = textsOf(await api.updateChannel(organiser.serverId, id, changes));
   }
   function save() {
-    if (!name.trim() || !isChanged) return close();
+    if (!isChanged) return close();
     void organiser.change(send, close);
   }
 
