@@ -152,6 +152,8 @@ export function ShareForwardDialog(props: ShareForwardDialogProps) {
       initialFocus={searchField}
       busy={sending}
       unsaved={comment.trim() !== ''}
+      // Whom it is for, which a call that is accepted would take along.
+      needed={() => selected.length > 0}
       onClose={close}
     >
       <SearchField ref={searchField} label="Search" value={search} onChange={setSearch} />

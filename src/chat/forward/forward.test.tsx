@@ -7,6 +7,7 @@ import { fakeHub } from '@/core/hub/fakeSignalR';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import { clearWindows } from '@/core/ui/leaveWindows';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import type { Channel, Server } from '@/core/wire/servers';
 import type { Conversation, DirectMessage } from '@/core/wire/social';
@@ -61,6 +62,17 @@ it('chooses nobody whom a new message has just moved to where somebody else was'
   for (const name of [/^BEN/, /^CLEO/]) screen.getByRole('button', { name }).animate = settle;
   act(() => useSocialStore.setState({ conversations: [cleo, ben] }));
   await waitFor(() => expect(settle).toHaveBeenCalledTimes(2));
+});
+
+it('makes way for an accepted call only until somebody is chosen', async () => {
+  const onClose = vi.fn();
+  render(<ShareForwardDialog source={source} onClose={onClose} />);
+  fireEvent.click(await screen.findByText('plans'));
+  act(clearWindows);
+  expect(onClose).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText('plans'));
+  act(clearWindows);
+  expect(onClose).toHaveBeenCalledOnce();
 });
 
 it('sends nothing of a message that was deleted since', async () => {

@@ -37,7 +37,8 @@ const schedule = (target: ScheduleTarget, content: string, sendAt: string) =>
 export function SendLaterDialog({ target, scheduled, text, onScheduled, onClose }: SendLaterDialogProps) {
   // Words that come back meanwhile, as from a failed upload, were not meant for later.
   const [content] = useState(() => text.trim());
-  const [choice, setChoice] = useState(() => toDatetimeLocalValue(new Date(Date.now() + HOUR_MS)));
+  const [offered] = useState(() => toDatetimeLocalValue(new Date(Date.now() + HOUR_MS)));
+  const [choice, setChoice] = useState(offered);
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string>();
   // "In 1 hour" is meant from the press on, also after a night with the window open.
@@ -59,7 +60,15 @@ export function SendLaterDialog({ target, scheduled, text, onScheduled, onClose 
   };
 
   return (
-    <Dialog title="Send later" mark="sp-overlay" closeLabel="Close" busy={saving} onClose={onClose}>
+    <Dialog
+      title="Send later"
+      mark="sp-overlay"
+      closeLabel="Close"
+      busy={saving}
+      // A call that is accepted would take the time along.
+      needed={() => choice !== offered}
+      onClose={onClose}
+    >
       <div className="stack">
         <p className={cx(styles.text, !content && 'dim')}>{content || 'Type a message in the box first.'}</p>
         <div className={styles.presets}>
