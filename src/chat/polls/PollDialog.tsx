@@ -90,7 +90,7 @@ export function PollDialog(props: PollDialogProps) {
     question !== poll.question ||
     allowAdd !== poll.allowAdd ||
     options.length !== poll.options.length ||
-    options.some(({ id, text }) => text !== poll.options.find((one) => one.id === id)?.text);
+    options.some(({ id, text }) => text !== poll.options.find((one) => one.id === id)?.text.trim());
   const known = [poll.question, ...poll.options.map(({ text }) => text)];
   const written = [question.trim(), ...options.map(({ text }) => text)];
   const outcome = useRef<Promise<void>>(undefined);
