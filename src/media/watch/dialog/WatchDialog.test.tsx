@@ -61,3 +61,23 @@ test('a new collection’s name is not lost by looking at a title that is to go 
   fireEvent.click(screen.getByText('Keep editing'));
   expect(useWatchTargetStore.getState().target).toBeNull();
 });
+
+test('a new collection’s name holds nobody up who has chosen another collection after all', async () => {
+  const shared = { name: 'Trains', ownerName: 'Ada', entries: [] } as unknown as SharedWatchCollection;
+  const known = { id: 'c', name: 'Boats', description: '', shared: false, count: 0 };
+  vi.spyOn(watchApi, 'shared').mockResolvedValue(shared);
+  vi.spyOn(watchApi, 'lists').mockResolvedValue([known]);
+  const onClose = vi.fn();
+  render(<WatchDialog target={{ type: 'list', token: 't' }} onClose={onClose} />);
+  const leave = () => fireEvent.keyDown(screen.getByRole('dialog'), { key: 'Escape' });
+  const choose = (value: string) =>
+    fireEvent.change(screen.getByLabelText('Save to collection'), { target: { value } });
+  await screen.findByText('Boats');
+  choose('');
+  fireEvent.change(screen.getByLabelText('New collection name'), { target: { value: 'By rail' } });
+  leave();
+  expect(onClose).not.toHaveBeenCalled();
+  choose('c');
+  leave();
+  expect(onClose).toHaveBeenCalledOnce();
+});

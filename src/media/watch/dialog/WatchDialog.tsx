@@ -66,7 +66,8 @@ function WatchTargetDialog({ target, onClose }: WatchDialogProps) {
         onClose={onClose}
         wide
         flush={!!title}
-        unsaved={saving.newName.trim() !== ''}
+        // The name is out of sight, and not needed, once another collection is chosen.
+        unsaved={!saving.collectionId && saving.newName.trim() !== ''}
         foot={
           title &&
           isPhone && (
