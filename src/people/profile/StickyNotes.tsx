@@ -29,7 +29,7 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
   const { busy, error, run } = useAction(place);
   const { notes, canNote, canModerate } = extras;
 
-  const change = (action: () => Promise<unknown>, failure: string, elsewhere?: string) =>
+  const change = (action: () => Promise<unknown>, failure: string, elsewhere: string) =>
     run(
       async () => {
         await action();
@@ -52,7 +52,11 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
                   title="Remove note"
                   aria-label="Remove note"
                   onClick={() =>
-                    change(() => api.deleteProfileNote(userId, id), 'Could not remove the note.')
+                    change(
+                      () => api.deleteProfileNote(userId, id),
+                      'Could not remove the note.',
+                      'The sticky note was not removed',
+                    )
                   }
                 >
                   <X className="s" aria-hidden />
