@@ -51,6 +51,7 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
                   type="button"
                   title="Remove note"
                   aria-label="Remove note"
+                  disabled={busy}
                   onClick={() =>
                     change(
                       () => api.deleteProfileNote(userId, id),
