@@ -102,11 +102,15 @@ function VoiceInviteItem({ person, onClose }: TalkItemProps) {
   if (!channelId || isThere) return null;
 
   const invite = () =>
-    run(async (isOpen) => {
-      await useVoiceInviteStore.getState().invite(channelId, person.id);
-      // By then, the menu may be that of somebody else.
-      if (isOpen()) onClose();
-    }, 'Could not send the invitation.');
+    run(
+      async (isOpen) => {
+        await useVoiceInviteStore.getState().invite(channelId, person.id);
+        // By then, the menu may be that of somebody else.
+        if (isOpen()) onClose();
+      },
+      'Could not send the invitation.',
+      `${person.displayName} was not invited`,
+    );
 
   return (
     <>

@@ -30,7 +30,6 @@ import { useOwnNames } from '../messages/useOwnNames';
 import { useStableHandlers } from '../messages/useStableHandlers';
 import { writingHandlers } from '../messages/writingHandlers';
 import { useNewestReaders } from '../receipts/useNewestReaders';
-import { useSavedMessagesStore } from '../tools/useSavedMessagesStore';
 import styles from './Conversation.module.css';
 import type { ConversationPlace } from './ConversationPlace';
 import type { ConversationSource } from './ConversationSource';
@@ -128,7 +127,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     ...writingHandlers(talk.edits, draft, composer),
     onDelete: talk.remove,
     onTogglePin: ({ id, isPinned }) => void source.pin(id, !isPinned),
-    onToggleSaved: ({ id }) => void attempt(useSavedMessagesStore.getState().toggle(id)),
+    onToggleSaved: talk.toggleSaved,
     onMarkUnread: ({ id }) => void source.markUnread?.(id),
     onForward: setForwarding,
     onSay: (text: string) => void attempt(source.deliver(text, null, null)),

@@ -13,6 +13,7 @@ import { useHistoryPaging } from '../messages/useHistoryPaging';
 import { useJump } from '../messages/useJump';
 import { useMessageEdits } from '../messages/useMessageEdits';
 import { useRecentPolls } from '../polls/useRecentPolls';
+import { useSavedMessagesStore } from '../tools/useSavedMessagesStore';
 import type { ConversationSource } from './ConversationSource';
 import type { HistoryState } from './HistoryHead';
 
@@ -88,6 +89,10 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
     ...{ messages, complete, notice },
     ...{ list, scroller, composer, draft, edits, newId, isAsked, history, status, attempt, jumpToMessage },
     remove: ({ id }: M) => void attempt(assured(source.remove(id), 'The message was not deleted')),
+    toggleSaved: ({ id }: M) =>
+      void attempt(
+        assured(useSavedMessagesStore.getState().toggle(id), 'Your saved messages were not changed'),
+      ),
     loadHistory: () => void (isLoaded ? paging.loadPage().catch(() => undefined) : loadFirst()),
     onReachTop() {
       // After a failure only the button tries again.

@@ -72,7 +72,8 @@ function RoomTvButtons({ tv, videoId, start }: { tv: RoomTv; videoId: string; st
 
   async function ask(act: () => Promise<void>, done: string) {
     setStatus('');
-    if (await run(act, 'The room TV did not respond.')) setStatus(done);
+    if (await run(act, 'The room TV did not respond.', `The ${room} TV did not take the video`))
+      setStatus(done);
   }
 
   return (

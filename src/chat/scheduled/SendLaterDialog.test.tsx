@@ -1,7 +1,9 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { ScheduledMessage } from '@/core/wire/messages';
 import { SendLaterDialog } from './SendLaterDialog';
 
@@ -71,4 +73,18 @@ test('an hour counts from the press on, also when the device slept meanwhile', (
   const sendAt = Date.parse(schedule.mock.lastCall?.[2] ?? '');
   expect(sendAt).toBeGreaterThanOrEqual(morning + 3_600_000);
   vi.useRealTimers();
+});
+
+test('a message that is not scheduled after all is told of once its chat has gone', async () => {
+  let refuse = (_reason: Error) => {};
+  vi.spyOn(api, 'schedule').mockReturnValue(new Promise((_, reject) => (refuse = reject)));
+  vi.spyOn(api, 'scheduled').mockResolvedValue([]);
+  const target = { conversationId: 'ben' };
+  const dialog = render(
+    <SendLaterDialog target={target} scheduled={[]} text="Soup?" onScheduled={vi.fn()} onClose={vi.fn()} />,
+  );
+  fireEvent.click(screen.getByText('In 1 hour'));
+  dialog.unmount();
+  refuse(new ApiError(400, 'Too late.'));
+  await waitFor(() => expect(usePageNotices.getState().notices).toMatchObject([{ body: 'Too late.' }]));
 });

@@ -1,13 +1,16 @@
 import { useState } from 'react';
+import { placeTarget } from '@/chat/composer/tellElsewhere';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { addOnce } from '@/core/messages/addOnce';
 import { addTraced } from '@/core/messages/arrivals';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { useMinute } from '@/core/ui/hooks/useMinute';
 import type { ScheduledMessage, ScheduleTarget } from '@/core/wire/messages';
 import styles from './SendLaterDialog.module.css';
@@ -41,6 +44,7 @@ export function SendLaterDialog({ target, scheduled, text, onScheduled, onClose 
   const [choice, setChoice] = useState(offered);
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string>();
+  const isOpen = useIsOpen();
   // "In 1 hour" is meant from the press on, also after a night with the window open.
   useMinute();
   const now = new Date();
@@ -54,8 +58,12 @@ export function SendLaterDialog({ target, scheduled, text, onScheduled, onClose 
       onClose();
       onScheduled(content);
     } catch (reason) {
-      setError(failureText(reason, 'Could not schedule the message.'));
+      const body = failureText(reason, 'Could not schedule the message.');
+      setError(body);
       setSaving(false);
+      // Another device may have taken over the call whose chat this was.
+      if (!isOpen())
+        showOnPage({ title: 'Your message was not scheduled', body, target: placeTarget(target) });
     }
   };
 

@@ -1,6 +1,8 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { clearWindows } from '@/core/ui/leaveWindows';
 import type { Sticker } from '@/core/wire/servers';
 import { StickerPane } from './StickerPane';
@@ -39,4 +41,21 @@ test('a sticker on its way is added once, though the picker was closed and opene
   await act(async () => arrive());
   expect(await screen.findByTitle('Kettle')).toBeTruthy();
   expect([upload, create].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+});
+
+test('a sticker that stays after all is told of once the picker is closed, and a second press is no failure', async () => {
+  const kettle = { id: 'kettle', name: 'Kettle', url: '/kettle.gif', createdById: 'ada' } as Sticker;
+  vi.spyOn(api, 'listStickers').mockResolvedValue([kettle]);
+  const remove = vi.spyOn(api, 'deleteSticker').mockRejectedValue(new ApiError(404, 'It is gone.'));
+  const pane = open();
+  const button = await screen.findByLabelText('Delete Kettle');
+  await act(async () => fireEvent.click(button));
+  expect(screen.queryByText('It is gone.')).toBeNull();
+
+  let refuse = (_reason: Error) => {};
+  remove.mockReturnValue(new Promise((_, reject) => (refuse = reject)));
+  fireEvent.click(screen.getByLabelText('Delete Kettle'));
+  pane.unmount();
+  await act(async () => refuse(new Error('Not now.')));
+  expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your sticker was not deleted' }]);
 });

@@ -120,7 +120,9 @@ export function Guestbook({ ownerId, version, onClose }: GuestbookProps) {
                   label="Remove entry"
                   title="Remove"
                   disabled={busy}
-                  onClick={() => void run(() => api.deleteDenNote(ownerId, note.id), FAILED)}
+                  onClick={() =>
+                    void run(() => api.deleteDenNote(ownerId, note.id), FAILED, 'The note was not removed')
+                  }
                 />
               )}
             </li>

@@ -25,8 +25,10 @@ export function AskTheDj({ ownerId, query, setQuery, action, waits, onAsked }: A
   async function ask(event: FormEvent) {
     event.preventDefault();
     if (!request) return;
-    const worked = await action.run(() =>
-      queueOnce(ownerId, () => getHubConnection().invoke('DenMusicPlay', request)),
+    const worked = await action.run(
+      () => queueOnce(ownerId, () => getHubConnection().invoke('DenMusicPlay', request)),
+      '',
+      `“${request}” was not queued`,
     );
     if (!worked) return;
     setQuery((now) => (now === query ? '' : now));

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { getHubConnection } from '@/core/hub/hub';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { useMusicStore } from '@/voice/musicStore';
 import { RecordPlayer } from './RecordPlayer';
 
@@ -27,4 +28,18 @@ test('a song that the DJ turns down after a while is in its field again', async 
   expect(song.value).toBe('');
   act(() => useMusicStore.setState({ errors: { ada: { message: 'Not found.', at: Date.now() } } }));
   expect(song.value).toBe('Night ferry');
+});
+
+test('a song that did not get to the DJ is told of to whoever has closed the record player', async () => {
+  vi.spyOn(api, 'denTracks').mockResolvedValue([]);
+  let refuse = (_reason: Error) => {};
+  vi.spyOn(getHubConnection(), 'invoke').mockReturnValue(new Promise((_, reject) => (refuse = reject)));
+  const player = render(<RecordPlayer ownerId="ada" owner version={0} onClose={() => undefined} />);
+  const song = screen.getByLabelText('Song name or link');
+  fireEvent.change(song, { target: { value: 'Night ferry' } });
+  fireEvent.submit(song);
+  player.unmount();
+  await act(async () => refuse(new Error('Too many at once.')));
+  const [notice] = usePageNotices.getState().notices;
+  expect(notice).toMatchObject({ title: '“Night ferry” was not queued', body: 'Too many at once.' });
 });

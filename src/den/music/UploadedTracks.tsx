@@ -108,7 +108,9 @@ export function UploadedTracks({ ownerId, tracks, owner, action, reload }: Uploa
                 label={`Play ${title}`}
                 title="Play"
                 disabled={busy}
-                onClick={() => void run(() => playOne(index), 'Added to the queue.')}
+                onClick={() =>
+                  void run(() => playOne(index), 'Added to the queue.', `“${title}” was not queued`)
+                }
               />
               {owner && (
                 <IconButton

@@ -29,7 +29,7 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
   const { busy, error, run } = useAction(place);
   const { notes, canNote, canModerate } = extras;
 
-  const change = (action: () => Promise<unknown>, failure: string, elsewhere?: string) =>
+  const change = (action: () => Promise<unknown>, failure: string, elsewhere: string) =>
     run(
       async () => {
         await action();
@@ -51,8 +51,13 @@ export function StickyNotes({ userId, extras, reload }: StickyNotesProps) {
                   type="button"
                   title="Remove note"
                   aria-label="Remove note"
+                  disabled={busy}
                   onClick={() =>
-                    change(() => api.deleteProfileNote(userId, id), 'Could not remove the note.')
+                    change(
+                      () => api.deleteProfileNote(userId, id),
+                      'Could not remove the note.',
+                      'The sticky note was not removed',
+                    )
                   }
                 >
                   <X className="s" aria-hidden />

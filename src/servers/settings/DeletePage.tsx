@@ -13,13 +13,17 @@ export function DeletePage({ server, onClose }: ServerSettingsProps) {
   const { busy, error, run } = useAction();
 
   const remove = () =>
-    run(async (isOpen) => {
-      // The window would go on to the next server. On a slow line, its owner may have opened that one's by then.
-      const stop = useServersStore.subscribe(({ servers }) => {
-        if (isOpen() && !servers.some(({ id }) => id === server.id)) onClose();
-      });
-      await useServersStore.getState().remove(server.id).finally(stop);
-    }, 'Could not delete the server.');
+    run(
+      async (isOpen) => {
+        // The window would go on to the next server. On a slow line, its owner may have opened that one's by then.
+        const stop = useServersStore.subscribe(({ servers }) => {
+          if (isOpen() && !servers.some(({ id }) => id === server.id)) onClose();
+        });
+        await useServersStore.getState().remove(server.id).finally(stop);
+      },
+      'Could not delete the server.',
+      `“${server.name}” was not deleted`,
+    );
 
   return (
     <SettingsCard title="Danger zone">

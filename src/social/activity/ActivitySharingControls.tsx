@@ -1,7 +1,9 @@
 import { useEffect } from 'react';
 import { useChatStore } from '@/core/chat/chatStore';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { useServersStore } from '@/core/servers/serversStore';
 import { ErrorNote } from '@/core/ui/ErrorNote';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { SwitchLine } from '@/core/ui/SwitchLine';
 import styles from './ActivitySharingControls.module.css';
 import { useActivitySharingStore } from './activitySharingStore';
@@ -13,7 +15,8 @@ interface ActivitySharingControlsProps {
 
 /** Whether others see what this person plays and hears, and who of them. Every change goes to the server at once. */
 export function ActivitySharingControls({ heading: Heading }: ActivitySharingControlsProps) {
-  const { sharing, ready, busy, error, load, save } = useActivitySharingStore();
+  const { sharing, ready, busy, error, load, ...store } = useActivitySharingStore();
+  const isOpen = useIsOpen();
   const { servers, loaded } = useServersStore();
   const connected = useChatStore((state) => state.connected);
   const disabled = !ready || busy;
@@ -22,6 +25,15 @@ export function ActivitySharingControls({ heading: Heading }: ActivitySharingCon
     if (connected) void load();
   }, [connected, load]);
 
+  async function save(change: Parameters<typeof store.save>[0]) {
+    await store.save(change);
+    // Whoever has turned it off would go on to be seen.
+    if (useActivitySharingStore.getState().error && !isOpen())
+      showOnPage({
+        title: 'Activity sharing may not have changed',
+        body: 'Look in the settings who sees what you play.',
+      });
+  }
   const shareWithServer = (id: string, on: boolean) =>
     void save((now) => {
       const others = now.serverIds.filter((serverId) => serverId !== id);

@@ -17,6 +17,7 @@ const ImageCropDialog = lazyPanel(() =>
 );
 
 const UPLOAD_FAILED = 'Upload failed. Please try again.';
+const NOT_CHANGED = 'The chat background was not changed';
 
 /** Gives a conversation its picture, which both people see. */
 export function DmBackgroundControl({ conversationId }: { conversationId: string }) {
@@ -57,7 +58,7 @@ export function DmBackgroundControl({ conversationId }: { conversationId: string
           <MenuItem
             danger
             icon={<Trash2 />}
-            onSelect={() => void run(() => lastChoice(place, null, save), UPLOAD_FAILED)}
+            onSelect={() => void run(() => lastChoice(place, null, save), UPLOAD_FAILED, NOT_CHANGED)}
           >
             Remove background
           </MenuItem>
@@ -87,7 +88,7 @@ export function DmBackgroundControl({ conversationId }: { conversationId: string
           onCancel={() => setChosen(null)}
           onConfirm={(cropped) => {
             setChosen(null);
-            void run(() => upload(cropped), UPLOAD_FAILED, 'The chat background was not changed');
+            void run(() => upload(cropped), UPLOAD_FAILED, NOT_CHANGED);
           }}
         />
       )}

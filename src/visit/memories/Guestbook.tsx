@@ -47,7 +47,9 @@ export function Guestbook({ notes, roomId, userId, canModerate, actions }: Guest
                 label="Delete note"
                 size="s"
                 disabled={actions.isBusy}
-                onClick={() => actions.run(() => api.deleteMemory(roomId, String(id)))}
+                onClick={() =>
+                  actions.run(() => api.deleteMemory(roomId, String(id)), 'The note was not deleted')
+                }
               />
             )}
           </li>

@@ -86,7 +86,7 @@ export function Polaroid(props: PolaroidProps) {
             className={styles.again}
             aria-label={`Pin again: ${nameOfPhoto(photo)}`}
             disabled={actions.isBusy}
-            onClick={() => actions.run(() => api.pinDenPhoto(roomId, id))}
+            onClick={() => actions.run(() => api.pinDenPhoto(roomId, id), 'The photo was not pinned')}
           >
             Pin again
           </button>
@@ -106,7 +106,7 @@ export function Polaroid(props: PolaroidProps) {
             icon={<X />}
             label="Remove photo"
             disabled={actions.isBusy}
-            onClick={() => actions.run(() => api.deleteDenPhoto(roomId, id))}
+            onClick={() => actions.run(() => api.deleteDenPhoto(roomId, id), 'The photo was not removed')}
           />
         )}
       </span>

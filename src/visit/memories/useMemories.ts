@@ -8,7 +8,7 @@ import type { MemoriesProps } from '../panels';
 export interface MemoryActions {
   isBusy: boolean;
   /** Changes something on the server and shows the result. Gives whether it worked. `elsewhere` as in `useAction`. */
-  run: (act: () => Promise<unknown>, elsewhere?: string) => Promise<boolean>;
+  run: (act: () => Promise<unknown>, elsewhere: string) => Promise<boolean>;
 }
 
 /** The photos and notes of a room, kept as they are on the server. */
@@ -47,7 +47,7 @@ export function useMemories({
     };
   }, [load, version]);
 
-  const run = (act: () => Promise<unknown>, elsewhere?: string) =>
+  const run = (act: () => Promise<unknown>, elsewhere: string) =>
     action.run(
       async () => {
         await act();

@@ -42,6 +42,25 @@ test('titles marked as watched one right after the other are all marked', async 
   await vi.waitFor(() => expect(usePageNotices.getState().notices).toHaveLength(1));
 });
 
+test('a title marked as watched while genres are loaded is marked after them', async () => {
+  const entry = { id: 'e', kind: 'movie', tmdbId: 7, title: 'Night Train', status: 'planned', genres: null };
+  const collection = { id: 'old', name: 'Trips', description: '', entries: [entry] } as never;
+  vi.spyOn(watchApi, 'list').mockResolvedValue(collection);
+  const save = vi.spyOn(watchApi, 'progress').mockResolvedValue(collection);
+  let answer = () => {};
+  vi.spyOn(watchApi, 'refreshGenres').mockReturnValue(
+    new Promise((resolve) => {
+      answer = () => resolve(collection);
+    }),
+  );
+  const none = vi.fn();
+  render(<CollectionPage id="old" onBack={none} onCreate={none} onDiscover={none} />);
+  fireEvent.click(await screen.findByText('Load missing genres'));
+  fireEvent.click(screen.getByLabelText('Mark watched'));
+  await act(async () => answer());
+  await vi.waitFor(() => expect(save).toHaveBeenCalledOnce());
+});
+
 test('a tracker that was waited for does not open over a new collection begun meanwhile', async () => {
   const entries = [
     { id: 'e', kind: 'movie', tmdbId: null, title: 'Night Train', status: 'planned', genres: [] },

@@ -63,7 +63,7 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
   // The cards follow the typing when there is time.
   const shownFilter = useDeferredValue(filter);
   const pendingEntryId = useRef(trackedEntryId);
-  /** Several titles may be marked before the first has arrived. */
+  /** Several titles may be marked before the first has arrived, or while the catalogue is asked for genres. */
   const finished = useRef<Promise<unknown>>(Promise.resolve());
 
   useEffect(() => {
@@ -75,7 +75,9 @@ export function CollectionPage({ id, trackedEntryId, onBack, onCreate, onDiscove
 
   const write = (task: () => Promise<unknown>) => {
     if (!busy) setActedOn(undefined);
-    return run(task, ...LIBRARY_FAILURE);
+    const written = run(task, ...LIBRARY_FAILURE);
+    finished.current = Promise.all([finished.current, written]);
+    return written;
   };
   const open = (next: Opened) => {
     setError(null);

@@ -117,15 +117,19 @@ function DeleteRole({ serverId, role, name, refresh }: DeleteRoleProps) {
   const { busy, error, run } = useAction();
 
   const remove = () =>
-    run(async (isOpen) => {
-      try {
-        await api.deleteRole(serverId, role.id);
-      } finally {
-        await refresh();
-      }
-      // Another role may be in the editor by now.
-      if (isOpen()) close();
-    }, 'Could not delete the role.');
+    run(
+      async (isOpen) => {
+        try {
+          await api.deleteRole(serverId, role.id);
+        } finally {
+          await refresh();
+        }
+        // Another role may be in the editor by now.
+        if (isOpen()) close();
+      },
+      'Could not delete the role.',
+      `The role “${name}” was not deleted`,
+    );
 
   if (!asking) {
     return (

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { serverRoles } from '@/core/servers/serverLists';
 import { WindowStoresProvider } from '@/core/ui/settings/windowStore';
 import type { Role, ServerMember } from '@/core/wire/servers';
@@ -116,4 +117,21 @@ test('a role that two managers give somebody in the same moment is not taken awa
   await act(async () => press());
   expect(unassign).toHaveBeenCalledOnce();
   now.mockRestore();
+});
+
+test('a role that stays after all is told of to whoever has closed the settings', async () => {
+  const role = { id: 'cooks', name: 'Cooks', color: null, permissions: 0, position: 1 } as Role;
+  vi.spyOn(api, 'serverRoles').mockResolvedValue([role]);
+  vi.spyOn(api, 'serverMembers').mockResolvedValue([]);
+  let refuse = (_reason: Error) => {};
+  vi.spyOn(api, 'deleteRole').mockReturnValue(new Promise((_, reject) => (refuse = reject)));
+  const props = { server: { id: 'pier' }, viewer: { id: 'ada' } } as ServerPageProps;
+  const page = render(<RolesPage {...props} />, { wrapper: WindowStoresProvider });
+  fireEvent.click(await screen.findByText('Cooks'));
+  for (const _ of ['asks', 'deletes'])
+    fireEvent.click(screen.getByText('Delete role', { selector: 'button' }));
+  page.unmount();
+  await act(async () => refuse(new Error('Not now.')));
+  const [notice] = usePageNotices.getState().notices;
+  expect(notice).toMatchObject({ title: 'The role “Cooks” was not deleted', body: 'Not now.' });
 });

@@ -6,6 +6,7 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { StatusLine } from '../controls/StatusLine';
 
+const TITLE = 'Phone & browser notifications';
 const PUSH_STATUS_HINTS: Partial<Record<WebPushStatus, string>> = {
   'needs-install':
     'On iPhone, first tap Share → Add to Home Screen, then open Velmora from the Home Screen and come back here.',
@@ -42,13 +43,14 @@ export function WebPushRow() {
         await readStatus();
       },
       () => failure,
+      TITLE,
     );
   }
 
   const hint = status && PUSH_STATUS_HINTS[status];
   if (!hint) return null;
   return (
-    <SettingsCard title="Phone & browser notifications" hint={hint}>
+    <SettingsCard title={TITLE} hint={hint}>
       <div className="wrap">
         {status === 'off' && (
           <Button
