@@ -283,10 +283,14 @@ test('a half-written poll is there again on the next page', async () => {
   expect(next.draftFor('memes').poll.current).toEqual(poll);
 });
 
-test('a recording is there again for whoever was signed out by a new password', async () => {
+test('a recording and files are there again for whoever was signed out by a new password', async () => {
   const recording = new File(['sound'], 'voice-message.webm', { type: 'audio/webm' });
   const unsent = { recording, reason: 'Stopped as you left', isUntried: true };
-  (await openPage()).draftFor('talk').keepVoice(unsent);
+  const { draftFor: before } = await openPage();
+  before('talk').keepVoice(unsent);
+  before('talk').addFiles([file('shot')]);
+  before('talk').changeFile(before('talk').getState().files[0]?.id ?? '', { description: 'My desk' });
+  before('films').addFiles([{ name: 'ferry.mp4', type: 'video/mp4', size: 2 ** 23 } as File]);
   await (await import('@/core/auth/sessionEnd')).runSessionEndJobs();
   window.dispatchEvent(new Event('pagehide'));
 
@@ -295,9 +299,12 @@ test('a recording is there again for whoever was signed out by a new password', 
   await vi.waitFor(() => expect(getState().unsentVoice).toMatchObject({ ...unsent, recording: {} }));
   const { name, type, size } = getState().unsentVoice?.recording ?? {};
   expect([name, type, size]).toEqual([recording.name, recording.type, recording.size]);
-  expect(ben.getState().unsentVoice).toBeNull();
-  // Sent or discarded from there, it does not come back.
-  expect(JSON.stringify(sessionStorage)).not.toContain('voice-message');
+  await vi.waitFor(() => expect(getState().files).toMatchObject([{ name: 'shot', description: 'My desk' }]));
+  expect(ben.getState()).toMatchObject({ unsentVoice: null, files: [] });
+  // Sent or discarded from there, they do not come back.
+  expect(JSON.stringify(sessionStorage)).not.toMatch('voice-message|shot');
+  // There was no room for that.
+  expect(JSON.stringify(sessionStorage)).toMatch('ferry.mp4');
 });
 
 const never = new Promise<never>(() => undefined);

@@ -11,11 +11,13 @@ import {
   sendingNow,
 } from '@/core/messages/assuredDelivery';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
+import '@/core/notifications/keptNotices';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { keepTexts, keptText, storeIfHidden } from '@/core/state/keptTexts';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { type Attachment, type MessageRecord, VOICE_MESSAGE_NAME } from '@/core/wire/messages';
 import type { NewPoll } from '../polls/CreatePollDialog';
-import { storeVoice, takeVoice } from './keptVoice';
+import { storeFiles, storeVoice, takeFiles, takeVoice } from './keptVoice';
 import { MAX_UPLOAD_BYTES, type PendingAttachment, pendingAttachment } from './pendingAttachment';
 import { recordingEnd } from './recordVoice';
 import { tooLong } from './tooLong';
@@ -124,8 +126,14 @@ keepTexts(
 onSessionEnd(async () => {
   await recordingEnd();
   for (const [place, draft] of drafts) {
-    const { unsentVoice } = draft.getState();
+    const { unsentVoice, files } = draft.getState();
     if (unsentVoice && !unsentVoice.isUnsure) await storeVoice(place, unsentVoice);
+    if (files.length > 0 && !(await storeFiles(place, files)))
+      showOnPage({
+        title: 'Files were not sent',
+        body: files.map(({ name }) => name).join(', '),
+        stays: true,
+      });
   }
 });
 // Otherwise texts are kept, and files and recordings are not.
@@ -146,8 +154,11 @@ export function draftFor(place: string, refusesEmptyFiles = false, history?: Mes
     draft = createDraft(refusesEmptyFiles, history);
     draft.restore(keptText(place), keptText(restOf(place)));
     void restorePoll(draft.poll, JSON.parse(keptText(pollIn(place)) || 'null'), history);
-    const { keepVoice } = draft;
+    const { keepVoice, setState } = draft;
     void takeVoice(place).then((voice) => voice && keepVoice(voice));
+    void takeFiles(place).then(
+      (kept) => kept.length > 0 && setState(({ files }) => ({ files: [...kept, ...files] })),
+    );
     drafts.set(place, draft);
     draft.subscribe(storeIfHidden);
   }
