@@ -46,7 +46,9 @@ function useFocusOverWindow(view: RefObject<HTMLElement | null>, fillsWindow: bo
   useLayoutEffect(() => {
     const { activeElement: active } = document;
     const isWriting = isTypingTarget(active) && !!(active as HTMLInputElement).value;
-    if (fillsWindow && !isWriting && !keepsKeys(active) && !view.current?.contains(active))
+    // What floats over the call keeps its keys; a 3D room behind it, with its panels, takes none.
+    const keepsFocus = keepsKeys(active) && !active?.closest('[inert]');
+    if (fillsWindow && !isWriting && !keepsFocus && !view.current?.contains(active))
       view.current?.focus({ preventScroll: true });
   }, [view, fillsWindow]);
 }

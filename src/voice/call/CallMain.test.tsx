@@ -1,0 +1,47 @@
+import { cleanup, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+
+beforeEach(() => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
+});
+afterEach(cleanup);
+
+const BEN = { id: 'ben', userName: 'ben', displayName: 'Ben', avatarUrl: null, accentColor: null };
+
+it.each([
+  ['takes the keyboard from the editor of a Den behind it', true, 'Call with Ben'],
+  ['leaves the keyboard to what floats over it', false, 'Panel'],
+])('a call over the whole window %s', async (_, isBehind, focused) => {
+  // As it loads, it asks for the kind of pointer.
+  const { CallMain } = await import('./CallMain');
+  const page = (call?: React.ReactNode) => (
+    <>
+      <div inert={!!call && isBehind}>
+        <section aria-label="Panel" data-keeps-keys tabIndex={-1} />
+      </div>
+      {call}
+    </>
+  );
+  const { rerender } = render(page());
+  screen.getByLabelText('Panel').focus();
+  rerender(
+    page(
+      <CallMain
+        tiles={[]}
+        other={BEN as never}
+        isPhone={false}
+        isDocked={false}
+        focus={undefined}
+        onFocus={() => undefined}
+      />,
+    ),
+  );
+  expect(document.activeElement?.getAttribute('aria-label')).toBe(focused);
+});
