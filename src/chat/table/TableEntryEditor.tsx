@@ -77,8 +77,8 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
       .filter(({ id }) => cells[id] !== newest?.cells[id])
       .map(({ id, name }) => `${name}: ${cells[id]}`)
       .join('\n'),
-    // The next editor begins with what somebody else has made of the entry.
-    isLost: () => !isThere(channelId) || (!!row && outdated),
+    // The next editor begins with what somebody else has made of the entry. A chat offers none for a new one.
+    isLost: () => !isThere(channelId) || (outdated && (!!row || !table.enabled)),
   });
 
   return (

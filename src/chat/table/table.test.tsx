@@ -126,11 +126,12 @@ it('a half-written entry outlives its editor where the columns change or the cha
 });
 
 it.each([
-  ['whose channel others delete', 'films', table],
-  ['that somebody else has changed first', 'c', { ...table, revision: 4 }],
-])('shows what was written in an entry %s', async (_what, channelId, later) => {
+  ['whose channel others delete', 'films', rows[0], table],
+  ['that somebody else has changed first', 'c', rows[0], { ...table, revision: 4 }],
+  ['whose channel has become a chat', 'c', undefined, { ...table, revision: 4, enabled: false }],
+])('shows what was written in an entry %s', async (_what, channelId, row, later) => {
   usePageNotices.setState({ notices: [] });
-  const props = { channelId, row: rows[0], onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
+  const props = { channelId, row, onClose: vi.fn(), onSaved: vi.fn(async () => {}) };
   const { rerender } = render(<TableEntryEditor {...props} table={table} />);
   fireEvent.change(screen.getByLabelText('Notes'), { target: { value: 'Bring goggles' } });
   useChatStore.getState().registerChannels('club', ['films']);
