@@ -71,8 +71,20 @@ test('a notice that stays leaves the answers to a knock in reach', async ({ page
   await server.call('ada', 'DELETE', `/api/servers/${serverId}/channels/${id}`);
   await expect(page.getByText('You were writing: “Soup')).toBeVisible();
 
+  // It comes down over what somebody may be pressing, who must not dismiss it.
+  const canDismiss = page.getByTitle('Dismiss notice').evaluate(
+    (button) =>
+      new Promise((tell) => {
+        new MutationObserver(() => {
+          if (!document.querySelector('[data-knocks]')) return;
+          const { x, y } = button.getBoundingClientRect();
+          tell(button.contains(document.elementFromPoint(x + 9, y + 9)));
+        }).observe(document.body, { childList: true, subtree: true });
+      }),
+  );
   const owner = [...server.world.users.values()].find(({ userName }) => userName === 'ada');
   await (await server.openHub('ben')).invoke('RequestDenEntry', owner?.id);
+  expect(await canDismiss).toBe(false);
   await page.getByRole('button', { name: 'Deny' }).click();
   await expect(page.getByRole('region', { name: 'Room entry requests' })).toBeHidden();
 });
