@@ -216,6 +216,18 @@ test('a connection that breaks while sending loses nothing and repeats nothing',
   await expect.poll(posted).toEqual(['Hello', 'Heard', 'Unheard']);
 });
 
+/** In the page: what a press meets that was meant for a button, once that has gone and the next channel is there. */
+const whatTakesItsPlace = (selector: string) =>
+  new Promise<string | undefined>((resolve) => {
+    const button = document.querySelector(selector);
+    const { x = 0, y = 0, width = 0, height = 0 } = button?.getBoundingClientRect() ?? {};
+    new MutationObserver((_, watcher) => {
+      if (button?.isConnected || !document.querySelector(selector)) return;
+      watcher.disconnect();
+      resolve(document.elementFromPoint(x + width / 2, y + height / 2)?.tagName);
+    }).observe(document, { childList: true, subtree: true });
+  });
+
 test('half a sentence goes to nobody else when its channel is gone', async ({ page, server, signIn }) => {
   const { id, serverId } = channelNamed(server, 'photos');
   const benId = [...server.world.users.values()].find(({ userName }) => userName === 'ben')?.id;
@@ -244,7 +256,9 @@ test('half a sentence goes to nobody else when its channel is gone', async ({ pa
     await openChannel(page, name);
     await expect(field(page)).toBeFocused();
     await page.keyboard.type('Just between ');
+    const lateTap = page.evaluate(whatTakesItsPlace, 'main [aria-label="Send"]');
     await takeAway();
+    expect(await lateTap).toBe('MAIN');
     await expect(page.getByRole('main')).toBeFocused();
     await page.keyboard.type('us');
     await expect(field(page)).toHaveValue('');

@@ -5,11 +5,17 @@ import { useVoiceStore } from '@/voice/voiceStore';
 import { startVisit } from './startVisit';
 import { useVisitStore } from './visitStore';
 
-const { createVisitScene } = vi.hoisted(() => ({ createVisitScene: vi.fn() }));
+const { createVisitScene, session } = vi.hoisted(() => ({
+  createVisitScene: vi.fn(),
+  session: { exit: () => {} },
+}));
 vi.mock('@/rooms/scene/createVisitScene', () => ({ createVisitScene }));
 vi.mock('@/rooms/session/visitSession', () => ({
   VisitSession: class {
     connection = { on() {} };
+    constructor({ exit }: { exit: () => void }) {
+      session.exit = exit;
+    }
     async start() {}
     async stop() {}
     forgetPlace() {}
@@ -101,5 +107,24 @@ test('whoever hangs up while a Den still opens is not in it', async () => {
     ...{ den: () => null, sceneOptions: () => ({}) as never, onExit },
   });
   await vi.waitFor(() => expect(onExit).toHaveBeenCalledTimes(1));
+  visit.end();
+});
+
+test('a press in a room that others end just then goes to nothing below', () => {
+  const visit = startVisit({
+    ...{ channelId: 'den', userId: 'me', theme: 'Den', container: document.createElement('div') },
+    ...{ den: () => null, sceneOptions: () => ({}) as never, onExit() {} },
+  });
+  const below = document.body.appendChild(document.createElement('button'));
+  const onClick = vi.fn();
+  below.addEventListener('click', onClick);
+  const press = () => {
+    for (const type of ['pointerdown', 'click']) below.dispatchEvent(new MouseEvent(type, { bubbles: true }));
+  };
+  press();
+  session.exit();
+  press();
+  expect(onClick).toHaveBeenCalledTimes(1);
+  below.remove();
   visit.end();
 });

@@ -1,8 +1,10 @@
 import { failureText } from '@/core/api/failureText';
 import { closedDoorWalls } from '@/core/den/denParts';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { useVisitPresence } from '@/core/rooms/visitPresence';
 import { wait } from '@/core/state/wait';
+import { settleWindow } from '@/core/ui/settleMoved';
 import type { DenLayout } from '@/core/wire/den';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { VisitScene, VisitSceneOptions } from '@/rooms/scene/visitScene';
@@ -68,7 +70,11 @@ export function startVisit(options: VisitOptions): Visit {
       set({ people });
       useVisitPresence.getState().setPresence(channelId, new Set(people.map((person) => person.userId)));
     }),
-    exit: live(() => options.onExit()),
+    exit: live(() => {
+      // Voice, which ends with it, may tell so only later.
+      if (!useRoomStore.getState().tabletOpen) settleWindow();
+      options.onExit();
+    }),
     videoChanged: live((video) => set({ video })),
     onQueue: live((queue) => set({ queue })),
     chatChanged: live((messages) => set({ messages })),

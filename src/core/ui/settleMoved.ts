@@ -78,6 +78,9 @@ export function settlePlace(place: DOMRect, hadFocus = false): void {
   gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, hadFocus }];
 }
 
+/** The same for the whole window, such as when others end what filled it. */
+export const settleWindow = () => settlePlace(new DOMRect(0, 0, innerWidth, innerHeight));
+
 /**
  * A `ref` for answers that go by themselves, as when a caller gives up. A press that comes just too late was meant for
  * them: it must not vote for what lay below, nor send the half-written message to which the focus returns.

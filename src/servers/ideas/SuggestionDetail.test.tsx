@@ -1,6 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { Suggestion } from '@/core/wire/suggestions';
 import { SuggestionDetail } from './SuggestionDetail';
 import { useSuggestionsStore } from './suggestionsStore';
@@ -47,4 +48,32 @@ test('a note that another moderator has written meanwhile is not replaced unseen
   expect(send).not.toHaveBeenCalled();
   fireEvent.click(screen.getByRole('button', { name: 'Save' }));
   await vi.waitFor(() => expect(send).toHaveBeenCalledWith('i1', 0, 'Soon.'));
+});
+
+test.each([
+  ['others delete', false, ['You were writing: “Soon.”']],
+  ['one deletes oneself', true, []],
+])('a half-written note to an idea that %s', async (_, asksRemoval, told) => {
+  const idea = {
+    id: 'i1',
+    title: 'Board games night',
+    images: [],
+    status: 0,
+    createdAt: '2026-12-01T10:00:00Z',
+  };
+  useSuggestionsStore.setState({ items: [idea as never] });
+  usePageNotices.setState({ notices: [] });
+  const detail = {
+    idea: idea as never,
+    isOwn: false,
+    canModerate: true,
+    onRemove: vi.fn(),
+    onClose: vi.fn(),
+  };
+  const { unmount } = render(<SuggestionDetail {...detail} asksRemoval={asksRemoval} />);
+  fireEvent.change(screen.getByLabelText('Status note'), { target: { value: 'Soon.' } });
+  useSuggestionsStore.setState({ items: [] });
+  unmount();
+  await Promise.resolve();
+  expect(usePageNotices.getState().notices.map(({ body }) => body)).toEqual(told);
 });

@@ -1,6 +1,7 @@
 import { ChevronUp, Trash2 } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { ImageLightbox } from '@/chat/lazyPieces';
+import { useLastWords } from '@/core/notifications/useLastWords';
 import { ownChanges } from '@/core/state/ownChanges';
 import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { Button } from '@/core/ui/Button';
@@ -28,12 +29,14 @@ interface SuggestionDetailProps {
   canModerate: boolean;
   /** Why it could not be deleted, or voted for. */
   error?: string;
+  /** The person is being asked whether to delete it. */
+  asksRemoval?: boolean;
   onRemove: () => void;
   onClose: () => void;
 }
 
 export function SuggestionDetail(props: SuggestionDetailProps) {
-  const { idea, isOwn, canModerate, error, onRemove, onClose } = props;
+  const { idea, isOwn, canModerate, error, asksRemoval = false, onRemove, onClose } = props;
   const { id, title, body, images, status, statusNote, votes, voted, authorName, createdAt } = idea;
   const [shownImage, setShownImage] = useState<string>();
   const saving = useAction();
@@ -89,7 +92,7 @@ export function SuggestionDetail(props: SuggestionDetailProps) {
             )}
           </div>
         </div>
-        {canModerate && <Roadmap idea={idea} saving={saving} />}
+        {canModerate && <Roadmap {...{ idea, asksRemoval, saving }} />}
       </WindowBody>
       {shownImage && (
         <ImageLightbox url={mediaUrl(shownImage)} name={title} onClose={() => setShownImage(undefined)} />
@@ -98,8 +101,14 @@ export function SuggestionDetail(props: SuggestionDetailProps) {
   );
 }
 
+interface RoadmapProps {
+  idea: Suggestion;
+  asksRemoval: boolean;
+  saving: ReturnType<typeof useAction>;
+}
+
 /** What a moderator says of an idea. */
-function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof useAction> }) {
+function Roadmap({ idea, asksRemoval, saving }: RoadmapProps) {
   const now = { status: idea.status, note: idea.statusNote ?? '' };
   // Only what differs is there, so that the rest follows what others do meanwhile.
   const [edits, setEdits] = useState<StatusChange>({});
@@ -112,6 +121,12 @@ function Roadmap({ idea, saving }: { idea: Suggestion; saving: ReturnType<typeof
   }
   const isChanged = status !== now.status || note.trim() !== now.note;
   useHoldsUnsaved(isChanged);
+  useLastWords({
+    title: 'The idea you were writing about is gone',
+    words: edits.note?.trim() ?? '',
+    // Whoever deletes it means the note as well.
+    isLost: () => !asksRemoval && !useSuggestionsStore.getState().items.some(({ id }) => id === idea.id),
+  });
 
   async function save() {
     const { setStatus } = useSuggestionsStore.getState();

@@ -208,6 +208,7 @@ export function SuggestionsBoard({ onClose }: { onClose: () => void }) {
           isOwn={opened.authorId === userId}
           canModerate={canModerate}
           error={failed?.id === opened.id ? failed.text : errorOf === opened.id ? error : undefined}
+          asksRemoval={!!removal}
           onRemove={() => actions.askRemoval(opened)}
           onClose={() => setOpenId(undefined)}
         />

@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
-import { settlePlace } from '@/core/ui/settleMoved';
+import { settleWindow } from '@/core/ui/settleMoved';
 import type { ReturnTarget } from './pipSource';
 import { returnToCall } from './returnToCall';
 
@@ -21,7 +21,7 @@ export function useReturn() {
       pending = undefined;
       const isCovering = !isInSight(target);
       // The press that brings the page to the front is meant for what the talk now covers, not for "Leave call".
-      if (returnToCall(target) && isCovering) settlePlace(new DOMRect(0, 0, innerWidth, innerHeight));
+      if (returnToCall(target) && isCovering) settleWindow();
     }
     return {
       goWhenHere,
