@@ -116,3 +116,12 @@ test('whoever runs a live event may end it while leaving, and leaves in any case
   await page.getByRole('button', { name: 'Done' }).click();
   await expect(page.getByRole('region', { name: 'Messages in #general' })).toBeVisible();
 });
+
+test('what an event is about can be read on a phone held sideways', async ({ page, signIn }) => {
+  await signIn(page, 'ben');
+  const list = await openEvents(page);
+  await page.setViewportSize({ width: 740, height: 360 });
+  await list.getByRole('button', { name: 'Book swap' }).click();
+  const detail = page.getByRole('dialog', { name: 'Book swap' });
+  await expect(detail.getByText('Living room')).toBeInViewport({ ratio: 1 });
+});

@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import { openChannel, openServer, pressChannel } from './support/channels';
+import { channelNamed, openChannel, openServer, pressChannel } from './support/channels';
 import { watchHubLine } from './support/hubLine';
 import { expect, type TestServer, test } from './support/test';
 
@@ -129,6 +129,27 @@ test('in a low window, inviting friends turns on nothing', async ({ page, signIn
   await page.setViewportSize({ width: 800, height: 360 });
   await page.getByRole('button', { name: 'Invite friends', exact: true }).click();
   await expect(page.getByRole('dialog', { name: 'Invite to Voice' })).toBeVisible();
+});
+
+test('in a low window, an invitation does not cover the question that it leads to', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  await signIn(page, 'ben');
+  await openChannel(page, 'general');
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.getByRole('button', { name: 'User Settings' }).click();
+  await page.getByRole('button', { name: 'Profile', exact: true }).click();
+  await page.getByLabel('Custom status').fill('Back at nine');
+  const ada = await server.openHub('ada');
+  const [ben] = [...server.world.users.values()].filter(({ userName }) => userName === 'ben');
+  await ada.invoke('InviteToVoice', channelNamed(server, 'Living room').id, ben?.id);
+  const join = page.getByLabel('Voice invite').getByText('Join');
+  await join.click();
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  await expect(join).toBeVisible();
+  await expect(page.getByLabel('Custom status')).toHaveValue('Back at nine');
 });
 
 test('a look elsewhere ends neither the watching of a screen nor its clips', async ({

@@ -1,8 +1,11 @@
+import { renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import type { ChatHubConnection } from '@/core/hub/hub';
 import { followFeatures } from '@/core/hub/liveFeatures';
+import { useServersStore } from '@/core/servers/serversStore';
+import { useOpenWindow } from '@/core/ui/leaveWindows';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useVoiceInviteStore } from './voiceInviteStore';
 
@@ -23,4 +26,19 @@ it('an invitation goes once it is accepted on another device', () => {
     'Sofa',
     undefined,
   ]);
+});
+
+it('an invitation stays that comes while a window asks whether one may go to another', () => {
+  const invite = { from: { id: 'ben' } as PersonSummary, channelName: '', serverId: 'flat' };
+  let discard = () => {};
+  const ask = (goOn: () => void) => {
+    discard = goOn;
+  };
+  renderHook(() => useOpenWindow({ isUnsaved: () => true, ask, close: () => undefined }));
+  useServersStore.setState({ loaded: true, servers: [] });
+  useVoiceInviteStore.setState({ incoming: { ...invite, channelId: 'sofa' } });
+  useVoiceInviteStore.getState().accept();
+  useVoiceInviteStore.setState({ incoming: { ...invite, channelId: 'attic' } });
+  discard();
+  expect(useVoiceInviteStore.getState().incoming?.channelId).toBe('attic');
 });

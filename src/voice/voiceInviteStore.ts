@@ -53,7 +53,10 @@ export const useVoiceInviteStore = create<VoiceInviteStore>()((set, get) => ({
     const { incoming, go } = get();
     if (!incoming) return;
     leaveWindows(() => {
-      set({ incoming: null, invitedTo: incoming.channelId });
+      const { incoming: newest, dismiss } = get();
+      // The windows may have asked something first, and another invitation come meanwhile.
+      if (newest?.channelId === incoming.channelId) dismiss();
+      set({ invitedTo: incoming.channelId });
       go(incoming.serverId, incoming.channelId);
     });
   },
