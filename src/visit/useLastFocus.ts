@@ -1,15 +1,23 @@
 import { type RefObject, useEffect, useRef } from 'react';
 
-/** What had the focus in there last, for whoever comes back. The tablet's bar doesn't count: it goes with the tablet. */
-export function useLastFocus(area: RefObject<HTMLElement | null>): RefObject<HTMLElement | null> {
+/**
+ * What had the focus in there last, for whoever comes back. The tablet's bar doesn't count: it goes with the tablet.
+ *
+ * @param panels matches what belongs to it, and lies elsewhere in the page
+ */
+export function useLastFocus(
+  area: RefObject<HTMLElement | null>,
+  panels?: string,
+): RefObject<HTMLElement | null> {
   const last = useRef<HTMLElement>(null);
   useEffect(() => {
     const element = area.current;
     const remember = ({ target }: FocusEvent) => {
-      if (target instanceof HTMLElement && !target.closest('[data-tablet-bar]')) last.current = target;
+      if (!(target instanceof HTMLElement) || target.closest('[data-tablet-bar]')) return;
+      if (element?.contains(target) || (panels && target.closest(panels))) last.current = target;
     };
-    element?.addEventListener('focusin', remember);
-    return () => element?.removeEventListener('focusin', remember);
-  }, [area]);
+    document.addEventListener('focusin', remember);
+    return () => document.removeEventListener('focusin', remember);
+  }, [area, panels]);
   return last;
 }

@@ -1,5 +1,6 @@
 import { act, fireEvent, renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { useRoomStore } from '@/core/rooms/roomStore';
 import { useSceneSwitches } from './useSceneSwitches';
 
 const field = (place: HTMLElement) => place.appendChild(document.createElement('input'));
@@ -25,4 +26,20 @@ test.each([
   expect(document.activeElement).toBe(whose === 'the room' ? room : message);
   unmount();
   room.remove();
+});
+
+test('whoever writes in a panel beside the room goes on there after a look at the tablet', () => {
+  const room = document.body.appendChild(document.createElement('div'));
+  const panel = document.body.appendChild(document.createElement('aside'));
+  panel.setAttribute('data-keeps-keys', '');
+  const { unmount } = renderHook(() => useSceneSwitches({ current: room }, false));
+  const note = field(panel);
+  act(() => note.focus());
+  act(() => useRoomStore.setState({ tabletOpen: true }));
+  note.blur();
+  act(() => useRoomStore.setState({ tabletOpen: false }));
+  expect(document.activeElement).toBe(note);
+  unmount();
+  room.remove();
+  panel.remove();
 });

@@ -25,14 +25,15 @@ export function useSceneSwitches(
   useEffect(() => scene?.setInputEnabled(!isBlocked), [scene, isBlocked]);
   useEffect(() => void session?.setTablet(tabletOpen), [session, tabletOpen]);
 
-  const lastFocus = useLastFocus(overlay);
+  const lastFocus = useLastFocus(overlay, 'aside[data-keeps-keys]');
   useEffect(() => {
     if (!isBlocked) return;
     // Windows give the focus back by a timer, which may wait for many frames of a slow picture.
     return () => {
       if (document.activeElement !== document.body) return;
       // The rest of what somebody writes in the chat of a call that others end is no message to the room.
-      (hasLostField() ? overlay : lastFocus).current?.focus({ preventScroll: true });
+      const isLost = hasLostField() || !lastFocus.current?.isConnected;
+      (isLost ? overlay : lastFocus).current?.focus({ preventScroll: true });
     };
   }, [isBlocked, lastFocus, overlay]);
   useEffect(() => {
