@@ -133,7 +133,8 @@ export function createVisitScene(options: VisitSceneOptions): VisitScene {
   const own = createOwnAvatar(state, sounds, sceneCamera.placeBehind);
   const seats = createSeats(state, own, () => {
     if (state.view === 'overview') setView('follow');
-    if (hasFinePointer()) void mouse.capture();
+    // Whoever furnishes needs the mouse for the plan.
+    if (hasFinePointer() && !den.isDraft) void mouse.capture();
   });
   const walk = createWalking(state, { seats, sounds, comeDown: () => setView('follow') });
   const dots = createSeatDots(state);

@@ -1,6 +1,7 @@
 import { act, fireEvent, renderHook } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { useVisitStore } from '../visitStore';
 import { useSceneSwitches } from './useSceneSwitches';
 
 const field = (place: HTMLElement) => place.appendChild(document.createElement('input'));
@@ -42,4 +43,20 @@ test('whoever writes in a panel beside the room goes on there after a look at th
   unmount();
   room.remove();
   panel.remove();
+});
+
+test('whoever furnishes gets up from a game table, where the next game would begin with them', () => {
+  const sitOrStand = vi.fn();
+  const scene = new Proxy({ sitOrStand }, { get: (known, name) => Reflect.get(known, name) ?? vi.fn() });
+  const tables = [{ armchairs: [4, 5], stools: [6] }];
+  const furnishFrom = (seat: number) => {
+    const session = { self: { seat }, setTablet: vi.fn(), setDecorating: vi.fn() };
+    useVisitStore.setState({ scene, session } as never);
+    const den = { data: {}, tables, decorating: true } as never;
+    renderHook(() => useSceneSwitches({ current: null }, false, den)).unmount();
+  };
+  furnishFrom(3);
+  expect(sitOrStand).not.toHaveBeenCalled();
+  furnishFrom(4);
+  expect(sitOrStand).toHaveBeenCalledOnce();
 });

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { tableOfSeat } from '@/core/rooms/tableLayouts';
 import { hasLostField } from '@/core/ui/focusReturn';
 import { isTextField } from '@/core/ui/keepFocus';
 import type { DenVisit } from '../denVisit';
@@ -18,7 +19,7 @@ export function useSceneSwitches(
   const soundsOn = useVisitStore((state) => state.soundsOn);
   const tabletOpen = useRoomStore((state) => state.tabletOpen);
   const wasOpen = useRef(false);
-  const { data, dashboard, musicPlaying = false, decorating = false } = den ?? {};
+  const { data, tables, dashboard, musicPlaying = false, decorating = false } = den ?? {};
 
   useEffect(() => scene?.setFirstPerson(isFirstPerson), [scene, isFirstPerson]);
   useEffect(() => scene?.setSoundsEnabled(soundsOn), [scene, soundsOn]);
@@ -54,6 +55,11 @@ export function useSceneSwitches(
   useEffect(() => {
     if (data) scene?.setDen(data, decorating);
   }, [scene, data, decorating]);
+  useEffect(() => {
+    const seat = useVisitStore.getState().session?.self?.seat ?? null;
+    // A game would begin with them once the others sit down, and while it runs the room can't be saved.
+    if (decorating && tables && tableOfSeat(tables, seat) !== null) scene?.sitOrStand();
+  }, [scene, decorating, tables]);
   useEffect(() => {
     if (dashboard) scene?.setDenDashboard(dashboard.text, !!dashboard.onOpen);
   }, [scene, dashboard]);
