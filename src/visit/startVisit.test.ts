@@ -116,15 +116,16 @@ test('a press in a room that others end just then goes to nothing below', () => 
     ...{ den: () => null, sceneOptions: () => ({}) as never, onExit() {} },
   });
   const below = document.body.appendChild(document.createElement('button'));
-  const onClick = vi.fn();
-  below.addEventListener('click', onClick);
+  const heard = vi.fn();
+  for (const type of ['click', 'keydown']) below.addEventListener(type, ({ type }) => heard(type));
   const press = () => {
     for (const type of ['pointerdown', 'click']) below.dispatchEvent(new MouseEvent(type, { bubbles: true }));
+    below.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
   };
   press();
   session.exit();
   press();
-  expect(onClick).toHaveBeenCalledTimes(1);
+  expect(heard.mock.calls).toEqual([['click'], ['keydown']]);
   below.remove();
   visit.end();
 });
