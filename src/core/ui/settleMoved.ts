@@ -80,9 +80,17 @@ export function settlePlace(place: DOMRect, hadFocus = false): void {
   gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, hadFocus }];
 }
 
-/** The same for the whole window, such as when others end what filled it. Who writes in a window above goes on. */
+/** The same for the whole window, as when something comes or goes that fills it. Who writes in a window above goes on. */
 export const settleWindow = () =>
   settlePlace(new DOMRect(0, 0, innerWidth, innerHeight), !isTextField(document.activeElement));
+
+/**
+ * As others end the 3D room under somebody's hands: the next press would send what is half written below. What lies over
+ * the room, such as the tablet or a call, stays and goes on to hear.
+ */
+export function settleRoom(): void {
+  if (document.querySelector('.lounge-overlay:not([inert])')) settleWindow();
+}
 
 /**
  * A `ref` for answers that go by themselves, as when a caller gives up. A press that comes just too late was meant for
