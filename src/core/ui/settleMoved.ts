@@ -80,16 +80,17 @@ export function settlePlace(place: DOMRect, hadFocus = false): void {
   gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, hadFocus }];
 }
 
-/** The same for the whole window, as when something comes or goes that fills it. Who writes in a window above goes on. */
-export const settleWindow = () =>
-  settlePlace(new DOMRect(0, 0, innerWidth, innerHeight), !isTextField(document.activeElement));
+/** The same for the whole window, as when something comes or goes that fills it. */
+export const settleWindow = (hadFocus = false) =>
+  settlePlace(new DOMRect(0, 0, innerWidth, innerHeight), hadFocus);
 
 /**
  * As others end the 3D room under somebody's hands: the next press would send what is half written below. What lies over
- * the room, such as the tablet or a call, stays and goes on to hear.
+ * the room, such as the tablet or a call, stays and goes on to hear, and so does a field in which somebody writes.
  */
 export function settleRoom(): void {
-  if (document.querySelector('.lounge-overlay:not([inert])')) settleWindow();
+  if (document.querySelector('.lounge-overlay:not([inert])'))
+    settleWindow(!isTextField(document.activeElement));
 }
 
 /**
