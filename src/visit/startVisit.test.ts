@@ -110,21 +110,30 @@ test('whoever hangs up while a Den still opens is not in it', async () => {
   visit.end();
 });
 
-test('a press in a room that others end just then goes to nothing below', () => {
+test.each([
+  // First, as what it settles does so for a while.
+  ['over a room that others end just then goes on to be heard', true, 4],
+  ['in a room that others end just then goes to nothing below', false, 2],
+])('a press %s', (_, isCovered, times) => {
+  const room = document.body.appendChild(document.createElement('div'));
+  room.className = 'lounge-overlay';
+  room.toggleAttribute('inert', isCovered);
   const visit = startVisit({
     ...{ channelId: 'den', userId: 'me', theme: 'Den', container: document.createElement('div') },
     ...{ den: () => null, sceneOptions: () => ({}) as never, onExit() {} },
   });
   const below = document.body.appendChild(document.createElement('button'));
-  const onClick = vi.fn();
-  below.addEventListener('click', onClick);
+  const heard = vi.fn();
+  for (const type of ['click', 'keydown']) below.addEventListener(type, heard);
   const press = () => {
     for (const type of ['pointerdown', 'click']) below.dispatchEvent(new MouseEvent(type, { bubbles: true }));
+    below.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
   };
   press();
   session.exit();
   press();
-  expect(onClick).toHaveBeenCalledTimes(1);
+  expect(heard).toHaveBeenCalledTimes(times);
   below.remove();
+  room.remove();
   visit.end();
 });

@@ -1,10 +1,9 @@
 import { failureText } from '@/core/api/failureText';
 import { closedDoorWalls } from '@/core/den/denParts';
-import { useRoomStore } from '@/core/rooms/roomStore';
 import { useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { useVisitPresence } from '@/core/rooms/visitPresence';
 import { wait } from '@/core/state/wait';
-import { settleWindow } from '@/core/ui/settleMoved';
+import { settleRoom } from '@/core/ui/settleMoved';
 import type { DenLayout } from '@/core/wire/den';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { VisitScene, VisitSceneOptions } from '@/rooms/scene/visitScene';
@@ -72,7 +71,7 @@ export function startVisit(options: VisitOptions): Visit {
     }),
     exit: live(() => {
       // Voice, which ends with it, may tell so only later.
-      if (!useRoomStore.getState().tabletOpen) settleWindow();
+      settleRoom();
       options.onExit();
     }),
     videoChanged: live((video) => set({ video })),

@@ -9,7 +9,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { withEntry, withoutEntry } from '@/core/state/records';
-import { settleWindow } from '@/core/ui/settleMoved';
+import { settleRoom } from '@/core/ui/settleMoved';
 import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
 import { proximityFactor } from './audio/proximity';
@@ -135,9 +135,7 @@ export function createVoiceStay(
   /** The server has ended the stay already. */
   function leaveUnasked(reason?: string): void {
     const { muted, deafened, channelName } = getState();
-    const { room, tabletOpen } = useRoomStore.getState();
-    // Its 3D room closes under the pointer, and the next press would send what is half written below.
-    if (room?.id === channelId && !tabletOpen) settleWindow();
+    settleRoom();
     membership.forget();
     void getState().leave();
     // Whoever goes on elsewhere, or comes back, is as muted as before.

@@ -291,6 +291,7 @@ test('a recording and files are there again for whoever was signed out by a new 
   before('talk').addFiles([file('shot')]);
   before('talk').changeFile(before('talk').getState().files[0]?.id ?? '', { description: 'My desk' });
   before('films').addFiles([{ name: 'ferry.mp4', type: 'video/mp4', size: 2 ** 23 } as File]);
+  before('memes').addFiles([{ name: 'unreadable.png', type: 'image/png', size: 9 } as File]);
   await (await import('@/core/auth/sessionEnd')).runSessionEndJobs();
   window.dispatchEvent(new Event('pagehide'));
 
@@ -303,8 +304,8 @@ test('a recording and files are there again for whoever was signed out by a new 
   expect(ben.getState()).toMatchObject({ unsentVoice: null, files: [] });
   // Sent or discarded from there, they do not come back.
   expect(JSON.stringify(sessionStorage)).not.toMatch('voice-message|shot');
-  // There was no room for that.
-  expect(JSON.stringify(sessionStorage)).toMatch('ferry.mp4');
+  // There was no room for the one, and the other has gone from its folder.
+  expect(JSON.stringify(sessionStorage)).toMatch(/ferry.mp4.*unreadable.png/);
 });
 
 const never = new Promise<never>(() => undefined);

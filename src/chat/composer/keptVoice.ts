@@ -18,9 +18,9 @@ interface KeptFile {
 }
 
 const dataUrlOf = (file: File) =>
-  new Promise<string>((resolve) => {
+  new Promise<string>((resolve, reject) => {
     const reader = new FileReader();
-    reader.onloadend = () => resolve(String(reader.result));
+    reader.onloadend = () => (reader.error ? reject(reader.error) : resolve(String(reader.result)));
     reader.readAsDataURL(file);
   });
 
@@ -45,7 +45,7 @@ export async function takeVoice(place: string): Promise<UnsentVoice | null> {
   return { ...unsent, recording: await fileFrom(sound, name, type) };
 }
 
-/** The same for files that wait to be sent. Gives whether there was room for them. */
+/** The same for files that wait to be sent. Gives whether they are kept. */
 export async function storeFiles(place: string, files: readonly PendingAttachment[]): Promise<boolean> {
   if (files.reduce((bytes, { file }) => bytes + file.size, 0) > MOST_FILE_BYTES) return false;
   const kept = await Promise.all(
@@ -53,8 +53,9 @@ export async function storeFiles(place: string, files: readonly PendingAttachmen
       const shown = { name, description, spoiler };
       return { shown, name: file.name, type: file.type, data: await dataUrlOf(file) };
     }),
-  );
-  return tabValues.write(trayOf(place), JSON.stringify(kept));
+    // One may have gone from its folder since it was chosen.
+  ).catch(() => null);
+  return !!kept && tabValues.write(trayOf(place), JSON.stringify(kept));
 }
 
 /** What the page before has left there, once. */

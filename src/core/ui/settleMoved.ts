@@ -1,3 +1,5 @@
+import { isTextField } from './keepFocus';
+
 export const SETTLE_MS = 500;
 /** On a slow line, what was pressed may change so late because of that. */
 export const ANSWER_MS = 5000;
@@ -78,8 +80,18 @@ export function settlePlace(place: DOMRect, hadFocus = false): void {
   gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, hadFocus }];
 }
 
-/** The same for the whole window, such as when others end what filled it. */
-export const settleWindow = () => settlePlace(new DOMRect(0, 0, innerWidth, innerHeight));
+/** The same for the whole window, as when something comes or goes that fills it. */
+export const settleWindow = (hadFocus = false) =>
+  settlePlace(new DOMRect(0, 0, innerWidth, innerHeight), hadFocus);
+
+/**
+ * As others end the 3D room under somebody's hands: the next press would send what is half written below. What lies over
+ * the room, such as the tablet or a call, stays and goes on to hear, and so does a field in which somebody writes.
+ */
+export function settleRoom(): void {
+  if (document.querySelector('.lounge-overlay:not([inert])'))
+    settleWindow(!isTextField(document.activeElement));
+}
 
 /**
  * A `ref` for answers that go by themselves, as when a caller gives up. A press that comes just too late was meant for

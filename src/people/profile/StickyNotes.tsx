@@ -139,7 +139,11 @@ function NewNote({ place, notes, busy, onAdd }: NewNoteProps) {
           aria-label="Sticky note text"
           autoComplete="off"
           readOnly={busy}
-          onChange={(event) => setText(event.target.value)}
+          onChange={(event) => {
+            setText(event.target.value);
+            // Not that of an earlier note.
+            keepColor(color);
+          }}
           onKeyDown={sendNoHalf}
         />
       </span>
