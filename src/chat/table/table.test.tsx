@@ -17,7 +17,10 @@ const api = vi.hoisted(() => ({
   saveTableRow: vi.fn(),
 }));
 vi.mock('@/core/api/api', () => ({ api }));
-vi.mock('@/core/hub/hub', () => ({ getHubConnection: () => ({ on: vi.fn(), off: vi.fn() }) }));
+vi.mock('@/core/hub/hub', () => ({
+  getHubConnection: () => ({ on: vi.fn(), off: vi.fn() }),
+  onHubReconnected: () => () => undefined,
+}));
 
 afterEach(() => {
   cleanup();

@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
+import { fireHubReconnected } from '@/core/hub/hub';
 import type { ChannelTable } from '@/core/wire/tables';
 import { useChannelTable } from './useChannelTable';
 
@@ -38,9 +39,14 @@ test('a channel follows its type, and only the newest answer counts', async () =
   expect(result.current.table?.enabled).toBe(true);
   expect(ask).toHaveBeenCalledTimes(4);
 
+  // What others did while the line was lost.
+  ask.mockResolvedValueOnce(table(false));
+  act(fireHubReconnected);
+  await waitFor(() => expect(result.current.table?.enabled).toBe(false));
+
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   window.dispatchEvent(new Event('focus'));
-  expect(ask).toHaveBeenCalledTimes(4);
+  expect(ask).toHaveBeenCalledTimes(5);
   unmount();
   expect(hub.off).toHaveBeenCalledWith('ChannelTableChanged', changed);
 });

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { failureText } from '@/core/api/failureText';
-import { getHubConnection } from '@/core/hub/hub';
+import { getHubConnection, onHubReconnected } from '@/core/hub/hub';
 import type { ChannelTable } from '@/core/wire/tables';
 
 const RELOAD_EVERY_MS = 30_000;
@@ -48,12 +48,15 @@ export function useChannelTable(channelId: string) {
     };
     const hub = getHubConnection();
     hub.on('ChannelTableChanged', onChange);
+    // What others changed meanwhile was told to nobody here.
+    const stopWaiting = onHubReconnected(loadIfSeen);
     window.addEventListener('focus', loadIfSeen);
     document.addEventListener('visibilitychange', loadIfSeen);
     const timer = setInterval(loadIfSeen, RELOAD_EVERY_MS);
     return () => {
       newest.current++;
       hub.off('ChannelTableChanged', onChange);
+      stopWaiting();
       window.removeEventListener('focus', loadIfSeen);
       document.removeEventListener('visibilitychange', loadIfSeen);
       clearInterval(timer);
