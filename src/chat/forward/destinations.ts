@@ -3,6 +3,7 @@ import type { Conversation } from '@/core/wire/social';
 
 /** One place that a message can be sent to. */
 export interface ShareDestination {
+  /** People keep theirs when their first conversation begins. */
   key: string;
   kind: 'dm' | 'channel';
   /** Empty for a friend without a conversation. */
@@ -33,7 +34,7 @@ export function shareDestinations(
       .filter(({ user }) => user)
       .map(
         ({ id, user }): ShareDestination => ({
-          key: `conversation:${id}`,
+          key: `person:${user.id}`,
           kind: 'dm',
           id,
           name: user.displayName || user.userName || 'Unknown',
@@ -46,7 +47,7 @@ export function shareDestinations(
       .filter(({ id }) => !known.has(id))
       .map(
         (friend): ShareDestination => ({
-          key: `friend:${friend.id}`,
+          key: `person:${friend.id}`,
           kind: 'dm',
           id: '',
           userId: friend.id,

@@ -191,3 +191,14 @@ it('shares with a friend in a conversation that it opens first', async () => {
   expect(openDm).toHaveBeenCalledOnce();
   expect(onShare).toHaveBeenCalledWith('dm', 'with-cleo', source.content);
 });
+
+it('shares with a chosen friend who has begun the conversation meanwhile', async () => {
+  const onShare = vi.fn().mockResolvedValue(undefined);
+  render(<ShareForwardDialog source={source} onClose={vi.fn()} onShare={onShare} />);
+  press(/CLEO/);
+  act(() =>
+    useSocialStore.setState({ conversations: [{ id: 'with-cleo', user: person('cleo') } as Conversation] }),
+  );
+  press('Send (1)');
+  await waitFor(() => expect(onShare).toHaveBeenCalledWith('dm', 'with-cleo', source.content));
+});

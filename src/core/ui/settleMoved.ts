@@ -46,10 +46,14 @@ const canBePressed = (row: Element | undefined): boolean =>
  * take it at once. `.sudden` does it for what appears alone.
  *
  * @param growsUp its last row keeps its place when others come or go
+ * @param within matches rows that are no children of it, as those of several lists below each other
  */
-export function settleMoved(list: Element | null, growsUp = false) {
+export function settleMoved(list: Element | null, growsUp = false, within?: string) {
   if (!list) return;
-  const rowsNow = () => (growsUp ? [...list.children].reverse() : [...list.children]);
+  const rowsNow = () => {
+    const rows = [...(within ? list.querySelectorAll(within) : list.children)];
+    return growsUp ? rows.reverse() : rows;
+  };
   let before = rowsNow();
   let height = growsUp ? list.clientHeight : 0;
   const watcher = new MutationObserver((changes) => {
@@ -68,7 +72,7 @@ export function settleMoved(list: Element | null, growsUp = false) {
     const { x, y, width } = list.getBoundingClientRect();
     settlePlace(new DOMRect(x, y, width, grown));
   });
-  watcher.observe(list, { childList: true });
+  watcher.observe(list, { childList: true, subtree: !!within });
   return () => watcher.disconnect();
 }
 

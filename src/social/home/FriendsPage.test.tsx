@@ -55,20 +55,23 @@ it('says on the page that a request still stands, when whoever declined it has g
   expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your friends were not updated' }]);
 });
 
-it('takes no press for a moment on the first request, nor on the friends that it moves down', async () => {
+it('takes no press for a moment on the first request, nor on the friends that each one moves down', async () => {
   const settling: (string | null)[] = [];
   Element.prototype.animate = function (this: Element) {
     settling.push(this.querySelector('h3')?.textContent ?? '');
     return {} as Animation;
   };
-  const [ada, ben, dan] = ['Ada', 'Ben', 'Dan'].map(
+  const [ada, ben, dan, mika] = ['Ada', 'Ben', 'Dan', 'Mika'].map(
     (name) => ({ id: name, userName: name, displayName: name }) as PersonSummary,
   );
+  const from = (user?: PersonSummary) => ({ user: user as PersonSummary, direction: 'incoming' as const });
   usePresenceStore.setState({ online: ['Ada'] });
   useSocialStore.setState({ pending: [], friends: [ada, ben] as PersonSummary[] });
   render(<FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />);
   vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
-  act(() => useSocialStore.setState({ pending: [{ user: dan as PersonSummary, direction: 'incoming' }] }));
+  act(() => useSocialStore.setState({ pending: [from(dan)] }));
   expect(screen.getByText('Accept').closest('.sudden')).toBeTruthy();
+  await waitFor(() => expect(settling.splice(0)).toContain('Online · 1'));
+  act(() => useSocialStore.setState({ pending: [from(dan), from(mika)] }));
   await waitFor(() => expect(settling).toContain('Online · 1'));
 });

@@ -30,6 +30,9 @@ interface FriendsPageProps {
 /** It was done, and the list still says otherwise. */
 const NOT_REFRESHED = 'Updated, but the latest status could not be refreshed. Please try again later.';
 
+/** Whoever comes to one list, or leaves it, moves those below: there, "More" would remove another friend. */
+const settleLists = (page: Element | null) => settleMoved(page, false, ':scope > *, li');
+
 function isListed(list: 'friends' | 'pending', userId: string): boolean {
   const { friends, pending } = useSocialStore.getState();
   return (list === 'friends' ? friends : pending.map(({ user }) => user)).some(({ id }) => id === userId);
@@ -69,7 +72,7 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
 
   return (
     // The first request moves all friends down: it comes where a finger was about to call one.
-    <div ref={settleMoved} className={styles.page}>
+    <div ref={settleLists} className={styles.page}>
       <header>
         <div className="grow">
           <h2>Friends</h2>
@@ -102,7 +105,7 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
       {error && <ErrorNote>{error}</ErrorNote>}
 
       {incoming.length > 0 && (
-        <ul ref={settleMoved} className={cx('sudden', styles.requests)} aria-label="Incoming requests">
+        <ul className={cx('sudden', styles.requests)} aria-label="Incoming requests">
           {incoming.map(({ user }) => (
             <RequestRow key={user.id} user={user} title={`${user.displayName} wants to be friends`}>
               <Button
@@ -230,7 +233,7 @@ function People({ title, count, children }: { title: string; count: number; chil
       <h3 className={styles.head}>
         {title} · {count}
       </h3>
-      <ul ref={settleMoved}>{children}</ul>
+      <ul>{children}</ul>
     </section>
   );
 }
