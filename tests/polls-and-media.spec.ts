@@ -118,3 +118,27 @@ test('a voice message, a sticker, a GIF, and a file dropped on a video', async (
   };
   await expect.poll(isDroppedOnVideo).toBe(false);
 });
+
+test('a press on its picture starts a video that is hardly larger than its controls', async ({ page }) => {
+  const recorded = await page.evaluate(async () => {
+    const canvas = document.createElement('canvas');
+    [canvas.width, canvas.height] = [160, 90];
+    const brush = canvas.getContext('2d');
+    const recorder = new MediaRecorder(canvas.captureStream(), { mimeType: 'video/webm' });
+    const drawing = setInterval(() => brush?.fillRect(0, 0, Math.random() * 160, 90), 50);
+    const video = new Promise<Blob>((resolve) => {
+      recorder.ondataavailable = ({ data }) => resolve(data);
+    });
+    recorder.start();
+    setTimeout(() => recorder.stop(), 3000);
+    const bytes = await (await video).arrayBuffer();
+    clearInterval(drawing);
+    return [...new Uint8Array(bytes)];
+  });
+  const file = { name: 'kite.webm', mimeType: 'video/webm', buffer: Buffer.from(recorded) };
+  await page.getByLabel('Files to attach').setInputFiles([file]);
+  await button(page, 'Send').click();
+  await expect(button(page, 'Play video')).toBeVisible();
+  await page.getByRole('article').locator('video').click();
+  await expect(button(page, 'Play video')).toBeHidden();
+});

@@ -78,3 +78,16 @@ test('the keyboard stays up after a tap on "Send", and "Buzz" does not take it',
   await expect(send).toBeDisabled();
   await expect(field).toBeFocused();
 });
+
+test('a tap on "Mute" silences a video', async ({ page, signIn }) => {
+  await signIn(page, 'ada');
+  await page.getByRole('button', { name: /^Theo/ }).tap();
+  await page.getByLabel('Files to attach').setInputFiles('server/games/trailers/mossward.mp4');
+  await page.getByRole('button', { name: 'Send', exact: true }).tap();
+  const message = page.getByRole('article').last();
+  // Until its length is known, it may still move.
+  await message.getByText(/^0:\d\d$/).waitFor();
+  await message.locator('video').tap();
+  await message.getByRole('button', { name: 'Mute' }).tap();
+  await expect(message.getByRole('button', { name: 'Unmute' })).toBeVisible();
+});

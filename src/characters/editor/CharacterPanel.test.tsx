@@ -205,6 +205,11 @@ test('the name of a pet may hold blanks, and is tidied afterwards', async () => 
   expect(field.value).toBe('Mr Fluff');
   press(button('Undo'));
   expect(field.value).toBe('');
+
+  // A press on a button leaves the keyboard in the field.
+  fireEvent.input(field, { target: { value: 'Rex' } });
+  press(button('Undo'));
+  expect(field.value).toBe('');
 });
 
 async function openInWindow() {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { sanitisePetName } from '@/core/characters/normaliseAppearance';
 import { Field } from '@/core/ui/Field';
 import { useStroke } from '../controls/useStroke';
 import { useLook, useLookEdits } from '../look/lookEdits';
@@ -11,6 +12,12 @@ export function PetNameField() {
   const stroke = useStroke();
   /** Tidied only afterwards: a blank at the end may be about to stand between two words. */
   const [typed, setTyped] = useState<string | null>(null);
+  const [shownName, setShownName] = useState(petName);
+  // "Undo" and the like leave the keyboard in the field.
+  if (petName !== shownName) {
+    setShownName(petName);
+    if (sanitisePetName(typed) !== petName) setTyped(null);
+  }
   return (
     <Field
       label="Name"
