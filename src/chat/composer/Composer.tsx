@@ -87,7 +87,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   );
   /** Those on their way need nothing more. */
   const hasFiles = files.some(({ sending }) => !sending);
-  const isBusy = uploading || sendingVoice;
+  const isBusy = uploading || sendingVoice !== null;
 
   const placeCaret = (at: number) =>
     requestAnimationFrame(() => {

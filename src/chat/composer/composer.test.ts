@@ -290,6 +290,8 @@ test('a recording and files are there again for whoever was signed out by a new 
   before('talk').keepVoice(unsent);
   before('talk').addFiles([file('shot')]);
   before('talk').changeFile(before('talk').getState().files[0]?.id ?? '', { description: 'My desk' });
+  vi.spyOn((await import('@/core/api/api')).api, 'upload').mockReturnValue(new Promise(() => undefined));
+  void before('plans').sendVoice(recording, vi.fn());
   before('films').addFiles([{ name: 'ferry.mp4', type: 'video/mp4', size: 2 ** 23 } as File]);
   before('memes').addFiles([{ name: 'unreadable.png', type: 'image/png', size: 9 } as File]);
   await (await import('@/core/auth/sessionEnd')).runSessionEndJobs();
@@ -300,6 +302,8 @@ test('a recording and files are there again for whoever was signed out by a new 
   await vi.waitFor(() => expect(getState().unsentVoice).toMatchObject({ ...unsent, recording: {} }));
   const { name, type, size } = getState().unsentVoice?.recording ?? {};
   expect([name, type, size]).toEqual([recording.name, recording.type, recording.size]);
+  const plans = (await import('./draft')).draftFor('plans');
+  await vi.waitFor(() => expect(plans.getState().unsentVoice?.recording.size).toBe(recording.size));
   await vi.waitFor(() => expect(getState().files).toMatchObject([{ name: 'shot', description: 'My desk' }]));
   expect(ben.getState()).toMatchObject({ unsentVoice: null, files: [] });
   // Sent or discarded from there, they do not come back.

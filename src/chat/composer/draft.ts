@@ -42,6 +42,7 @@ interface Underway extends Sending {
   replyTo: MessageRecord | null;
 }
 
+const VOICE_NOT_SENT = 'Could not send the voice message';
 const NO_WORDS: Underway = { content: '', replyTo: null, after: 0, at: 0 };
 
 /** Beside the text, what a page leaves to the next one. */
@@ -59,7 +60,8 @@ interface DraftState {
   unsentVoice: UnsentVoice | null;
   /** Files are on their way. */
   uploading: boolean;
-  sendingVoice: boolean;
+  /** The recording on its way. */
+  sendingVoice: File | null;
   /** How many texts are on their way. */
   sending: number;
   error: string | null;
@@ -104,7 +106,7 @@ const EMPTY: DraftState = {
   files: [],
   unsentVoice: null,
   uploading: false,
-  sendingVoice: false,
+  sendingVoice: null,
   sending: 0,
   error: null,
   unsentMedia: [],
@@ -126,8 +128,10 @@ keepTexts(
 onSessionEnd(async () => {
   await recordingEnd();
   for (const [place, draft] of drafts) {
-    const { unsentVoice, files } = draft.getState();
-    if (unsentVoice && !unsentVoice.isUnsure) await storeVoice(place, unsentVoice);
+    const { sendingVoice, unsentVoice, files } = draft.getState();
+    // Its upload ends with the page.
+    if (sendingVoice) await storeVoice(place, { recording: sendingVoice, reason: VOICE_NOT_SENT });
+    else if (unsentVoice && !unsentVoice.isUnsure) await storeVoice(place, unsentVoice);
     if (files.length > 0 && !(await storeFiles(place, files)))
       showOnPage({
         title: 'Files were not sent',
@@ -140,7 +144,7 @@ onSessionEnd(async () => {
 guardWork(() =>
   [...drafts.values()].some((draft) => {
     const { files, unsentVoice, sendingVoice } = draft.getState();
-    return files.length > 0 || unsentVoice !== null || sendingVoice;
+    return files.length > 0 || unsentVoice !== null || sendingVoice !== null;
   }),
 );
 
@@ -399,14 +403,14 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     async sendVoice(recording, deliver) {
       if (recording === unsureRecording) return;
       const { replyTo } = get();
-      set({ sendingVoice: true, unsentVoice: null });
+      set({ sendingVoice: recording, unsentVoice: null });
       try {
         const { url, type, size } = await api.upload(recording);
         const attachment = { url, name: VOICE_MESSAGE_NAME, type: type || recording.type, size };
         await deliver('', attachment, replyTo?.id ?? null);
         set((state) => (state.replyTo === replyTo ? { replyTo: null } : state));
       } catch (error) {
-        const unsentVoice = { recording, reason: 'Could not send the voice message' };
+        const unsentVoice = { recording, reason: VOICE_NOT_SENT };
         if (!(error instanceof UnsureDelivery)) return set({ unsentVoice });
         set({ unsentVoice: { recording, reason: 'Looking whether it has arrived…', isUnsure: true } });
         unsureRecording = recording;
@@ -415,7 +419,7 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
           if (get().unsentVoice?.recording === recording) set({ unsentVoice: arrived ? null : unsentVoice });
         });
       } finally {
-        set({ sendingVoice: false });
+        set({ sendingVoice: null });
       }
     },
     keepVoice: (unsentVoice) => set({ unsentVoice }),

@@ -11,6 +11,7 @@ import type { ChatMessage } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import type { DirectMessage } from '@/core/wire/social';
 import { channelSource } from '../channelSource';
+import { assuredRemoval } from '../messages/assuredRemoval';
 import { createDraft } from './draft';
 
 vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
@@ -101,4 +102,20 @@ test('a recording that had arrived is not offered again, nor sent again meanwhil
   expect(draft.getState().unsentVoice?.recording).toBe(recording);
   arrive(true);
   await vi.waitFor(() => expect(draft.getState().unsentVoice).toBeNull());
+});
+
+test.each([
+  ['had not heard it', async () => undefined],
+  ['had', () => Promise.reject(new Error('There is no such message.'))],
+])('a message deleted as the line breaks is gone once that is back, if the server %s', async (_, again) => {
+  const remove = vi.fn<() => Promise<void>>(again).mockImplementationOnce(async () => {
+    fakeHub.lose();
+    throw new Error('closed');
+  });
+  const removal = assuredRemoval(remove, 1);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(remove).toHaveBeenCalledOnce();
+  fakeHub.comeBack();
+  await removal;
+  expect(remove).toHaveBeenCalledTimes(2);
 });

@@ -6,6 +6,7 @@ import type { ComposerHandle } from '../composer/Composer';
 import { draftFor } from '../composer/draft';
 import { tellElsewhere, useToldElsewhere } from '../composer/tellElsewhere';
 import { preloadMessageParts } from '../lazyPieces';
+import { assuredRemoval } from '../messages/assuredRemoval';
 import type { MessageListHandle } from '../messages/list/MessageList';
 import { useDeletedTargets } from '../messages/useDeletedTargets';
 import { useFirstPosition } from '../messages/useFirstPosition';
@@ -88,7 +89,8 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
   return {
     ...{ messages, complete, notice },
     ...{ list, scroller, composer, draft, edits, newId, isAsked, history, status, attempt, jumpToMessage },
-    remove: ({ id }: M) => void attempt(assured(source.remove(id), 'The message was not deleted')),
+    remove: ({ id }: M) =>
+      void attempt(assured(assuredRemoval(source.remove, id), 'The message was not deleted')),
     toggleSaved: ({ id }: M) =>
       void attempt(
         assured(useSavedMessagesStore.getState().toggle(id), 'Your saved messages were not changed'),
