@@ -20,7 +20,9 @@ export const placeTarget = (place: ScheduleTarget): NavigationTarget => ({
 export function tellElsewhere(draft: Draft, place: ScheduleTarget, title: string, body: string): void {
   // Behind a call, a 3D room or the settings, nobody reads it.
   const isBehindTalk = getForceDesktopNotifications() && !('conversationId' in place && isDmViewEmbedded());
-  const isCovered = isBehindTalk || isPageCovered();
+  // From a phone's drawer one may go on to another place without seeing the field again.
+  const isUnderDrawer = document.querySelector('[data-under-drawer]') !== null;
+  const isCovered = isBehindTalk || isPageCovered() || isUnderDrawer;
   if (shown.includes(draft) && !isCovered) return;
   showOnPage({ title, body, target: placeTarget(place) });
 }

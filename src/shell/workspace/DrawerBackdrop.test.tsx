@@ -1,5 +1,8 @@
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { createDraft } from '@/chat/composer/draft';
+import { useToldElsewhere } from '@/chat/composer/tellElsewhere';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import { DrawerBackdrop } from './DrawerBackdrop';
 import { closeDrawers, useWorkspaceStore } from './workspaceStore';
 
@@ -34,4 +37,15 @@ test.each([
     layout.dispatchEvent(new Event('change'));
   });
   expect(document.activeElement).toBe(screen.getByLabelText(writesIn));
+});
+
+test('a message refused under an open drawer is told, as one may go on to another place from there', async () => {
+  vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: true }));
+  const draft = createDraft();
+  renderHook(() => useToldElsewhere(draft, { channelId: 'general' }));
+  useWorkspaceStore.setState({ navOpen: true });
+  render(<DrawerBackdrop />);
+  draft.write('Soup?');
+  await draft.send(() => Promise.reject(new Error('Slow down.')));
+  expect(usePageNotices.getState().notices).toMatchObject([{ body: 'Slow down.' }]);
 });

@@ -41,5 +41,5 @@ export function DrawerBackdrop() {
     };
   }, [isOpen]);
 
-  return isOpen && <div className={styles.backdrop} onClick={closeDrawers} aria-hidden />;
+  return isOpen && <div data-under-drawer className={styles.backdrop} onClick={closeDrawers} aria-hidden />;
 }
