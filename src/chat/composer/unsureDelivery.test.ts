@@ -104,18 +104,27 @@ test('a recording that had arrived is not offered again, nor sent again meanwhil
   await vi.waitFor(() => expect(draft.getState().unsentVoice).toBeNull());
 });
 
+const refuse = () => Promise.reject(new Error('Refused.'));
 test.each([
-  ['had not heard it', async () => undefined],
-  ['had', () => Promise.reject(new Error('There is no such message.'))],
-])('a message deleted as the line breaks is gone once that is back, if the server %s', async (_, again) => {
-  const remove = vi.fn<() => Promise<void>>(again).mockImplementationOnce(async () => {
-    fakeHub.lose();
-    throw new Error('closed');
-  });
-  const removal = assuredRemoval(remove, 1);
-  await new Promise((resolve) => setTimeout(resolve));
-  expect(remove).toHaveBeenCalledOnce();
-  fakeHub.comeBack();
-  await removal;
-  expect(remove).toHaveBeenCalledTimes(2);
-});
+  ['had not heard it', async () => undefined, [], true],
+  ['had', refuse, [{ id: 1 }], true],
+  ['refuses it', refuse, [{ id: 2 }], false],
+])(
+  'a message deleted as the line breaks is gone once that is back, or its author is told, if the server %s',
+  async (_, again, left, isGone) => {
+    const remove = vi.fn<() => Promise<void>>(again).mockImplementationOnce(async () => {
+      fakeHub.lose();
+      throw new Error('closed');
+    });
+    const history = { loaded: () => undefined, fetchPage: async () => left as ChatMessage[] };
+    const removal = assuredRemoval({ remove, history }, 2).then(
+      () => true,
+      () => false,
+    );
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(remove).toHaveBeenCalledOnce();
+    fakeHub.comeBack();
+    expect(await removal).toBe(isGone);
+    expect(remove).toHaveBeenCalledTimes(2);
+  },
+);

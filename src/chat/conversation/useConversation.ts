@@ -89,8 +89,7 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
   return {
     ...{ messages, complete, notice },
     ...{ list, scroller, composer, draft, edits, newId, isAsked, history, status, attempt, jumpToMessage },
-    remove: ({ id }: M) =>
-      void attempt(assured(assuredRemoval(source.remove, id), 'The message was not deleted')),
+    remove: ({ id }: M) => void attempt(assured(assuredRemoval(source, id), 'The message was not deleted')),
     toggleSaved: ({ id }: M) =>
       void attempt(
         assured(useSavedMessagesStore.getState().toggle(id), 'Your saved messages were not changed'),
