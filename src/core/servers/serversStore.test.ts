@@ -29,6 +29,15 @@ it('keeps a valid selection through loads, joins and removals', async () => {
   expect(state()).toEqual(['', null]);
 });
 
+it('whoever has joined is in, even if only the answer was lost: the code is good for one time', async () => {
+  vi.spyOn(api, 'servers').mockResolvedValueOnce([server('old')]);
+  await useServersStore.getState().load();
+  vi.spyOn(api, 'joinServer').mockRejectedValue(new TypeError('Failed to fetch'));
+  vi.spyOn(api, 'servers').mockResolvedValue([server('old'), server('joined')]);
+  await useServersStore.getState().join('code');
+  expect(state()).toEqual(['old joined', 'joined']);
+});
+
 it('a slow load does not take away a server created meanwhile', async () => {
   let answer = (_servers: Server[]) => {};
   vi.spyOn(api, 'servers')

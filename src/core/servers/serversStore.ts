@@ -46,6 +46,15 @@ export const useServersStore = create<ServersState>()((set, get) => {
     );
     return server;
   };
+  /** @param isThis whether one that was not there before is the one wanted */
+  const addNew = async (add: () => Promise<Server>, isThis: (server: Server) => boolean = () => true) =>
+    addAndSelect(
+      await addOnce(add, {
+        known: get().loaded ? get().servers : undefined,
+        load: () => api.servers(),
+        isThis,
+      }),
+    );
 
   return {
     servers: [],
@@ -53,15 +62,12 @@ export const useServersStore = create<ServersState>()((set, get) => {
     loaded: false,
 
     load: list.load,
-    create: async (name, iconColor) =>
-      addAndSelect(
-        await addOnce(() => api.createServer(name, iconColor), {
-          known: get().loaded ? get().servers : undefined,
-          load: () => api.servers(),
-          isThis: (server) => server.name === name && server.role === 'Owner',
-        }),
+    create: (name, iconColor) =>
+      addNew(
+        () => api.createServer(name, iconColor),
+        (server) => server.name === name && server.role === 'Owner',
       ),
-    join: async (inviteCode) => addAndSelect(await api.joinServer(inviteCode)),
+    join: (inviteCode) => addNew(() => api.joinServer(inviteCode)),
     update: async (id, changes) => {
       const updated = await api.updateServer(id, changes);
       change((servers) => servers.map((server) => (server.id === id ? updated : server)));
