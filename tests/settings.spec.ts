@@ -107,6 +107,7 @@ test('an authenticator reads the QR code, and its code turns the second factor o
 
   // The codes are gone after a look at another page; that the factor is on is not.
   await button(window, 'Layout').click();
+  await button(page, 'Discard').click();
   await button(window, 'Account & Security').click();
   await expect(window.getByText('Authenticator MFA is on. 10 recovery codes remain.')).toBeVisible();
 });

@@ -55,7 +55,7 @@ test('whoever leaves the page before new recovery codes are there hears that the
   ]);
 });
 
-test('neither an accepted call nor an invitation closes new recovery codes or a half-typed password unasked, nor a reload the codes', async () => {
+test('neither an accepted call nor an invitation closes new recovery codes or a half-typed password unasked, nor Escape or a reload the codes', async () => {
   vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: true, recoveryCodesRemaining: 3 });
   vi.spyOn(api, 'regenerateMfaRecoveryCodes').mockResolvedValue({ recoveryCodes: ['one', 'two'] });
   const close = vi.fn();
@@ -73,6 +73,10 @@ test('neither an accepted call nor an invitation closes new recovery codes or a 
   expect(close).not.toHaveBeenCalled();
   rerender(settings(<AccountPage />));
   const password = screen.getByLabelText('New password');
+  // Closing it oneself is meant.
+  fireEvent.keyDown(password, { key: 'Escape' });
+  expect(close).toHaveBeenCalledOnce();
+  close.mockClear();
   fireEvent.change(password, { target: { value: '' } });
   fireEvent.change(await screen.findByLabelText('Authenticator code'), { target: { value: '123456' } });
   fireEvent.click(screen.getByRole('button', { name: /recovery codes/i }));
@@ -84,7 +88,8 @@ test('neither an accepted call nor an invitation closes new recovery codes or a 
   expect(join).not.toHaveBeenCalled();
   expect(close).not.toHaveBeenCalled();
   fireEvent.click(screen.getByRole('button', { name: 'Keep editing' }));
-  // Closing it oneself is meant.
   fireEvent.keyDown(password, { key: 'Escape' });
-  expect(close).toHaveBeenCalledOnce();
+  expect(close).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('button', { name: /I saved them/ }));
+  expect(screen.queryByRole('alertdialog')).toBeNull();
 });

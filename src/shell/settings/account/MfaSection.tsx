@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { showOnPage } from '@/core/notifications/pageNotices';
@@ -11,7 +12,7 @@ import { lazyPanel } from '@/core/ui/lazyPanel';
 import { useHoldsUnsaved, useLeaveDialog } from '@/core/ui/leaveDialog';
 import { useStaysOpen } from '@/core/ui/leaveWindows';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import { guardWork, holdsUnsavedWork } from '@/core/ui/unsavedWork';
+import { holdsUnsavedWork } from '@/core/ui/unsavedWork';
 import type { MfaSettings } from '@/core/wire/account';
 import { CardButtons } from '../controls/CardButtons';
 import { signOut } from '../signOut';
@@ -36,12 +37,11 @@ export function MfaSection() {
   const { busy, error, setError } = action;
   const leave = useLeaveDialog();
   const isOpen = useIsOpen();
+  /** As their owner says. Until then, Escape or a reload would lose the only codes that are good. */
+  const [areCodesSaved, setCodesSaved] = useState(false);
   // New recovery codes come with the answer.
-  useHoldsUnsaved(busy && code !== '');
-  useStaysOpen(setup !== null || newCodes !== null);
-  /** As their owner says. Until then, a reload would lose the only codes that are good. */
-  const areCodesSaved = useRef(false);
-  useEffect(() => (newCodes ? guardWork(() => !areCodesSaved.current) : undefined), [newCodes]);
+  useHoldsUnsaved((busy && code !== '') || (newCodes !== null && !areCodesSaved));
+  useStaysOpen(setup !== null);
 
   useEffect(() => {
     let open = true;
@@ -192,7 +192,8 @@ export function MfaSection() {
             <Button
               variant="primary"
               onClick={() => {
-                areCodesSaved.current = true;
+                // Else they would count among what signing out loses.
+                flushSync(() => setCodesSaved(true));
                 leave(signOut, holdsUnsavedWork());
               }}
             >
