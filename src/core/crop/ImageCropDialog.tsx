@@ -1,10 +1,11 @@
-import { type KeyboardEvent, type PointerEvent, useRef, useState } from 'react';
+import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { Dialog, DialogActions } from '@/core/ui/Dialog';
 import { useObjectUrl } from '@/core/ui/hooks/useObjectUrl';
 import { useStaysOpen } from '@/core/ui/leaveWindows';
 import { Slider } from '@/core/ui/Slider';
+import { guardWork } from '@/core/ui/unsavedWork';
 import { clampOffset, croppedFileName, drawnSize, frameSize, type Offset, type Size } from './cropGeometry';
 import styles from './ImageCropDialog.module.css';
 
@@ -132,9 +133,10 @@ export function ImageCropDialog(props: ImageCropDialogProps) {
   );
 }
 
-/** A call that is accepted would take the image along. */
+/** A call that is accepted would take the image along, and so would a reload. */
 function StaysOpen() {
   useStaysOpen(true);
+  useEffect(() => guardWork(() => true), []);
   return null;
 }
 
