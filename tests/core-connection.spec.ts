@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { channelNamed, openChannel } from './support/channels';
+import { channelNamed, openChannel, pressChannel } from './support/channels';
 import { watchHubLine } from './support/hubLine';
 import { expect, type TestServer, test } from './support/test';
 
@@ -176,4 +176,19 @@ test('a half-written text and a muted microphone outlive a reload on a lost line
   await expect(page.getByRole('button', { name: 'Unmute', exact: true })).toBeVisible();
   await openChannel(page, 'general');
   await expect(box(page)).toHaveValue('Who brings the');
+});
+
+test('an invite code that a lost line keeps away says so at once, not later over what one writes', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  const loaded = page.waitForResponse(/InviteCodeDialog.*js/);
+  await signIn(page, 'ada');
+  // Else the lost line would cover the page.
+  await pressChannel(page, 'Living room');
+  await loaded;
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'Invite', exact: true }).click();
+  await expect(page.getByRole('dialog', { name: 'Invite code' }).getByRole('alert')).toBeVisible();
 });

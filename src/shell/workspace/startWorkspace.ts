@@ -6,7 +6,7 @@ import { startAwayTracker } from '@/core/presence/awayTracker';
 import { startReloadingBrokenMedia } from '@/core/ui/reloadBrokenMedia';
 import { startMedia } from '@/media/feature';
 import { ProfileOverlay } from '@/people/profilePieces';
-import { EventsModal, ServerSettings } from '@/servers/feature';
+import { EventsModal, InviteCodeDialog, ServerSettings } from '@/servers/feature';
 import { startSocial } from '@/social/feature';
 import { startVoice } from '@/voice/feature';
 import { Prompt, SettingsModal } from '../panels';
@@ -37,7 +37,16 @@ function preloadWindows(): () => void {
   import('@/core/ui/settleTurned').catch(() => undefined);
   import('@/core/ui/tellCutPaste').catch(() => undefined);
   const timer = setTimeout(() => {
-    for (const window of [SwitcherDialog, ProfileOverlay, Prompt, SettingsModal, ServerSettings, EventsModal])
+    for (const window of [
+      SwitcherDialog,
+      ProfileOverlay,
+      Prompt,
+      SettingsModal,
+      ServerSettings,
+      EventsModal,
+      // Without a connection it says so, and not later over what people write by then.
+      InviteCodeDialog,
+    ])
       window.preload();
     import('@/chat/lazyPieces')
       .then(({ CreatePollDialog, MediaPicker, ThreadView }) => {
