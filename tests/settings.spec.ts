@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import jsQR from 'jsqr';
+import { channelNamed, openChannel } from './support/channels';
 import { expect, test } from './support/test';
 import { totp } from './support/totp';
 
@@ -121,4 +122,26 @@ test('phones begin with the list of pages, unless one was asked for', async ({ p
   await button(settings(page), 'Back to settings list').click();
   await button(settings(page), 'Close settings').click();
   await expect(settings(page)).toBeHidden();
+});
+
+test('on a phone, what is lost elsewhere is not shown over the answers to a question', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'photos');
+  await page.getByRole('textbox', { name: 'Message #photos' }).fill('Soup\n'.repeat(9));
+  await openSettings(page);
+  await button(settings(page), 'Profile').click();
+  await settings(page).getByLabel('Custom status').fill('Back at nine');
+  await page.setViewportSize({ width: 390, height: 500 });
+  const { id, serverId } = channelNamed(server, 'photos');
+  await server.call('ada', 'DELETE', `/api/servers/${serverId}/channels/${id}`);
+  const notice = page.getByText('#photos takes no messages any more');
+  await expect(notice).toBeVisible();
+  await button(settings(page), 'Back to settings list').click();
+  await button(settings(page), 'Close settings').click();
+  await button(page, 'Keep editing').click();
+  await expect(notice).toBeVisible();
 });
