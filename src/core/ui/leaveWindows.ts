@@ -47,7 +47,10 @@ export function leaveWindows(go: () => void, agreed: readonly RefObject<OpenWind
  */
 export const useStaysOpen = (isNeeded: boolean): void => useHoldsUnsaved(isNeeded, 'neededForms');
 
+/** Somebody has typed or chosen something in one of them. */
+export const isWindowUnsaved = (): boolean => [...openWindows].some(({ current }) => current.isUnsaved());
+
 /** Makes way for something that begins below them, unless somebody has typed or chosen something there: they go on. */
 export function clearWindows(): void {
-  if (![...openWindows].some(({ current }) => current.isUnsaved())) leaveWindows(() => undefined);
+  if (!isWindowUnsaved()) leaveWindows(() => undefined);
 }

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { sendPageEvent } from '@/core/pageEvents';
+import { Dialog } from '@/core/ui/Dialog';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { CallPipHost } from './CallPipHost';
@@ -50,6 +51,18 @@ it.each([
   act(() => useCallStore.setState(change));
   await close(floatsNext);
   expect(isCallOpen()).toBe(isLedBack);
+});
+
+it('a floating window leaves whoever writes in a dialog there when it is closed', async () => {
+  vi.spyOn(document, 'hasFocus').mockReturnValue(true);
+  const close = float();
+  render(
+    <Dialog title="Create a server" mark="prompt-overlay" unsaved onClose={() => undefined}>
+      Soup
+    </Dialog>,
+  );
+  await close();
+  expect(isCallOpen()).toBe(false);
 });
 
 /** The window closes while its owner is in another program, from where they then come back. */

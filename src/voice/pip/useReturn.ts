@@ -1,5 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
+import { isWindowUnsaved } from '@/core/ui/leaveWindows';
 import { settleWindow } from '@/core/ui/settleMoved';
 import type { ReturnTarget } from './pipSource';
 import { returnToCall } from './returnToCall';
@@ -19,6 +20,8 @@ export function useReturn() {
       if (!pending || document.hidden || !document.hasFocus()) return;
       const target = pending;
       pending = undefined;
+      // Whoever writes in a dialog goes on there: perhaps the picture only lay over that.
+      if (isWindowUnsaved()) return;
       const isCovering = !isInSight(target);
       // The press that brings the page to the front is meant for what the talk now covers, not for "Leave call".
       if (returnToCall(target) && isCovering) settleWindow();
