@@ -111,10 +111,12 @@ test('whoever hangs up while a Den still opens is not in it', async () => {
 });
 
 test.each([
-  // First, as what it settles does so for a while.
-  ['over a room that others end just then goes on to be heard', true, 4],
-  ['in a room that others end just then goes to nothing below', false, 2],
-])('a press %s', (_, isCovered, times) => {
+  ['in a room that others end just then goes to nothing below, though it was for a field', false, false, 2],
+  ['in such a room goes to nothing below, but Enter to whoever writes over it', false, true, 3],
+  ['over a room that others end just then goes on to be heard', true, false, 4],
+])('a press %s', (_, isCovered, isOver, times) => {
+  // Later each time, as what the last room settles does so for a while.
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000 * times);
   const room = document.body.appendChild(document.createElement('div'));
   room.className = 'lounge-overlay';
   room.toggleAttribute('inert', isCovered);
@@ -122,7 +124,8 @@ test.each([
     ...{ channelId: 'den', userId: 'me', theme: 'Den', container: document.createElement('div') },
     ...{ den: () => null, sceneOptions: () => ({}) as never, onExit() {} },
   });
-  const below = document.body.appendChild(document.createElement('button'));
+  const below = document.body.appendChild(document.createElement('input'));
+  (isOver ? below : room.appendChild(document.createElement('input'))).focus();
   const heard = vi.fn();
   for (const type of ['click', 'keydown']) below.addEventListener(type, heard);
   const press = () => {

@@ -1,5 +1,3 @@
-import { isTextField } from './keepFocus';
-
 export const SETTLE_MS = 500;
 /** On a slow line, what was pressed may change so late because of that. */
 export const ANSWER_MS = 5000;
@@ -76,25 +74,28 @@ export function settleMoved(list: Element | null, growsUp = false, within?: stri
   return () => watcher.disconnect();
 }
 
-let gone: { at: number; place: DOMRect; hadFocus: boolean }[] = [];
+let gone: { at: number; place: DOMRect; focused: Element | null }[] = [];
 
-/** What is pressed there for a moment was meant for something that has gone. */
-export function settlePlace(place: DOMRect, hadFocus = false): void {
+/**
+ * What is pressed there for a moment was meant for something that has gone.
+ *
+ * @param focused what had the keyboard: a key that another element gets was meant for it, too
+ */
+export function settlePlace(place: DOMRect, focused: Element | null = null): void {
   const at = performance.now();
-  gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, hadFocus }];
+  gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, focused }];
 }
 
 /** The same for the whole window, as when something comes or goes that fills it. */
-export const settleWindow = (hadFocus = false) =>
-  settlePlace(new DOMRect(0, 0, innerWidth, innerHeight), hadFocus);
+export const settleWindow = (focused?: Element | null) =>
+  settlePlace(new DOMRect(0, 0, innerWidth, innerHeight), focused);
 
 /**
  * As others end the 3D room under somebody's hands: the next press would send what is half written below. What lies over
- * the room, such as the tablet or a call, stays and goes on to hear, and so does a field in which somebody writes.
+ * the room, such as the tablet or a call, stays and goes on to hear, and so does a field there in which somebody writes.
  */
 export function settleRoom(): void {
-  if (document.querySelector('.lounge-overlay:not([inert])'))
-    settleWindow(!isTextField(document.activeElement));
+  if (document.querySelector('.lounge-overlay:not([inert])')) settleWindow(document.activeElement);
 }
 
 /**
@@ -112,14 +113,16 @@ export function settleGone(answers: Element | null) {
   return () => {
     answers.removeEventListener('click', answer);
     if (isAnswered || isOwnDoing()) return;
-    settlePlace(answers.getBoundingClientRect(), answers.contains(document.activeElement));
+    const { activeElement } = document;
+    settlePlace(answers.getBoundingClientRect(), answers.contains(activeElement) ? activeElement : null);
   };
 }
 
 function isTooLate(event: Event): boolean {
-  return gone.some(({ at, place: { left, right, top, bottom }, hadFocus }) => {
+  return gone.some(({ at, place: { left, right, top, bottom }, focused }) => {
     if (performance.now() - at > SETTLE_MS) return false;
-    if (event instanceof KeyboardEvent) return hadFocus && (event.key === 'Enter' || event.key === ' ');
+    if (event instanceof KeyboardEvent)
+      return !!focused && event.target !== focused && (event.key === 'Enter' || event.key === ' ');
     const { clientX: x, clientY: y } = event as PointerEvent;
     return left <= x && x <= right && top <= y && y <= bottom;
   });

@@ -55,23 +55,26 @@ it('says on the page that a request still stands, when whoever declined it has g
   expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your friends were not updated' }]);
 });
 
-it('takes no press for a moment on the first request, nor on the friends that each one moves down', async () => {
+it('takes no press for a moment on the first request, nor on friends whom others move, and on no other', async () => {
   const settling: (string | null)[] = [];
   Element.prototype.animate = function (this: Element) {
-    settling.push(this.querySelector('h3')?.textContent ?? '');
+    settling.push(...[...this.querySelectorAll('b')].map((name) => name.textContent));
     return {} as Animation;
   };
-  const [ada, ben, dan, mika] = ['Ada', 'Ben', 'Dan', 'Mika'].map(
+  const [ada, ben, cleo, dan, mika] = ['Ada', 'Ben', 'Cleo', 'Dan', 'Mika'].map(
     (name) => ({ id: name, userName: name, displayName: name }) as PersonSummary,
   );
   const from = (user?: PersonSummary) => ({ user: user as PersonSummary, direction: 'incoming' as const });
-  usePresenceStore.setState({ online: ['Ada'] });
-  useSocialStore.setState({ pending: [], friends: [ada, ben] as PersonSummary[] });
+  usePresenceStore.setState({ online: ['Ada', 'Ben'] });
+  useSocialStore.setState({ pending: [], friends: [ada, ben, cleo] as PersonSummary[] });
   render(<FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />);
   vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
   act(() => useSocialStore.setState({ pending: [from(dan)] }));
   expect(screen.getByText('Accept').closest('.sudden')).toBeTruthy();
-  await waitFor(() => expect(settling.splice(0)).toContain('Online · 1'));
+  await waitFor(() => expect(settling.splice(0)).toContain('Ada'));
   act(() => useSocialStore.setState({ pending: [from(dan), from(mika)] }));
-  await waitFor(() => expect(settling).toContain('Online · 1'));
+  await waitFor(() => expect(settling.splice(0)).toContain('Ada'));
+  act(() => usePresenceStore.setState({ online: ['Ben'] }));
+  await waitFor(() => expect(settling).toContain('Ben'));
+  expect(settling).not.toContain('Cleo');
 });

@@ -30,8 +30,11 @@ interface FriendsPageProps {
 /** It was done, and the list still says otherwise. */
 const NOT_REFRESHED = 'Updated, but the latest status could not be refreshed. Please try again later.';
 
-/** Whoever comes to one list, or leaves it, moves those below: there, "More" would remove another friend. */
-const settleLists = (page: Element | null) => settleMoved(page, false, ':scope > *, li');
+/**
+ * Whoever comes to one list, or leaves it, moves those below: there, "More" would remove another friend. Whole lists don't
+ * count, as some of their friends may have stayed in place.
+ */
+const settleLists = (page: Element | null) => settleMoved(page, false, ':scope > :not(:has(li)), li');
 
 function isListed(list: 'friends' | 'pending', userId: string): boolean {
   const { friends, pending } = useSocialStore.getState();
