@@ -74,3 +74,12 @@ export function mergeDen(work: DenLayout, before: DenLayout, now: DenLayout): De
   // Nobody took single photos off a board that is kept.
   return carryPins(fits ? merged : work, before, { ...now, items: [...now.items, ...kept] });
 }
+
+/**
+ * What later work is to be compared with: the newest of the works `sent` that has arrived although its answer was lost,
+ * or else the Den `before`. A piece from it that was moved since would otherwise stand in both places.
+ */
+export function workBase(before: DenLayout, now: DenLayout, sent: readonly DenLayout[] = []): DenLayout {
+  const text = textOf(mergeDen(before, before, now));
+  return sent.findLast((work) => textOf(mergeDen(work, before, now)) === text) ?? before;
+}

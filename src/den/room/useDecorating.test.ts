@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { defaultDen } from '@/core/den/presets';
+import { defaultDen, makeItem } from '@/core/den/presets';
 import type { DenLayout } from '@/core/wire/den';
 import type { CurrentUser } from '@/core/wire/people';
 
@@ -39,4 +39,32 @@ test('unsaved work is gone on with in the Den as another device has furnished it
   const { data, before } = (await startDecorating(now))() ?? {};
   expect(data).toMatchObject({ wall: painted.wall, items: now.items });
   expect(before).toEqual(now);
+});
+
+test('a piece moved after a save whose answer was lost stands in one place', async () => {
+  const editor = await startDecorating();
+  const [{ api }, { ApiError }] = await Promise.all([
+    import('@/core/api/api'),
+    import('@/core/api/apiError'),
+  ]);
+  let kept = { ...den, revision: 1 };
+  let isLineUp = false;
+  vi.spyOn(api, 'den').mockImplementation(async () => kept);
+  vi.spyOn(api, 'saveDen').mockImplementation(async (sent) => {
+    if (sent.revision !== kept.revision) throw new ApiError(409, '');
+    kept = { ...sent, revision: kept.revision + 1 };
+    if (!isLineUp) throw new Error('Cannot reach the server.');
+    return kept;
+  });
+  const plant = makeItem('plant', 0, 0);
+  const save = () => act(async () => editor()?.onSave());
+
+  act(() => editor()?.onChange({ ...den, items: [...den.items, plant] }));
+  await save();
+  const moved = { ...den, items: [...den.items, { ...plant, x: 1 }] };
+  act(() => editor()?.onChange(moved));
+  isLineUp = true;
+  await save();
+  expect(editor()).toBeUndefined();
+  expect(kept.items).toEqual(moved.items);
 });

@@ -5,7 +5,7 @@ import { invalidItemIndex, validateDen } from '@/core/den/validateDen';
 import { keepTexts, keptText } from '@/core/state/keptTexts';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEditorProps } from '../editor/DenEditor';
-import { mergeDen } from './mergeDen';
+import { mergeDen, workBase } from './mergeDen';
 import { saveWork } from './saveWork';
 
 interface DecoratingOptions {
@@ -19,6 +19,8 @@ interface Work {
   den: DenLayout;
   /** The Den that it began with. */
   before: DenLayout;
+  /** The work at each try to save it that failed: one may have arrived all the same. */
+  sent?: DenLayout[];
 }
 
 const PLACE = 'furnishing';
@@ -33,7 +35,7 @@ keepTexts(() => (unsaved === undefined ? [] : [[PLACE, unsaved ? JSON.stringify(
 const goOn = (left: Work, now: DenLayout): Work =>
   now.revision === left.before.revision || validateDen(left.den).length > 0
     ? left
-    : { den: mergeDen(left.den, left.before, now), before: now };
+    : { den: mergeDen(left.den, workBase(left.before, now, left.sent), now), before: now };
 
 /** The owner's working copy of the Den, for as long as they are furnishing. */
 export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
@@ -66,10 +68,11 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
     setSaving(true);
     setError('');
     try {
-      onSaved(await saveWork(ownerId, work.den, work.before));
+      onSaved(await saveWork(ownerId, work.den, work.before, work.sent));
       end();
       then?.();
     } catch (failure) {
+      setWork((now) => now && { ...now, sent: [...new Set(now.sent).add(now.den)] });
       setError(failureText(failure, 'Could not save your den.'));
     } finally {
       setSaving(false);
