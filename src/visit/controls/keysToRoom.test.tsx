@@ -128,6 +128,17 @@ test('Escape leads out of the room only when it is meant, not by the second half
   expect(leaveRoom).toHaveBeenCalledOnce();
 });
 
+test('Escape stays in the room when the shared screen that it was to leave has just ended', () => {
+  leaveRoom.mockClear();
+  const canvas = enter();
+  canvas.focus();
+  fireEvent.pointerDown(canvas);
+  act(() => useVisitStore.setState({ tvFocused: true }));
+  act(() => useVisitStore.setState({ tvFocused: false }));
+  pressEscape();
+  expect(leaveRoom).not.toHaveBeenCalled();
+});
+
 test.each([{ tvFocused: true }, { menu: 'invite' as const }])(
   'whoever furnishes a Den goes on with that after Escape: %o',
   (before) => {

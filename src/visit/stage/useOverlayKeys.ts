@@ -1,8 +1,9 @@
-import { type KeyboardEvent, type MouseEvent, useRef } from 'react';
+import { type KeyboardEvent, type MouseEvent, useEffect, useRef } from 'react';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { isTextField, keepFocus } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import { isSecondEscape } from '@/core/ui/secondKey';
+import { SETTLE_MS } from '@/core/ui/settleMoved';
 import { isTypingTarget } from '@/core/ui/window/isTypingTarget';
 import { useVisitStore } from '../visitStore';
 
@@ -15,6 +16,15 @@ const FURNISHING = ':scope > [data-keeps-keys]';
 export function useOverlayKeys(onClose: () => void) {
   const overlay = useRef<HTMLDivElement>(null);
   const pressed = useRef<{ list?: Element; before?: Element | null }>({});
+  /** A shared screen that fills the view may end just as somebody presses Escape to leave it. */
+  const viewChangedAt = useRef(Number.NEGATIVE_INFINITY);
+  useEffect(
+    () =>
+      useVisitStore.subscribe(({ tvFocused }, before) => {
+        if (tvFocused !== before.tvFocused) viewChangedAt.current = performance.now();
+      }),
+    [],
+  );
 
   function stepBack(event: KeyboardEvent) {
     const { menu, tvFocused, scene, session } = useVisitStore.getState();
@@ -32,7 +42,10 @@ export function useOverlayKeys(onClose: () => void) {
         !session?.decorating && (event.target as Element).closest('section, [data-keeps-keys]');
       if (session?.games.isPlaying) useVisitStore.setState({ status: GAME_GOES_ON });
       // A friend's Den would have to be asked for again.
-      else if (!isInPanel) return isSecondEscape() ? undefined : onClose();
+      else if (!isInPanel) {
+        const isMeant = !isSecondEscape() && performance.now() - viewChangedAt.current > SETTLE_MS;
+        return isMeant ? onClose() : undefined;
+      }
     }
     // Whoever furnishes goes on with that: the room would walk about on the editor's keys.
     const editor = session?.decorating && overlay.current?.querySelector<HTMLElement>(FURNISHING);
