@@ -28,6 +28,8 @@ export function useDeletedTargets({ messages, complete, edits, draft, say }: Del
       say('The message you were answering was deleted.');
     }
     for (const [id, { text, original }] of Object.entries(edits.edits)) {
+      const message = findMessage(messages, Number(id));
+      if (message && edits.hasArrived(message)) edits.cancel(message.id);
       if (!isDeleted(Number(id), messages, complete)) continue;
       edits.cancel(Number(id));
       if (text === original) continue;

@@ -68,7 +68,7 @@ test('an edit that is opened again while it is on its way goes on with its words
   });
 });
 
-test('a half-written edit outlives the page, which a phone may end out of sight, until it is over', async () => {
+test('an edit outlives the page, which a phone may end out of sight, until the message says the same', async () => {
   const message = { id: 5, content: 'Soup at seven' } as MessageRecord;
   const openPage = async () => {
     window.dispatchEvent(new Event('pagehide'));
@@ -76,7 +76,7 @@ test('a half-written edit outlives the page, which a phone may end out of sight,
     const { useAuthStore } = await import('@/core/auth/authStore');
     useAuthStore.setState({ user: { id: 'ada' } as never });
     const page = await import('./useMessageEdits');
-    return renderHook(() => page.useMessageEdits('cellar', vi.fn())).result;
+    return renderHook(() => page.useMessageEdits('cellar', () => new Promise(() => undefined))).result;
   };
   const first = await openPage();
   act(() => first.current.start(message));
@@ -86,6 +86,16 @@ test('a half-written edit outlives the page, which a phone may end out of sight,
   act(() => second.current.write(5, 'Soup at nine'));
   const third = await openPage();
   expect(third.current.edits[5]?.text).toBe('Soup at nine');
-  act(() => third.current.cancel(5));
+  act(() => void third.current.save(message));
+  const fourth = await openPage();
+  expect(fourth.current.edits[5]?.text).toBe('Soup at nine');
+  expect(fourth.current.hasArrived(message)).toBe(false);
+  const changed = { ...message, content: 'Soup at nine' };
+  expect(fourth.current.hasArrived(changed)).toBe(true);
+  // Whoever has written on in it since goes on.
+  act(() => fourth.current.write(5, 'Soup at nine, with bread'));
+  act(() => fourth.current.write(5, 'Soup at nine'));
+  expect(fourth.current.hasArrived(changed)).toBe(false);
+  act(() => fourth.current.cancel(5));
   expect((await openPage()).current.edits).toEqual({});
 });

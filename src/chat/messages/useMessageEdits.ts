@@ -19,18 +19,22 @@ type Edits = Readonly<Record<number, MessageEdit>>;
 
 /** By place and message. They outlive the view, so that leaving a channel in the middle of an edit loses nothing. */
 const useEditsStore = create<Readonly<Record<string, Edits>>>()(() => ({}));
-/** What messages are being changed to, by place and message, until the server has it. */
-const underway = new Map<string, string>();
+/** Changes by place and message, until the server has them. */
+const underway = new Map<string, { place: string; id: number; edit: MessageEdit }>();
 
 const isChanged = ({ text, original }: MessageEdit) => text !== original;
 
 // Phones end a page that is out of sight, and ask nobody.
 const editsIn = (place: string) => `edits in ${place}`;
-keepTexts(() =>
-  Object.entries(useEditsStore.getState()).map(([place, edits]) => {
-    const changed = Object.entries(edits).filter(([, edit]) => isChanged(edit));
-    return [editsIn(place), changed.length > 0 ? JSON.stringify(Object.fromEntries(changed)) : ''];
-  }),
+keepTexts(
+  () =>
+    Object.entries(useEditsStore.getState()).map(([place, edits]) => {
+      const sent = [...underway.values()].filter((change) => change.place === place);
+      const changed = Object.entries(edits).filter(([, edit]) => isChanged(edit));
+      const kept = [...sent.map(({ id, edit }) => [id, edit]), ...changed];
+      return [editsIn(place), kept.length > 0 ? JSON.stringify(Object.fromEntries(kept)) : ''];
+    }),
+  () => underway.size > 0,
 );
 /** The same as an earlier page has left them. */
 const left = new Map<string, Edits>();
@@ -66,7 +70,7 @@ export function useMessageEdits(place: string, save: (messageId: number, content
   return {
     edits,
     start({ id, content }: MessageRecord) {
-      const text = underway.get(keyOf(id)) ?? content;
+      const text = underway.get(keyOf(id))?.edit.text ?? content;
       change((open) => ({
         // Boxes that were opened and left as they were close by themselves.
         ...Object.fromEntries(Object.entries(open).filter(([, edit]) => isChanged(edit))),
@@ -76,6 +80,9 @@ export function useMessageEdits(place: string, save: (messageId: number, content
     write: (id: number, text: string) =>
       change((open) => (open[id] ? { ...open, [id]: { ...open[id], text } } : open)),
     cancel: end,
+    /** An earlier page may have ended between a change and the answer. Whoever writes on in its words keeps them. */
+    hasArrived: ({ id, content }: MessageRecord) =>
+      edits[id]?.text === content && edits[id] === left.get(place)?.[id],
     /** The box closes at once, and comes back when the server refuses the change. */
     async save({ id, content: current }: MessageRecord, onClose?: () => void): Promise<void> {
       const edit = openIn(place)[id];
@@ -91,7 +98,8 @@ export function useMessageEdits(place: string, save: (messageId: number, content
       end(id);
       onClose?.();
       if (!content || content === edit.original) return;
-      underway.set(keyOf(id), content);
+      const sent = { place, id, edit: { original: edit.original, text: content } };
+      underway.set(keyOf(id), sent);
       try {
         await save(id, content);
       } catch (error) {
@@ -99,7 +107,7 @@ export function useMessageEdits(place: string, save: (messageId: number, content
         // Whatever has been begun since then goes on from these words.
         change((open) => ({ ...open, [id]: { ...(open[id] ?? edit), ...refused } }));
       } finally {
-        if (underway.get(keyOf(id)) === content) underway.delete(keyOf(id));
+        if (underway.get(keyOf(id)) === sent) underway.delete(keyOf(id));
       }
     },
   };
