@@ -55,6 +55,21 @@ test('whoever leaves the page before new recovery codes are there hears that the
   ]);
 });
 
+test('whoever turns MFA on, and loses the answer, hears that it is on and that the recovery codes are unknown', async () => {
+  vi.spyOn(api, 'getMfaSettings')
+    .mockResolvedValueOnce({ enabled: false, recoveryCodesRemaining: 0 })
+    .mockResolvedValue({ enabled: true, recoveryCodesRemaining: 10 });
+  vi.spyOn(api, 'beginMfaSetup').mockResolvedValue({ otpauthUri: 'otpauth://totp/ada', secret: 'ABC' });
+  vi.spyOn(api, 'completeMfaSetup').mockRejectedValue(new TypeError('Failed to fetch'));
+  render(<AccountPage />, { wrapper: WindowStoresProvider });
+  fireEvent.click(await screen.findByRole('button', { name: 'Set up authenticator' }));
+  const code = await screen.findByLabelText(/6-digit code/);
+  fireEvent.change(code, { target: { value: '123456' } });
+  fireEvent.submit(code);
+  expect((await screen.findByRole('alert')).textContent).toContain('replace your recovery codes');
+  expect(screen.getByRole('button', { name: 'Replace recovery codes' })).toBeTruthy();
+});
+
 test('neither an accepted call nor an invitation closes new recovery codes or a half-typed password unasked, nor Escape or a reload the codes', async () => {
   vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: true, recoveryCodesRemaining: 3 });
   vi.spyOn(api, 'regenerateMfaRecoveryCodes').mockResolvedValue({ recoveryCodes: ['one', 'two'] });

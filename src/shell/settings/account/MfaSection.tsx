@@ -24,6 +24,8 @@ const AuthenticatorQrCode = lazyPanel(() =>
 );
 
 const CODE_LENGTH = 6;
+const CODES_LOST =
+  'The server did not answer. If MFA is on, replace your recovery codes: earlier ones may no longer work.';
 
 /** Sign-in with an authenticator app: set-up, recovery codes, and the way back. */
 export function MfaSection() {
@@ -71,6 +73,21 @@ export function MfaSection() {
     showOnPage({ title: 'You have not seen your recovery codes', body });
   }
 
+  /** When only the answer is lost, the server has switched to codes that nobody has seen. */
+  async function askForCodes(ask: () => Promise<{ recoveryCodes: string[] }>, text: string) {
+    try {
+      showNewCodes((await ask()).recoveryCodes, text);
+    } catch (error) {
+      const now = await api.getMfaSettings().catch(() => null);
+      if (now) setSettings(now);
+      if (now?.enabled) setSetup(null);
+      if (!(error instanceof TypeError) || now?.enabled === false) throw error;
+      // It is good for one time only.
+      setCode('');
+      throw new Error(CODES_LOST);
+    }
+  }
+
   const begin = () =>
     run(async () => {
       setSetup(await api.beginMfaSetup());
@@ -78,16 +95,24 @@ export function MfaSection() {
     }, 'Could not start MFA setup.');
 
   const enable = () =>
-    run(async () => {
-      const { recoveryCodes } = await api.completeMfaSetup(code.trim());
-      showNewCodes(recoveryCodes, 'MFA is enabled. Save these recovery codes somewhere safe.');
-    }, 'Could not enable MFA.');
+    run(
+      () =>
+        askForCodes(
+          () => api.completeMfaSetup(code.trim()),
+          'MFA is enabled. Save these recovery codes somewhere safe.',
+        ),
+      'Could not enable MFA.',
+    );
 
   const replaceCodes = () =>
-    run(async () => {
-      const { recoveryCodes } = await api.regenerateMfaRecoveryCodes(code.trim());
-      showNewCodes(recoveryCodes, 'Previous recovery codes have been replaced. Save these new codes.');
-    }, 'Could not regenerate recovery codes.');
+    run(
+      () =>
+        askForCodes(
+          () => api.regenerateMfaRecoveryCodes(code.trim()),
+          'Previous recovery codes have been replaced. Save these new codes.',
+        ),
+      'Could not regenerate recovery codes.',
+    );
 
   const disable = () =>
     run(async () => {
