@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useState } from 'react';
 import { moveByArrows } from '@/core/ui/moveByArrows';
 import { SearchField } from '@/core/ui/SearchField';
+import { settleGone } from '@/core/ui/settleMoved';
 import styles from './EmojiBrowser.module.css';
 import { searchEmojis } from './emojis';
 
@@ -33,8 +34,9 @@ export function EmojiBrowser({ columns, onPick, emptyText }: EmojiBrowserProps) 
   };
 
   return (
+    // It goes with the message it belongs to, which others may delete.
     // biome-ignore lint/a11y/noStaticElementInteractions: the arrows move between the buttons inside.
-    <div className={styles.browser} onKeyDown={onKeyDown}>
+    <div ref={settleGone} className={styles.browser} onKeyDown={onKeyDown}>
       <SearchField label="Search emoji" value={query} takesFocus onChange={setQuery} />
       {shown.length === 0 ? (
         <p className={styles.empty} role="status">

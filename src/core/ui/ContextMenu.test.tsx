@@ -182,3 +182,23 @@ test('whoever writes on after a press in a menu that stays open does not take it
   fireEvent.keyDown(item, { key: 'Enter' });
   expect(choose).toHaveBeenCalledTimes(2);
 });
+
+test('Enter for a menu that others have just taken away sends nothing half-written', async () => {
+  const page = (hasMenu: boolean) => (
+    <>
+      <textarea defaultValue="Half a" />
+      {hasMenu && (
+        <ContextMenu label="Message" x={10} y={10} onClose={() => {}}>
+          <MenuItem onSelect={() => {}}>Pin message</MenuItem>
+        </ContextMenu>
+      )}
+    </>
+  );
+  const { rerender } = render(page(true));
+  const menu = await screen.findByRole('menu');
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 5000);
+  fireEvent.keyDown(menu, { key: 'ArrowDown' });
+  rerender(page(false));
+  expect(fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' })).toBe(false);
+  now.mockRestore();
+});

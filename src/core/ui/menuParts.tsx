@@ -18,6 +18,7 @@ import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { usePortalHost } from './hooks/usePortalHost';
 import type { OverlayMark } from './overlays';
+import { settleGone } from './settleMoved';
 import { settleTurned } from './settleTurned';
 
 const WINDOW_MARGIN_PX = 8;
@@ -85,10 +86,16 @@ function MenuPanel(props: MenuPanelProps) {
     (panel: HTMLElement | null) => {
       layerRef(panel);
       settleTurned(panel);
+      // It goes with the message it belongs to, which others may delete.
+      const onGone = settleGone(panel);
       if (focusFirst)
         panel?.querySelector<HTMLElement>('[role^="menuitem"]:not([data-disabled])')?.focus({
           preventScroll: true,
         });
+      return () => {
+        onGone?.();
+        layerRef(null);
+      };
     },
     [layerRef, focusFirst],
   );

@@ -16,8 +16,10 @@ for (const type of ['click', 'contextmenu', 'drop', 'keydown', 'wheel']) {
         const [on, at] = [event.target as Node, performance.now()];
         click = { on, at, firstAt: on === click.on ? click.firstAt : at };
       }
+      const { key } = event as KeyboardEvent;
+      const isInMenu = /^Arrow/.test(key) && (event.target as Element).matches('[role^=menu]');
       // On the way to an answer, one changes nothing.
-      if (!/^(Tab|Shift)$/.test((event as KeyboardEvent).key)) pressedAt = performance.now();
+      if (!isInMenu && !/^(Tab|Shift)$/.test(key)) pressedAt = performance.now();
     },
     true,
   );
