@@ -221,16 +221,21 @@ describe('useCallShortcuts', () => {
 
   it('mutes from everywhere while nobody writes, nothing lies over it, and no message or other call could be meant', () => {
     const view = screen.getByTestId('view');
-    const press = (timeStamp: number) => {
-      const event = new KeyboardEvent('keydown', { key: 'm', bubbles: true });
+    const press = (timeStamp: number, key = 'm') => {
+      const event = new KeyboardEvent('keydown', { key, bubbles: true });
       Object.defineProperty(event, 'timeStamp', { value: timeStamp });
       document.body.dispatchEvent(event);
-      return mute.mock.calls.splice(0).length;
+      return [...mute.mock.calls.splice(0), ...film.mock.calls.splice(0)].length;
     };
     const [now, later] = [performance.now(), performance.now() + 3000];
     document.elementFromPoint = () => view;
     // The rest of a sentence in which somebody was led here.
     expect([press(now), press(later)]).toEqual([0, 1]);
+    // The camera is only stopped so.
+    expect(press(later, 'v')).toBe(0);
+    media.cameraOn = true;
+    expect(press(later, 'v')).toBe(1);
+    media.cameraOn = false;
     // A message field, and a call in its small window.
     for (const beside of ['composer', 'call-mini-stage']) {
       view.insertAdjacentHTML('afterend', `<div class="${beside}"></div>`);

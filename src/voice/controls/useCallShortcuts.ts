@@ -34,7 +34,7 @@ function isAlone(view: HTMLElement | null): boolean {
 
 /**
  * Single keys that work a call. Letters do so while the keyboard is in its view: elsewhere, they are written. Where
- * nobody does that, "M" mutes from everywhere.
+ * nobody does that, "M" mutes from everywhere, and the others stop what is seen.
  */
 export function useCallShortcuts(
   view: RefObject<HTMLElement | null>,
@@ -76,7 +76,10 @@ export function useCallShortcuts(
       if (!action || isTyping || event.defaultPrevented || event.isComposing || event.repeat) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
       const isCalm =
-        name === 'm' && timeStamp - Math.max(openedAt, wroteAt) > CALM_MS && isAlone(view.current);
+        isLetter &&
+        (name === 'm' || !reveals(name, talk())) &&
+        timeStamp - Math.max(openedAt, wroteAt) > CALM_MS &&
+        isAlone(view.current);
       if (isLetter && !isCalm && !view.current?.contains(target as Node)) return;
       event.preventDefault();
       const isBegun = begun.delete(name);
