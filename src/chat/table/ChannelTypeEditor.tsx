@@ -1,6 +1,8 @@
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import { api } from '@/core/api/api';
+import { addOnce } from '@/core/messages/addOnce';
+import { ownChanges } from '@/core/state/ownChanges';
 import { keepSame } from '@/core/state/records';
 import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
@@ -53,7 +55,12 @@ export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: Channe
   const saved = entryCount(table);
 
   const { saving, error, outdated, submit } = useTableSave({
-    save: async () => api.configureChannelTable(channelId, config),
+    save: () =>
+      addOnce(() => api.configureChannelTable(channelId, config), {
+        known: [],
+        load: async () => [{ id: channelId, ...editableCopy(await api.channelTable(channelId)) }],
+        isThis: (now) => Object.keys(ownChanges(config, now)).every((field) => field === 'revision'),
+      }),
     onSaved,
     onClose,
     isOutdated: isOutdated(table, config),

@@ -60,8 +60,9 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
   const { saving, error, outdated, submit } = useTableSave({
     save: async () => {
       const saving = () => api.saveTableRow(channelId, revision, cells, row);
-      if (row) return saving();
       const load = async () => (await api.channelTable(channelId)).rows;
+      // Else its own new revision would look like somebody else's change.
+      if (row) return addOnce(saving, { known: [], load, isThis: (one) => one.id === row.id && isThis(one) });
       return addTraced(place, table.rows, () => addOnce(saving, { known: table.rows, load, isThis }));
     },
     onSaved,

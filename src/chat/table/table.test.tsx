@@ -1,8 +1,10 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { ApiError } from '@/core/api/apiError';
+import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import type { CurrentUser } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
 import type { ChannelTable, ChannelTableEntry } from '@/core/wire/tables';
 import { ChannelTypeSettings } from './ChannelTypeSettings';
@@ -20,6 +22,7 @@ vi.mock('@/core/api/api', () => ({ api }));
 vi.mock('@/core/hub/hub', () => ({
   getHubConnection: () => ({ on: vi.fn(), off: vi.fn() }),
   onHubReconnected: () => () => undefined,
+  HubLinkState: { Connected: 'Connected' },
 }));
 
 afterEach(() => {
@@ -161,6 +164,22 @@ it('says nothing of words that were saved although the answer was lost', async (
   cleanup();
   await new Promise((resolve) => setTimeout(resolve));
   expect(usePageNotices.getState().notices).toEqual([]);
+});
+
+it('closes an entry that was saved although the answer was lost', async () => {
+  const saved = {
+    ...entry('Loop 10', 'ben', '4'),
+    revision: 2,
+    cells: { [title]: 'Loop 11', [rating]: '4' },
+  };
+  api.saveTableRow.mockRejectedValue(new TypeError('Failed to fetch'));
+  api.channelTable.mockResolvedValue({ ...table, rows: [saved] });
+  useAuthStore.setState({ user: { id: 'ben' } as CurrentUser });
+  const onClose = vi.fn();
+  render(<TableEntryEditor channelId="c" row={rows[0]} table={table} onClose={onClose} onSaved={vi.fn()} />);
+  fireEvent.change(screen.getByLabelText('Title'), { target: { value: 'Loop 11' } });
+  fireEvent.click(screen.getByText('Save entry'));
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
 });
 
 it('sets up a channel that never was a table', async () => {
