@@ -111,10 +111,12 @@ export function PollBlock({ poll, currentUserId, usersById, actions }: PollBlock
             text={newOption}
             onText={setNewOption}
             canAdd={!over && poll.allowAdd}
-            onAdd={(text) =>
+            onAdd={async (text) => {
               // Perhaps added before, by a press whose answer was lost with the line.
-              poll.options.some((option) => option.text === text) || actions.addOption(poll.id, text)
-            }
+              await missedNews();
+              if (!newest.current.options.some((option) => option.text === text))
+                await actions.addOption(poll.id, text);
+            }}
             onClose={() => {
               setNewOption('');
               setAdding(false);

@@ -306,6 +306,29 @@ test('a vote given on another device while the line was lost is not taken back b
   vi.mocked(missedNews).mockReset();
 });
 
+test('an option whose answer was lost with the line is not added again before it is heard of', async () => {
+  const addOption = vi.fn();
+  let load = () => {};
+  vi.mocked(missedNews).mockReturnValueOnce(new Promise<void>((resolve) => (load = resolve)));
+  const block = (shown: Poll) => (
+    <PollBlock
+      poll={shown}
+      currentUserId="u1"
+      usersById={new Map()}
+      actions={{ vote: vi.fn(), end: vi.fn(), addOption }}
+    />
+  );
+  const before = poll([0, 0], { allowAdd: true });
+  const { rerender } = render(block(before));
+  press('Add option');
+  type('New option', 'Ramen');
+  press('Add');
+  rerender(block({ ...before, options: [...before.options, { id: 'new', text: 'Ramen', voterIds: [] }] }));
+  await act(async () => load());
+  expect(addOption).not.toHaveBeenCalled();
+  expect(screen.queryByLabelText('New option')).toBeNull();
+});
+
 test('an option pressed again on a slow line keeps its vote', async () => {
   const answers: (() => void)[] = [];
   const vote = vi.fn(() => new Promise<void>((resolve) => answers.push(resolve)));
