@@ -37,10 +37,10 @@ export function VerifyEmailGate() {
   const verify = () =>
     run(
       async () => {
-        if (newEmail) {
-          useAuthStore.setState({ user: await api.confirmEmailChange(code.trim()) });
-        } else {
-          await api.verifyEmail(code.trim());
+        try {
+          await (newEmail ? api.confirmEmailChange : api.verifyEmail)(code.trim());
+        } finally {
+          // The code is good for one time: tried again after a lost answer, it is refused, though the address is proven.
           await useAuthStore.getState().refreshUser();
         }
       },

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
 import { usePageNotices } from '@/core/notifications/pageNotices';
 import { clearWindows, leaveWindows } from '@/core/ui/leaveWindows';
@@ -107,4 +108,25 @@ test('neither an accepted call nor an invitation closes new recovery codes or a 
   expect(close).not.toHaveBeenCalled();
   fireEvent.click(screen.getByRole('button', { name: /I saved them/ }));
   expect(screen.queryByRole('alertdialog')).toBeNull();
+});
+
+test('a password that was changed signs out, also when only the answer was lost', async () => {
+  vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: false, recoveryCodesRemaining: 0 });
+  let password = 'old password';
+  vi.spyOn(api, 'changePassword').mockImplementation(async (current, next) => {
+    if (current !== password) throw new ApiError(400, 'The current password is wrong.');
+    const isLost = next !== password;
+    password = next;
+    if (isLost) throw new TypeError('Failed to fetch');
+  });
+  const logout = vi.fn(async () => {});
+  useAuthStore.setState({ logout });
+  render(<AccountPage />, { wrapper: WindowStoresProvider });
+  const type = (label: string, value: string) =>
+    fireEvent.change(screen.getByLabelText(label), { target: { value } });
+  type('Current password', password);
+  type('New password', 'new password');
+  type('Confirm new password', 'new password');
+  await act(async () => void fireEvent.submit(screen.getByLabelText('New password')));
+  await vi.waitFor(() => expect(logout).toHaveBeenCalled());
 });

@@ -1,6 +1,7 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
 import { useAuthStore } from '@/core/auth/authStore';
+import { addOnce } from '@/core/messages/addOnce';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import type { OutcomeMessage } from './Outcome';
@@ -46,7 +47,13 @@ export const useEmailChange = windowStore<EmailChange>((set, get) => {
     set({ address: storedAddress(), pending: null, code: '', message: { ok: true, text } });
 
   const confirm = async () => {
-    useAuthStore.setState({ user: await api.confirmEmailChange(get().code) });
+    const pending = get().pending ?? '';
+    const user = await addOnce(() => api.confirmEmailChange(get().code), {
+      known: [],
+      load: async () => [await api.me()],
+      isThis: ({ email }) => !needsCode(pending, email ?? ''),
+    });
+    useAuthStore.setState({ user });
     succeed('Email updated and verified.');
   };
   const request = async (address: string) => {

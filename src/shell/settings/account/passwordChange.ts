@@ -1,5 +1,6 @@
 import { api } from '@/core/api/api';
 import { failureText } from '@/core/api/failureText';
+import { addOnce } from '@/core/messages/addOnce';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import { endSession } from '../signOut';
@@ -49,7 +50,12 @@ export const usePasswordChange = windowStore<PasswordChange>((set, get) => ({
 
     set({ busy: true });
     try {
-      await api.changePassword(current, next);
+      await addOnce(() => api.changePassword(current, next), {
+        known: [],
+        // Taken as the current one, it has been changed, and only the answer was lost.
+        load: async () => [{ id: '', answer: await api.changePassword(next, next) }],
+        isThis: () => true,
+      });
       set(EMPTY);
       // Other devices get their notifications back when the person signs in again, and so does this one.
       endSession(true);
