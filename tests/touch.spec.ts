@@ -1,3 +1,5 @@
+import type { Conversation } from '@/core/wire/social';
+import { channelNamed } from './support/channels';
 import { expect, test } from './support/test';
 
 test.use({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
@@ -90,4 +92,50 @@ test('a tap on "Mute" silences a video', async ({ page, signIn }) => {
   await message.locator('video').tap();
   await message.getByRole('button', { name: 'Mute' }).tap();
   await expect(message.getByRole('button', { name: 'Unmute' })).toBeVisible();
+});
+
+test('what comes by itself leaves the buttons of a ring and of a call in reach', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const sizes = [
+    { width: 390, height: 844 },
+    { width: 844, height: 390 },
+  ] as const;
+  const ids = new Map([...server.world.users.values()].map(({ userName, id }) => [userName, id]));
+  const reach = async (name: string) => {
+    const other = { userId: ids.get('ben') };
+    const { id } = (await server.call(name, 'POST', '/api/dms', other)) as Conversation;
+    return { id, hub: await server.openHub(name) };
+  };
+  const [ada, cleo] = [await reach('ada'), await reach('cleo')];
+  await signIn(page, 'ben');
+  await page.getByRole('button', { name: /^Cleo/ }).tap();
+  await ada.hub.invoke('InviteToVoice', channelNamed(server, 'Living room').id, ids.get('ben'));
+  const invitation = page.getByLabel('Voice invite');
+  await expect(invitation).toBeVisible();
+
+  await ada.hub.invoke('StartCall', ada.id, false);
+  const accept = page
+    .getByRole('dialog', { name: 'Ada is calling' })
+    .getByRole('button', { name: 'Accept', exact: true });
+  for (const size of sizes) {
+    await page.setViewportSize(size);
+    await expect(accept).toBeInViewport({ ratio: 1 });
+    await expect(invitation).toBeHidden();
+  }
+  await page.setViewportSize(sizes[0]);
+  await accept.tap();
+  await expect(invitation).toBeVisible();
+  await cleo.hub.invoke('BuzzDirect', cleo.id);
+  await expect(page.getByText('Cleo buzzed you!')).toBeVisible();
+  for (const size of sizes) {
+    await page.setViewportSize(size);
+    for (const name of ['Mute', 'Leave call'])
+      await page
+        .getByRole('toolbar', { name: 'Call controls' })
+        .getByRole('button', { name })
+        .tap({ trial: true, timeout: 5000 });
+  }
 });

@@ -2,6 +2,7 @@ import * as Radix from '@radix-ui/react-dialog';
 import { type ReactNode, type RefObject, type SyntheticEvent, useEffect, useState } from 'react';
 import { cx } from '@/core/ui/cx';
 import { useFocusReturn } from '@/core/ui/focusReturn';
+import { useMakesWay } from '@/core/ui/useMakesWay';
 import styles from './PickerLayer.module.css';
 import type { PickerPlacement, WindowSize } from './pickerPlacement';
 
@@ -25,6 +26,7 @@ export function PickerLayer(props: PickerLayerProps) {
   const { title, className, place, trigger, onClose, onPressOutside, children } = props;
   const { layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
   const [, redraw] = useState({});
+  useMakesWay(() => onClose?.());
 
   useEffect(() => {
     const onResize = () => redraw({});

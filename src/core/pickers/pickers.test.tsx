@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { clearWindows } from '@/core/ui/leaveWindows';
 import { EMOJIS, searchEmojis } from './emojis';
 import { placeMediaPicker, placeReactionPicker } from './pickerPlacement';
 import { ReactionPicker } from './ReactionPicker';
@@ -48,6 +49,13 @@ it.each([
 });
 
 describe('ReactionPicker', () => {
+  it('makes way for a call, whose controls it would hide', () => {
+    const onClose = vi.fn();
+    render(<ReactionPicker onPick={vi.fn()} onClose={onClose} />);
+    clearWindows();
+    expect(onClose).toHaveBeenCalledOnce();
+  });
+
   it('picks without closing, and keeps Escape to itself', () => {
     const onPick = vi.fn();
     const onClose = vi.fn();

@@ -4,6 +4,7 @@ import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { usePortalHost } from './hooks/usePortalHost';
 import type { OverlayMark } from './overlays';
+import { useMakesWay } from './useMakesWay';
 
 const WINDOW_MARGIN_PX = 8;
 
@@ -33,6 +34,7 @@ export interface PopoverProps {
 export function Popover({ anchor, label, onClose, children, focusFirst = true, ...props }: PopoverProps) {
   const { layerProps, onCloseAutoFocus } = useFocusReturn();
   const portalHost = usePortalHost();
+  useMakesWay(onClose);
   const x = 'x' in anchor && !(anchor instanceof HTMLElement) ? anchor.x : 0;
   const y = 'y' in anchor && !(anchor instanceof HTMLElement) ? anchor.y : 0;
   const element = anchor instanceof HTMLElement || 'current' in anchor ? anchor : undefined;

@@ -12,7 +12,6 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { formatDayTime } from '@/core/ui/formatDayTime';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
 import { IconButton } from '@/core/ui/IconButton';
-import { useOpenWindow } from '@/core/ui/leaveWindows';
 import { Popover } from '@/core/ui/Popover';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
@@ -38,8 +37,6 @@ export function DmPinsPanel({ anchor, conversationId, other, onClose, onJump }: 
       }
     }, [conversationId]),
   );
-  // On phones it would lie over the controls of a call that begins.
-  useOpenWindow({ isUnsaved: () => false, ask: () => undefined, close: onClose });
 
   return (
     <Popover

@@ -122,6 +122,7 @@ it('leaves the window in which the caller writes when the other answers', () => 
 it.each([
   ['profile', 'profile-overlay', 'input'],
   ['thread', 'pins-overlay', 'textarea'],
+  ['picker', 'media-picker', 'input'],
 ] as const)(
   'leaves the %s in which somebody writes, whose next words would go to the chat below',
   (_, mark, Field) => {

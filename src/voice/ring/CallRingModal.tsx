@@ -15,8 +15,9 @@ import styles from './CallRingModal.module.css';
 
 const stayOpen = () => undefined;
 
-/** Without the profile or thread around them, the rest of what one writes there would go to the chat below. */
-const WRITTEN_IN = ':is(.profile-overlay input, .pins-overlay textarea):not(:placeholder-shown)';
+/** Without the profile, thread or picker around them, the rest of what one writes there would go to the chat below. */
+const WRITTEN_IN =
+  ':is(.profile-overlay, .media-picker, .reaction-picker) input:not(:placeholder-shown), .pins-overlay textarea:not(:placeholder-shown)';
 
 /** Somebody calls, or is being called. Only an answer closes it. */
 export function CallRingModal() {

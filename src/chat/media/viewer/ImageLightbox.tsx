@@ -4,7 +4,7 @@ import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from 'react
 import { cx } from '@/core/ui/cx';
 import { useFocusReturn } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
-import { useOpenWindow } from '@/core/ui/leaveWindows';
+import { useMakesWay } from '@/core/ui/useMakesWay';
 import { copyImageToClipboard } from './copyImageToClipboard';
 import { downloadImage } from './downloadImage';
 import styles from './ImageLightbox.module.css';
@@ -23,7 +23,7 @@ const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 /** Shows one photo over the whole window. It is open for as long as it is rendered. */
 export function ImageLightbox({ url, name, onClose }: ImageLightboxProps) {
   const { layerProps, onCloseAutoFocus } = useFocusReturn();
-  useOpenWindow({ isUnsaved: () => false, ask: () => undefined, close: onClose });
+  useMakesWay(onClose);
   const closeButton = useRef<HTMLButtonElement>(null);
   const photo = usePhotoView();
   const { view } = photo;
