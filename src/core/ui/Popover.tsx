@@ -4,6 +4,7 @@ import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
 import { usePortalHost } from './hooks/usePortalHost';
 import type { OverlayMark } from './overlays';
+import { settlePlace } from './settleMoved';
 import { useMakesWay } from './useMakesWay';
 
 const WINDOW_MARGIN_PX = 8;
@@ -28,6 +29,27 @@ export interface PopoverProps {
    * is not what they opened it for.
    */
   focusFirst?: boolean;
+}
+
+/**
+ * What others do may move the control, and the panel with it, such as a soundboard as music begins below. A press just
+ * then was meant for what stood there before.
+ */
+function settleShifted(panel: HTMLElement): void {
+  const holder = panel.parentElement;
+  if (!holder) return;
+  let before = holder.getBoundingClientRect();
+  const watcher = new MutationObserver(() => {
+    const former = before;
+    const now = holder.getBoundingClientRect();
+    before = now;
+    // Until it has its first place, it waits above the window. One that only grows belongs to what it loads.
+    const isMoved = former.bottom > 0 && (now.x !== former.x || now.y !== former.y);
+    if (!isMoved || now.width !== former.width || now.height !== former.height) return;
+    settlePlace(former);
+    settlePlace(now);
+  });
+  watcher.observe(holder, { attributeFilter: ['style'] });
 }
 
 /** A floating panel beside a control, open for as long as it is rendered. */
@@ -64,9 +86,11 @@ export function Popover({ anchor, label, onClose, children, focusFirst = true, .
           sideOffset={props.gap ?? 6}
           collisionPadding={WINDOW_MARGIN_PX}
           onOpenAutoFocus={(event) => {
+            const panel = event.currentTarget as HTMLElement;
+            settleShifted(panel);
             if (focusFirst) return;
             event.preventDefault();
-            (event.currentTarget as HTMLElement).focus();
+            panel.focus();
           }}
           onCloseAutoFocus={onCloseAutoFocus}
           onPointerDownOutside={(event) => isOnAnchor(event.target) && event.preventDefault()}

@@ -1,9 +1,13 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { Popover } from './Popover';
 import { settleGone, settleMoved } from './settleMoved';
 import { settleTurned } from './settleTurned';
 
-afterEach(cleanup);
+afterEach(() => {
+  Reflect.deleteProperty(Element.prototype, 'animate');
+  cleanup();
+});
 
 it('takes no press for a moment on rows that have come into the place of others', async () => {
   const settling: (string | null)[] = [];
@@ -103,6 +107,29 @@ it('takes no press for a moment where a list that grows upwards has just come or
     time += 600;
     expect(isTaken(220)).toBe(true);
   }
+  now.mockRestore();
+});
+
+it('takes no press for a moment on an open panel that moves with its control, nor where it was', async () => {
+  let time = performance.now() + 300_000;
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  render(<Popover anchor={{ x: 0, y: 0 }} label="Sounds" onClose={vi.fn()} children="" />);
+  const holder = screen.getByRole('dialog').parentElement as HTMLElement;
+  const isTaken = (clientY: number) => fireEvent.pointerDown(document.body, { clientX: 50, clientY });
+  async function stand(top: number, height: number) {
+    holder.getBoundingClientRect = () => new DOMRect(0, top, 100, height);
+    holder.style.top = `${top}px`;
+    await act(async () => undefined);
+  }
+  await stand(-400, 200);
+  // It comes, and grows as its list is loaded.
+  await stand(300, 200);
+  await stand(200, 300);
+  expect(isTaken(250)).toBe(true);
+  await stand(150, 300);
+  expect([100, 160, 490].map(isTaken)).toEqual([true, false, false]);
+  time += 600;
+  expect(isTaken(160)).toBe(true);
   now.mockRestore();
 });
 
