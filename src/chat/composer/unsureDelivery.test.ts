@@ -11,6 +11,7 @@ import type { ChatMessage } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import type { DirectMessage } from '@/core/wire/social';
 import { channelSource } from '../channelSource';
+import { assuredEdit } from '../messages/assuredEdit';
 import { assuredRemoval } from '../messages/assuredRemoval';
 import { createDraft } from './draft';
 
@@ -128,3 +129,23 @@ test.each([
     expect(remove).toHaveBeenCalledTimes(2);
   },
 );
+
+test.each([
+  ['is not taken for lost', 'Soup at nine', true],
+  ['comes back to its author', 'Soup at seven', false],
+])('a change to a message as the line breaks %s if that then says “%s”', async (_, content, isSaved) => {
+  const edit = async () => {
+    fakeHub.lose();
+    throw new Error('closed');
+  };
+  const history = { loaded: () => undefined, fetchPage: async () => [{ id: 2, content }] as ChatMessage[] };
+  const settled = vi.fn();
+  void assuredEdit({ edit, history }, 2, 'Soup at nine').then(
+    () => settled(true),
+    () => settled(false),
+  );
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(settled).not.toHaveBeenCalled();
+  fakeHub.comeBack();
+  await vi.waitFor(() => expect(settled).toHaveBeenCalledWith(isSaved));
+});

@@ -6,6 +6,7 @@ import type { ComposerHandle } from '../composer/Composer';
 import { draftFor } from '../composer/draft';
 import { tellElsewhere, useToldElsewhere } from '../composer/tellElsewhere';
 import { preloadMessageParts } from '../lazyPieces';
+import { assuredEdit } from '../messages/assuredEdit';
 import { assuredRemoval } from '../messages/assuredRemoval';
 import type { MessageListHandle } from '../messages/list/MessageList';
 import { useDeletedTargets } from '../messages/useDeletedTargets';
@@ -72,7 +73,7 @@ export function useConversation<M extends MessageRecord>(options: ConversationOp
       if (!source.current().notice) say(failureText(error, 'That did not work.'));
     });
   const edits = useMessageEdits(source.id, (...edit) =>
-    assured(source.edit(...edit), 'Your change to a message was not saved'),
+    assured(assuredEdit(source, ...edit), 'Your change to a message was not saved'),
   );
   useDeletedTargets({ messages, complete, edits, draft, say });
 

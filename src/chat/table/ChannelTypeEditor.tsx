@@ -8,7 +8,7 @@ import { Button } from '@/core/ui/Button';
 import { DialogActions } from '@/core/ui/Dialog';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field } from '@/core/ui/Field';
-import type { ChannelTable, ChannelTableConfig } from '@/core/wire/tables';
+import type { ChannelTable, ChannelTableColumn, ChannelTableConfig } from '@/core/wire/tables';
 import { MAX_TABLE_COLUMNS, MAX_TABLE_ENTRIES } from '@/core/wire/tables';
 import styles from './ChannelTypeEditor.module.css';
 import { ColumnEditor } from './ColumnEditor';
@@ -45,6 +45,13 @@ const editableCopy = ({ enabled, revision, maxRows, columns }: ChannelTable): Ch
     : watchlistColumns(),
 });
 
+/** As the server keeps a column: people leave blanks and empty lines behind. */
+const tidy = (column: ChannelTableColumn): ChannelTableColumn => ({
+  ...column,
+  name: column.name.trim(),
+  options: [...new Set(column.options.map((option) => option.trim()).filter(Boolean))],
+});
+
 export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: ChannelTypeEditorProps) {
   const [before] = useState(() => editableCopy(table));
   const [config, setConfig] = useState(before);
@@ -55,12 +62,14 @@ export function ChannelTypeEditor({ channelId, table, onClose, onSaved }: Channe
   const saved = entryCount(table);
 
   const { saving, error, outdated, submit } = useTableSave({
-    save: () =>
-      addOnce(() => api.configureChannelTable(channelId, config), {
+    save: () => {
+      const wanted = { ...config, columns: columns.map(tidy) };
+      return addOnce(() => api.configureChannelTable(channelId, wanted), {
         known: [],
         load: async () => [{ id: channelId, ...editableCopy(await api.channelTable(channelId)) }],
-        isThis: (now) => Object.keys(ownChanges(config, now)).every((field) => field === 'revision'),
-      }),
+        isThis: (now) => Object.keys(ownChanges(wanted, now)).every((field) => field === 'revision'),
+      });
+    },
     onSaved,
     onClose,
     isOutdated: isOutdated(table, config),

@@ -38,8 +38,9 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
     const begun: ChannelTableEntry['cells'] = row?.cells ?? (kept ? JSON.parse(kept) : {});
     return Object.fromEntries(columns.map(({ id }) => [id, begun[id] ?? '']));
   });
-  const isThis = (one: ChannelTableEntry) =>
-    one.authorId === userId && columns.every(({ id }) => (one.cells[id] ?? '').trim() === cells[id]?.trim());
+  const saysThis = (one: ChannelTableEntry) =>
+    columns.every(({ id }) => (one.cells[id] ?? '').trim() === cells[id]?.trim());
+  const isThis = (one: ChannelTableEntry) => one.authorId === userId && saysThis(one);
   useArrivedWords(place, row ? undefined : table.rows, isThis, () => {
     setCells(Object.fromEntries(columns.map(({ id }) => [id, ''])));
     keep('');
@@ -61,8 +62,9 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
     save: async () => {
       const saving = () => api.saveTableRow(channelId, revision, cells, row);
       const load = async () => (await api.channelTable(channelId)).rows;
-      // Else its own new revision would look like somebody else's change.
-      if (row) return addOnce(saving, { known: [], load, isThis: (one) => one.id === row.id && isThis(one) });
+      // Else its own new revision would look like somebody else's change. It may be the entry of another person.
+      if (row)
+        return addOnce(saving, { known: [], load, isThis: (one) => one.id === row.id && saysThis(one) });
       return addTraced(place, table.rows, () => addOnce(saving, { known: table.rows, load, isThis }));
     },
     onSaved,

@@ -166,7 +166,7 @@ it('says nothing of words that were saved although the answer was lost', async (
   expect(usePageNotices.getState().notices).toEqual([]);
 });
 
-it('closes an entry that was saved although the answer was lost', async () => {
+it.each(['ben', 'a moderator'])('closes an entry that %s saved although the answer was lost', async (id) => {
   const saved = {
     ...entry('Loop 10', 'ben', '4'),
     revision: 2,
@@ -174,11 +174,25 @@ it('closes an entry that was saved although the answer was lost', async () => {
   };
   api.saveTableRow.mockRejectedValue(new TypeError('Failed to fetch'));
   api.channelTable.mockResolvedValue({ ...table, rows: [saved] });
-  useAuthStore.setState({ user: { id: 'ben' } as CurrentUser });
+  useAuthStore.setState({ user: { id } as CurrentUser });
   const onClose = vi.fn();
   render(<TableEntryEditor channelId="c" row={rows[0]} table={table} onClose={onClose} onSaved={vi.fn()} />);
   fireEvent.change(screen.getByLabelText('Title'), { target: { value: 'Loop 11' } });
   fireEvent.click(screen.getByText('Save entry'));
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+});
+
+it('closes columns that were saved although the answer was lost', async () => {
+  const [name, status] = columns;
+  const options = ['Planned', 'Finished'];
+  const saved = { ...table, revision: 4, columns: [name, { ...status, options }] };
+  api.channelTable.mockResolvedValueOnce({ ...table, columns: [name, status] }).mockResolvedValue(saved);
+  api.configureChannelTable.mockRejectedValue(new TypeError('Failed to fetch'));
+  const onClose = vi.fn();
+  render(<ChannelTypeSettings channel={{ id: 'c', name: 'films' } as Channel} onClose={onClose} />);
+  const lines = await screen.findByLabelText('Options (one per line)');
+  fireEvent.change(lines, { target: { value: 'Planned\nFinished\n' } });
+  fireEvent.click(screen.getByText('Save changes'));
   await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
 });
 

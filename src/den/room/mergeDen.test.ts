@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { placeDenItem } from '@/core/den/placement';
 import { defaultDen, makeItem } from '@/core/den/presets';
 import type { DenItem, DenLayout } from '@/core/wire/den';
-import { mergeDen } from './mergeDen';
+import { mergeDen, workBase } from './mergeDen';
 
 const [sofa, chair, chair2, plant] = [
   makeItem('sofa', 0, 0),
@@ -132,4 +132,18 @@ test('a window from elsewhere stays where only the Den that was enlarged there h
     den([], { size: 20, windows: [far] }),
   );
   expect(merged).toMatchObject({ size: 20, windows: expect.arrayContaining([near, far]) });
+});
+
+test.each<[string, DenItem[][], DenItem[], number]>([
+  ['both arrived', [[plant], [plant, chair]], [plant, chair], 1],
+  ['only the first one arrived', [[plant], [plant, chair]], [plant], 0],
+  [
+    'only the first one arrived, and the second took a piece away',
+    [[plant, chair], [plant]],
+    [plant, chair],
+    0,
+  ],
+])('goes on from the save that is there when two had no answer: %s', (_, sent, now, index) => {
+  const tries = sent.map((items) => den([sofa, ...items]));
+  expect(workBase(den([sofa]), den([sofa, ...now]), tries)).toBe(tries[index]);
 });

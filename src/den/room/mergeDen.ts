@@ -77,9 +77,11 @@ export function mergeDen(work: DenLayout, before: DenLayout, now: DenLayout): De
 
 /**
  * What later work is to be compared with: the newest of the works `sent` that has arrived although its answer was lost,
- * or else the Den `before`. A piece from it that was moved since would otherwise stand in both places.
+ * or else the Den `before`. A piece from it that was moved since would otherwise stand in both places. One that only
+ * takes away what came with an earlier one has not arrived while that is still there.
  */
-export function workBase(before: DenLayout, now: DenLayout, sent: readonly DenLayout[] = []): DenLayout {
-  const text = textOf(mergeDen(before, before, now));
-  return sent.findLast((work) => textOf(mergeDen(work, before, now)) === text) ?? before;
-}
+export const workBase = (before: DenLayout, now: DenLayout, sent: readonly DenLayout[] = []): DenLayout =>
+  sent.reduce((base, work) => {
+    const hasArrived = textOf(mergeDen(work, base, now)) === textOf(mergeDen(base, base, now));
+    return hasArrived ? work : base;
+  }, before);

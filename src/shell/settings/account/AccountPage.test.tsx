@@ -38,12 +38,17 @@ test.each([
   expect(document.activeElement).toBe(screen.getByLabelText(afterwards));
 });
 
-test('whoever leaves the page before new recovery codes are there hears that they have none', async () => {
+test.each([
+  ['new recovery codes are there', false],
+  ['the answer with new recovery codes is lost', true],
+])('whoever leaves the page before %s hears that they have none', async (_when, isLost) => {
+  usePageNotices.setState({ notices: [] });
   let answer = () => {};
   vi.spyOn(api, 'getMfaSettings').mockResolvedValue({ enabled: true, recoveryCodesRemaining: 3 });
   vi.spyOn(api, 'regenerateMfaRecoveryCodes').mockReturnValue(
-    new Promise((resolve) => {
-      answer = () => resolve({ recoveryCodes: ['one', 'two'] });
+    new Promise((resolve, reject) => {
+      answer = () =>
+        isLost ? reject(new TypeError('Failed to fetch')) : resolve({ recoveryCodes: ['one', 'two'] });
     }),
   );
   const { unmount } = render(<AccountPage />, { wrapper: WindowStoresProvider });

@@ -24,6 +24,7 @@ const AuthenticatorQrCode = lazyPanel(() =>
 );
 
 const CODE_LENGTH = 6;
+const CODES_UNSEEN = 'You have not seen your recovery codes';
 const CODES_LOST =
   'The server did not answer. If MFA is on, replace your recovery codes: earlier ones may no longer work.';
 
@@ -56,9 +57,9 @@ export function MfaSection() {
     };
   }, [setError]);
 
-  function run(task: () => Promise<void>, failure: string) {
+  function run(task: () => Promise<void>, failure: string, elsewhere?: string) {
     setDone(null);
-    return action.run(task, failure);
+    return action.run(task, failure, elsewhere);
   }
 
   function showNewCodes(codes: string[], text: string) {
@@ -70,23 +71,32 @@ export function MfaSection() {
     // They are told once.
     if (isOpen()) return;
     const body = 'They came after you had left the page. Replace them in the settings to see new ones.';
-    showOnPage({ title: 'You have not seen your recovery codes', body });
+    showOnPage({ title: CODES_UNSEEN, body });
   }
 
   /** When only the answer is lost, the server has switched to codes that nobody has seen. */
-  async function askForCodes(ask: () => Promise<{ recoveryCodes: string[] }>, text: string) {
-    try {
-      showNewCodes((await ask()).recoveryCodes, text);
-    } catch (error) {
-      const now = await api.getMfaSettings().catch(() => null);
-      if (now) setSettings(now);
-      if (now?.enabled) setSetup(null);
-      if (!(error instanceof TypeError) || now?.enabled === false) throw error;
-      // It is good for one time only.
-      setCode('');
-      throw new Error(CODES_LOST);
-    }
-  }
+  const askForCodes = (
+    ask: (code: string) => Promise<{ recoveryCodes: string[] }>,
+    text: string,
+    failure: string,
+  ) =>
+    run(
+      async () => {
+        try {
+          showNewCodes((await ask(code.trim())).recoveryCodes, text);
+        } catch (error) {
+          const now = await api.getMfaSettings().catch(() => null);
+          if (now) setSettings(now);
+          if (now?.enabled) setSetup(null);
+          if (!(error instanceof TypeError) || now?.enabled === false) throw error;
+          // It is good for one time only.
+          setCode('');
+          throw new Error(CODES_LOST);
+        }
+      },
+      failure,
+      CODES_UNSEEN,
+    );
 
   const begin = () =>
     run(async () => {
@@ -95,22 +105,16 @@ export function MfaSection() {
     }, 'Could not start MFA setup.');
 
   const enable = () =>
-    run(
-      () =>
-        askForCodes(
-          () => api.completeMfaSetup(code.trim()),
-          'MFA is enabled. Save these recovery codes somewhere safe.',
-        ),
+    askForCodes(
+      api.completeMfaSetup,
+      'MFA is enabled. Save these recovery codes somewhere safe.',
       'Could not enable MFA.',
     );
 
   const replaceCodes = () =>
-    run(
-      () =>
-        askForCodes(
-          () => api.regenerateMfaRecoveryCodes(code.trim()),
-          'Previous recovery codes have been replaced. Save these new codes.',
-        ),
+    askForCodes(
+      api.regenerateMfaRecoveryCodes,
+      'Previous recovery codes have been replaced. Save these new codes.',
       'Could not regenerate recovery codes.',
     );
 

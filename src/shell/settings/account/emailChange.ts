@@ -51,7 +51,7 @@ export const useEmailChange = windowStore<EmailChange>((set, get) => {
     const user = await addOnce(() => api.confirmEmailChange(get().code), {
       known: [],
       load: async () => [await api.me()],
-      isThis: ({ email }) => !needsCode(pending, email ?? ''),
+      isThis: ({ email }) => email?.toLowerCase() === pending.toLowerCase(),
     });
     useAuthStore.setState({ user });
     succeed('Email updated and verified.');

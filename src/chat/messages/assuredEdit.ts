@@ -1,0 +1,25 @@
+import { answerOf, connectionBack, isConnected } from '@/core/messages/assuredDelivery';
+import type { MessageRecord } from '@/core/wire/messages';
+import type { ConversationSource } from '../conversation/ConversationSource';
+
+type Source = Pick<ConversationSource<MessageRecord>, 'edit' | 'history'>;
+
+/**
+ * When the line breaks meanwhile, the message may say it all the same: it settles once that can be seen. A box that came
+ * back at once would take the keyboard, and what is typed next would be added to the message.
+ */
+export async function assuredEdit(
+  { edit, history }: Source,
+  messageId: number,
+  content: string,
+): Promise<void> {
+  const wasConnected = isConnected();
+  try {
+    await edit(messageId, content);
+  } catch (error) {
+    if (!wasConnected || isConnected()) throw error;
+    await connectionBack();
+    const upToIt = await answerOf(() => history.fetchPage(messageId + 1));
+    if (!upToIt?.some((message) => message.id === messageId && message.content === content)) throw error;
+  }
+}
