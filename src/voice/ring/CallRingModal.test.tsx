@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, it, vi } from 'vitest';
 import { Dialog } from '@/core/ui/Dialog';
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import { Popover } from '@/core/ui/Popover';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { CallRingModal } from './CallRingModal';
@@ -142,3 +143,23 @@ it.each([
     expect(close).not.toHaveBeenCalled();
   },
 );
+
+it.each([
+  ['stays for a call while somebody names a sound in it', 'text', 0],
+  ['makes way for one when it holds only a volume', 'range', 1],
+])('a small panel %s', (_, type, times) => {
+  useCallStore.setState({ status: 'incoming', conversationId: 'ben-call', other });
+  const close = vi.fn();
+  const page = (isRinging: boolean) => (
+    <>
+      <Popover anchor={{ x: 0, y: 0 }} label="Soundboard" onClose={close}>
+        <input type={type} placeholder={type === 'text' ? 'Sound name' : undefined} defaultValue="50" />
+      </Popover>
+      {isRinging && <CallRingModal />}
+    </>
+  );
+  const { rerender } = render(page(true));
+  useCallStore.setState({ status: 'active' });
+  rerender(page(false));
+  expect(close).toHaveBeenCalledTimes(times);
+});

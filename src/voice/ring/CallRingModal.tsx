@@ -15,9 +15,9 @@ import styles from './CallRingModal.module.css';
 
 const stayOpen = () => undefined;
 
-/** Without the profile, thread or picker around them, the rest of what one writes there would go to the chat below. */
+/** Without what is around them, the rest of what one writes there would go to the chat below. */
 const WRITTEN_IN =
-  ':is(.profile-overlay, .media-picker, .reaction-picker) input:not(:placeholder-shown), .pins-overlay textarea:not(:placeholder-shown)';
+  ':is(:is(.profile-overlay, .popover, .media-picker, .reaction-picker) input[placeholder], .pins-overlay textarea):not(:placeholder-shown)';
 
 /** Somebody calls, or is being called. Only an answer closes it. */
 export function CallRingModal() {
