@@ -12,15 +12,23 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+/** Returns the way to turn the phone, or to resize the window. */
+function standInLayout(isPhone: boolean): (isPhone: boolean) => void {
+  const layout = new EventTarget();
+  vi.stubGlobal('matchMedia', (query: string) =>
+    Object.assign(layout, { matches: query.includes('pointer') || isPhone }),
+  );
+  return (isNowPhone) => {
+    isPhone = isNowPhone;
+    layout.dispatchEvent(new Event('change'));
+  };
+}
+
 test.each([
   ['whoever searches in the drawer goes on there when the window is made wider', false, 'Search'],
   ['whoever closes the drawer goes on with their half-written message', true, 'Message'],
 ])('%s', async (_, isClosed, writesIn) => {
-  const layout = new EventTarget();
-  let isPhone = true;
-  vi.stubGlobal('matchMedia', (query: string) =>
-    Object.assign(layout, { matches: query.includes('pointer') || isPhone }),
-  );
+  const turn = standInLayout(true);
   render(
     <>
       <textarea aria-label="Message" />
@@ -33,10 +41,25 @@ test.each([
   screen.getByLabelText('Search').focus();
   await act(async () => {
     if (isClosed) return closeDrawers();
-    isPhone = false;
-    layout.dispatchEvent(new Event('change'));
+    turn(false);
   });
   expect(document.activeElement).toBe(screen.getByLabelText(writesIn));
+});
+
+test('whoever writes in a dialog goes on there when a phone is turned back to its open drawer', async () => {
+  const turn = standInLayout(false);
+  useWorkspaceStore.setState({ navOpen: true });
+  render(
+    <>
+      <DrawerBackdrop />
+      <div data-layer="">
+        <input aria-label="Channel topic" />
+      </div>
+    </>,
+  );
+  screen.getByLabelText('Channel topic').focus();
+  await act(async () => turn(true));
+  expect(document.activeElement).toBe(screen.getByLabelText('Channel topic'));
 });
 
 test('a message refused under an open drawer is told, as one may go on to another place from there', async () => {

@@ -29,7 +29,8 @@ export function DrawerBackdrop() {
 
   useEffect(() => {
     const field = document.activeElement;
-    if (!isOpen || !isTextField(field)) return;
+    // A dialog lies over the drawer, which opens under it when a phone is turned back.
+    if (!isOpen || !isTextField(field) || field.closest('[data-layer]')) return;
     // The touch keyboard of a half-written message would cover half of the drawer. Just now, while the page changes, the
     // focus would count as lost and return.
     queueMicrotask(() => field.blur());
