@@ -24,9 +24,9 @@ const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 /** The floating frame of every picker, open for as long as it is rendered. What is behind it stays in use. */
 export function PickerLayer(props: PickerLayerProps) {
   const { title, className, place, trigger, onClose, onPressOutside, children } = props;
-  const { layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
+  const { layer, layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
   const [, redraw] = useState({});
-  useMakesWay(() => onClose?.());
+  useMakesWay(() => onClose?.(), layer);
 
   useEffect(() => {
     const onResize = () => redraw({});

@@ -1,5 +1,7 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { Dialog } from '@/core/ui/Dialog';
 import { clearWindows } from '@/core/ui/leaveWindows';
 import { EMOJIS, searchEmojis } from './emojis';
 import { placeMediaPicker, placeReactionPicker } from './pickerPlacement';
@@ -54,6 +56,34 @@ describe('ReactionPicker', () => {
     render(<ReactionPicker onPick={vi.fn()} onClose={onClose} />);
     clearWindows();
     expect(onClose).toHaveBeenCalledOnce();
+  });
+
+  it('closes for a window that a press outside opens', async () => {
+    const onClose = vi.fn();
+    function Page() {
+      const [isOpen, setIsOpen] = useState(false);
+      return (
+        <>
+          <button type="button" onClick={() => setIsOpen(true)}>
+            Settings
+          </button>
+          <ReactionPicker onPick={vi.fn()} onClose={onClose} />
+          {isOpen && (
+            <Dialog title="Settings" mark="prompt-overlay" onClose={vi.fn()}>
+              Theme
+            </Dialog>
+          )}
+        </>
+      );
+    }
+    render(<Page />);
+    // A picker hears presses outside from the moment after it has opened.
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
+    const button = screen.getByText('Settings');
+    // Not where the picker of another test has just gone.
+    fireEvent.pointerDown(button, { clientX: 9 });
+    fireEvent.click(button);
+    await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
   });
 
   it('picks without closing, and keeps Escape to itself', () => {

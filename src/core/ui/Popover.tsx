@@ -54,9 +54,9 @@ function settleShifted(panel: HTMLElement): void {
 
 /** A floating panel beside a control, open for as long as it is rendered. */
 export function Popover({ anchor, label, onClose, children, focusFirst = true, ...props }: PopoverProps) {
-  const { layerProps, onCloseAutoFocus } = useFocusReturn();
+  const { layer, layerProps, onCloseAutoFocus } = useFocusReturn();
   const portalHost = usePortalHost();
-  useMakesWay(onClose);
+  useMakesWay(onClose, layer);
   const x = 'x' in anchor && !(anchor instanceof HTMLElement) ? anchor.x : 0;
   const y = 'y' in anchor && !(anchor instanceof HTMLElement) ? anchor.y : 0;
   const element = anchor instanceof HTMLElement || 'current' in anchor ? anchor : undefined;
