@@ -158,6 +158,27 @@ test('what was edited on a page is not left behind without a question', async ({
   await expect(settings).toBeHidden();
 });
 
+test('a role opened on a phone held sideways stays in reach when it is turned upright', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await page.getByRole('button', { name: 'Server settings' }).first().click();
+  const settings = page.getByRole('dialog', { name: 'Server settings' });
+  const roles = settings.getByRole('button', { name: 'Roles' });
+  await roles.click();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await settings.getByRole('button', { name: 'Back to settings list' }).click();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await settings.getByText('Hosts').click();
+  await settings.getByLabel('Role name').fill('Landlords');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await roles.click();
+  await expect(settings.getByLabel('Role name')).toHaveValue('Landlords');
+  await expect(settings.getByRole('button', { name: 'Back to settings list' })).toBeHidden();
+});
+
 test('an invite code that is long in coming leaves the answers to a call in reach', async ({
   page,
   server,
