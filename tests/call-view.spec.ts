@@ -102,6 +102,8 @@ test('a call goes from the ring through every size of its view to its end', asyn
   await chat.getByRole('button', { name: 'Discard the recording' }).click();
   const field = ben.getByRole('textbox', { name: 'Message' });
   await field.fill('Can you');
+  await chat.getByRole('button', { name: 'Emoji & GIFs' }).click();
+  await expect(ben.getByRole('textbox', { name: /search/i })).toBeFocused();
   // The conversation has a field of its own, in which one writes on.
   await button(ben, 'Dock to conversation').click();
   await expect(field).toBeFocused();

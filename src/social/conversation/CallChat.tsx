@@ -38,7 +38,9 @@ function useWritingOn(): void {
   const isBehind = useRef(false);
   isBehind.current = useCallStore(({ dockSlot }) => !!dockSlot);
   useLayoutEffect(() => {
-    const isWriting = () => isBehind.current && !!document.activeElement?.matches('.composer textarea');
+    // A picker gives the keyboard back to the field that goes with it.
+    const isWriting = () =>
+      isBehind.current && !!document.activeElement?.matches('.composer textarea, .media-picker input');
     // The field in here takes the focus by itself, unless another one still has it.
     if (isWriting()) (document.activeElement as HTMLElement).blur();
     goOnEditing();
