@@ -16,6 +16,12 @@ test('news goes by itself once it could be read, and words that are nowhere else
   });
   expect(screen.getByText('It begins now.')).toBeTruthy();
   expect(screen.queryByText('A new idea')).toBeNull();
+  // Behind a question, small windows show none.
+  const question = document.body.appendChild(document.createElement('div'));
+  question.role = 'alertdialog';
+  act(() => void vi.advanceTimersByTime(60_000));
+  expect(screen.getByText('It begins now.')).toBeTruthy();
+  question.remove();
   act(() => void vi.advanceTimersByTime(60_000));
   expect(screen.queryByText('It begins now.')).toBeNull();
   act(() => {

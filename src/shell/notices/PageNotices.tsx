@@ -8,7 +8,7 @@ import { NoticeCard } from '@/core/ui/NoticeCard';
 import { requestOpenTarget } from '@/core/ui/openTarget';
 
 /** Long enough to read, counted while somebody can. */
-const SHOWN_MS = 15_000;
+const SHOWN_SECONDS = 15;
 
 /** The news that would otherwise be heard and never read. */
 export function PageNotices() {
@@ -24,8 +24,12 @@ function Notice({ notice }: { notice: PageNotice }) {
   useEffect(() => onWindowFocusChange(setSeen), []);
   useEffect(() => {
     if (!isSeen || stays) return;
-    const timer = setTimeout(() => dismiss(notice), SHOWN_MS);
-    return () => clearTimeout(timer);
+    let left = SHOWN_SECONDS;
+    const timer = setInterval(() => {
+      // Small windows hide it while a question is open.
+      if (!document.querySelector('[role="alertdialog"]') && --left === 0) dismiss(notice);
+    }, 1000);
+    return () => clearInterval(timer);
   }, [isSeen, stays, notice, dismiss]);
   return (
     <NoticeCard
