@@ -7,8 +7,9 @@ const MOST_TRIES = 5;
 
 /**
  * Saves what the owner made of the Den `before`. Visitors may have pinned photos since, and the owner may furnish in
- * another window: the server then refuses, and the work is put together with theirs. `sent` holds
- * the earlier tries that failed.
+ * another window: the server then refuses, and the work is put together with theirs.
+ *
+ * @param sent the work at earlier tries that failed
  */
 export async function saveWork(
   ownerId: string,
