@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { enterConversation } from '@/chat/composer/enterConversation';
 import { useSocialStore } from '@/core/social/socialStore';
+import { hasLostField } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
@@ -46,7 +47,9 @@ function useWritingOn(): void {
     goOnEditing();
     return () => {
       if (!useCallStore.getState().docked) return;
-      if (isWriting()) enterConversation();
+      const isSearching = document.activeElement?.matches('.media-picker input');
+      // When others end the call, the rest of what one looks for belongs to no message, and Enter would send it.
+      if (isWriting()) queueMicrotask(() => (isSearching && hasLostField()) || enterConversation());
       goOnEditing();
     };
   }, []);

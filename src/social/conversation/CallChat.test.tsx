@@ -1,0 +1,54 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { CurrentUser, PersonSummary } from '@/core/wire/people';
+import { useCallStore } from '@/voice/callStore';
+import { CallChat } from './CallChat';
+
+vi.mock('./DmPlace', () => ({
+  DmPlace: () => (
+    <div className="media-picker">
+      <input aria-label="Search emoji" />
+    </div>
+  ),
+}));
+
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const nothing = () => undefined;
+const person = { id: 'ada' } as PersonSummary & CurrentUser;
+const chat = (
+  <CallChat
+    conversationId="c"
+    other={person}
+    currentUser={person}
+    onClose={nothing}
+    onOpenSettings={nothing}
+  />
+);
+
+it.each([
+  ['whoever docks it with a picker open goes on in their message', false],
+  ['the rest of a search goes into no message as the call ends by itself', true],
+])('%s', async (_, isTyping) => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  useCallStore.setState({ dockSlot: document.body });
+  const page = (isOpen: boolean) => (
+    <main className="main">
+      <div className="composer">
+        <textarea aria-label="Message" />
+      </div>
+      {isOpen && chat}
+    </main>
+  );
+  const { rerender } = render(page(true));
+  const search = screen.getByLabelText('Search emoji');
+  search.focus();
+  if (isTyping) fireEvent.keyDown(search, { key: 's' });
+  else fireEvent.click(document.body);
+  rerender(page(false));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(document.activeElement === screen.getByLabelText('Message')).toBe(!isTyping);
+});
