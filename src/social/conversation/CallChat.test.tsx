@@ -49,6 +49,8 @@ it.each([
   if (isTyping) fireEvent.keyDown(search, { key: 's' });
   else fireEvent.click(document.body);
   rerender(page(false));
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  // It is led there by the next frame.
+  await Promise.resolve();
+  await new Promise(requestAnimationFrame);
   expect(document.activeElement === screen.getByLabelText('Message')).toBe(!isTyping);
 });

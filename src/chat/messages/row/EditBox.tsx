@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useAutoGrowTextarea } from '@/chat/text/useAutoGrowTextarea';
+import { isOwnDoing } from '@/core/ui/settleMoved';
 import { isComposingText } from '../isComposingText';
 import type { MessageEdit } from '../useMessageEdits';
 import styles from './EditBox.module.css';
@@ -14,7 +15,8 @@ interface EditBoxProps {
 /** The text of a message while its author changes it. */
 export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   const input = useRef<HTMLTextAreaElement>(null);
-  const isNew = useRef(edit.text === edit.original || edit.error !== undefined);
+  const isRefused = useRef(edit.error !== undefined);
+  const isNew = useRef(edit.text === edit.original || isRefused.current);
   useAutoGrowTextarea(input, edit.text);
   useEffect(() => {
     const { current } = input;
@@ -22,8 +24,10 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
     if (!isNew.current) return;
     // A menu that closes gives the focus back to its button first.
     const frame = requestAnimationFrame(() => {
-      // A refused edit comes back while its writer may be at work on the next message.
-      if (document.activeElement instanceof HTMLTextAreaElement && document.activeElement.value) return;
+      // A refused edit comes back while its writer may be at work on the next message, or about to begin one.
+      const { activeElement } = document;
+      const isLate = isRefused.current && !isOwnDoing();
+      if (activeElement instanceof HTMLTextAreaElement && (activeElement.value || isLate)) return;
       current?.focus({ preventScroll: true });
       current?.setSelectionRange(current.value.length, current.value.length);
     });
