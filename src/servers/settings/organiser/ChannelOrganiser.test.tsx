@@ -139,6 +139,37 @@ test('a half-typed topic is shown to its writer when others delete the channel',
   expect(usePageNotices.getState().notices).toMatchObject([{ body: 'You were writing: “Red, mostly”' }]);
 });
 
+test('whoever writes goes on at the same letter while others move the channel being changed', async () => {
+  const channel = { id: 'ale', name: 'ale', type: 'Text', topic: 'Brown', categoryId: null };
+  vi.spyOn(api, 'serverChannels').mockResolvedValue([channel] as never);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([{ id: 'bar', name: 'Bar' }] as never);
+  render(<ChannelOrganiser server={{ id: 'inn' } as Server} />);
+  fireEvent.click(await screen.findByLabelText('More for ale'));
+  fireEvent.click(await screen.findByText('Edit channel'));
+  const move = (categoryId: string | null) =>
+    act(() =>
+      serverLayout.edit('inn', (layout) => ({ ...layout, channels: [{ ...channel, categoryId }] as never })),
+    );
+  const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
+  expect(document.activeElement).toBe(field('Channel name'));
+
+  for (const [label, categoryId] of [
+    ['Channel topic (optional)', 'bar'],
+    ['Channel name', null],
+  ] as const) {
+    const before = field(label);
+    before.focus();
+    before.setSelectionRange(1, 1);
+    move(categoryId);
+    expect(document.activeElement).toBe(field(label));
+    expect(field(label)).not.toBe(before);
+    expect(field(label).selectionStart).toBe(1);
+  }
+  field('New category name').focus();
+  move('bar');
+  expect(document.activeElement).toBe(field('New category name'));
+});
+
 test('a topic is saved although the name beside it was emptied', async () => {
   const channel = { id: 'tea', name: 'tea', type: 'Text', topic: 'Green' };
   vi.spyOn(api, 'serverChannels').mockResolvedValue([channel] as never);

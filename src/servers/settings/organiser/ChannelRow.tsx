@@ -143,7 +143,6 @@ function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: Channe
   const { id, before, name, topic } = edits;
   const type = (typed: Partial<ChannelEdits>) => organiser.type({ ...edits, ...typed });
   const close = () => organiser.close('channelEditor');
-  const inTopic = topic !== before.topic;
   /** As it was when the person began to change it, or was told that others have. */
   const known = useRef(before);
 
@@ -176,14 +175,15 @@ function ChannelForm({ organiser, edits }: { organiser: Organiser; edits: Channe
         label="Channel name"
         value={name}
         onChange={(typed) => type({ name: typed })}
-        takesFocus={!inTopic}
+        takesFocus
+        movesAs={`name of ${id}`}
       />
       <TextField
         label="Channel topic (optional)"
         value={topic}
         onChange={(typed) => type({ topic: typed })}
         maxLength={MAX_TOPIC_LENGTH}
-        takesFocus={inTopic}
+        movesAs={`topic of ${id}`}
       />
       <IconButton type="submit" label="Save" icon={<Check className="s" />} disabled={organiser.busy} />
     </InlineForm>

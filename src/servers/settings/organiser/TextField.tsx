@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import { type Ref, useCallback } from 'react';
 import styles from './TextField.module.css';
 
 interface TextFieldProps {
@@ -10,22 +10,43 @@ interface TextFieldProps {
   /** Shows how much of the length is used. */
   counted?: boolean;
   takesFocus?: boolean;
+  /** Names the field, in place of a ref, where others may move it while somebody writes. */
+  movesAs?: string;
 }
 
 const MAX_NAME_LENGTH = 64;
 
+/** Fields that are being taken out, and where somebody writes in them: others may have moved what they belong to. */
+const leaving = new Map<string, [number | null, number | null] | null>();
+
+/** Whoever writes in a field that is moved goes on at the same letter, and whoever writes elsewhere goes on there. */
+function useMovingField(key: string | undefined, takesFocus?: boolean) {
+  return useCallback((field: HTMLInputElement) => {
+    if (!key) return;
+    const caret = leaving.get(key);
+    if (caret || (takesFocus && !leaving.has(key))) field.focus();
+    if (caret) field.setSelectionRange(...caret);
+    return () => {
+      const isWritten = document.activeElement === field;
+      leaving.set(key, isWritten ? [field.selectionStart, field.selectionEnd] : null);
+      queueMicrotask(() => leaving.delete(key));
+    };
+  }, []);
+}
+
 export function TextField(props: TextFieldProps) {
-  const { ref, label, value, onChange, maxLength = MAX_NAME_LENGTH, counted, takesFocus } = props;
+  const { ref, label, value, onChange, maxLength = MAX_NAME_LENGTH, counted, takesFocus, movesAs } = props;
+  const moving = useMovingField(movesAs, takesFocus);
   return (
     <span className="input grow">
       <input
-        ref={ref}
+        ref={movesAs ? moving : ref}
         placeholder={label}
         aria-label={label}
         maxLength={maxLength}
         autoComplete="off"
         // biome-ignore lint/a11y/noAutofocus: whoever opened it is about to type.
-        autoFocus={takesFocus}
+        autoFocus={takesFocus && !movesAs}
         value={value}
         onChange={(event) => onChange(event.target.value)}
       />
