@@ -203,3 +203,20 @@ it('the rest of a sentence whose field others take away presses and works nothin
   expect(isPressed).toEqual([false, false, false, false]);
   expect(heard).toEqual(['d', 'w']);
 });
+
+it('Enter for a window that others have just closed sends nothing half-written below', async () => {
+  let time = performance.now() + 400_000;
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const { rerender } = render(<Page />);
+  screen.getByLabelText('message').focus();
+  rerender(<Page rings />);
+  screen.getByText('Accept').focus();
+  rerender(<Page />);
+  await settle();
+  expect(focused()).toBe('message');
+  const isTaken = () => fireEvent.keyDown(screen.getByLabelText('message'), { key: 'Enter' });
+  expect(isTaken()).toBe(false);
+  time += 600;
+  expect(isTaken()).toBe(true);
+  now.mockRestore();
+});

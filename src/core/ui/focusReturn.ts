@@ -10,6 +10,7 @@ import {
 } from 'react';
 import { isTextField, returnPaths } from './keepFocus';
 import { playLeaving } from './playLeaving';
+import { settleKeys } from './settleMoved';
 import { isTypingTarget } from './window/isTypingTarget';
 
 function currentPath(): HTMLElement[] {
@@ -166,6 +167,7 @@ function giveBack(path: HTMLElement[]): void {
   if (!isNowhere()) return;
   // What others close under somebody who writes in it: the rest of their words is no message, nor is Enter for one.
   if (hasLostField() && isTextField(path[0])) return;
+  settleKeys(lastFocused);
   focusFirst(path);
   untouched = path;
 }

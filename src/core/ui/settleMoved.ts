@@ -28,13 +28,15 @@ for (const type of ['click', 'contextmenu', 'drop', 'keydown', 'wheel']) {
 /** Whether the person has just brought about what changes. */
 export const isOwnDoing = () => performance.now() - pressedAt < SETTLE_MS;
 
+/** Whether what the person has clicked lately is gone, perhaps late, and because of that. */
+const hasClickedGone = () => performance.now() - click.at < ANSWER_MS && !click.on?.isConnected;
+
 /**
  * Whoever goes through a list, such as of requests, presses the next row as soon as the last one has gone. One that only
  * changes its place counts as removed as well, and is still there.
  */
 const isAnswer = (changes: MutationRecord[]) =>
-  performance.now() - click.at < ANSWER_MS &&
-  !click.on?.isConnected &&
+  hasClickedGone() &&
   changes.some(({ removedNodes }) => [...removedNodes].some((row) => row.contains(click.on)));
 
 const canBePressed = (row: Element | undefined): boolean =>
@@ -88,18 +90,6 @@ export function settlePlace(place: DOMRect, focused: Element | null = null): voi
   gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, focused }];
 }
 
-/** The same for the whole window, as when something comes or goes that fills it. */
-export const settleWindow = (focused?: Element | null) =>
-  settlePlace(new DOMRect(0, 0, innerWidth, innerHeight), focused);
-
-/**
- * As others end the 3D room under somebody's hands: the next press would send what is half written below. What lies over
- * the room, such as the tablet or a call, stays and goes on to hear, and so does a field there in which somebody writes.
- */
-export function settleRoom(): void {
-  if (document.querySelector('.lounge-overlay:not([inert])')) settleWindow(document.activeElement);
-}
-
 /**
  * A `ref` for answers that go by themselves, as when a caller gives up. A press that comes just too late was meant for
  * them: it must not vote for what lay below, nor send the half-written message to which the focus returns.
@@ -118,6 +108,14 @@ export function settleGone(answers: Element | null) {
     const { activeElement } = document;
     settlePlace(answers.getBoundingClientRect(), answers.contains(activeElement) ? activeElement : null);
   };
+}
+
+/**
+ * To be called once the keyboard has gone on from a window that closed. If others have closed it, Enter for its button
+ * would send what stands half-written below.
+ */
+export function settleKeys(lost: Element | null): void {
+  if (!isOwnDoing() && !hasClickedGone()) settlePlace(new DOMRect(), lost);
 }
 
 function isTooLate(event: Event): boolean {

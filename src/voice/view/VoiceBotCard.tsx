@@ -1,3 +1,4 @@
+import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
 import { settleTurned } from '@/core/ui/settleTurned';
 import { Equaliser } from '../controls/Equaliser';
 import { MusicButtons } from '../controls/MusicButtons';
@@ -14,12 +15,21 @@ interface VoiceBotCardProps {
   onMenu: (x: number, y: number) => void;
 }
 
+/** As others queue songs, its line grows, and all buttons move: a tap on "Skip" would come down on "Stop & clear". */
+function settleGrown(card: Element | null) {
+  if (!card) return;
+  const watcher = new ResizeObserver(() => isOwnDoing() || settlePlace(card.getBoundingClientRect()));
+  watcher.observe(card);
+  return () => watcher.disconnect();
+}
+
 /** A bot in voice, and what plays in its channel. */
 export function VoiceBotCard({ userId, face, channelId, onMenu }: VoiceBotCardProps) {
   const music = useMusicStore((state) => state.byChannel[channelId]);
   const track = music?.current;
   return (
     <section
+      ref={settleGrown}
       className={styles.card}
       aria-label={face.displayName}
       onContextMenu={(event) => {
