@@ -3,7 +3,7 @@ import { closedDoorWalls } from '@/core/den/denParts';
 import { useRoomTvStore } from '@/core/rooms/roomTvStore';
 import { useVisitPresence } from '@/core/rooms/visitPresence';
 import { wait } from '@/core/state/wait';
-import { settleRoom } from '@/core/ui/settleWindow';
+import { settleRoom } from '@/core/ui/settleMoved';
 import type { DenLayout } from '@/core/wire/den';
 import type { RoomTheme } from '@/core/wire/servers';
 import type { VisitScene, VisitSceneOptions } from '@/rooms/scene/visitScene';

@@ -9,7 +9,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { createKeyedTimers } from '@/core/state/keyedTimers';
 import { withEntry, withoutEntry } from '@/core/state/records';
-import { settleRoom } from '@/core/ui/settleWindow';
+import { settleRoom } from '@/core/ui/settleMoved';
 import { hasPermission, Permission } from '@/core/wire/permissions';
 import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
 import { proximityFactor } from './audio/proximity';

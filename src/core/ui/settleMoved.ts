@@ -90,6 +90,18 @@ export function settlePlace(place: DOMRect, focused: Element | null = null): voi
   gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, focused }];
 }
 
+/** The same for the whole window, as when something comes or goes that fills it. */
+export const settleWindow = (focused?: Element | null) =>
+  settlePlace(new DOMRect(0, 0, innerWidth, innerHeight), focused);
+
+/**
+ * As others end the 3D room under somebody's hands: the next press would send what is half written below. What lies over
+ * the room, such as the tablet or a call, stays and goes on to hear, and so does a field there in which somebody writes.
+ */
+export function settleRoom(): void {
+  if (document.querySelector('.lounge-overlay:not([inert])')) settleWindow(document.activeElement);
+}
+
 /**
  * A `ref` for answers that go by themselves, as when a caller gives up. A press that comes just too late was meant for
  * them: it must not vote for what lay below, nor send the half-written message to which the focus returns.

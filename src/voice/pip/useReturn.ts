@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
 import { isWindowUnsaved } from '@/core/ui/leaveWindows';
-import { settleWindow } from '@/core/ui/settleWindow';
+import { settleWindow } from '@/core/ui/settleMoved';
 import type { ReturnTarget } from './pipSource';
 import { returnToCall } from './returnToCall';
 

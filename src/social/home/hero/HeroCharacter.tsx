@@ -3,7 +3,6 @@ import { isReducedMotion } from '@/core/presence/quietMotion';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { replay } from '@/core/ui/replay';
 import type { CurrentUser } from '@/core/wire/people';
-import { burstHeroParticles } from './burstHeroParticles';
 import type { HeroEmote } from './easterEggs';
 import { HeroAvatar } from './HeroAvatar';
 import styles from './HeroCharacter.module.css';
@@ -90,14 +89,21 @@ export function HeroCharacter({ user, handle, isBubbleHovered, onSecret }: HeroC
     return () => clearTimeout(timer);
   }, []);
 
+  /** Little things fly up around it, or nothing if their code can't be had just now. */
+  function burst(emote: HeroEmote) {
+    import('./burstHeroParticles').then(
+      ({ burstHeroParticles }) => burstHeroParticles(stage.current, emote),
+      () => undefined,
+    );
+  }
+
   function secretMove() {
-    const burst = () => burstHeroParticles(stage.current, 'cheer');
     play('spin');
-    burst();
+    burst('cheer');
     timers.current = [
       setTimeout(() => {
         play('jump');
-        burst();
+        burst('cheer');
       }, 1000),
       setTimeout(() => play('cheer'), 1750),
     ];
@@ -114,7 +120,7 @@ export function HeroCharacter({ user, handle, isBubbleHovered, onSecret }: HeroC
     }
     const emote = pick(CLICK_EMOTES) ?? 'wave';
     play(emote);
-    burstHeroParticles(stage.current, emote);
+    burst(emote);
   }
 
   return (
