@@ -32,6 +32,19 @@ it('opens the place that was looked at, though news has moved another one up jus
   expect(onOpen).toHaveBeenLastCalledWith({ type: 'dm', conversationId: 'Cleo' });
 });
 
+it('opens no other place for an Enter that was meant for one that others have just deleted', () => {
+  const onOpen = vi.fn();
+  render(<SwitcherDialog typed={{ current: '' }} onOpen={onOpen} onClose={() => undefined} />);
+  act(() => useSocialStore.setState(({ conversations }) => ({ conversations: conversations.slice(1) })));
+  const field = screen.getByRole('combobox');
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect(onOpen).not.toHaveBeenCalled();
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect(onOpen).toHaveBeenCalledExactlyOnceWith({ type: 'dm', conversationId: 'Cleo' });
+  clock.mockRestore();
+});
+
 it('leads to the name that was typed while its code was still on the way', async () => {
   const onOpen = vi.fn();
   render(<QuickSwitcher onOpen={onOpen} />);

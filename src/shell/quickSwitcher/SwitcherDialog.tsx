@@ -7,7 +7,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Badge } from '@/core/ui/Badge';
 import { Dialog } from '@/core/ui/Dialog';
-import { settleMoved } from '@/core/ui/settleMoved';
+import { SETTLE_MS, settleMoved } from '@/core/ui/settleMoved';
 import type { NavigationTarget } from '@/core/wire/navigation';
 import { findPlaces, listPlaces, type Place } from './places';
 import styles from './SwitcherDialog.module.css';
@@ -44,11 +44,16 @@ function Switcher({ typed, onOpen, field }: SwitcherProps) {
   const id = useId();
   const [query, setQuery] = useState(() => typed.current);
   const [wanted, setWanted] = useState<string>();
+  const [lostAt, setLostAt] = useState(Number.NEGATIVE_INFINITY);
   const places = usePlaces(query);
   // By name, as news may move the places just before Enter.
   const found = places.findIndex(({ key }) => key === wanted);
   const highlight = Math.max(0, found);
-  if (found < 0 && places[0]) setWanted(places[0].key);
+  if (found < 0 && places[0]) {
+    // Others have just deleted or renamed it: Enter was meant for it, not for the one that is highlighted now.
+    if (wanted) setLostAt(performance.now());
+    setWanted(places[0].key);
+  }
   const optionId = (index: number) => `${id}-${index}`;
 
   function moveTo(index: number) {
@@ -64,7 +69,7 @@ function Switcher({ typed, onOpen, field }: SwitcherProps) {
     else if (event.key === 'ArrowUp') moveTo(highlight - 1);
     else if (event.key === 'Enter') {
       const chosen = places[highlight];
-      if (chosen) onOpen(chosen.target);
+      if (chosen && performance.now() - lostAt > SETTLE_MS) onOpen(chosen.target);
     } else return;
     event.preventDefault();
   }
