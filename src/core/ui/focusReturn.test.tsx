@@ -204,19 +204,26 @@ it('the rest of a sentence whose field others take away presses and works nothin
   expect(heard).toEqual(['d', 'w']);
 });
 
-it('Enter for a window that others have just closed sends nothing half-written below', async () => {
-  let time = performance.now() + 400_000;
+it.each([
+  ['Enter for a window that others have just closed sends nothing half-written below', true],
+  ['whoever sends the words of a window by Enter writes on as soon as it closes, however late', false],
+])('%s', async (_, byOthers) => {
+  // Far enough from each other.
+  let time = performance.now() + (byOthers ? 400_000 : 500_000);
   const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
   const { rerender } = render(<Page />);
   screen.getByLabelText('message').focus();
-  rerender(<Page rings />);
-  screen.getByText('Accept').focus();
+  rerender(<Page rings={byOthers} writesInWindow={!byOthers} />);
+  if (byOthers) screen.getByText('Accept').focus();
+  else fireEvent.keyDown(screen.getByLabelText('question'), { key: 'Enter' });
+  time += 2000;
   rerender(<Page />);
   await settle();
   expect(focused()).toBe('message');
-  const isTaken = () => fireEvent.keyDown(screen.getByLabelText('message'), { key: 'Enter' });
-  expect(isTaken()).toBe(false);
+  const isHeard = (key: string) => fireEvent.keyDown(screen.getByLabelText('message'), { key });
+  expect(isHeard('Enter')).toBe(!byOthers);
+  expect(isHeard(' ')).toBe(true);
   time += 600;
-  expect(isTaken()).toBe(true);
+  expect(isHeard('Enter')).toBe(true);
   now.mockRestore();
 });

@@ -167,7 +167,8 @@ function giveBack(path: HTMLElement[]): void {
   if (!isNowhere()) return;
   // What others close under somebody who writes in it: the rest of their words is no message, nor is Enter for one.
   if (hasLostField() && isTextField(path[0])) return;
-  settleKeys(lastFocused);
+  // On a slow line, one closes long after its last words were sent by Enter, and its writer goes on at once.
+  if (!isTextField(lastFocused)) settleKeys(lastFocused);
   focusFirst(path);
   untouched = path;
 }

@@ -1,3 +1,5 @@
+import { isTextField } from './keepFocus';
+
 export const SETTLE_MS = 500;
 /** On a slow line, what was pressed may change so late because of that. */
 export const ANSWER_MS = 5000;
@@ -123,7 +125,7 @@ export function settleGone(answers: Element | null) {
 }
 
 /**
- * To be called once the keyboard has gone on from a window that closed. If others have closed it, Enter for its button
+ * To be called as the keyboard goes on from a window that has closed. If others have closed it, Enter for its button
  * would send what stands half-written below.
  */
 export function settleKeys(lost: Element | null): void {
@@ -133,8 +135,11 @@ export function settleKeys(lost: Element | null): void {
 function isTooLate(event: Event): boolean {
   return gone.some(({ at, place: { left, right, top, bottom }, focused }) => {
     if (performance.now() - at > SETTLE_MS) return false;
-    if (event instanceof KeyboardEvent)
-      return !!focused && event.target !== focused && (event.key === 'Enter' || event.key === ' ');
+    if (event instanceof KeyboardEvent) {
+      // In a field, a space presses nothing, and may be the first key of somebody who writes on.
+      const isPress = event.key === 'Enter' || (event.key === ' ' && !isTextField(event.target as Element));
+      return !!focused && event.target !== focused && isPress;
+    }
     const { clientX: x, clientY: y } = event as PointerEvent;
     return left <= x && x <= right && top <= y && y <= bottom;
   });

@@ -1,19 +1,11 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { MessageEdit } from '../useMessageEdits';
 import { EditBox } from './EditBox';
-
-afterEach(() => {
-  cleanup();
-  vi.unstubAllGlobals();
-  vi.restoreAllMocks();
-});
 
 const nothing = () => undefined;
 
-it.each([
-  ['a change refused at once goes on in its box', true],
-  ['one refused later, as when the line is back, leaves the keyboard to the next message', false],
-])('%s', async (_, isAtOnce) => {
+beforeEach(() => {
   vi.stubGlobal(
     'ResizeObserver',
     class {
@@ -21,14 +13,37 @@ it.each([
       disconnect = nothing;
     },
   );
-  render(<textarea aria-label="Message" />);
-  const message = screen.getByLabelText('Message');
-  message.focus();
-  const clock = vi.spyOn(performance, 'now').mockReturnValue(10_000);
-  fireEvent.keyDown(message, { key: 'Enter' });
-  clock.mockReturnValue(isAtOnce ? 10_100 : 14_000);
-  const edit = { original: 'Soup', text: 'Soup?', error: 'The connection to the server is lost.' };
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+const show = (edit: MessageEdit) =>
   render(<EditBox edit={edit} onChange={nothing} onSave={nothing} onCancel={nothing} />);
-  await new Promise(requestAnimationFrame);
-  expect(document.activeElement).toBe(screen.getByLabelText(isAtOnce ? 'Edit message' : 'Message'));
+const nextFrame = () => new Promise(requestAnimationFrame);
+
+it.each([
+  ['a change refused at once goes on in its box', 100, '', 'Edit message'],
+  ['one refused later, as when the line is back, leaves the keyboard where it is', 4000, '', 'Elsewhere'],
+  ['one refused while its writer looks for something takes no letter of that', 100, 'pump', 'Elsewhere'],
+])('%s', async (_, afterMs, written, whose) => {
+  render(<input aria-label="Elsewhere" defaultValue={written} />);
+  const elsewhere = screen.getByLabelText('Elsewhere');
+  elsewhere.focus();
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(10_000);
+  fireEvent.keyDown(elsewhere, { key: 'Enter' });
+  clock.mockReturnValue(10_000 + afterMs);
+  show({ original: 'Soup', text: 'Soup?', error: 'The connection to the server is lost.' });
+  await nextFrame();
+  expect(document.activeElement).toBe(screen.getByLabelText(whose));
+});
+
+it('“Edit” leads to the box, although its menu gives the keyboard back to a half-written message', async () => {
+  render(<textarea aria-label="Message" defaultValue="Who brings" />);
+  show({ original: 'Soup', text: 'Soup' });
+  screen.getByLabelText('Message').focus();
+  await nextFrame();
+  expect(document.activeElement).toBe(screen.getByLabelText('Edit message'));
 });

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useAutoGrowTextarea } from '@/chat/text/useAutoGrowTextarea';
+import { isTextField } from '@/core/ui/keepFocus';
 import { isOwnDoing } from '@/core/ui/settleMoved';
 import { isComposingText } from '../isComposingText';
 import type { MessageEdit } from '../useMessageEdits';
@@ -15,19 +16,15 @@ interface EditBoxProps {
 /** The text of a message while its author changes it. */
 export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   const input = useRef<HTMLTextAreaElement>(null);
-  const isRefused = useRef(edit.error !== undefined);
-  const isNew = useRef(edit.text === edit.original || isRefused.current);
   useAutoGrowTextarea(input, edit.text);
   useEffect(() => {
     const { current } = input;
-    // A half-written edit may only have been scrolled back to.
-    if (!isNew.current) return;
-    // A menu that closes gives the focus back to its button first.
+    // One that is half-written may only have been scrolled back to, or be refused while its writer has gone on.
+    const isMeant = edit.text === edit.original || (edit.error !== undefined && isOwnDoing());
+    const { activeElement } = document;
+    if (!isMeant || (isTextField(activeElement) && (activeElement as HTMLInputElement).value)) return;
+    // A menu that closes gives the focus back first, be it to a half-written message.
     const frame = requestAnimationFrame(() => {
-      // A refused edit comes back while its writer may be at work on the next message, or about to begin one.
-      const { activeElement } = document;
-      const isLate = isRefused.current && !isOwnDoing();
-      if (activeElement instanceof HTMLTextAreaElement && (activeElement.value || isLate)) return;
       current?.focus({ preventScroll: true });
       current?.setSelectionRange(current.value.length, current.value.length);
     });
