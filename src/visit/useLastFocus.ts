@@ -14,7 +14,9 @@ export function useLastFocus(
     const element = area.current;
     const remember = ({ target }: FocusEvent) => {
       if (!(target instanceof HTMLElement) || target.closest('[data-tablet-bar]')) return;
-      if (element?.contains(target) || (panels && target.closest(panels))) last.current = target;
+      // What lies over it while it is out of reach, such as the tablet, is no part of it.
+      const isInPanel = panels && !element?.inert && target.closest(panels);
+      if (element?.contains(target) || isInPanel) last.current = target;
     };
     document.addEventListener('focusin', remember);
     return () => document.removeEventListener('focusin', remember);

@@ -17,6 +17,7 @@ import { draftFor } from '../composer/draft';
 import { useToldElsewhere } from '../composer/tellElsewhere';
 import { threadDraft, useLostWords } from '../composer/useLostWords';
 import { isComposingText } from '../messages/isComposingText';
+import { isDeleted } from '../messages/useDeletedTargets';
 import { ReadReceiptBadge } from '../receipts/ReadReceiptBadge';
 import { useReadReceipts } from '../receipts/useReadReceipts';
 import { useAutoGrowTextarea } from '../text/useAutoGrowTextarea';
@@ -46,10 +47,13 @@ export function ThreadView({ root, channelName, currentUser, usersById, onClose 
   const answer = loaded.state === 'ready' ? loaded.value : NO_MESSAGES;
   const messages = useMemo(() => threadMessages(root, answer, inChannel), [root, answer, inChannel]);
 
-  const [isRootGone, setRootGone] = useState(false);
+  const complete = useChatStore((state) => state.historyComplete[channelId] ?? false);
+  const [isToldGone, setToldGone] = useState(false);
+  // Nobody tells of what was deleted while the line was lost.
+  const isRootGone = isToldGone || isDeleted(rootId, inChannel, complete);
   useEffect(() => {
     const hub = getHubConnection();
-    const deleted = ({ messageId }: { messageId: number }) => messageId === rootId && setRootGone(true);
+    const deleted = ({ messageId }: { messageId: number }) => messageId === rootId && setToldGone(true);
     hub.on('MessageDeleted', deleted);
     return () => hub.off('MessageDeleted', deleted);
   }, [rootId]);

@@ -47,7 +47,10 @@ it('keeps a thread in step with its channel', () => {
   expect(threadMessages(root, [], [])).toEqual([root]);
 });
 
-it('asks before a reply is left in a thread that nobody can open again', async () => {
+it.each([
+  ['deleted', () => fakeHub.push('MessageDeleted', { channelId: 'c', messageId: 3 })],
+  ['gone when the line is back', () => useChatStore.setState({ messages: { c: [message(2), message(4)] } })],
+])('asks before a reply is left in a thread whose first message is %s', async (_, happen) => {
   const observer = class {
     observe() {}
     disconnect() {}
@@ -64,7 +67,7 @@ it('asks before a reply is left in a thread that nobody can open again', async (
   fireEvent.click(close);
   expect(onClose).toHaveBeenCalledOnce();
 
-  act(() => fakeHub.push('MessageDeleted', { channelId: 'c', messageId: 3 }));
+  act(happen);
   fireEvent.click(close);
   expect(onClose).toHaveBeenCalledOnce();
   fireEvent.click(screen.getByRole('button', { name: 'Discard' }));

@@ -29,6 +29,31 @@ test.each([
   room.remove();
 });
 
+test.each([
+  ['over the room goes on there once a call has rung', false],
+  ['on the tablet goes on with their message to the room afterwards', true],
+])('whoever looks for an emoji %s', (_, isOnTablet) => {
+  const room = document.body.appendChild(document.createElement('div'));
+  const picker = document.body.appendChild(document.createElement('div'));
+  picker.className = 'reaction-picker';
+  const { rerender, unmount } = renderHook(
+    ({ isBlocked }) => useSceneSwitches({ current: room }, isBlocked),
+    { initialProps: { isBlocked: false } },
+  );
+  const message = field(room);
+  const search = field(picker);
+  act(() => message.focus());
+  room.inert = isOnTablet;
+  act(() => search.focus());
+  rerender({ isBlocked: true });
+  search.blur();
+  rerender({ isBlocked: false });
+  expect(document.activeElement).toBe(isOnTablet ? message : search);
+  unmount();
+  room.remove();
+  picker.remove();
+});
+
 test('whoever writes in a panel beside the room goes on there after a look at the tablet', () => {
   const room = document.body.appendChild(document.createElement('div'));
   const panel = document.body.appendChild(document.createElement('aside'));

@@ -26,7 +26,8 @@ export function useSceneSwitches(
   useEffect(() => scene?.setInputEnabled(!isBlocked), [scene, isBlocked]);
   useEffect(() => void session?.setTablet(tabletOpen), [session, tabletOpen]);
 
-  const lastFocus = useLastFocus(overlay, 'aside[data-keeps-keys]');
+  // Whoever looks for an emoji there as it rings would go on in their message, and send it half-written.
+  const lastFocus = useLastFocus(overlay, 'aside[data-keeps-keys], .reaction-picker');
   useEffect(() => {
     if (!isBlocked) return;
     // Windows give the focus back by a timer, which may wait for many frames of a slow picture.
