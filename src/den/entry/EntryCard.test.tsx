@@ -1,5 +1,6 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
+import { ImageLightbox } from '@/chat/media/viewer/ImageLightbox';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { useOverlayKeys } from '@/visit/stage/useOverlayKeys';
 import { EntryCard } from './EntryCard';
@@ -34,4 +35,19 @@ test('Tab leads from a 3D room to who knocks, and back', () => {
   // While an answer is on its way, nothing there can be pressed.
   rerender(card(true));
   expect([press('Leave'), press('Picture', true)]).toEqual(['Picture', 'Leave']);
+});
+
+test('who knocks is not hidden by a photo that fills the window', () => {
+  render(
+    <EntryCard
+      requests={[]}
+      answer={async () => undefined}
+      answering={false}
+      isShown
+      error=""
+      retry={() => undefined}
+    />,
+  );
+  render(<ImageLightbox url="/soup.png" onClose={() => undefined} />);
+  return waitFor(() => expect(screen.getByLabelText('Room entry requests').className).toMatch(/raised/));
 });

@@ -37,7 +37,7 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
   const isLooking = useSyncExternalStore(followMouse, () => document.pointerLockElement !== null);
   const isBehindWindow = useSyncExternalStore(
     followWindows,
-    () => document.querySelector('body > .scrim:not(.leaving)') !== null,
+    () => document.querySelector('body > :is(.scrim, .lightbox-overlay):not(.leaving)') !== null,
   );
   useKeysToRoomAfter();
   // The line keeps its room once it has shown: the buttons below it would jump from under the freed mouse.
