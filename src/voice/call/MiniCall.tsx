@@ -8,13 +8,14 @@ import {
   MonitorUp,
   Phone,
 } from 'lucide-react';
-import { type CSSProperties, type PointerEvent, useRef } from 'react';
+import { type CSSProperties, type PointerEvent, useEffect, useRef } from 'react';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
 import { useFocusTakeover } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import { keepFocus } from '@/core/ui/keepFocus';
+import { settleTurned } from '@/core/ui/settleTurned';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
 import { VideoTile } from '../controls/VideoTile';
@@ -129,6 +130,8 @@ function MiniBar() {
   const { toggleMute, toggleDeafen, setDocked, endCall } = useCallStore.getState();
   const bar = useRef<HTMLDivElement>(null);
   useFocusTakeover(bar);
+  // All of them move as the other turns their camera on or off.
+  useEffect(() => settleTurned(bar.current), []);
   return (
     <div
       ref={bar}

@@ -3,12 +3,23 @@ import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import { settleMoved } from '@/core/ui/settleMoved';
+import { isOwnDoing, settleMoved, settlePlace } from '@/core/ui/settleMoved';
+import { settleTurned } from '@/core/ui/settleTurned';
 import type { TalkStoreApi } from '../controls/talkButtons';
 import styles from './Dock.module.css';
 
-/** What its music bot plays comes and goes at its foot, and all the rest moves. */
-const settleAbove = (dock: Element | null) => settleMoved(dock, true);
+/**
+ * What its music bot plays comes and goes at its foot, and all the rest moves. Where it goes as a whole, by what others
+ * or another device do, a tap on "Disconnect" would mute or join the channel that is there then.
+ */
+function settleAbove(dock: Element | null) {
+  if (!dock) return;
+  const stop = settleMoved(dock, true);
+  return () => {
+    stop?.();
+    if (!isOwnDoing()) settlePlace(dock.getBoundingClientRect());
+  };
+}
 
 interface DockProps {
   /** Names the whole to screen readers. */
@@ -74,7 +85,11 @@ function OwnVoice({ talk, children }: { talk: TalkStoreApi; children: ReactNode 
 }
 
 export function DockTools({ children }: { children: ReactNode }) {
-  return <div className={styles.tools}>{children}</div>;
+  return (
+    <div ref={settleTurned} className={styles.tools}>
+      {children}
+    </div>
+  );
 }
 
 export function DockNotice({ text }: { text: string }) {

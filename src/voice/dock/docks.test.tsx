@@ -1,12 +1,16 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { MusicState } from '@/core/wire/voice';
+import { MiniCall } from '../call/MiniCall';
 import type { CallState } from '../callState';
 import { useCallStore } from '../callStore';
+import { CallToolbar } from '../controls/CallToolbar';
 import { useMusicStore } from '../musicStore';
 import type { VoicePeer } from '../session/talkState';
 import { useVoiceStore } from '../voiceStore';
 import { callStateLabel } from './DirectCallDock';
+import { DockTools } from './Dock';
 import { VoiceDock } from './VoiceDock';
 
 afterEach(cleanup);
@@ -46,6 +50,47 @@ it('takes no press for the camera or a room that was meant for the music which s
   expect(settling).toContainEqual(expect.stringContaining('Start camera'));
   now.mockRestore();
 });
+
+it('passes no press on to the channel below that was meant for "Disconnect", when the voice ends by itself', async () => {
+  useVoiceStore.setState({ channelId: 'c' });
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 5000);
+  const { container } = render(<VoiceDock onOpen={() => undefined} />);
+  const dock = container.firstElementChild as Element;
+  dock.getBoundingClientRect = () => new DOMRect(0, 600, 300, 90);
+  await act(async () => useVoiceStore.setState({ channelId: null, notice: null }));
+  const isTaken = (clientY: number) => fireEvent.pointerDown(document.body, { clientX: 270, clientY });
+  expect([580, 620].map(isTaken)).toEqual([true, false]);
+  now.mockRestore();
+});
+
+const ben = { displayName: 'Ben' } as never;
+it.each([
+  [
+    'a small call',
+    10_000,
+    () => <MiniCall tiles={[]} other={ben} isPhone={false} box={null} onBox={vi.fn()} />,
+  ],
+  ['a call', 20_000, (buttons: ReactNode) => <CallToolbar label="Call controls">{buttons}</CallToolbar>],
+  ['a dock', 30_000, (buttons: ReactNode) => <DockTools>{buttons}</DockTools>],
+])(
+  '"Mute" in %s takes no press meant for its neighbour, as a button comes by itself',
+  async (_, inMs, bar) => {
+    const toggleMute = vi.fn();
+    useCallStore.setState({ toggleMute, conversationId: null });
+    const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + inMs);
+    const mute = (
+      <button key="mute" type="button" onClick={toggleMute}>
+        Mute
+      </button>
+    );
+    const { rerender } = render(bar(mute));
+    rerender(bar([<button key="picture" type="button" />, mute]));
+    await act(async () => useCallStore.setState({ conversationId: 'ben' }));
+    fireEvent.click(screen.getByRole('button', { name: 'Mute' }));
+    expect(toggleMute).not.toHaveBeenCalled();
+    now.mockRestore();
+  },
+);
 
 it.each<[string, Partial<CallState>]>([
   ['Connecting', { connecting: true, peers: { ben: weak } }],

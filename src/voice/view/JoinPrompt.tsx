@@ -1,5 +1,6 @@
 import { UserPlus, Volume2 } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
+import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { CallToolbar, ToolGroup } from '../controls/CallToolbar';
 import styles from './JoinPrompt.module.css';
@@ -26,7 +27,8 @@ interface JoinControlsProps {
 export function JoinControls({ isConnecting, onJoin, onInvite }: JoinControlsProps) {
   return (
     <CallToolbar label="Voice controls">
-      <Button variant="primary" className={styles.join} busy={isConnecting} onClick={onJoin}>
+      {/* It may have come by itself, under a finger that was on its way to "Mute". */}
+      <Button variant="primary" className={cx('sudden', styles.join)} busy={isConnecting} onClick={onJoin}>
         {isConnecting ? 'Connecting…' : 'Join Voice'}
       </Button>
       <ToolGroup>

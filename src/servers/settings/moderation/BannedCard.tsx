@@ -4,7 +4,6 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import type { Loaded } from '@/core/ui/hooks/useLoaded';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import { settleMoved } from '@/core/ui/settleMoved';
 import type { Ban } from '@/core/wire/servers';
 import styles from './ModerationPage.module.css';
 import { moderationFailure } from './moderationFailure';
@@ -28,7 +27,7 @@ export function BannedCard({ serverId, bans, refresh }: BannedCardProps) {
       )}
       {bans.state === 'ready' && bans.value.length === 0 && <p className="dim">Nobody is banned.</p>}
       {bans.state === 'ready' && (
-        <ul ref={settleMoved}>
+        <ul>
           {bans.value.map((ban) => (
             <BannedPerson key={ban.userId} serverId={serverId} ban={ban} refresh={refresh} />
           ))}

@@ -6,7 +6,6 @@ import { useAction } from '@/core/ui/hooks/useAction';
 import { useMinute } from '@/core/ui/hooks/useMinute';
 import { SelectBox } from '@/core/ui/SelectBox';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import { settleMoved } from '@/core/ui/settleMoved';
 import type { ServerMember } from '@/core/wire/servers';
 import { PersonRow } from '../members/PersonRow';
 import { useFocusBack } from '../useFocusBack';
@@ -43,7 +42,7 @@ export function ModeratedMembers(props: ModeratedMembersProps) {
       title="Members"
       hint="A timeout stops someone posting for a while. A ban removes them and blocks them from rejoining."
     >
-      <ul ref={settleMoved}>
+      <ul>
         {shown
           .filter(({ id, isOwner }) => !isOwner && id !== currentUserId)
           .map((person) => (

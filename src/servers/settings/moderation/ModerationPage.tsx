@@ -2,6 +2,7 @@ import { useCallback } from 'react';
 import { api } from '@/core/api/api';
 import { serverLayout, useMembers } from '@/core/servers/serverLists';
 import { useLoaded } from '@/core/ui/hooks/useLoaded';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { ServerPageProps } from '../serverPages';
 import { AuditLog } from './AuditLog';
 import { BannedCard } from './BannedCard';
@@ -9,6 +10,9 @@ import { ModeratedMembers } from './ModeratedMembers';
 import styles from './ModerationPage.module.css';
 import { isForbidden } from './moderationFailure';
 import { SlowmodeCard } from './SlowmodeCard';
+
+/** Its lists stand below each other, and what others add to one moves "Ban" in the next. */
+const settleLists = (page: Element | null) => settleMoved(page, false, 'li');
 
 export function ModerationPage(props: ServerPageProps) {
   const { server, viewer, personId, onRemoveMember } = props;
@@ -37,7 +41,7 @@ export function ModerationPage(props: ServerPageProps) {
 
   return (
     <div className={styles.page}>
-      <div>
+      <div ref={settleLists}>
         <SlowmodeCard serverId={server.id} refresh={refresh} />
         <ModeratedMembers
           serverId={server.id}

@@ -4,7 +4,6 @@ import { createChannel, type ServerLayout } from '@/core/servers/serverLists';
 import { Button } from '@/core/ui/Button';
 import { Chip } from '@/core/ui/Chip';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
-import { settleMoved } from '@/core/ui/settleMoved';
 import type { ChannelCategory } from '@/core/wire/servers';
 import { useFocusBack } from '../useFocusBack';
 import styles from './ChannelGroup.module.css';
@@ -41,7 +40,7 @@ export function ChannelGroup({ organiser, layout, category, children }: ChannelG
         </Button>
       </header>
       {isAdding && <NewChannel organiser={organiser} categoryId={groupId} />}
-      <ul ref={settleMoved}>
+      <ul>
         {runs.flatMap((run) =>
           run.map((channel, index) => (
             <ChannelRow

@@ -128,6 +128,30 @@ test('a half-typed channel moves out of a category that others delete', async ()
   expect(screen.getByLabelText('Channel name')).toHaveProperty('value', '');
 });
 
+test('a channel that others make above moves no "Move up" of another category under a finger', async () => {
+  const channel = (name: string, categoryId: string) => ({ id: name, name, type: 'Text', categoryId });
+  const channels = [channel('soup', 'talk'), channel('jazz', 'music'), channel('folk', 'music')];
+  vi.spyOn(api, 'serverChannels').mockResolvedValue(channels as never);
+  vi.spyOn(api, 'serverCategories').mockResolvedValue([
+    { id: 'talk', name: 'Talk', position: 0 },
+    { id: 'music', name: 'Music', position: 1 },
+  ] as never);
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.textContent);
+    return {} as Animation;
+  };
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 10_000);
+  render(<ChannelOrganiser server={{ id: 'pub' } as Server} />);
+  await screen.findByText('jazz');
+  settling.length = 0;
+  const more = [channel('stew', 'talk'), ...channels] as never;
+  await act(async () => serverLayout.edit('pub', (layout) => ({ ...layout, channels: more })));
+  expect(settling).toContainEqual(expect.stringContaining('jazz'));
+  Reflect.deleteProperty(Element.prototype, 'animate');
+  now.mockRestore();
+});
+
 test('a half-typed topic is shown to its writer when others delete the channel', async () => {
   vi.spyOn(api, 'serverChannels').mockResolvedValue([{ id: 'wine', name: 'wine', type: 'Text' }] as never);
   vi.spyOn(api, 'serverCategories').mockResolvedValue([]);

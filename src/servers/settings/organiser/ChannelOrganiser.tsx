@@ -8,6 +8,7 @@ import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useHoldsUnsaved } from '@/core/ui/leaveDialog';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { SettingsHint } from '@/core/ui/settings/SettingsHint';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { Server } from '@/core/wire/servers';
 import { CategoryHead } from './CategoryHead';
 import { ChannelGroup } from './ChannelGroup';
@@ -16,6 +17,9 @@ import { orderedCategories } from './channelOrder';
 import forms from './InlineForm.module.css';
 import { TextField } from './TextField';
 import { type Organiser, useOrganiser } from './useOrganiser';
+
+/** A channel made or deleted in one category moves all that stand below it. */
+const settleGroups = (page: Element | null) => settleMoved(page, false, 'section > header, li');
 
 /** Arranges a server's channels without dragging. Each change goes to the server at once. */
 export function ChannelOrganiser({ server }: { server: Server }) {
@@ -38,7 +42,7 @@ export function ChannelOrganiser({ server }: { server: Server }) {
   const categories = orderedCategories(layout);
   const typed = layout.channels.find(({ id }) => id === opened.channelType);
   return (
-    <div>
+    <div ref={settleGroups}>
       <SettingsCard
         title="Channels & Categories"
         hint="Group channels into categories, rename or delete them, add channels, and reorder with the arrows — no dragging needed. Everyone in the server sees changes instantly."

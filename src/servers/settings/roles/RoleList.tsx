@@ -9,6 +9,7 @@ import { IconButton } from '@/core/ui/IconButton';
 import { SearchField } from '@/core/ui/SearchField';
 import { SettingsCard } from '@/core/ui/settings/SettingsCard';
 import { SettingsHint } from '@/core/ui/settings/SettingsHint';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { Role, ServerMember } from '@/core/wire/servers';
 import { NewRoleDialog } from './NewRoleDialog';
 import styles from './RoleList.module.css';
@@ -64,7 +65,7 @@ export function RoleList({ serverId, known, members, refresh }: RoleListProps) {
         </div>
       )}
       {roles.length === 0 && known.state === 'loading' && <Bones className={styles.failed} faces={false} />}
-      <ul>
+      <ul ref={settleMoved}>
         {found.map((role) => (
           <li key={role.id} className={styles.row}>
             <button type="button" className={`grow ${styles.name}`} onClick={() => open(role)}>
