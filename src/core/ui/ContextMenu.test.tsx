@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { sendPageEvent } from '@/core/pageEvents';
 import { ContextMenu, MenuButton, MenuItem } from './ContextMenu';
 import { Dialog } from './Dialog';
+import { leaveWindows } from './leaveWindows';
 
 afterEach(cleanup);
 
@@ -88,6 +89,18 @@ test('a ring closes what a menu offers, which Enter would otherwise choose after
   await screen.findByRole('menuitem');
   rerender(page(true));
   expect(close).toHaveBeenCalledOnce();
+});
+
+test('a menu closes for whoever is led elsewhere, where it would take the keys', async () => {
+  render(
+    <MenuButton trigger={<button type="button">More</button>}>
+      <MenuItem onSelect={() => {}}>Mute server</MenuItem>
+    </MenuButton>,
+  );
+  fireEvent.click(screen.getByText('More'));
+  await screen.findByRole('menu');
+  act(() => leaveWindows(() => {}));
+  expect(screen.queryByRole('menu')).toBeNull();
 });
 
 test('the release of a press that opened a menu, or began beside it, chooses nothing', async () => {

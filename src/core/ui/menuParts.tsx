@@ -20,6 +20,7 @@ import { usePortalHost } from './hooks/usePortalHost';
 import type { OverlayMark } from './overlays';
 import { settleGone } from './settleMoved';
 import { settleTurned } from './settleTurned';
+import { useMakesWay } from './useMakesWay';
 
 const WINDOW_MARGIN_PX = 8;
 /** A window this wide has room for a menu on one side of any point. */
@@ -80,6 +81,8 @@ function MenuPanel(props: MenuPanelProps) {
   // Else it has the keyboard again after the call, and whoever has forgotten it deletes a message by Enter. It listens
   // ahead of the ring's own effects, as the same change of the page may draw both.
   useLayoutEffect(() => onPageEvent('velmora:call-rings', onClose), [onClose]);
+  // Whoever joins voice by an invitation, and mutes by its key, would only choose an item here, and be heard.
+  useMakesWay(onClose);
   const { layerProps, onCloseAutoFocus } = useFocusReturn(trigger);
   const { ref: layerRef } = layerProps;
   const ref = useCallback(
