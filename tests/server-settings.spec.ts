@@ -179,6 +179,31 @@ test('a role opened on a phone held sideways stays in reach when it is turned up
   await expect(settings.getByRole('button', { name: 'Back to settings list' })).toBeHidden();
 });
 
+test('the bar that saves a role does not cover its name while that is typed in a low window', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page, 'ada');
+  await openChannel(page, 'general');
+  await page.getByRole('button', { name: 'Server settings' }).first().click();
+  const settings = page.getByRole('dialog', { name: 'Server settings' });
+  await settings.getByRole('button', { name: 'Roles' }).click();
+  await settings.getByText('Hosts').click();
+  await page.setViewportSize({ width: 568, height: 320 });
+  const name = settings.getByLabel('Role name');
+  await name.evaluate((field) => field.scrollIntoView({ block: 'end' }));
+  await name.focus();
+  await page.keyboard.type('Land');
+  await expect(settings.getByRole('button', { name: 'Save Changes' })).toBeVisible();
+  await page.keyboard.type('lords');
+  const isOnTop = () =>
+    name.evaluate((field) => {
+      const { x, y, width, height } = field.getBoundingClientRect();
+      return document.elementFromPoint(x + width / 2, y + height / 2) === field;
+    });
+  await expect.poll(isOnTop).toBe(true);
+});
+
 test('an invite code that is long in coming leaves the answers to a call in reach', async ({
   page,
   server,
