@@ -1,6 +1,5 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
-import { ImageLightbox } from '@/chat/media/viewer/ImageLightbox';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { useOverlayKeys } from '@/visit/stage/useOverlayKeys';
 import { EntryCard } from './EntryCard';
@@ -37,7 +36,7 @@ test('Tab leads from a 3D room to who knocks, and back', () => {
   expect([press('Leave'), press('Picture', true)]).toEqual(['Picture', 'Leave']);
 });
 
-test('who knocks is not hidden by a photo that fills the window', () => {
+test('who knocks is not hidden by a photo that fills the window', async () => {
   render(
     <EntryCard
       requests={[]}
@@ -48,6 +47,8 @@ test('who knocks is not hidden by a photo that fills the window', () => {
       retry={() => undefined}
     />,
   );
-  render(<ImageLightbox url="/soup.png" onClose={() => undefined} />);
-  return waitFor(() => expect(screen.getByLabelText('Room entry requests').className).toMatch(/raised/));
+  const photo = document.body.appendChild(document.createElement('div'));
+  photo.className = 'lightbox-overlay';
+  await waitFor(() => expect(screen.getByLabelText('Room entry requests').className).toMatch(/raised/));
+  photo.remove();
 });
