@@ -15,9 +15,9 @@ import { cx } from '@/core/ui/cx';
 import { useFocusTakeover } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
 import { keepFocus } from '@/core/ui/keepFocus';
-import { settleTurned } from '@/core/ui/settleTurned';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
+import { settleShifted } from '../controls/settleShifted';
 import { VideoTile } from '../controls/VideoTile';
 import { CallPipButton } from '../pip/CallPipButton';
 import type { TalkTile } from '../tiles/talkTiles';
@@ -131,7 +131,7 @@ function MiniBar() {
   const bar = useRef<HTMLDivElement>(null);
   useFocusTakeover(bar);
   // All of them move as the other turns their camera on or off.
-  useEffect(() => settleTurned(bar.current), []);
+  useEffect(() => settleShifted(bar.current), []);
   return (
     <div
       ref={bar}

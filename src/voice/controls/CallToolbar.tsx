@@ -3,15 +3,15 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { cx } from '@/core/ui/cx';
 import { useFocusTakeover } from '@/core/ui/focusReturn';
 import { IconButton } from '@/core/ui/IconButton';
-import { settleTurned } from '@/core/ui/settleTurned';
 import styles from './CallToolbar.module.css';
+import { settleShifted } from './settleShifted';
 
 /** The bar of controls under a call's stage. Its class `cv-controls` is what other code measures and looks for. */
 export function CallToolbar({ label, children }: { label: string; children: ReactNode }) {
   const toolbar = useRef<HTMLDivElement>(null);
   useFocusTakeover(toolbar);
   // As others turn their camera on or off, a button comes or goes, and "Unmute" may stand in the place of another.
-  useEffect(() => settleTurned(toolbar.current), []);
+  useEffect(() => settleShifted(toolbar.current), []);
   return (
     <div
       ref={toolbar}

@@ -4,7 +4,7 @@ import { useStore } from 'zustand';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
 import { isOwnDoing, settleMoved, settlePlace } from '@/core/ui/settleMoved';
-import { settleTurned } from '@/core/ui/settleTurned';
+import { settleShifted } from '../controls/settleShifted';
 import type { TalkStoreApi } from '../controls/talkButtons';
 import styles from './Dock.module.css';
 
@@ -86,7 +86,7 @@ function OwnVoice({ talk, children }: { talk: TalkStoreApi; children: ReactNode 
 
 export function DockTools({ children }: { children: ReactNode }) {
   return (
-    <div ref={settleTurned} className={styles.tools}>
+    <div ref={settleShifted} className={styles.tools}>
       {children}
     </div>
   );

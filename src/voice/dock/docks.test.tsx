@@ -68,27 +68,38 @@ it.each([
   [
     'a small call',
     10_000,
+    // "Open direct message" comes where "Expand call" was.
+    [true, true, false],
     () => <MiniCall tiles={[]} other={ben} isPhone={false} box={null} onBox={vi.fn()} />,
   ],
-  ['a call', 20_000, (buttons: ReactNode) => <CallToolbar label="Call controls">{buttons}</CallToolbar>],
-  ['a dock', 30_000, (buttons: ReactNode) => <DockTools>{buttons}</DockTools>],
+  [
+    'a call',
+    20_000,
+    [true, false, true],
+    (buttons: ReactNode) => <CallToolbar label="Call controls">{buttons}</CallToolbar>,
+  ],
+  ['a dock', 30_000, [true, false, true], (buttons: ReactNode) => <DockTools>{buttons}</DockTools>],
 ])(
-  '"Mute" in %s takes no press meant for its neighbour, as a button comes by itself',
-  async (_, inMs, bar) => {
-    const toggleMute = vi.fn();
-    useCallStore.setState({ toggleMute, conversationId: null });
-    const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + inMs);
-    const mute = (
-      <button key="mute" type="button" onClick={toggleMute}>
-        Mute
+  'a press in %s is dropped only where another button has come by itself, and none on "Mute"',
+  async (_, inMs, taken, bar) => {
+    useCallStore.setState({ conversationId: null });
+    vi.spyOn(performance, 'now').mockReturnValue(performance.now() + inMs);
+    // Buttons stand side by side.
+    vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (this: Element) {
+      const place = [...(this.parentElement?.querySelectorAll('button') ?? [])].indexOf(this as never);
+      return place < 0 ? new DOMRect(0, 0, 400, 40) : new DOMRect(place * 40, 0, 40, 40);
+    });
+    const [sound, picture, mute] = ['Sound', 'Picture', 'Mute'].map((name) => (
+      <button key={name} type="button">
+        {name}
       </button>
-    );
-    const { rerender } = render(bar(mute));
-    rerender(bar([<button key="picture" type="button" />, mute]));
+    ));
+    const { rerender } = render(bar([sound, picture, mute]));
+    rerender(bar([sound, mute]));
     await act(async () => useCallStore.setState({ conversationId: 'ben' }));
-    fireEvent.click(screen.getByRole('button', { name: 'Mute' }));
-    expect(toggleMute).not.toHaveBeenCalled();
-    now.mockRestore();
+    const isTaken = (clientX: number) => fireEvent.pointerDown(document.body, { clientX, clientY: 20 });
+    expect([20, 60, 100].map(isTaken)).toEqual(taken);
+    vi.restoreAllMocks();
   },
 );
 

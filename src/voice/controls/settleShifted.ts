@@ -1,0 +1,41 @@
+import { BUTTON } from '@/core/ui/secondPress';
+import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
+
+/** Where each button stands, from the corner of their bar: that may be dragged. */
+function measure(bar: Element) {
+  const { x, y, width } = bar.getBoundingClientRect();
+  const places = new Map<Element, DOMRect>();
+  for (const button of bar.querySelectorAll(BUTTON)) {
+    const place = button.getBoundingClientRect();
+    places.set(button, new DOMRect(place.x - x, place.y - y, place.width, place.height));
+  }
+  return { x, y, width, places };
+}
+
+/**
+ * A `ref` for the buttons of a talk, which move as one of them comes or goes by what others do. For a moment, a press is
+ * dropped where another button stood before. Everywhere else it is meant: who presses "Mute" must not be heard.
+ */
+export function settleShifted(bar: Element | null) {
+  if (!bar) return;
+  let latest = measure(bar);
+  const watcher = new MutationObserver(() => {
+    const before = latest;
+    latest = measure(bar);
+    const { x, y, width, places } = latest;
+    // In a bar of another width, nobody knows where they stood.
+    if (isOwnDoing() || width !== before.width) return;
+    for (const [button, now] of places) {
+      for (const [other, was] of before.places) {
+        const left = Math.max(now.left, was.left);
+        const top = Math.max(now.top, was.top);
+        const sharedWidth = Math.min(now.right, was.right) - left;
+        const sharedHeight = Math.min(now.bottom, was.bottom) - top;
+        if (button !== other && sharedWidth > 0 && sharedHeight > 0)
+          settlePlace(new DOMRect(x + left, y + top, sharedWidth, sharedHeight));
+      }
+    }
+  });
+  watcher.observe(bar, { childList: true, subtree: true });
+  return () => watcher.disconnect();
+}
