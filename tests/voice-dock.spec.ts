@@ -40,6 +40,7 @@ test('whoever reads on while talking keeps the controls and the shortcuts', asyn
 
   // A window with a half-typed name stays, and so does the keyboard in it.
   await page.getByRole('button', { name: 'Create a server' }).click();
+  await expect(page.getByRole('textbox', { name: 'Server name' })).toBeFocused();
   await page.keyboard.type('Night ');
   await page.getByTitle('Mute', { exact: true }).click({ force: true });
   await expect(page.getByTitle('Unmute', { exact: true })).toBeAttached();
