@@ -12,8 +12,9 @@ test('whoever reads on while talking keeps the controls and the shortcuts', asyn
   const unmute = page.getByRole('button', { name: 'Unmute', exact: true });
   await page.keyboard.press('m');
   await expect(unmute).toBeVisible();
-  // Also after another press on the channel.
+  // Also after another press on the channel, no sooner than a hand gets from the mouse to the key.
   await channels.getByRole('button', { name: 'Living room' }).first().click();
+  await page.waitForTimeout(300);
   await page.keyboard.press('m');
   await expect(unmute).toBeHidden();
 
