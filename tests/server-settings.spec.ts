@@ -1,6 +1,16 @@
+import type { Page } from '@playwright/test';
 import type { Conversation } from '@/core/wire/social';
 import { channelNamed, openChannel } from './support/channels';
 import { expect, test } from './support/test';
+
+async function openRoles(page: Page) {
+  await openChannel(page, 'general');
+  await page.getByRole('button', { name: 'Server settings' }).first().click();
+  const settings = page.getByRole('dialog', { name: 'Server settings' });
+  const roles = settings.getByRole('button', { name: 'Roles' });
+  await roles.click();
+  return { settings, roles };
+}
 
 test('the owner makes a channel, files it and turns it into a table, which a member sees', async ({
   page: ada,
@@ -163,11 +173,7 @@ test('a role opened on a phone held sideways stays in reach when it is turned up
   signIn,
 }) => {
   await signIn(page, 'ada');
-  await openChannel(page, 'general');
-  await page.getByRole('button', { name: 'Server settings' }).first().click();
-  const settings = page.getByRole('dialog', { name: 'Server settings' });
-  const roles = settings.getByRole('button', { name: 'Roles' });
-  await roles.click();
+  const { settings, roles } = await openRoles(page);
   await page.setViewportSize({ width: 390, height: 844 });
   await settings.getByRole('button', { name: 'Back to settings list' }).click();
   await page.setViewportSize({ width: 844, height: 390 });
@@ -184,10 +190,7 @@ test('the bar that saves a role does not cover its name while that is typed in a
   signIn,
 }) => {
   await signIn(page, 'ada');
-  await openChannel(page, 'general');
-  await page.getByRole('button', { name: 'Server settings' }).first().click();
-  const settings = page.getByRole('dialog', { name: 'Server settings' });
-  await settings.getByRole('button', { name: 'Roles' }).click();
+  const { settings } = await openRoles(page);
   await settings.getByText('Hosts').click();
   await page.setViewportSize({ width: 568, height: 320 });
   const name = settings.getByLabel('Role name');
