@@ -1,9 +1,9 @@
 import { BUTTON } from '@/core/ui/secondPress';
 import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
 
-/** Where each button stands, from the corner of their bar: that may be dragged. */
+/** Where each button stands, from the foot of their bar: that grows upwards where they get another row. */
 function measure(bar: Element) {
-  const { x, y, width } = bar.getBoundingClientRect();
+  const { x, bottom: y, width } = bar.getBoundingClientRect();
   const places = new Map<Element, DOMRect>();
   for (const button of bar.querySelectorAll(BUTTON)) {
     const place = button.getBoundingClientRect();
