@@ -92,7 +92,7 @@ it.each([
     [false, true, true],
   ],
 ])(
-  'a press in %s is dropped only where another button has come by itself, and none on "Mute"',
+  'a press in %s is dropped only where another button has come by itself, and mutes where "Mute" stood',
   async (_, inMs, bar, before, after, taken) => {
     vi.spyOn(performance, 'now').mockReturnValue(performance.now() + inMs);
     // Three stand side by side.
@@ -103,18 +103,20 @@ it.each([
       if (place < 0) return new DOMRect(0, 100 - height, 400, height);
       return new DOMRect((place % 3) * 40, 100 - height + 40 * Math.floor(place / 3), 40, 40);
     });
+    const press = vi.fn();
     const named = (names: string[]) =>
       bar(
         names.map((name) => (
-          <button key={name} type="button">
-            {name}
-          </button>
+          <button key={name} type="button" aria-label={name} onClick={() => press(name)} />
         )),
       );
     const { rerender } = render(named(before));
     await act(async () => rerender(named(after)));
     const isTaken = (clientX: number) => fireEvent.pointerDown(document.body, { clientX, clientY: 80 });
     expect([20, 60, 100].map(isTaken)).toEqual(taken);
+    const muteStood = { clientX: 20 + 40 * before.indexOf('Mute'), clientY: 80 };
+    fireEvent.click(screen.getByLabelText('Sound').parentElement as Element, muteStood);
+    expect(press).toHaveBeenCalledExactlyOnceWith('Mute');
     vi.restoreAllMocks();
   },
 );
