@@ -1,7 +1,8 @@
 import { BUTTON } from '@/core/ui/secondPress';
 import { isOwnDoing, SETTLE_MS, settlePlace } from '@/core/ui/settleMoved';
 
-const SILENCES = '[aria-label^="Mute"], [aria-label^="Deafen"]';
+/** What keeps somebody from being heard who is. "Deafen" does so as well, and stands beside "Mute". */
+const SILENCES = '[aria-label^="Mute"], [aria-label^="Mute"] ~ [aria-label^="Deafen"]';
 
 /** Where each button stands, from the foot of their bar: that grows upwards where they get another row. */
 function measure(bar: Element) {
