@@ -54,14 +54,28 @@ test.each([
   picker.remove();
 });
 
-test('whoever writes in a panel beside the room goes on there after a look at the tablet', () => {
+test.each([
+  ['whoever writes in a panel beside the room goes on there after a look at the tablet', false],
+  ['so does whoever was looking for an emoji for it', true],
+])('%s', (_, isSearching) => {
   const room = document.body.appendChild(document.createElement('div'));
+  room.tabIndex = -1;
   const panel = document.body.appendChild(document.createElement('aside'));
   panel.setAttribute('data-keeps-keys', '');
-  const { unmount } = renderHook(() => useSceneSwitches({ current: room }, false));
+  const { unmount } = renderHook(() =>
+    useSceneSwitches(
+      { current: room },
+      useRoomStore((state) => state.tabletOpen),
+    ),
+  );
   const note = field(panel);
   act(() => note.focus());
+  const picker = document.body.appendChild(document.createElement('div'));
+  picker.className = 'reaction-picker';
+  const search = field(picker);
+  if (isSearching) act(() => search.focus());
   act(() => useRoomStore.setState({ tabletOpen: true }));
+  picker.remove();
   note.blur();
   act(() => useRoomStore.setState({ tabletOpen: false }));
   expect(document.activeElement).toBe(note);

@@ -7,6 +7,8 @@ import type { DenVisit } from '../denVisit';
 import { useLastFocus } from '../useLastFocus';
 import { useVisitStore } from '../visitStore';
 
+const PANELS = 'aside[data-keeps-keys]';
+
 /** Tells the scene, and others in the room, what the person and the Den's owner have switched on or off. */
 export function useSceneSwitches(
   overlay: RefObject<HTMLElement | null>,
@@ -26,18 +28,20 @@ export function useSceneSwitches(
   useEffect(() => scene?.setInputEnabled(!isBlocked), [scene, isBlocked]);
   useEffect(() => void session?.setTablet(tabletOpen), [session, tabletOpen]);
 
+  const lastFocus = useLastFocus(overlay, PANELS);
   // Whoever looks for an emoji there as it rings would go on in their message, and send it half-written.
-  const lastFocus = useLastFocus(overlay, 'aside[data-keeps-keys], .reaction-picker');
+  const lastSearch = useLastFocus(overlay, `${PANELS}, .reaction-picker`);
   useEffect(() => {
     if (!isBlocked) return;
     // Windows give the focus back by a timer, which may wait for many frames of a slow picture.
     return () => {
       if (document.activeElement !== document.body) return;
+      const last = lastSearch.current?.isConnected ? lastSearch : lastFocus;
       // The rest of what somebody writes in the chat of a call that others end is no message to the room.
-      const isLost = hasLostField() || !lastFocus.current?.isConnected;
-      (isLost ? overlay : lastFocus).current?.focus({ preventScroll: true });
+      const isLost = hasLostField() || !last.current?.isConnected;
+      (isLost ? overlay : last).current?.focus({ preventScroll: true });
     };
-  }, [isBlocked, lastFocus, overlay]);
+  }, [isBlocked, lastFocus, lastSearch, overlay]);
   useEffect(() => {
     const hasClosed = wasOpen.current && !tabletOpen;
     wasOpen.current = tabletOpen;

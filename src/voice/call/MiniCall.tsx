@@ -8,7 +8,7 @@ import {
   MonitorUp,
   Phone,
 } from 'lucide-react';
-import { type CSSProperties, type PointerEvent, useEffect, useRef } from 'react';
+import { type CSSProperties, type PointerEvent, useRef } from 'react';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Avatar } from '@/core/ui/Avatar';
 import { cx } from '@/core/ui/cx';
@@ -17,7 +17,6 @@ import { IconButton } from '@/core/ui/IconButton';
 import { keepFocus } from '@/core/ui/keepFocus';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '../callStore';
-import { settleShifted } from '../controls/settleShifted';
 import { VideoTile } from '../controls/VideoTile';
 import { CallPipButton } from '../pip/CallPipButton';
 import type { TalkTile } from '../tiles/talkTiles';
@@ -130,8 +129,6 @@ function MiniBar() {
   const { toggleMute, toggleDeafen, setDocked, endCall } = useCallStore.getState();
   const bar = useRef<HTMLDivElement>(null);
   useFocusTakeover(bar);
-  // All of them move as the other turns their camera on or off.
-  useEffect(() => settleShifted(bar.current), []);
   return (
     <div
       ref={bar}
@@ -142,7 +139,6 @@ function MiniBar() {
       // Whoever goes on with a game beside it would unmute themselves with the next space.
       onMouseDown={keepFocus}
     >
-      <CallPipButton session="direct" className="sm" />
       <IconButton
         size="s"
         label={muted ? 'Unmute' : 'Mute'}
@@ -169,6 +165,8 @@ function MiniBar() {
         />
       )}
       <IconButton size="s" label="Expand call" icon={<Maximize2 />} onClick={() => setDocked(false)} />
+      {/* It comes and goes with the other's picture, and moves none of the rest from under a press. */}
+      <CallPipButton session="direct" className="sm" />
       <span className="grow" />
       <IconButton
         size="s"

@@ -1,9 +1,12 @@
 import { BUTTON } from '@/core/ui/secondPress';
-import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
+import { isOwnDoing, SETTLE_MS, settlePlace } from '@/core/ui/settleMoved';
 
-/** Where each button stands, from the corner of their bar: that may be dragged. */
+/** What keeps somebody from being heard who is. "Deafen" does so as well, and stands beside "Mute". */
+const SILENCES = '[aria-label^="Mute"], [aria-label^="Mute"] ~ [aria-label^="Deafen"]';
+
+/** Where each button stands, from the foot of their bar: that grows upwards where they get another row. */
 function measure(bar: Element) {
-  const { x, y, width } = bar.getBoundingClientRect();
+  const { x, bottom: y, width } = bar.getBoundingClientRect();
   const places = new Map<Element, DOMRect>();
   for (const button of bar.querySelectorAll(BUTTON)) {
     const place = button.getBoundingClientRect();
@@ -14,17 +17,19 @@ function measure(bar: Element) {
 
 /**
  * A `ref` for the buttons of a talk, which move as one of them comes or goes by what others do. For a moment, a press is
- * dropped where another button stood before. Everywhere else it is meant: who presses "Mute" must not be heard.
+ * dropped where another button stood before. Where "Mute" stood, it mutes: whoever means that must not be heard.
  */
 export function settleShifted(bar: Element | null) {
   if (!bar) return;
   let latest = measure(bar);
+  let moved = { at: Number.NEGATIVE_INFINITY, from: latest };
   const watcher = new MutationObserver(() => {
     const before = latest;
     latest = measure(bar);
     const { x, y, width, places } = latest;
     // In a bar of another width, nobody knows where they stood.
     if (isOwnDoing() || width !== before.width) return;
+    moved = { at: performance.now(), from: before };
     for (const [button, now] of places) {
       for (const [other, was] of before.places) {
         const left = Math.max(now.left, was.left);
@@ -37,5 +42,21 @@ export function settleShifted(bar: Element | null) {
     }
   });
   watcher.observe(bar, { childList: true, subtree: true });
-  return () => watcher.disconnect();
+
+  function passOn({ target, clientX, clientY }: MouseEvent) {
+    const pressed = target as Node;
+    if (performance.now() - moved.at > SETTLE_MS || !bar?.contains(pressed)) return;
+    const [x, y] = [clientX - latest.x, clientY - latest.y];
+    for (const button of bar.querySelectorAll<HTMLElement>(SILENCES)) {
+      const { left, right, top, bottom } = moved.from.places.get(button) ?? new DOMRect();
+      const isMeant = left <= x && x <= right && top <= y && y <= bottom;
+      if (isMeant && !button.contains(pressed)) button.click();
+    }
+  }
+  // On the window, where the press itself may be dropped.
+  window.addEventListener('click', passOn, true);
+  return () => {
+    watcher.disconnect();
+    window.removeEventListener('click', passOn, true);
+  };
 }

@@ -7,6 +7,7 @@ import type { CallState } from '../callState';
 import { useCallStore } from '../callStore';
 import { CallToolbar } from '../controls/CallToolbar';
 import { useMusicStore } from '../musicStore';
+import { useCallFocusStore } from '../pip/callFocusStore';
 import type { VoicePeer } from '../session/talkState';
 import { useVoiceStore } from '../voiceStore';
 import { callStateLabel } from './DirectCallDock';
@@ -63,42 +64,59 @@ it('passes no press on to the channel below that was meant for "Disconnect", whe
   now.mockRestore();
 });
 
-const ben = { displayName: 'Ben' } as never;
+it('in a small call, "Mute" stays under the mouse as the other turns their camera on', () => {
+  const ben = { displayName: 'Ben' } as never;
+  useCallFocusStore.setState({ open: vi.fn() });
+  useCallStore.setState({ status: 'active', other: ben });
+  render(<MiniCall tiles={[]} other={ben} isPhone={false} box={null} onBox={vi.fn()} />);
+  const mute = screen.getByLabelText('Mute');
+  expect(mute.previousElementSibling).toBeNull();
+  act(() => useCallStore.setState({ videoStreams: { ben: {} as MediaStream } }));
+  expect(screen.queryByLabelText('Picture-in-picture')).not.toBeNull();
+  expect(mute.previousElementSibling).toBeNull();
+  useCallStore.setState(useCallStore.getInitialState());
+});
+
+const call = (buttons: ReactNode) => <CallToolbar label="Call controls">{buttons}</CallToolbar>;
+const dock = (buttons: ReactNode) => <DockTools>{buttons}</DockTools>;
 it.each([
+  ['a call', 10_000, call, ['Sound', 'Picture', 'Mute'], ['Sound', 'Mute'], [true, false, true]],
+  ['a dock', 20_000, dock, ['Sound', 'Picture', 'Mute'], ['Sound', 'Mute'], [true, false, true]],
+  // The last one gets a row of its own at the foot.
   [
-    'a small call',
-    10_000,
-    // "Open direct message" comes where "Expand call" was.
-    [true, true, false],
-    () => <MiniCall tiles={[]} other={ben} isPhone={false} box={null} onBox={vi.fn()} />,
+    'a narrow call',
+    30_000,
+    call,
+    ['Mute', 'Sound', 'Leave'],
+    ['Mute', 'Sound', 'Picture', 'Leave'],
+    [false, true, true],
   ],
-  [
-    'a call',
-    20_000,
-    [true, false, true],
-    (buttons: ReactNode) => <CallToolbar label="Call controls">{buttons}</CallToolbar>,
-  ],
-  ['a dock', 30_000, [true, false, true], (buttons: ReactNode) => <DockTools>{buttons}</DockTools>],
 ])(
-  'a press in %s is dropped only where another button has come by itself, and none on "Mute"',
-  async (_, inMs, taken, bar) => {
-    useCallStore.setState({ conversationId: null });
+  'a press in %s is dropped only where another button has come by itself, and mutes where "Mute" stood',
+  async (_, inMs, bar, before, after, taken) => {
     vi.spyOn(performance, 'now').mockReturnValue(performance.now() + inMs);
-    // Buttons stand side by side.
+    // Three stand side by side.
     vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (this: Element) {
-      const place = [...(this.parentElement?.querySelectorAll('button') ?? [])].indexOf(this as never);
-      return place < 0 ? new DOMRect(0, 0, 400, 40) : new DOMRect(place * 40, 0, 40, 40);
+      const buttons = [...document.querySelectorAll('button')];
+      const place = buttons.indexOf(this as never);
+      const height = 40 * Math.ceil(buttons.length / 3);
+      if (place < 0) return new DOMRect(0, 100 - height, 400, height);
+      return new DOMRect((place % 3) * 40, 100 - height + 40 * Math.floor(place / 3), 40, 40);
     });
-    const [sound, picture, mute] = ['Sound', 'Picture', 'Mute'].map((name) => (
-      <button key={name} type="button">
-        {name}
-      </button>
-    ));
-    const { rerender } = render(bar([sound, picture, mute]));
-    rerender(bar([sound, mute]));
-    await act(async () => useCallStore.setState({ conversationId: 'ben' }));
-    const isTaken = (clientX: number) => fireEvent.pointerDown(document.body, { clientX, clientY: 20 });
+    const press = vi.fn();
+    const named = (names: string[]) =>
+      bar(
+        names.map((name) => (
+          <button key={name} type="button" aria-label={name} onClick={() => press(name)} />
+        )),
+      );
+    const { rerender } = render(named(before));
+    await act(async () => rerender(named(after)));
+    const isTaken = (clientX: number) => fireEvent.pointerDown(document.body, { clientX, clientY: 80 });
     expect([20, 60, 100].map(isTaken)).toEqual(taken);
+    const muteStood = { clientX: 20 + 40 * before.indexOf('Mute'), clientY: 80 };
+    fireEvent.click(screen.getByLabelText('Sound').parentElement as Element, muteStood);
+    expect(press).toHaveBeenCalledExactlyOnceWith('Mute');
     vi.restoreAllMocks();
   },
 );
