@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
@@ -17,8 +18,8 @@ import { scheduledEdits } from '../scheduled/scheduledEdits';
 import { draftFor } from './draft';
 import { threadDraft, useLostWords } from './useLostWords';
 
-for (const feature of followFeatures(() => undefined))
-  feature.attach?.(fakeHub as unknown as ChatHubConnection);
+const features = [...followFeatures(() => undefined)];
+for (const feature of features) feature.attach?.(fakeHub as unknown as ChatHubConnection);
 
 beforeEach(async () => {
   URL.createObjectURL = () => 'blob:';
@@ -72,6 +73,23 @@ test('whoever has closed a thread on a half-written reply is shown it when the f
   for (const messageId of [6, 7, 7]) fakeHub.push('MessageDeleted', { channelId: 'plans', messageId });
   expect(notices()).toEqual(['The message you were answering was deleted: You were writing: “Both, and”']);
 });
+
+test.each([
+  ['deleted meanwhile', { status: 404 }, {}, 1],
+  ['deleted before they discarded it', { status: 404 }, { isRootGone: true }, 0],
+  ['perhaps still there', { status: 502 }, {}, 0],
+])(
+  'a half-written reply is shown after a lost line if its thread was %s',
+  async (_, answer, state, shown) => {
+    const draft = threadDraft(8);
+    draftFor(draft).write('Both, and');
+    vi.spyOn(api, 'thread').mockRejectedValue(new ApiError(answer.status, ''));
+    renderHook(() => useLostWords({ ...place, draft, rootId: 8, ...state })).unmount();
+    await features.at(-1)?.catchUp?.();
+    expect(notices()).toHaveLength(shown);
+    draftFor(draft).write('');
+  },
+);
 
 test('whoever is changing a message in a channel that is deleted is shown the new words', () => {
   const { result } = renderHook(() => useMessageEdits('cellar', vi.fn()));

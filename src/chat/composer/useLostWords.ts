@@ -1,4 +1,6 @@
 import { useEffect, useRef } from 'react';
+import { api } from '@/core/api/api';
+import { ApiError } from '@/core/api/apiError';
 import { useChatStore } from '@/core/chat/chatStore';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { showOnPage } from '@/core/notifications/pageNotices';
@@ -21,6 +23,10 @@ interface ChatPlace {
   isChat?: boolean;
   /** Of a place that an earlier page has left: this one may never have seen the channel. */
   serverId?: string;
+  /** Of a thread: its first message. */
+  rootId?: number;
+  /** That message is gone, which the thread says: whoever leaves it then has discarded the words. */
+  isRootGone?: boolean;
 }
 
 const serverOf = (channelId: string): string | undefined => useChatStore.getState().channelServer[channelId];
@@ -66,19 +72,33 @@ function tellLeft(): void {
 serverLayout.useStore.subscribe(tellLeft);
 useServersStore.subscribe(tellLeft);
 
-// Nothing leads back to a thread without its first message. While the thread is open, it says so itself.
+/** Nothing leads back to a thread without its first message. While the thread is open, it says so itself. */
+function tellOfThread(place: ChatPlace | undefined): void {
+  if (!place || left.get(place.draft) !== place) return;
+  left.delete(place.draft);
+  tell(place, 'The message you were answering was deleted');
+}
+
+async function isRootThere({ channelId, rootId = 0 }: ChatPlace): Promise<boolean> {
+  try {
+    return (await api.thread(channelId, rootId)).some(({ id }) => id === rootId);
+  } catch (error) {
+    return !(error instanceof ApiError && error.status === 404);
+  }
+}
+
 addLiveFeature({
   attach(hub) {
     for (const place of JSON.parse(keptText(LEFT) || '[]') as ChatPlace[])
       if (!open.has(place.draft)) left.set(place.draft, place);
     // On a slow line, all the rest is known before this code is there.
     tellLeft();
-    hub.on('MessageDeleted', ({ messageId }) => {
-      const place = left.get(threadDraft(messageId));
-      if (!place) return;
-      left.delete(place.draft);
-      tell(place, 'The message you were answering was deleted');
-    });
+    hub.on('MessageDeleted', ({ messageId }) => tellOfThread(left.get(threadDraft(messageId))));
+  },
+  // Nobody tells of what was deleted while the line was lost.
+  async catchUp() {
+    for (const place of [...left.values()])
+      if (place.rootId && wordsIn(place.draft) && !(await isRootThere(place))) tellOfThread(place);
   },
 });
 
@@ -135,9 +155,9 @@ export function useLostWords(place: ChatPlace): void {
     open.set(draft, latest.current);
     return () => {
       open.delete(draft);
-      const { isChat: isStillChat = true } = latest.current;
-      if (isStillChat && takesMessages(latest.current)) left.set(draft, latest.current);
-      else tell(latest.current);
+      const { isChat: isStillChat = true, isRootGone } = latest.current;
+      if (!isStillChat || !takesMessages(latest.current)) tell(latest.current);
+      else if (!isRootGone) left.set(draft, latest.current);
     };
   }, [channelId, draft, isChat]);
 }

@@ -123,7 +123,7 @@ function ReplyBox({ field, channelId, channelName, rootId, isRootGone, author }:
   const draft = draftFor(place, false, channelHistory(channelId));
   const { text, sending, error } = useStore(draft);
   useToldElsewhere(draft, { channelId });
-  useLostWords({ channelId, channelName, draft: place });
+  useLostWords({ channelId, channelName, draft: place, rootId, isRootGone });
   // Nothing leads back to a thread without its first message, nor to what is written here.
   useHoldsUnsaved(isRootGone && (!!text.trim() || sending > 0));
   useAutoGrowTextarea(field, text);

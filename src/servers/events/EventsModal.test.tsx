@@ -21,6 +21,7 @@ const event = {
 } as unknown as ServerEvent;
 
 const goToChannel = vi.fn();
+const close = vi.fn();
 const openEvent = (current: ServerEvent) => {
   useEventsStore.setState({ events: [current] });
   render(
@@ -31,7 +32,7 @@ const openEvent = (current: ServerEvent) => {
       currentUserId="ada"
       canCreate
       canManageEvents
-      onClose={() => undefined}
+      onClose={close}
       onGoToChannel={goToChannel}
     />,
   );
@@ -100,6 +101,29 @@ test('an event begins only once its host has agreed to leave the room they are i
   useRoomStore.getState().exit('den');
 });
 
+test('an event begins only once its host has decided on unsaved changes in their room, and takes them along', async () => {
+  vi.spyOn(api, 'startEvent').mockClear().mockResolvedValue(event);
+  goToChannel.mockClear();
+  const leaveFor = vi.fn<(goOn: () => void) => void>();
+  useRoomStore.getState().enter({ id: 'den', name: 'My Room', close: () => undefined, leaveFor });
+  openEvent({ ...event, status: 'Scheduled' });
+  fireEvent.click(await screen.findByText('Start'));
+  fireEvent.click(await screen.findByText('Start Event'));
+  // A call that they take while they are asked was there before they answered.
+  useCallStore.setState({ status: 'active' });
+  close.mockClear();
+  await act(async () => useRoomStore.getState().switchRequest?.resolve(true));
+  // The question is seen.
+  expect(close).toHaveBeenCalledOnce();
+  expect(api.startEvent).not.toHaveBeenCalled();
+  await act(async () => leaveFor.mock.lastCall?.[0]());
+  expect(api.startEvent).toHaveBeenCalledOnce();
+  expect(goToChannel).toHaveBeenCalledExactlyOnceWith('table', true);
+  expect(useRoomStore.getState().autoEnterChannelId).toBe('table');
+  useCallStore.setState({ status: 'idle' });
+  useRoomStore.getState().exit('den');
+});
+
 test.each([
   ['leads into its channel', 'idle', 1],
   ['leaves whoever has taken a call meanwhile where they are', 'active', 0],
@@ -113,7 +137,8 @@ test.each([
   goToChannel.mockClear();
   openEvent({ ...event, status: 'Scheduled' });
   fireEvent.click(await screen.findByText('Start'));
-  fireEvent.click(await screen.findByText('Start Event'));
+  const begin = await screen.findByText('Start Event');
+  await act(async () => fireEvent.click(begin));
   useCallStore.setState({ status });
   await act(async () => answer(event));
   expect(goToChannel).toHaveBeenCalledTimes(times);

@@ -87,18 +87,30 @@ export function EventsModal(props: EventsModalProps) {
   }
 
   async function start({ id, channelId: plannedId, channelName }: ServerEvent) {
-    const wasInCall = isInCall();
     // Whoever would rather stay in the room they are in must not leave an event to its guests.
     if (plannedId && !(await confirmRoomSwitch(plannedId, channelName ?? 'the event'))) return;
     // Whoever does not get there after all is not taken into its 3D room by joining another day.
-    const { autoEnterChannelId } = useRoomStore.getState();
+    const { autoEnterChannelId, room } = useRoomStore.getState();
     useRoomStore.setState({ autoEnterChannelId: null });
-    const { locationType, channelId } = await store.start(id);
-    setAbove({});
-    // Whoever has taken a call meanwhile must not be heard in the channel as well.
-    if (locationType !== 'Voice' || !channelId || (!wasInCall && isInCall())) return;
-    useRoomStore.setState({ autoEnterChannelId });
-    goToChannel(channelId, channelId === plannedId);
+    const begin = async () => {
+      const wasInCall = isInCall();
+      const { locationType, channelId } = await store.start(id);
+      setAbove({});
+      // Whoever has taken a call meanwhile must not be heard in the channel as well.
+      if (locationType !== 'Voice' || !channelId || (!wasInCall && isInCall())) return;
+      useRoomStore.setState({ autoEnterChannelId });
+      goToChannel(channelId, channelId === plannedId);
+    };
+    if (!plannedId || !room?.leaveFor || room.id === plannedId) return begin();
+    // Unsaved changes there are decided on first, below this window. Whoever keeps editing begins nothing.
+    let begun: Promise<unknown> | undefined;
+    let isAsked = false;
+    room.leaveFor(() => {
+      begun = isAsked ? act(id, begin, 'Could not start the event.') : begin();
+    });
+    isAsked = true;
+    if (!begun) onClose();
+    await begun;
   }
 
   // The server's order, with what runs now before what is to come.

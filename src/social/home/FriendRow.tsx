@@ -30,12 +30,14 @@ const STATUS_WORDS: Record<Presence, string> = {
 interface FriendRowProps {
   friend: PersonSummary;
   busy: boolean;
+  /** Tells whether the page is still there. The row is not, once the friend has gone offline. */
+  isPageOpen: () => boolean;
   /** Opens the conversation with the friend; gives its id, or null when there can be none. */
   onMessage: (userId: string) => Promise<string | null>;
   onRemove: () => void;
 }
 
-export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps) {
+export function FriendRow({ friend, busy, isPageOpen, onMessage, onRemove }: FriendRowProps) {
   const status = usePresence(friend.id);
   const inMyRoom = useIsInMyRoom(friend.id);
   const isInCall = useCallStore((call) => call.status !== 'idle');
@@ -45,14 +47,14 @@ export function FriendRow({ friend, busy, onMessage, onRemove }: FriendRowProps)
 
   const { run } = useAction();
   const call = () =>
-    run(async (isOpen) => {
+    run(async () => {
       const conversationId = await useSocialStore.getState().openDm(friend.id);
       if (!conversationId)
         return showOnPage({
           title: `No call to ${friend.displayName}`,
           body: 'Could not open the conversation.',
         });
-      if (!isOpen()) return;
+      if (!isPageOpen()) return;
       void onMessage(friend.id);
       void useCallStore.getState().startCall(conversationId, friend, false);
     }, '');

@@ -4,6 +4,7 @@ import { usePageNotices } from '@/core/notifications/pageNotices';
 import { usePresenceStore } from '@/core/presence/presenceStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
+import { useCallStore } from '@/voice/callStore';
 import { FriendsPage } from './FriendsPage';
 
 afterEach(cleanup);
@@ -53,6 +54,24 @@ it('says on the page that a request still stands, when whoever declined it has g
   unmount();
   await act(async () => fail());
   expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your friends were not updated' }]);
+});
+
+it('calls a friend who goes offline just then', async () => {
+  let open = (_id: string) => {};
+  const startCall = vi.fn();
+  useCallStore.setState({ startCall });
+  usePresenceStore.setState({ online: ['ben'] });
+  const ben = { id: 'ben', userName: 'ben', displayName: 'Ben' } as PersonSummary;
+  useSocialStore.setState({
+    pending: [],
+    friends: [ben],
+    openDm: () => new Promise((done) => (open = done)),
+  });
+  render(<FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />);
+  fireEvent.click(screen.getByRole('button', { name: 'Call Ben' }));
+  act(() => usePresenceStore.setState({ online: [] }));
+  await act(async () => open('dm'));
+  expect(startCall).toHaveBeenCalledOnce();
 });
 
 it('takes no press for a moment on the first request, nor on friends whom others move, and on no other', async () => {

@@ -8,6 +8,7 @@ import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
+import { useIsOpen } from '@/core/ui/hooks/useIsOpen';
 import { Segmented } from '@/core/ui/Segmented';
 import { settleMoved } from '@/core/ui/settleMoved';
 import type { PersonSummary } from '@/core/wire/people';
@@ -63,11 +64,13 @@ export function FriendsPage({ tab, onTab, isAdding, onAdding, onMessage }: Frien
   const onlineIds = useOnline();
   const online = friends.filter(({ id }) => onlineIds.has(id));
   const offline = friends.filter(({ id }) => !onlineIds.has(id));
+  const isOpen = useIsOpen();
   const row = (friend: PersonSummary) => (
     <FriendRow
       key={friend.id}
       friend={friend}
       busy={busy}
+      isPageOpen={isOpen}
       onMessage={onMessage}
       onRemove={() => change('friends', friend.id, remove)}
     />

@@ -5,6 +5,7 @@ import { useSocialStore } from '@/core/social/socialStore';
 import type { PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
 import { FriendRow } from '../home/FriendRow';
+import { FriendsPage } from '../home/FriendsPage';
 import { ProfileCallButtons } from './ProfileCallButtons';
 
 const ben = { id: 'ben', displayName: 'Ben' } as PersonSummary;
@@ -14,7 +15,14 @@ it.each([
   ['the profile has been closed', <ProfileCallButtons key="1" friend={ben} onCalled={onCalled} />, 'Call'],
   [
     'the list of friends has been left',
-    <FriendRow key="2" friend={ben} busy={false} onMessage={onCalled} onRemove={vi.fn()} />,
+    <FriendsPage
+      key="2"
+      tab="all"
+      onTab={vi.fn()}
+      isAdding={false}
+      onAdding={vi.fn()}
+      onMessage={onCalled}
+    />,
     'Call Ben',
   ],
 ])('calls nobody once %s', async (_, buttons, name) => {
@@ -23,7 +31,7 @@ it.each([
     answer = resolve;
   });
   const startCall = vi.fn();
-  useSocialStore.setState({ openDm: () => opened });
+  useSocialStore.setState({ friends: [ben], openDm: () => opened });
   useCallStore.setState({ startCall });
   usePresenceStore.setState({ online: ['ben'] });
   const card = render(buttons);
@@ -44,7 +52,9 @@ it('calls nobody who comes online just as "Message" is pressed, and moves aside 
   };
   const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
   usePresenceStore.setState({ online: [] });
-  render(<FriendRow friend={ben} busy={false} onMessage={onCalled} onRemove={vi.fn()} />);
+  render(
+    <FriendRow friend={ben} busy={false} isPageOpen={() => true} onMessage={onCalled} onRemove={vi.fn()} />,
+  );
   await act(async () => usePresenceStore.setState({ online: ['ben'] }));
   expect(settling).toContain('Call Ben');
   now.mockRestore();

@@ -1,10 +1,11 @@
 import { Armchair, PanelLeft } from 'lucide-react';
-import { Activity, useState } from 'react';
+import { Activity, useEffect, useState } from 'react';
 import type { RoomTableLayout } from '@/core/rooms/seatLayout';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { lazyPanel } from '@/core/ui/lazyPanel';
+import { keysToRoom } from '../controls/keysToRoom';
 import type { VisitPanelProps } from '../panels';
 import { useVisitStore } from '../visitStore';
 import { FloatingLabel } from './FloatingLabel';
@@ -47,6 +48,10 @@ export function SeatedTable({ session, scene, usersById, layout, tableId, seat }
   useBoard({ scene, layout, replica, own, isCovered: !isInRoom });
   useTableSounds(scene, replica, own);
   useTimeouts(games, tableId, actions, own);
+  useEffect(() => {
+    // What is hidden takes the focus along, and outside the room, Escape does nothing.
+    if (tvFocused && !document.activeElement?.getClientRects().length) keysToRoom();
+  }, [tvFocused]);
 
   const isTurnShown = !isInRoom && !tvFocused && (hasPanel || hasTiles);
   const turnNote = replica && !isTurnShown && <TurnNote games={games} replica={replica} players={players} />;

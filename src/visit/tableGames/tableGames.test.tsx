@@ -8,9 +8,11 @@ import { tableLayoutsForTheme } from '@/core/rooms/tableLayouts';
 import { TABLE_GAME_ORDER } from '@/core/tableGames/tableGames';
 import { TableReplica } from '@/core/tableGames/tableReplica';
 import type { GameTable, TableMoveRecord, TableResult } from '@/core/wire/lounge';
+import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { RoomLink } from '@/rooms/session/roomLink';
 import { RoomTables } from '@/rooms/session/roomTables';
 import type { VisitSession } from '@/rooms/session/visitSession';
+import { useVisitStore } from '../visitStore';
 import { TableGames } from './TableGames';
 import { TableSetupCard } from './TableSetupCard';
 import { captureSignal, moveCue, resultCue } from './tableCues';
@@ -139,6 +141,22 @@ describe('a table', () => {
     );
     expect(screen.queryAllByRole('button', { name: 'Back to table' })).toHaveLength(ways);
     unmount();
+  });
+
+  it('leaves the keyboard to the room as its panel makes way for the television', () => {
+    const games = { tables: new Map([[0, chess('ada')]]), clockOffset: 0 };
+    const session = { userId: 'ada', self: { seat: 6 }, games } as unknown as VisitSession;
+    const focus = vi.fn();
+    useVisitStore.setState({ scene: { focus } as unknown as VisitScene });
+    const tables = tableLayoutsForTheme('GameRoom');
+    const { unmount } = render(
+      <TableGames session={session} scene={null} usersById={new Map()} tables={tables} />,
+    );
+    screen.getByTestId('resign').focus();
+    act(() => useVisitStore.setState({ tvFocused: true }));
+    expect(focus).toHaveBeenCalledOnce();
+    unmount();
+    useVisitStore.setState({ scene: null, tvFocused: false });
   });
 
   it.each([

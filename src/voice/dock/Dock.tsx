@@ -17,7 +17,11 @@ function settleAbove(dock: Element | null) {
   const stop = settleMoved(dock, true);
   return () => {
     stop?.();
-    if (!isOwnDoing()) settlePlace(dock.getBoundingClientRect());
+    if (isOwnDoing()) return;
+    const place = dock.getBoundingClientRect();
+    // Between Home and a server, which a slow device shows late, another copy of it takes over in the same moment.
+    const copy = `section[aria-label="${dock.getAttribute('aria-label')}"]`;
+    queueMicrotask(() => document.querySelector(copy) || settlePlace(place));
   };
 }
 

@@ -52,14 +52,21 @@ it('takes no press for the camera or a room that was meant for the music which s
   now.mockRestore();
 });
 
-it('passes no press on to the channel below that was meant for "Disconnect", when the voice ends by itself', async () => {
+it('takes every press in Home and a server, and passes none for "Disconnect" on to a channel when the voice ends by itself', async () => {
   useVoiceStore.setState({ channelId: 'c' });
   const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 5000);
-  const { container } = render(<VoiceDock onOpen={() => undefined} />);
-  const dock = container.firstElementChild as Element;
-  dock.getBoundingClientRect = () => new DOMRect(0, 600, 300, 90);
-  await act(async () => useVoiceStore.setState({ channelId: null, notice: null }));
+  const { container, rerender } = render(<VoiceDock key="home" onOpen={() => undefined} />);
+  const place = () => {
+    const dock = container.firstElementChild as Element;
+    dock.getBoundingClientRect = () => new DOMRect(0, 600, 300, 90);
+  };
   const isTaken = (clientY: number) => fireEvent.pointerDown(document.body, { clientX: 270, clientY });
+  place();
+  // It takes every press while the voice goes on.
+  await act(async () => rerender(<VoiceDock key="server" onOpen={() => undefined} />));
+  expect(isTaken(620)).toBe(true);
+  place();
+  await act(async () => useVoiceStore.setState({ channelId: null, notice: null }));
   expect([580, 620].map(isTaken)).toEqual([true, false]);
   now.mockRestore();
 });
