@@ -107,6 +107,21 @@ it('answers a new connection of the other side with a new one', async () => {
   expect(onRebuilt).toHaveBeenCalledWith('a');
 });
 
+it('begins anew once another connection answers than the one it is set to, and lets both sides do so at once', async () => {
+  const described = (type: RTCSdpType, name: string): SignalPayload => ({
+    description: { type, sdp: `a=fingerprint:${name}` },
+  });
+  const { mesh, connections } = openMesh();
+  await mesh.signal('a', offer);
+  await mesh.signal('a', described('answer', 'one'));
+  expect(connections).toHaveLength(1);
+  await mesh.signal('a', described('answer', 'two'));
+  expect(connections).toHaveLength(2);
+  // Replaced once more for this offer, the two would go on like that without end.
+  await mesh.signal('a', described('offer', 'three'));
+  expect(connections).toHaveLength(2);
+});
+
 it('moves a peer to a new id with its connection, and drops what waited under the old one', async () => {
   const { mesh, connections, send } = openMesh();
   mesh.add('a');

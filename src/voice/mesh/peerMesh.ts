@@ -227,12 +227,16 @@ export function createPeerMesh(options: MeshOptions): PeerMesh {
     await Promise.race([receiveSignal(receiver, payload, { answer: describeTo, warn }), receiver.closed]);
   }
 
-  /** An offer of a new connection needs a new one on this side too. */
+  /**
+   * A new connection of the other side needs a new one on this side too. It may also show itself by an answer: where
+   * both began anew at once, each side may have taken up what the other's former connection offered.
+   */
   function matching(peer: MeshPeer, payload: SignalPayload): MeshPeer {
-    if (!('description' in payload) || payload.description.type !== 'offer') return peer;
-    const offering = connectionOf(payload.description);
-    const isKnown = !offering || offering === peer.remote || offering === peer.endedRemote;
-    return peer.remote && !isKnown ? rebuild(peer) : peer;
+    if (!('description' in payload)) return peer;
+    const sending = connectionOf(payload.description);
+    const known = connectionOf(peer.pc.remoteDescription ?? {});
+    const isKnown = !sending || sending === known || sending === peer.endedRemote;
+    return known && !isKnown ? rebuild(peer) : peer;
   }
 
   // Local tracks
