@@ -125,6 +125,7 @@ it.each([
   ['thread', 'pins-overlay', 'textarea'],
   ['picker', 'media-picker', 'input'],
   ['new idea', 'ideas-overlay', 'textarea'],
+  ['quick switcher', 'prompt-overlay', 'input'],
 ] as const)(
   'leaves the %s in which somebody writes, whose next words would go to the chat below',
   (_, mark, Field) => {
