@@ -1,5 +1,6 @@
 import './audio/followOutput';
 import './controls/muteUnderVeil';
+import './otherDevices';
 import './otherWindows';
 
 /** All that only a running talk needs, in one file of the build: two would share most of their code with the workspace. */

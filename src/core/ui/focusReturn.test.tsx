@@ -227,3 +227,15 @@ it.each([
   expect(isHeard('Enter')).toBe(true);
   now.mockRestore();
 });
+
+it('the rest of what one wrote in a window is no message when an accepted call closes that', async () => {
+  const { rerender } = render(<Page />);
+  screen.getByLabelText('message').focus();
+  rerender(<Page writesInWindow />);
+  fireEvent.keyDown(screen.getByLabelText('question'), { key: 'a' });
+  rerender(<Page writesInWindow rings />);
+  pressByMouse(screen.getByText('Accept'));
+  rerender(<Page />);
+  await settle();
+  expect(focused()).not.toBe('message');
+});

@@ -137,6 +137,8 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
       // By itself, it neither writes nor ends anything.
       if (pressed instanceof KeyboardEvent && pressed.key === 'Shift') return;
       const field = pressed.target as HTMLInputElement;
+      // Whoever answers a call is still in the middle of their words.
+      if (field.closest?.('.call-modal-overlay')) return;
       const isPartOfWords =
         pressed instanceof KeyboardEvent &&
         // A shortcut may be the one that hangs up.

@@ -124,6 +124,8 @@ it.each([
   ['profile', 'profile-overlay', 'input'],
   ['thread', 'pins-overlay', 'textarea'],
   ['picker', 'media-picker', 'input'],
+  ['new idea', 'ideas-overlay', 'textarea'],
+  ['quick switcher', 'prompt-overlay', 'input'],
 ] as const)(
   'leaves the %s in which somebody writes, whose next words would go to the chat below',
   (_, mark, Field) => {
@@ -132,7 +134,9 @@ it.each([
     const page = (isRinging: boolean) => (
       <>
         <Dialog title="Window" mark={mark} onClose={close}>
-          <Field placeholder="To Eve" defaultValue="Only between us" />
+          <form>
+            <Field placeholder="To Eve" defaultValue="Only between us" />
+          </form>
         </Dialog>
         {isRinging && <CallRingModal />}
       </>

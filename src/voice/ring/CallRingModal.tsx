@@ -17,7 +17,7 @@ const stayOpen = () => undefined;
 
 /** Without what is around them, the rest of what one writes there would go to the chat below. */
 const WRITTEN_IN =
-  ':is(:is(.profile-overlay, .popover, .media-picker, .reaction-picker) input[placeholder], .pins-overlay textarea):not(:placeholder-shown)';
+  ':is(:is(.profile-overlay, .popover, .media-picker, .reaction-picker, .prompt-overlay) input[placeholder], .pins-overlay textarea, .ideas-overlay form [placeholder]):not(:placeholder-shown)';
 
 /** Somebody calls, or is being called. Only an answer closes it. */
 export function CallRingModal() {
