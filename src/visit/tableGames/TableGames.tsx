@@ -2,6 +2,8 @@ import { useEffect } from 'react';
 import { type PageNotice, showOnPage, usePageNotices } from '@/core/notifications/pageNotices';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { tableOfSeat } from '@/core/rooms/tableLayouts';
+import { useCallStore } from '@/voice/callStore';
+import { callFillsWindow } from '@/voice/controls/callFillsWindow';
 import { keysToRoom } from '../controls/keysToRoom';
 import type { TableGamesProps, VisitPanelProps } from '../panels';
 import { GAME_GOES_ON } from '../stage/useOverlayKeys';
@@ -42,17 +44,21 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
   const isLeft = !!replica && replica.table.tableId !== tableId;
   const isTurn = !!replica?.myTurn;
   useEffect(() => {
-    // Their clock runs, under the tablet, the editor of their Den, or a window such as its dashboard.
+    // Their clock runs, under the tablet, a call, the editor of their Den, or a window such as its dashboard.
     const isCovered = () =>
-      useRoomStore.getState().tabletOpen || session.decorating || !!document.querySelector('.scrim');
+      useRoomStore.getState().tabletOpen ||
+      callFillsWindow(useCallStore.getState()) ||
+      session.decorating ||
+      !!document.querySelector('.scrim');
     if (!isTurn || !isCovered()) return;
     showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
     const { notices, dismiss } = usePageNotices.getState();
     const takeBack = () => dismiss(notices.at(-1) as PageNotice);
     // In a quick game, the next turn comes before it would go by itself.
-    const stopWaiting = useRoomStore.subscribe(() => isCovered() || takeBack());
+    const look = () => isCovered() || takeBack();
+    const stops = [useRoomStore.subscribe(look), useCallStore.subscribe(look)];
     return () => {
-      stopWaiting();
+      for (const stop of stops) stop();
       takeBack();
     };
   }, [isTurn, session]);

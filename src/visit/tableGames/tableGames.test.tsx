@@ -12,6 +12,7 @@ import type { VisitScene } from '@/rooms/scene/visitScene';
 import type { RoomLink } from '@/rooms/session/roomLink';
 import { RoomTables } from '@/rooms/session/roomTables';
 import type { VisitSession } from '@/rooms/session/visitSession';
+import { useCallStore } from '@/voice/callStore';
 import { useVisitStore } from '../visitStore';
 import { TableGames } from './TableGames';
 import { TableSetupCard } from './TableSetupCard';
@@ -160,12 +161,14 @@ describe('a table', () => {
   });
 
   it.each([
-    ['reads on the tablet', true, false],
-    ['furnishes their Den', false, true],
-    ['has a window open', false, false],
-  ])('tells whoever %s that it is their turn, until they are back', (_, tabletOpen, decorating) => {
+    ['reads on the tablet', true, false, false],
+    ['furnishes their Den', false, true, false],
+    ['has a call over the whole window', false, false, true],
+    ['has a window open', false, false, false],
+  ])('tells whoever %s that it is their turn, until they are back', (_, tabletOpen, decorating, inCall) => {
     useRoomStore.setState({ tabletOpen });
-    if (!tabletOpen && !decorating) document.body.innerHTML = '<div class="scrim"></div>';
+    useCallStore.setState({ status: inCall ? 'active' : 'idle', docked: !inCall });
+    if (!tabletOpen && !decorating && !inCall) document.body.innerHTML = '<div class="scrim"></div>';
     const tables = tableLayoutsForTheme('GameRoom');
     const session = { userId: 'ada', self: { seat: null }, decorating } as unknown as VisitSession;
     const roomOf = (ownGame?: TableReplica) => {
@@ -179,6 +182,7 @@ describe('a table', () => {
     session.decorating = false;
     document.querySelector('.scrim')?.remove();
     useRoomStore.setState({ tabletOpen: false });
+    useCallStore.setState({ docked: true });
     expect(usePageNotices.getState().notices).toEqual([]);
     unmount();
   });
