@@ -45,14 +45,25 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
     // Their clock runs, under the tablet, the editor of their Den, or a window such as its dashboard.
     const isCovered = () =>
       useRoomStore.getState().tabletOpen || session.decorating || !!document.querySelector('.scrim');
-    if (!isTurn || !isCovered()) return;
-    showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
-    const { notices, dismiss } = usePageNotices.getState();
-    const takeBack = () => dismiss(notices.at(-1) as PageNotice);
+    if (!isTurn) return;
+    const { dismiss } = usePageNotices.getState();
+    let notice: PageNotice | undefined;
     // In a quick game, the next turn comes before it would go by itself.
-    const stopWaiting = useRoomStore.subscribe(() => isCovered() || takeBack());
+    const takeBack = () => {
+      if (notice) dismiss(notice);
+      notice = undefined;
+    };
+    const tell = () => {
+      if (!isCovered()) return takeBack();
+      if (notice) return;
+      showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
+      notice = usePageNotices.getState().notices.at(-1);
+    };
+    tell();
+    // Also whoever takes up the tablet in the middle of their turn forgets it over what they read there.
+    const stopListening = useRoomStore.subscribe(tell);
     return () => {
-      stopWaiting();
+      stopListening();
       takeBack();
     };
   }, [isTurn, session]);
