@@ -1,6 +1,8 @@
 import type { StoreApi } from 'zustand';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { uiSounds } from '@/core/sounds/uiSounds';
+import { isPageCovered } from '@/core/ui/hooks/useCoversPage';
 import type { PeerJoined, PeerLeft } from '@/core/wire/voice';
 import { volumeCurve } from './audio/volumes';
 import type { CallStore } from './callState';
@@ -69,7 +71,16 @@ export function createCallStay(
 
   function noteAbsence(): void {
     leaving = undefined;
-    if (Object.keys(getState().peers).length === 0) setState({ otherLeft: true });
+    const { peers: known, other } = getState();
+    if (Object.keys(known).length > 0) return;
+    setState({ otherLeft: true });
+    // The settings hide the call. Whoever takes it for over would be heard, without a ring, by the other one coming back.
+    if (!isPageCovered()) return;
+    showOnPage({
+      title: `${other?.displayName} left the call`,
+      body: 'You are still in it, and heard if they come back.',
+      target: { type: 'dm', conversationId },
+    });
   }
 
   function peerJoined(peer: PeerJoined): void {

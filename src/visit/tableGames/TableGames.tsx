@@ -50,13 +50,23 @@ function LeftGame({ session, scene, usersById, tableId }: LeftGameProps) {
       callFillsWindow(useCallStore.getState()) ||
       session.decorating ||
       !!document.querySelector('.scrim');
-    if (!isTurn || !isCovered()) return;
-    showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
-    const { notices, dismiss } = usePageNotices.getState();
-    const takeBack = () => dismiss(notices.at(-1) as PageNotice);
+    if (!isTurn) return;
+    const { dismiss } = usePageNotices.getState();
+    let notice: PageNotice | undefined;
     // In a quick game, the next turn comes before it would go by itself.
-    const look = () => isCovered() || takeBack();
-    const stops = [useRoomStore.subscribe(look), useCallStore.subscribe(look)];
+    const takeBack = () => {
+      if (notice) dismiss(notice);
+      notice = undefined;
+    };
+    const tell = () => {
+      if (!isCovered()) return takeBack();
+      if (notice) return;
+      showOnPage({ title: 'Your turn', body: 'Your game goes on in the room.' });
+      notice = usePageNotices.getState().notices.at(-1);
+    };
+    tell();
+    // Also whoever takes up the tablet in the middle of their turn forgets it over what they read there.
+    const stops = [useRoomStore.subscribe(tell), useCallStore.subscribe(tell)];
     return () => {
       for (const stop of stops) stop();
       takeBack();

@@ -184,7 +184,12 @@ describe('a table', () => {
     useRoomStore.setState({ tabletOpen: false });
     useCallStore.setState({ docked: true });
     expect(usePageNotices.getState().notices).toEqual([]);
+    // Also in the middle of their turn.
+    useRoomStore.setState({ tabletOpen: true });
+    expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your turn' }]);
     unmount();
+    expect(usePageNotices.getState().notices).toEqual([]);
+    useRoomStore.setState({ tabletOpen: false });
   });
 
   it('keeps what was chosen for the next game while a lost line takes the panel away', () => {

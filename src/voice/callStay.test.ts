@@ -1,0 +1,33 @@
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import { usePageNotices } from '@/core/notifications/pageNotices';
+import type { PersonSummary } from '@/core/wire/people';
+import { createCallStay } from './callStay';
+import { useCallStore } from './callStore';
+
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+class NoStream {
+  getTracks = () => [];
+}
+afterEach(() => {
+  vi.useRealTimers();
+  delete document.body.dataset.covered;
+});
+
+it('whoever is left alone in a call that the settings hide is told that they are still in it', () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('MediaStream', NoStream);
+  useCallStore.setState({ status: 'active', other: { id: 'ben', displayName: 'Ben' } as PersonSummary });
+  const nothing = () => undefined;
+  const options = { conversationId: 'c', otherId: 'ben', notice: nothing, gaveUp: nothing, lost: nothing };
+  onTestFinished(createCallStay(useCallStore, options).end);
+  const comeAndGo = () => {
+    fakeHub.push('CallPeerJoined', { userId: 'ben', connectionId: 'b', resumes: null });
+    fakeHub.push('CallPeerLeft', { connectionId: 'b', dropped: false });
+    vi.advanceTimersByTime(3000);
+    return usePageNotices.getState().notices;
+  };
+  expect(comeAndGo()).toEqual([]);
+  document.body.dataset.covered = '';
+  expect(comeAndGo()).toMatchObject([{ title: 'Ben left the call' }]);
+});
