@@ -1,21 +1,32 @@
 import { act, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { useAuthStore } from '@/core/auth/authStore';
+import type { CurrentUser } from '@/core/wire/people';
+import type { VoiceState } from '@/voice/voiceState';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { DenEntryGate } from './DenEntryGate';
 
-vi.mock('./knockAtDen', () => ({ knockAtDen: vi.fn(() => () => undefined) }));
+const knock = vi.hoisted(() => vi.fn());
+vi.mock('./knockAtDen', () => ({ knockAtDen: knock }));
 
-test('whoever goes to talk elsewhere no longer waits at the door', () => {
+test('whoever goes to talk elsewhere, be it on another device, no longer waits at the door', () => {
   const onClose = vi.fn();
-  const channelOf = (channelId: string | null) => act(() => useVoiceStore.setState({ channelId }));
-  channelOf('kitchen');
+  const voice = (change: Partial<VoiceState>) => act(() => useVoiceStore.setState(change));
+  useAuthStore.setState({ user: { id: 'ben' } as CurrentUser });
+  voice({ channelId: 'kitchen', presence: { kitchen: ['ben'] } });
   render(
     <DenEntryGate ownerId="ada" ownerName="Ada" onClose={onClose}>
       The room
     </DenEntryGate>,
   );
-  channelOf(null);
+  act(() => knock.mock.lastCall?.[1].onChange({ status: 'pending' }));
+  // The server hears of it later.
+  voice({ channelId: null });
+  voice({ presence: { kitchen: ['ben', 'cleo'] } });
+  voice({ presence: { kitchen: ['cleo'] } });
   expect(onClose).not.toHaveBeenCalled();
-  channelOf('attic');
+  voice({ presence: { pier: ['ben'] } });
   expect(onClose).toHaveBeenCalledOnce();
+  voice({ channelId: 'attic' });
+  expect(onClose).toHaveBeenCalledTimes(2);
 });

@@ -8,6 +8,7 @@ import { keepFocusIn } from '@/core/ui/keepFocusIn';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { useCallStore } from '@/voice/callStore';
 import { callFillsWindow } from '@/voice/controls/callFillsWindow';
+import { isInVoiceElsewhere } from '@/voice/talksElsewhere';
 import { useVoiceStore } from '@/voice/voiceStore';
 import styles from './DenEntryGate.module.css';
 import { Door } from './Door';
@@ -55,6 +56,8 @@ interface DoorDialogProps {
 
 function DoorDialog({ askAgain, onClose, ...state }: DoorDialogProps) {
   const { ownerName, isEnded } = state;
+  // By then it is known who was in voice before.
+  const hasAsked = !!state.request;
   const dialog = useRef<HTMLElement>(null);
   const isCovered = useCallStore(callFillsWindow);
   const { onCloseAutoFocus } = useFocusReturn();
@@ -66,10 +69,13 @@ function DoorDialog({ askAgain, onClose, ...state }: DoorDialogProps) {
   // Whoever has gone to talk elsewhere must not be taken from there, and heard here, once the owner answers.
   useEffect(
     () =>
-      useVoiceStore.subscribe(({ channelId }, before) => {
-        if (channelId && channelId !== before.channelId) onClose();
+      useVoiceStore.subscribe((voice, before) => {
+        const hasJoined = voice.channelId && voice.channelId !== before.channelId;
+        const isNews = hasAsked && voice.presence !== before.presence;
+        const hasJoinedElsewhere = isNews && isInVoiceElsewhere(voice) && !isInVoiceElsewhere(before);
+        if (hasJoined || hasJoinedElsewhere) onClose();
       }),
-    [onClose],
+    [hasAsked, onClose],
   );
 
   function onKeyDown(event: KeyboardEvent) {

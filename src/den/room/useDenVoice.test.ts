@@ -1,5 +1,6 @@
 import { renderHook, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import type { CallInfo } from '@/core/wire/voice';
 import { useCallStore } from '@/voice/callStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useDenVisitStore } from '../denVisitStore';
@@ -40,22 +41,25 @@ test('whoever leaves and comes back while the browser asks for the microphone is
   expect(useVoiceStore.getState().channelId).toBe('ben');
 });
 
-test('a Den hears nothing of a call or another tab that hides its door', async () => {
+test('a Den hears nothing of a call or another tab that hides its door, nor of a call on another device', async () => {
   const heard: boolean[] = [];
   const session = { current: null };
   const join = async () => void heard.push(!useVoiceStore.getState().muted);
   const hidden = vi.spyOn(document, 'hidden', 'get');
-  for (const [docked, isElsewhere] of [
-    [true, false],
-    [false, false],
-    [true, true],
-  ]) {
+  const there = (left: boolean) => ({ status: 'idle', elsewhere: { left } as CallInfo }) as const;
+  for (const [call, isHidden] of [
+    [{ status: 'active', docked: true }, false],
+    [{ status: 'active', docked: false }, false],
+    [{ status: 'active', docked: true }, true],
+    [there(false), false],
+    [there(true), false],
+  ] as const) {
     useVoiceStore.setState({ join, muted: false });
-    hidden.mockReturnValue(!!isElsewhere);
-    useCallStore.setState({ status: 'active', docked, minimized: false });
+    hidden.mockReturnValue(isHidden);
+    useCallStore.setState({ minimized: false, ...call });
     const { result, unmount } = renderHook(() => useDenVoice('ben', "Ben's den", session));
     await waitFor(() => expect(result.current.isReady).toBe(true));
     unmount();
   }
-  expect(heard).toEqual([true, false, false]);
+  expect(heard).toEqual([true, false, false, false, true]);
 });

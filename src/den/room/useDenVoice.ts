@@ -3,6 +3,7 @@ import { failureText } from '@/core/api/failureText';
 import type { VisitSession } from '@/rooms/session/visitSession';
 import { useCallStore } from '@/voice/callStore';
 import { callFillsWindow } from '@/voice/controls/callFillsWindow';
+import { isInCallElsewhere } from '@/voice/talksElsewhere';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { useDenVisitStore } from '../denVisitStore';
 
@@ -27,8 +28,10 @@ export function useDenVoice(
     };
     // Not before the visit that this one follows has left its own channel.
     const timer = setTimeout(async () => {
-      // Let in behind a call or another tab that hides the door, nobody knows that the Den would hear what is said there.
-      if (document.hidden || callFillsWindow(useCallStore.getState()))
+      // Let in behind a call or another tab that hides the door, or during a call on another device, nobody knows that
+      // the Den would hear what is said there.
+      const call = useCallStore.getState();
+      if (document.hidden || callFillsWindow(call) || isInCallElsewhere(call))
         useVoiceStore.setState({ muted: true });
       try {
         await useVoiceStore.getState().join(ownerId, title, null, 'Den');
