@@ -1,6 +1,6 @@
-import { useAuthStore } from '@/core/auth/authStore';
 import { sendPageEvent } from '@/core/pageEvents';
 import { useCallStore } from './callStore';
+import { isInCallElsewhere, isInVoiceElsewhere } from './talksElsewhere';
 import { useVoiceStore } from './voiceStore';
 
 /*
@@ -8,18 +8,11 @@ import { useVoiceStore } from './voiceStore';
  * would take their talk along, and go out with it at its full length.
  */
 
-type Call = Pick<ReturnType<typeof useCallStore.getState>, 'elsewhere'>;
-const isInCallThere = ({ elsewhere }: Call) => !!elsewhere && !elsewhere.left;
-
 useCallStore.subscribe((now, before) => {
-  if (isInCallThere(now) && !isInCallThere(before)) sendPageEvent('velmora:talk-begins', 'call');
+  if (isInCallElsewhere(now) && !isInCallElsewhere(before)) sendPageEvent('velmora:talk-begins', 'call');
 });
 
-useVoiceStore.subscribe(({ presence, channelId }, before) => {
-  if (presence === before.presence) return;
-  const myId = useAuthStore.getState().user?.id ?? '';
-  const hasJoinedThere = Object.entries(presence).some(
-    ([id, userIds]) => id !== channelId && userIds.includes(myId) && !before.presence[id]?.includes(myId),
-  );
-  if (hasJoinedThere) sendPageEvent('velmora:talk-begins', 'voice');
+useVoiceStore.subscribe((now, before) => {
+  if (now.presence !== before.presence && isInVoiceElsewhere(now) && !isInVoiceElsewhere(before))
+    sendPageEvent('velmora:talk-begins', 'voice');
 });
