@@ -1,4 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { applyTokens, currentGeneration } from '@/core/api/tokens';
+import type { AuthSession } from '@/core/wire/account';
 import { syncMutedChannels } from './mutedChannels';
 import { useSettingsStore } from './settingsStore';
 
@@ -79,6 +81,20 @@ it('keeps a change that could not be sent for the next synchronisation', async (
   server.down = false;
   await syncMutedChannels();
   expect([server.list, isDirty()]).toEqual([['a'], false]);
+});
+
+it('never sends it for somebody else who signs in here by then', async () => {
+  const signIn = (id: string) =>
+    applyTokens({ refreshToken: 'r', accessToken: 'a', user: { id } } as AuthSession, currentGeneration());
+  await signIn('ada');
+  server.down = true;
+  toggle('a');
+  await pushDelay();
+
+  await signIn('ben');
+  Object.assign(server, { list: ['b'], down: false });
+  await syncMutedChannels();
+  expect([server.list, mutedHere()]).toEqual([['b'], ['b']]);
 });
 
 it('keeps toggles made while the server’s list is on its way', async () => {
