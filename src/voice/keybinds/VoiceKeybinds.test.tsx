@@ -87,6 +87,25 @@ it('hides the picture that only the call shows, and shows it again there, not in
   expect(toggles.voice).toHaveBeenCalledTimes(3);
 });
 
+it('whoever pastes the words that they have marked is not seen, and can hide all the same', () => {
+  const toggleCamera = vi.fn();
+  useVoiceStore.setState({ channelId: 'living-room', toggleCamera });
+  const { container } = render(
+    <>
+      <VoiceKeybinds />
+      Soup at eight
+    </>,
+  );
+  getSelection()?.selectAllChildren(container);
+  for (const cameraOn of [false, true]) {
+    useVoiceStore.setState({ cameraOn });
+    fireEvent.keyDown(document.body, { ...MUTE, key: 'V', code: 'KeyV' });
+    expect(toggleCamera).toHaveBeenCalledTimes(cameraOn ? 1 : 0);
+  }
+  getSelection()?.removeAllRanges();
+  useVoiceStore.setState({ cameraOn: false });
+});
+
 it('mutes once when the view has the same single key, though the view listened first', () => {
   const { keybinds, update } = useSettingsStore.getState();
   update({ keybinds: { ...keybinds, toggleMute: 'KeyM' } });

@@ -16,7 +16,9 @@ function onKeyDown(event: KeyboardEvent): void {
   if (isTypingTarget(event.target) && isForField(event)) return;
   const { keybinds } = useSettingsStore.getState();
   const action = (Object.keys(keybinds) as KeybindAction[]).find((id) => matchesKeybind(event, keybinds[id]));
-  if (!action || !runVoiceKeybind(action)) return;
+  // Whoever has marked and copied words pastes them, and must not be seen because no field has the keyboard.
+  const isPaste = event.code === 'KeyV' && !getSelection()?.isCollapsed;
+  if (!action || !runVoiceKeybind(action, isPaste)) return;
   event.preventDefault();
   event.stopImmediatePropagation();
 }
@@ -25,8 +27,8 @@ function onKeyDown(event: KeyboardEvent): void {
 export function useGlobalKeybinds(): void {
   useEffect(() => {
     // On the way down, so that a view with the same key of its own does not act on it as well.
-    window.addEventListener('keydown', onKeyDown, { capture: true });
-    return () => window.removeEventListener('keydown', onKeyDown, { capture: true });
+    window.addEventListener('keydown', onKeyDown, true);
+    return () => window.removeEventListener('keydown', onKeyDown, true);
   }, []);
 }
 

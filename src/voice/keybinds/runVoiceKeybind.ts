@@ -23,7 +23,7 @@ useCallStore.subscribe(({ status }) => {
  * Applies a shortcut to the voice channel, or else to the running call. One that covers the window comes first: the
  * camera must not start, unseen, for the channel behind it. False when the person is in neither.
  */
-export function runVoiceKeybind(action: KeybindAction): boolean {
+export function runVoiceKeybind(action: KeybindAction, isPaste: boolean): boolean {
   const voice = useVoiceStore.getState();
   const call = useCallStore.getState();
   // Whoever is muted in the channel alone is still heard in the call, and must not be heard in both.
@@ -31,6 +31,7 @@ export function runVoiceKeybind(action: KeybindAction): boolean {
   // Whoever is seen in the call alone wants to hide there, and must not be seen in the channel as well.
   const picture = PICTURES[action];
   if (picture && call[picture]) hidden.add(action);
+  else if (isPaste && picture && !voice[picture]) return false;
   const isPictureThere = picture && !voice[picture] && hidden.has(action);
   const isCallMeant =
     callFillsWindow(call) ||
