@@ -43,9 +43,14 @@ export function settleShifted(bar: Element | null) {
   });
   watcher.observe(bar, { childList: true, subtree: true });
 
+  // A press is dropped by when it began, however long it lasts.
+  let pressedAt = Number.POSITIVE_INFINITY;
+  const notePress = () => {
+    pressedAt = performance.now();
+  };
   function passOn({ target, clientX, clientY }: MouseEvent) {
     const pressed = target as Node;
-    if (performance.now() - moved.at > SETTLE_MS || !bar?.contains(pressed)) return;
+    if (pressedAt - moved.at > SETTLE_MS || !bar?.contains(pressed)) return;
     const [x, y] = [clientX - latest.x, clientY - latest.y];
     for (const button of bar.querySelectorAll<HTMLElement>(SILENCES)) {
       const { left, right, top, bottom } = moved.from.places.get(button) ?? new DOMRect();
@@ -54,9 +59,11 @@ export function settleShifted(bar: Element | null) {
     }
   }
   // On the window, where the press itself may be dropped.
+  window.addEventListener('pointerdown', notePress, true);
   window.addEventListener('click', passOn, true);
   return () => {
     watcher.disconnect();
+    window.removeEventListener('pointerdown', notePress, true);
     window.removeEventListener('click', passOn, true);
   };
 }

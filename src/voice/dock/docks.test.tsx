@@ -121,6 +121,8 @@ it.each([
     await act(async () => rerender(named(after)));
     const isTaken = (clientX: number) => fireEvent.pointerDown(document.body, { clientX, clientY: 80 });
     expect([20, 60, 100].map(isTaken)).toEqual(taken);
+    // A press that began in time may last beyond it.
+    vi.mocked(performance.now).mockReturnValue(performance.now() + 600);
     const muteStood = { clientX: 20 + 40 * before.indexOf('Mute'), clientY: 80 };
     fireEvent.click(screen.getByLabelText('Sound').parentElement as Element, muteStood);
     expect(press).toHaveBeenCalledExactlyOnceWith('Mute');
