@@ -1,8 +1,9 @@
 import { BUTTON } from '@/core/ui/secondPress';
 import { isOwnDoing, SETTLE_MS, settlePlace } from '@/core/ui/settleMoved';
 
-/** What keeps somebody from being heard who is. "Deafen" does so as well, and stands beside "Mute". */
-const SILENCES = '[aria-label^="Mute"], [aria-label^="Mute"] ~ [aria-label^="Deafen"]';
+/** What keeps somebody from being heard who is. "Deafen" does so as well, and stands beside "Mute"; so does leaving. */
+const SILENCES =
+  '[aria-label^="Mute"], [aria-label^="Mute"] ~ [aria-label^="Deafen"], [aria-label="Leave call"], [aria-label="Disconnect"]';
 
 /** Where each button stands, from the foot of their bar: that grows upwards where they get another row. */
 function measure(bar: Element) {
@@ -17,7 +18,8 @@ function measure(bar: Element) {
 
 /**
  * A `ref` for the buttons of a talk, which move as one of them comes or goes by what others do. For a moment, a press is
- * dropped where another button stood before. Where "Mute" stood, it mutes: whoever means that must not be heard.
+ * dropped where another button stood before. Where "Mute" or "Leave call" stood, it does that: whoever means it must not
+ * be heard.
  */
 export function settleShifted(bar: Element | null) {
   if (!bar) return;
