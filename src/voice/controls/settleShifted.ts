@@ -1,8 +1,9 @@
 import { BUTTON } from '@/core/ui/secondPress';
 import { isOwnDoing, SETTLE_MS, settlePlace } from '@/core/ui/settleMoved';
 
-/** What keeps somebody from being heard who is. "Deafen" does so as well, and stands beside "Mute". */
-const SILENCES = '[aria-label^="Mute"], [aria-label^="Mute"] ~ [aria-label^="Deafen"]';
+/** What keeps somebody from being heard who is. "Deafen" does so as well, and stands beside "Mute"; so does leaving. */
+const SILENCES =
+  '[aria-label^="Mute"], [aria-label^="Mute"] ~ [aria-label^="Deafen"], [aria-label="Leave call"], [aria-label="Disconnect"]';
 
 /** Where each button stands, from the foot of their bar: that grows upwards where they get another row. */
 function measure(bar: Element) {
@@ -17,7 +18,8 @@ function measure(bar: Element) {
 
 /**
  * A `ref` for the buttons of a talk, which move as one of them comes or goes by what others do. For a moment, a press is
- * dropped where another button stood before. Where "Mute" stood, it mutes: whoever means that must not be heard.
+ * dropped where another button stood before. Where "Mute" or "Leave call" stood, it does that: whoever means it must not
+ * be heard.
  */
 export function settleShifted(bar: Element | null) {
   if (!bar) return;
@@ -43,9 +45,14 @@ export function settleShifted(bar: Element | null) {
   });
   watcher.observe(bar, { childList: true, subtree: true });
 
+  // A press is dropped by when it began, however long it lasts.
+  let pressedAt = Number.POSITIVE_INFINITY;
+  const notePress = () => {
+    pressedAt = performance.now();
+  };
   function passOn({ target, clientX, clientY }: MouseEvent) {
     const pressed = target as Node;
-    if (performance.now() - moved.at > SETTLE_MS || !bar?.contains(pressed)) return;
+    if (pressedAt - moved.at > SETTLE_MS || !bar?.contains(pressed)) return;
     const [x, y] = [clientX - latest.x, clientY - latest.y];
     for (const button of bar.querySelectorAll<HTMLElement>(SILENCES)) {
       const { left, right, top, bottom } = moved.from.places.get(button) ?? new DOMRect();
@@ -54,9 +61,11 @@ export function settleShifted(bar: Element | null) {
     }
   }
   // On the window, where the press itself may be dropped.
+  window.addEventListener('pointerdown', notePress, true);
   window.addEventListener('click', passOn, true);
   return () => {
     watcher.disconnect();
+    window.removeEventListener('pointerdown', notePress, true);
     window.removeEventListener('click', passOn, true);
   };
 }

@@ -94,12 +94,12 @@ it.each([
     'a narrow call',
     30_000,
     call,
-    ['Mute', 'Sound', 'Leave'],
-    ['Mute', 'Sound', 'Picture', 'Leave'],
+    ['Mute', 'Sound', 'Leave call'],
+    ['Mute', 'Sound', 'Picture', 'Leave call'],
     [false, true, true],
   ],
 ])(
-  'a press in %s is dropped only where another button has come by itself, and mutes where "Mute" stood',
+  'a press in %s is dropped only where another button has come by itself, and mutes or leaves where that stood',
   async (_, inMs, bar, before, after, taken) => {
     vi.spyOn(performance, 'now').mockReturnValue(performance.now() + inMs);
     // Three stand side by side.
@@ -121,9 +121,14 @@ it.each([
     await act(async () => rerender(named(after)));
     const isTaken = (clientX: number) => fireEvent.pointerDown(document.body, { clientX, clientY: 80 });
     expect([20, 60, 100].map(isTaken)).toEqual(taken);
-    const muteStood = { clientX: 20 + 40 * before.indexOf('Mute'), clientY: 80 };
-    fireEvent.click(screen.getByLabelText('Sound').parentElement as Element, muteStood);
-    expect(press).toHaveBeenCalledExactlyOnceWith('Mute');
+    // A press that began in time may last beyond it.
+    vi.mocked(performance.now).mockReturnValue(performance.now() + 600);
+    const silent = before.filter((name) => /^(Mute|Leave)/.test(name));
+    for (const name of silent) {
+      const stood = { clientX: 20 + 40 * before.indexOf(name), clientY: 80 };
+      fireEvent.click(screen.getByLabelText('Sound').parentElement as Element, stood);
+    }
+    expect(press.mock.calls.flat()).toEqual(silent);
     vi.restoreAllMocks();
   },
 );
