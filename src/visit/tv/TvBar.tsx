@@ -100,7 +100,13 @@ function Playback({ actions, isFocused }: Pick<TvBarProps, 'actions' | 'isFocuse
           onClick={actions.next}
         />
       )}
-      <IconButton icon={<Square />} label={`Stop${forWhom}`} aria-disabled={busy} onClick={actions.stop} />
+      <IconButton
+        icon={<Square />}
+        label={`Stop${forWhom}`}
+        data-once={videoId}
+        aria-disabled={busy}
+        onClick={actions.stop}
+      />
     </>
   );
 }
