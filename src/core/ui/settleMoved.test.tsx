@@ -155,10 +155,11 @@ it('drops the Enter that was meant for an answer to which one has just gone by T
 
 it('takes no press for a moment on buttons that others have just turned round', async () => {
   const press = vi.fn();
+  let song = 'Soup';
   const bar = (...names: string[]) => (
     <div ref={settleTurned}>
       {names.map((name, place) => (
-        <button type="button" key={place} onClick={() => press(name)}>
+        <button type="button" key={place} data-once={song} onClick={() => press(name)}>
           {name}
         </button>
       ))}
@@ -195,6 +196,14 @@ it('takes no press for a moment on buttons that others have just turned round', 
   time += 1500;
   await become('Pause');
   expect(pressed('Pause')).toBe(true);
+  // Somebody else has skipped the song that both are tired of.
+  await become('Skip');
+  time += 10_000;
+  song = 'Stew';
+  await become('Skip');
+  expect(pressed('Skip')).toBe(false);
+  time += 600;
+  expect(pressed('Skip')).toBe(true);
   now.mockRestore();
 });
 

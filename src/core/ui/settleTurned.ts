@@ -14,11 +14,18 @@ document.addEventListener(
  * A `ref` for a few controls that others work as well. When two people press "Pause" in the same moment, the second
  * press finds "Play" there, and was not meant for it. So a button that somebody else turns round takes none for a
  * moment; nor do the rest where one of them comes or goes, and another stands in its place.
+ *
+ * Two who press "Skip" would skip two songs: its `data-once` names the one that it is for.
  */
 export function settleTurned(controls: Element | null) {
   if (!controls) return;
   const meanings = () =>
-    new Map(Array.from(controls.querySelectorAll(BUTTON), (button) => [button, meaningOf(button)]));
+    new Map(
+      Array.from(controls.querySelectorAll(BUTTON), (button) => [
+        button,
+        `${meaningOf(button)} ${button.getAttribute('data-once')}`,
+      ]),
+    );
   let now = meanings();
   let held: Element[] = [];
   let heldAt = 0;
@@ -39,7 +46,7 @@ export function settleTurned(controls: Element | null) {
   });
   watcher.observe(controls, {
     ...{ childList: true, characterData: true, subtree: true },
-    attributeFilter: STATES,
+    attributeFilter: [...STATES, 'data-once'],
   });
   /** For keys, and for a press that had begun. Where a pointer finds no button now, it must not take the focus. */
   const drop = (event: Event) => {

@@ -23,7 +23,7 @@ test('a double click on "Play next" skips one video', () => {
   expect(queueNext).toHaveBeenCalledOnce();
 });
 
-test('what others choose puts no "Stop" under a press', async () => {
+test('what others choose puts neither "Stop" nor another video under a press', async () => {
   const settling: (string | null)[] = [];
   Element.prototype.animate = function (this: Element) {
     settling.push(this.getAttribute('aria-label'));
@@ -34,6 +34,9 @@ test('what others choose puts no "Stop" under a press', async () => {
   useVisitStore.setState({ video: { videoId: 'trainvideo1' } as RoomVideo, queue: [entry] });
   render(<RoomTvPanel {...{ session, scene: null, usersById: new Map(), isWatching: true, onWatch() {} }} />);
   vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  act(() => useVisitStore.setState({ video: { videoId: 'trainvideo3' } as RoomVideo }));
+  await waitFor(() => expect(settling).toEqual(['Play next (1 queued)', 'Stop for everyone']));
+  settling.length = 0;
   act(() => useVisitStore.setState({ queue: [] }));
   await waitFor(() => expect(settling).toContain('Stop for everyone'));
 });

@@ -77,6 +77,7 @@ export function TvBar(props: TvBarProps) {
 
 function Playback({ actions, isFocused }: Pick<TvBarProps, 'actions' | 'isFocused'>) {
   const isPlaying = useVisitStore((state) => state.video?.playing ?? false);
+  const videoId = useVisitStore((state) => state.video?.videoId);
   const queued = useVisitStore((state) => state.queue.length);
   const forWhom = isFocused ? '' : ' for everyone';
   // Switched off for real, it would lose the keyboard between two presses.
@@ -95,11 +96,17 @@ function Playback({ actions, isFocused }: Pick<TvBarProps, 'actions' | 'isFocuse
         <IconButton
           icon={<SkipForward />}
           label={`Play next (${queued} queued)`}
-          data-once
+          data-once={videoId}
           onClick={actions.next}
         />
       )}
-      <IconButton icon={<Square />} label={`Stop${forWhom}`} aria-disabled={busy} onClick={actions.stop} />
+      <IconButton
+        icon={<Square />}
+        label={`Stop${forWhom}`}
+        data-once={videoId}
+        aria-disabled={busy}
+        onClick={actions.stop}
+      />
     </>
   );
 }

@@ -5,6 +5,7 @@ import { useMusicStore } from '../musicStore';
 
 /** The controls of a channel's music bot. */
 export function MusicButtons({ channelId, paused }: { channelId: string; paused: boolean }) {
+  const song = useMusicStore(({ byChannel }) => byChannel[channelId]?.current?.title ?? '');
   const control = (action: MusicAction) => () => useMusicStore.getState().control(channelId, action);
   return (
     <>
@@ -13,7 +14,7 @@ export function MusicButtons({ channelId, paused }: { channelId: string; paused:
       ) : (
         <IconButton size="s" label="Pause" icon={<Pause />} onClick={control('pause')} />
       )}
-      <IconButton size="s" label="Skip" icon={<SkipForward />} data-once onClick={control('skip')} />
+      <IconButton size="s" label="Skip" icon={<SkipForward />} data-once={song} onClick={control('skip')} />
       <IconButton size="s" label="Stop & clear" icon={<Square />} onClick={control('stop')} />
       <IconButton size="s" label="Disconnect bot" icon={<X />} onClick={control('leave')} />
     </>
