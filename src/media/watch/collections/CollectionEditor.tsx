@@ -1,6 +1,7 @@
 import { useId, useRef, useState } from 'react';
 import { addOnce } from '@/core/messages/addOnce';
 import { ownChanges } from '@/core/state/ownChanges';
+import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { Button } from '@/core/ui/Button';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { Field, TextArea } from '@/core/ui/Field';
@@ -28,13 +29,22 @@ export function CollectionEditor({ collection, others, onSaved, onClose }: Colle
   // Only what differs is there, so that the rest follows what another device does meanwhile.
   const [edits, setEdits] = useState<Partial<typeof now>>({});
   const { name, description } = { ...now, ...edits };
+  /** What the edits are to replace, as far as the person knows. */
+  const known = useRef(now);
+  if (edits.name === undefined) known.current.name = now.name;
+  if (edits.description === undefined) known.current.description = now.description;
   const edit = (change: typeof edits) => setEdits(ownChanges({ name, description, ...change }, now));
   const changes = ownChanges({ name, description }, now);
 
+  function check(latest: WatchCollection) {
+    const last = known.current;
+    known.current = { name: latest.name, description: latest.description };
+    refuseOvertaken(changes, last, known.current);
+  }
   const save = () =>
     run(async () => {
       const saved = collection
-        ? await saveCollection(collection.id, changes)
+        ? await saveCollection(collection.id, changes, check)
         : await addOnce(() => watchApi.create(name, description), {
             known: others,
             load: watchApi.library,

@@ -104,3 +104,24 @@ test('a description changed on another device meanwhile is there to go on from',
   expect(screen.getByLabelText('Description')).toHaveProperty('value', 'By train and boat');
   expect(screen.getByLabelText('Name')).toHaveProperty('value', 'Journeys');
 });
+
+test('a description from another device is replaced only by whoever has been told of it', async () => {
+  let stored = { id: 'c', name: 'Cosy', description: '', shared: false } as WatchCollection;
+  vi.spyOn(watchApi, 'list').mockImplementation(async () => stored);
+  vi.spyOn(watchApi, 'update').mockImplementation(async (_, name, description) => {
+    stored = { ...stored, name, description };
+    return stored;
+  });
+  const editor = () => <CollectionEditor collection={stored} onSaved={vi.fn()} onClose={vi.fn()} />;
+  const { rerender } = render(editor());
+  fireEvent.change(screen.getByLabelText('Description'), { target: { value: 'For rain' } });
+  stored = { ...stored, description: 'For snow' };
+  // The page below has heard of it, which the form does not show.
+  rerender(editor());
+
+  fireEvent.click(screen.getByText('Save collection'));
+  expect((await screen.findByRole('alert')).textContent).toContain('It has been changed elsewhere.');
+  expect(stored.description).toBe('For snow');
+  fireEvent.click(screen.getByText('Save collection'));
+  await vi.waitFor(() => expect(stored.description).toBe('For rain'));
+});

@@ -2,12 +2,18 @@ import { addOnce } from '@/core/messages/addOnce';
 import type { NewWatchEntry, WatchCollection, WatchEntry } from '@/core/wire/watch';
 import { watchApi } from '../watchApi';
 
-/** Changes what a collection is. All of that is sent, and another device may have changed the rest. */
+/**
+ * Changes what a collection is. All of that is sent, and another device may have changed the rest: `check` may refuse to
+ * save once it sees the collection as it is by then.
+ */
 export async function saveCollection(
   id: string,
   changes: Partial<Pick<WatchCollection, 'name' | 'description' | 'shared'>>,
+  check?: (now: WatchCollection) => void,
 ): Promise<WatchCollection> {
-  const { name, description, shared } = { ...(await watchApi.list(id)), ...changes };
+  const now = await watchApi.list(id);
+  check?.(now);
+  const { name, description, shared } = { ...now, ...changes };
   return watchApi.update(id, name, description, shared);
 }
 

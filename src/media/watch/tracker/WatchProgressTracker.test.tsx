@@ -6,6 +6,9 @@ import { WatchProgressTracker } from './WatchProgressTracker';
 
 afterEach(cleanup);
 
+/** What one test leaves unsaved is kept for its entry alone. */
+let opened = 0;
+
 /** Each answer to a save is given by the test. */
 function openTracker() {
   const episodes = [1, 2].map((number) => ({ number, name: `Night ${number}`, airDate: '2020-01-01' }));
@@ -14,7 +17,7 @@ function openTracker() {
   ] as never);
   vi.spyOn(watchApi, 'episodes').mockResolvedValue({ episodes } as never);
   let stored = {
-    id: 'e',
+    id: `series ${++opened}`,
     kind: 'tv',
     tmdbId: 7,
     status: 'planned',
@@ -76,6 +79,30 @@ test('notes written on another device meanwhile are there to go on from, and lea
   fireEvent.change(notes, { target: { value: 'The rake! Again!' } });
   await hear('Gone.');
   expect(notes).toHaveProperty('value', 'The rake! Again!');
+});
+
+test('notes from another device are replaced only by whoever has been told of them', async () => {
+  let stored = { id: 'e3', kind: 'movie', tmdbId: 7, status: 'planned', notes: '' } as WatchEntry;
+  const answer = async () => ({ entries: [stored] }) as WatchCollection;
+  vi.spyOn(watchApi, 'list').mockImplementation(answer);
+  vi.spyOn(watchApi, 'progress').mockImplementation((_, entry) => {
+    stored = entry;
+    return answer();
+  });
+  const open = () =>
+    render(<WatchProgressTracker collectionId="c" entry={stored} onSaved={vi.fn()} onClose={vi.fn()} />);
+  const { unmount } = open();
+  fireEvent.change(screen.getByLabelText('Private notes'), { target: { value: 'The rake!' } });
+  unmount();
+  stored = { ...stored, notes: 'It was the ladder.' };
+
+  open();
+  expect(screen.getByLabelText('Private notes')).toHaveProperty('value', 'The rake!');
+  fireEvent.click(screen.getByText('Save progress'));
+  expect((await screen.findByRole('alert')).textContent).toContain('It has been changed elsewhere.');
+  expect(stored.notes).toBe('It was the ladder.');
+  fireEvent.click(screen.getByText('Save progress'));
+  await vi.waitFor(() => expect(stored.notes).toBe('The rake!'));
 });
 
 test('what is written while an episode is being saved stays when the next one fails', async () => {

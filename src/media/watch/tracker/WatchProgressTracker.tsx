@@ -2,6 +2,7 @@ import { Check } from 'lucide-react';
 import { useCallback, useEffect, useId, useRef, useState } from 'react';
 import { ownChanges } from '@/core/state/ownChanges';
 import { keepSame } from '@/core/state/records';
+import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { useKeptText } from '@/core/state/useKeptText';
 import { wait } from '@/core/state/wait';
 import { Button } from '@/core/ui/Button';
@@ -30,6 +31,9 @@ interface WatchProgressTrackerProps {
 export function WatchProgressTracker({ collectionId, entry, onSaved, ...props }: WatchProgressTrackerProps) {
   const formId = useId();
   const [kept, keep] = useKeptText(`notes on ${entry.id}`);
+  const [keptBefore, keepBefore] = useKeptText(`notes before those on ${entry.id}`);
+  /** The notes that those written here are to replace, as far as the person knows. */
+  const known = useRef(kept ? keptBefore : entry.notes);
   const [saved, setSaved] = useState(entry);
   /** Episodes are marked in it before the server has them, and taken back if they do not get there. */
   const [draft, setDraft] = useState(kept ? { ...entry, notes: kept } : entry);
@@ -39,7 +43,12 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, ...props }:
   const [error, setError] = useState('');
   const [done, setDone] = useState(false);
   const isSaving = useRef(false);
-  useEffect(() => keep(draft.notes === saved.notes ? '' : draft.notes), [keep, draft.notes, saved.notes]);
+  useEffect(() => {
+    const isWritten = draft.notes !== saved.notes;
+    if (!isWritten) known.current = saved.notes;
+    keep(isWritten ? draft.notes : '');
+    keepBefore(isWritten ? known.current : '');
+  }, [keep, keepBefore, draft.notes, saved.notes]);
   function onClose() {
     keep('');
     props.onClose();
@@ -71,14 +80,21 @@ export function WatchProgressTracker({ collectionId, entry, onSaved, ...props }:
     /** With what was marked or written meanwhile. */
     const withLater = (known: WatchEntry) =>
       latest.current === sent ? known : mergeProgress(latest.current, sent, known);
+    const check = (now: WatchEntry) => {
+      if (sent.notes === before.notes) return;
+      const last = { notes: known.current };
+      known.current = now.notes;
+      refuseOvertaken({ notes: sent.notes }, last, { notes: now.notes });
+    };
     let hasAllMarks: boolean;
     try {
       do {
-        const collection = await saveProgress(collectionId, sent, before);
+        const collection = await saveProgress(collectionId, sent, before, check);
         const fresh = collection.entries.find(({ id }) => id === entry.id);
         if (!fresh) {
           throw new Error('Saved progress could not be loaded. Close and reopen the tracker to check it.');
         }
+        if (sent.notes !== before.notes) known.current = fresh.notes;
         const now = withLater(fresh);
         setSaved(fresh);
         put(collection);
