@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
+import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { inlinedClasses, scopedName } from './scripts/cssModules.ts';
 import { hoverForPointers } from './scripts/hoverForPointers.ts';
@@ -12,8 +13,18 @@ const byPath = { minShareCount: 2, includeDependenciesRecursively: false, priori
 /** Pieces that several others share would be named after all of these, in every list of files to fetch. */
 const fileName = (name = '') => `assets/${name.startsWith('shared~') ? 'shared' : '[name]'}-[hash]`;
 
+/** The hub client has a way round a missing `fetch`, which no browser of today needs. */
+const fetchOnly: Plugin = {
+  name: 'fetch-only',
+  apply: 'build',
+  load: {
+    filter: { id: /\/signalr\/.*\/XhrHttpClient\.js$/ },
+    handler: () => 'export class XhrHttpClient {}',
+  },
+};
+
 export default defineConfig({
-  plugins: [react(), inlinedClasses, repeatableImports],
+  plugins: [react(), inlinedClasses, repeatableImports, fetchOnly],
   // Relative addresses, because the phone and desktop shells load the page from a folder.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
