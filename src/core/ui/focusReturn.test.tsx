@@ -228,14 +228,24 @@ it.each([
   now.mockRestore();
 });
 
-it('the rest of what one wrote in a window is no message when an accepted call closes that', async () => {
-  const { rerender } = render(<Page />);
-  screen.getByLabelText('message').focus();
-  rerender(<Page writesInWindow />);
-  fireEvent.keyDown(screen.getByLabelText('question'), { key: 'a' });
-  rerender(<Page writesInWindow rings />);
-  pressByMouse(screen.getByText('Accept'));
-  rerender(<Page />);
-  await settle();
-  expect(focused()).not.toBe('message');
-});
+it.each([
+  ['went on', pressByMouse, null],
+  ['was about to begin', pressByMouse, null],
+  ['was about to begin', pressByKey, 'toolbar'],
+])(
+  'what somebody %s to write in a window that an accepted call closes is no message',
+  async (when, answer, leadsTo) => {
+    const { rerender } = render(<Page />);
+    screen.getByLabelText('message').focus();
+    rerender(<Page writesInWindow />);
+    if (when === 'went on') fireEvent.keyDown(screen.getByLabelText('question'), { key: 'a' });
+    rerender(<Page writesInWindow rings />);
+    answer(screen.getByText('Accept'));
+    rerender(<Page />);
+    await settle();
+    expect(focused()).toBeNull();
+    rerender(<Page talks />);
+    await settle();
+    expect(focused()).toBe(leadsTo);
+  },
+);

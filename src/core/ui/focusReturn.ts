@@ -35,6 +35,8 @@ const isOff = (element: HTMLElement) => element.matches(':disabled');
 /** The field in which the last press wrote, and when. Null once its writer has sent, left or pressed anything else. */
 let unfinished: Element | null = null;
 let writtenAt = 0;
+/** What had the keyboard as a call rang, if the last press was an answer to that. */
+let interrupted: Element | null | undefined;
 /** Whether a field has gone under somebody who was writing in it: the next letters are the rest of their words. */
 export const hasLostField = () => !!unfinished && !unfinished.isConnected;
 
@@ -137,8 +139,10 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
       // By itself, it neither writes nor ends anything.
       if (pressed instanceof KeyboardEvent && pressed.key === 'Shift') return;
       const field = pressed.target as HTMLInputElement;
+      const ring = field.closest?.('.call-modal-overlay [data-layer]');
+      interrupted = ring && returnPaths.get(ring)?.[0];
       // Whoever answers a call is still in the middle of their words.
-      if (field.closest?.('.call-modal-overlay')) return;
+      if (ring) return;
       const isPartOfWords =
         pressed instanceof KeyboardEvent &&
         // A shortcut may be the one that hangs up.
@@ -167,11 +171,15 @@ function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void
 /** Focus that has already moved on is left alone. */
 function giveBack(path: HTMLElement[]): void {
   if (!isNowhere()) return;
-  // What others close under somebody who writes in it: the rest of their words is no message, nor is Enter for one.
-  if (hasLostField() && isTextField(path[0])) return;
-  // On a slow line, one closes long after its last words were sent by Enter, and its writer goes on at once.
-  if (!isTextField(lastFocused)) settleKeys(lastFocused);
-  focusFirst(path);
+  // What others close under somebody who writes in it, or is about to: their words are no message, nor is Enter for
+  // one, nor does their "v" start a camera.
+  const isLost =
+    (hasLostField() && isTextField(path[0])) || (isTextField(interrupted) && !interrupted.isConnected);
+  if (!isLost) {
+    // On a slow line, one closes long after its last words were sent by Enter, and its writer goes on at once.
+    if (!isTextField(lastFocused)) settleKeys(lastFocused);
+    focusFirst(path);
+  }
   untouched = path;
 }
 
