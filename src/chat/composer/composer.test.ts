@@ -234,6 +234,18 @@ test.each([
   expect(sent(deliver).slice(1)).toEqual([[left.text, undefined, null]]);
 });
 
+test('a second answer to a message stays one when the first turns out to have arrived', async () => {
+  const draft = createDraft();
+  draft.reply(message);
+  draft.write('Yes');
+  await draft.send(async () => {
+    draft.reply(message);
+    draft.write('And no');
+    throw new UnsureDelivery(null, Promise.resolve(true));
+  });
+  await vi.waitFor(() => expect(draft.getState()).toMatchObject({ text: 'And no', replyTo: message }));
+});
+
 test('a GIF that is refused can be sent again, until something else is said', async () => {
   const draft = createDraft();
   const clap = { url: '/gif', type: 'image/gif', name: 'clap' };

@@ -218,12 +218,15 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     const { content, replyTo } = words;
     const newer = newerText();
     if (content) returned = [...returned, content];
-    set((state) => ({
+    const { replyTo: newerReply } = get();
+    set({
       text: withReturned(newer),
-      replyTo: state.replyTo ?? replyTo,
+      replyTo: newerReply ?? replyTo,
       error: error === undefined ? null : failureText(error, 'The message was not sent.'),
-    }));
-    if (error instanceof UnsureDelivery) void findOut(error, words);
+    });
+    // An answer that was begun meanwhile stays one, also if it is to the same message.
+    if (error instanceof UnsureDelivery)
+      void findOut(error, newerReply ? { ...words, replyTo: null } : words);
   }
 
   /** Nothing else is sent until it is known whether the message has arrived, as it stands in the field again. */
