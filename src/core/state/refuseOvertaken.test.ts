@@ -13,3 +13,10 @@ test.each<[string, Partial<typeof before>, Partial<typeof before>, boolean]>([
   if (isRefused) expect(refusing).toThrow('changed elsewhere');
   else expect(refusing).not.toThrow();
 });
+
+test('what was saved from here is no change of somebody else’s, though its answer was lost', () => {
+  refuseOvertaken({ name: 'Cake' }, before, before);
+  const now = { ...before, name: 'Cake' };
+  expect(() => refuseOvertaken({ name: 'Cake and tea' }, before, now)).not.toThrow();
+  expect(() => refuseOvertaken({ name: 'Cake' }, before, { ...now, name: 'Coffee' })).toThrow();
+});

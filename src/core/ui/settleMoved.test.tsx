@@ -204,6 +204,12 @@ it('takes no press for a moment on buttons that others have just turned round', 
   expect(pressed('Skip')).toBe(false);
   time += 600;
   expect(pressed('Skip')).toBe(true);
+  // Then the next one, soon after one's own press was answered.
+  for (song of ['Salad', 'Soup']) {
+    time += 2000;
+    await become('Skip');
+  }
+  expect(pressed('Skip')).toBe(false);
   now.mockRestore();
 });
 

@@ -1,11 +1,13 @@
 import { BUTTON, meaningOf, STATES } from './secondPress';
 import { ANSWER_MS, isOwnDoing, SETTLE_MS, settlePlace } from './settleMoved';
 
-let click: { button: Element | null; at: number } | undefined;
+/** The last one, and until when what it has changed may change. */
+let click: { button: Element | null; at: number; until: number } | undefined;
 document.addEventListener(
   'click',
   ({ target }) => {
-    click = { button: (target as Element).closest(BUTTON), at: performance.now() };
+    const at = performance.now();
+    click = { button: (target as Element).closest(BUTTON), at, until: at + ANSWER_MS };
   },
   true,
 );
@@ -36,12 +38,16 @@ export function settleTurned(controls: Element | null) {
     const turned = buttons.filter((button) => now.get(button) !== before.get(button));
     const areSame = before.size === now.size && buttons.every((button) => before.has(button));
     if (areSame && turned.length === 0) return;
-    const { button = null, at = Number.NEGATIVE_INFINITY } = click ?? {};
+    const at = performance.now();
     // Also where it has gone.
-    const isAnswer = !!button && now.get(button) !== before.get(button);
-    if (performance.now() - at < (isAnswer ? ANSWER_MS : SETTLE_MS)) return;
+    const isAnswer = !!click?.button && now.get(click.button) !== before.get(click.button);
+    if (click && at < (isAnswer ? click.until : click.at + SETTLE_MS)) {
+      // An answer may come in parts. Later, somebody else has pressed the same.
+      if (isAnswer) click.until = Math.min(click.until, at + SETTLE_MS);
+      return;
+    }
     held = areSame ? turned : buttons;
-    heldAt = performance.now();
+    heldAt = at;
     for (const one of held) one.animate?.({ pointerEvents: ['none', 'none'] }, SETTLE_MS);
   });
   watcher.observe(controls, {

@@ -15,7 +15,7 @@ interface NowPlayingBarProps {
 export function NowPlayingBar({ channelId, variant = 'dock' }: NowPlayingBarProps) {
   const music = useMusicStore((state) => state.byChannel[channelId]);
   if (!music || (!music.current && music.queue.length === 0)) return null;
-  const { current, paused } = music;
+  const { current } = music;
   const line = musicLine(music);
   return (
     <div className={cx(styles.bar, styles[variant], `np-${variant}`)}>
@@ -35,7 +35,7 @@ export function NowPlayingBar({ channelId, variant = 'dock' }: NowPlayingBarProp
         </small>
       </span>
       <span ref={settleTurned} className={styles.buttons}>
-        <MusicButtons channelId={channelId} paused={paused} />
+        <MusicButtons music={music} />
       </span>
     </div>
   );

@@ -88,20 +88,36 @@ it('hides the picture that only the call shows, and shows it again there, not in
 });
 
 it('whoever pastes the words that they have marked is not seen, and can hide all the same', () => {
-  const toggleCamera = vi.fn();
-  useVoiceStore.setState({ channelId: 'living-room', toggleCamera });
-  const { container } = render(
+  const toggles = { voice: vi.fn(), call: vi.fn() };
+  useVoiceStore.setState({ channelId: 'living-room', toggleCamera: toggles.voice });
+  useCallStore.setState({ toggleCamera: toggles.call });
+  const { container, rerender } = render(
     <>
       <VoiceKeybinds />
       Soup at eight
     </>,
   );
-  getSelection()?.selectAllChildren(container);
+  const press = () => {
+    getSelection()?.selectAllChildren(container);
+    fireEvent.keyDown(document.body, { ...MUTE, key: 'V', code: 'KeyV' });
+  };
   for (const cameraOn of [false, true]) {
     useVoiceStore.setState({ cameraOn });
-    fireEvent.keyDown(document.body, { ...MUTE, key: 'V', code: 'KeyV' });
-    expect(toggleCamera).toHaveBeenCalledTimes(cameraOn ? 1 : 0);
+    press();
+    expect(toggles.voice).toHaveBeenCalledTimes(cameraOn ? 1 : 0);
   }
+  // Seen in the channel behind a call, one is not seen in the call.
+  useCallStore.setState({ status: 'active', docked: false });
+  press();
+  expect(toggles.call).not.toHaveBeenCalled();
+  // A double click beside words marks none.
+  rerender(
+    <>
+      <VoiceKeybinds />{' '}
+    </>,
+  );
+  press();
+  expect(toggles.call).toHaveBeenCalledOnce();
   getSelection()?.removeAllRanges();
   useVoiceStore.setState({ cameraOn: false });
 });

@@ -16,9 +16,11 @@ function onKeyDown(event: KeyboardEvent): void {
   if (isTypingTarget(event.target) && isForField(event)) return;
   const { keybinds } = useSettingsStore.getState();
   const action = (Object.keys(keybinds) as KeybindAction[]).find((id) => matchesKeybind(event, keybinds[id]));
-  // Whoever has marked and copied words pastes them, and must not be seen because no field has the keyboard.
-  const isPaste = event.code === 'KeyV' && !getSelection()?.isCollapsed;
-  if (!action || !runVoiceKeybind(action, isPaste)) return;
+  if (!action) return;
+  // Whoever has marked and copied words pastes them, and must not be seen because no field has the keyboard. A double
+  // click beside words, or a call over them, leaves a selection in which nobody sees any.
+  const isPaste = keybinds[action].endsWith('+KeyV') && /\S/.test(`${getSelection()}`);
+  if (!runVoiceKeybind(action, isPaste)) return;
   event.preventDefault();
   event.stopImmediatePropagation();
 }

@@ -31,19 +31,18 @@ export function runVoiceKeybind(action: KeybindAction, isPaste: boolean): boolea
   // Whoever is seen in the call alone wants to hide there, and must not be seen in the channel as well.
   const picture = PICTURES[action];
   if (picture && call[picture]) hidden.add(action);
-  else if (isPaste && picture && !voice[picture]) return false;
   const isPictureThere = picture && !voice[picture] && hidden.has(action);
   const isCallMeant =
     callFillsWindow(call) ||
     (call.status === 'active' && (action === 'toggleMute' ? isMutedThere : isPictureThere));
-  const inVoice = !!voice.channelId && !isCallMeant;
-  if (!inVoice && call.status !== 'active') return false;
+  const talk = voice.channelId && !isCallMeant ? voice : call;
+  if ((talk === call && call.status !== 'active') || (isPaste && picture && !talk[picture])) return false;
   if (action === 'disconnect') {
     const now = performance.now();
     // Whoever goes on pressing wants to be out of both.
     if (now - disconnectedAt < SAME_PRESS_MS) return true;
     disconnectedAt = now;
-    void (inVoice ? voice.leave() : call.endCall());
-  } else void (inVoice ? voice : call)[action]();
+    void (talk === call ? call.endCall() : voice.leave());
+  } else void talk[action]();
   return true;
 }

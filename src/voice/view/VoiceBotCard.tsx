@@ -56,7 +56,7 @@ export function VoiceBotCard({ userId, face, channelId, onMenu }: VoiceBotCardPr
       </span>
       {track && (
         <span ref={settleTurned} className={styles.buttons}>
-          <MusicButtons channelId={channelId} paused={music.paused} />
+          <MusicButtons music={music} />
         </span>
       )}
     </section>
