@@ -50,8 +50,14 @@ test.each([
     error: 'Profile details saved, but customization could not finish saving. Too long.',
   },
   {
-    name: 'both are saved and only the reload fails',
+    name: 'nobody knows what another device has changed',
     fail: () => vi.mocked(api.profileExtras).mockRejectedValue(refused),
+    error:
+      'Profile details saved, but customization could not finish saving. Could not load profile customization.',
+  },
+  {
+    name: 'both are saved and only the reload fails',
+    fail: () => vi.mocked(api.profileExtras).mockResolvedValueOnce(extras).mockRejectedValue(refused),
     error: 'Customization was saved, but could not be refreshed. Try again.',
   },
 ])('saving when $name', async ({ fail, error }) => {

@@ -162,7 +162,7 @@ export const useProfileEdits = windowStore<ProfileEdits>((set, get) => {
         }
         if (changedExtras) {
           // All of it is sent, also what another device has changed since it was loaded.
-          await loadProfileExtras(user.id);
+          if (!(await loadProfileExtras(user.id))) throw new Error('Could not load profile customization.');
           const own = ownChanges<Partial<EditableExtras>>(
             changedExtras,
             customizedFrom ?? {},
