@@ -147,6 +147,10 @@ it.each([
   rerender(<Page writesInWindow />);
   fireEvent.keyDown(screen.getByLabelText('question'), { key });
   rerender(<Page />);
+  // Somebody who writes on after a pause may do so before a busy device gives the focus back.
+  const next = new KeyboardEvent('keydown', { key: 'n', bubbles: true });
+  Object.defineProperty(next, 'timeStamp', { value: next.timeStamp + 1500 });
+  fireEvent(document.body, next);
   await settle();
   expect(focused() ?? undefined).toBe(whose);
 });

@@ -169,12 +169,13 @@ function orphan(owner: HTMLElement, path: HTMLElement[], afterwards?: () => void
 }
 
 /** Focus that has already moved on is left alone. */
-function giveBack(path: HTMLElement[]): void {
+function giveBack(path: HTMLElement[], isCutOff?: boolean): void {
   if (!isNowhere()) return;
   // What others close under somebody who writes in it, or is about to: their words are no message, nor is Enter for
   // one, nor does their "v" start a camera.
   const isLost =
-    (hasLostField() && isTextField(path[0])) || (isTextField(interrupted) && !interrupted.isConnected);
+    ((isCutOff || hasLostField()) && isTextField(path[0])) ||
+    (isTextField(interrupted) && !interrupted.isConnected);
   if (!isLost) {
     // On a slow line, one closes long after its last words were sent by Enter, and its writer goes on at once.
     if (!isTextField(lastFocused)) settleKeys(lastFocused);
@@ -260,10 +261,13 @@ export function useFocusReturn(
   const pathBack = () => (trigger?.current && !isTextField(path[0]) ? [trigger.current, ...path] : path);
 
   const layer = useRef<HTMLElement>(null);
+  /** Known as it closes: a busy device gives the focus back late, and a letter pressed until then would hide it. */
+  const isCutOff = useRef(false);
 
   const ref = useCallback(
     (element: HTMLElement | null) => {
       if (!element && layer.current) {
+        isCutOff.current = layer.current.contains(unfinished);
         orphan(layer.current, returnPaths.get(layer.current) ?? path);
         playLeaving(layer.current);
       }
@@ -275,7 +279,7 @@ export function useFocusReturn(
 
   function onCloseAutoFocus(event: Event) {
     event.preventDefault();
-    giveBack(pathBack());
+    giveBack(pathBack(), isCutOff.current);
   }
 
   return { layer, layerProps: { ref, 'data-layer': '' }, onCloseAutoFocus };
