@@ -57,6 +57,19 @@ it('keeps what is known when a reload fails, and tries again for the next who lo
   expect(data.get('a').state).toBe('ready');
 });
 
+it('is not taken for up to date when a reload fails that a newer one has overtaken', async () => {
+  data.watch('a');
+  asked[0]?.answer(['general']);
+  await settled();
+  const saving = data.load('a').then(() => data.get('a').value);
+  await settled();
+  data.outdate();
+  asked[1]?.fail();
+  await settled();
+  asked[2]?.answer(['general', 'new']);
+  expect(await saving).toEqual(['general', 'new']);
+});
+
 it('lets an answer from before a change lose to the one after it', async () => {
   data.watch('a');
   await settled();

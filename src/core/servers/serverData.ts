@@ -51,8 +51,9 @@ export function createServerData<T>(fetchData: (serverId: string) => Promise<T>,
   function load(serverId: string): Promise<void> {
     const source = sourceOf(serverId);
     source.askedIn = era;
-    const run = source.loader.load().catch((error) => {
-      if (run !== source.latest) return;
+    const run: Promise<void> = source.loader.load().catch((error) => {
+      // Whoever saves next would otherwise go on with what was known before.
+      if (run !== source.latest) return source.latest;
       source.askedIn = -1;
       put(serverId, { state: 'failed', error: failureText(error, failure) });
     });
