@@ -29,6 +29,7 @@ import { isDeleted } from '../messages/useDeletedTargets';
 import { useOwnNames } from '../messages/useOwnNames';
 import { useStableHandlers } from '../messages/useStableHandlers';
 import { writingHandlers } from '../messages/writingHandlers';
+import { renewPolls } from '../polls/useRecentPolls';
 import { useNewestReaders } from '../receipts/useNewestReaders';
 import styles from './Conversation.module.css';
 import type { ConversationPlace } from './ConversationPlace';
@@ -148,7 +149,7 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
       onTogglePin: canPin ? handlers.onTogglePin : undefined,
       isDirect,
       renderCard,
-      pollActions: source.pollActions,
+      pollActions: { ...source.pollActions, renew: (pollId) => renewPolls(source, pollId) },
     }),
     [handlers, !onOpenThread, !onRemind, !onMessageUser, canPin, isDirect, renderCard, source],
   );

@@ -21,6 +21,8 @@ export interface PollActions {
   end: (pollId: string) => unknown;
   /** The editor stays open with the error when this rejects. */
   edit?: (pollId: string, question: string, allowAdd: boolean, options: PollOptionEdit[]) => unknown;
+  /** Loads the poll anew, and rejects when that fails. */
+  renew?: (pollId: string) => Promise<void>;
 }
 
 interface PollBlockProps {
@@ -127,6 +129,7 @@ export function PollBlock({ poll, currentUserId, usersById, actions }: PollBlock
       {editing && edit && (
         <EditPollDialog
           poll={poll}
+          renew={() => actions.renew?.(poll.id)}
           onSave={(question, allowAdd, options) => edit(poll.id, question, allowAdd, options)}
           onClose={() => setEditing(false)}
         />

@@ -2,7 +2,6 @@ import { Plus, X } from 'lucide-react';
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { isComposingText } from '@/chat/messages/isComposingText';
 import { failureText } from '@/core/api/failureText';
-import { missedNews } from '@/core/hub/startLive';
 import { useLastWordsInWindow } from '@/core/notifications/useLastWords';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -25,7 +24,7 @@ export interface PollContent {
   options: PollOptionEdit[];
 }
 
-interface PollDialogProps {
+export interface PollDialogProps {
   title: string;
   note: string;
   submitLabel: string;
@@ -33,6 +32,8 @@ interface PollDialogProps {
   poll: PollContent;
   /** Something beside what is changed here is not saved yet, such as the poll at the start. */
   unsaved?: boolean;
+  /** Awaited before anything is sent. */
+  renew?: () => Promise<void> | undefined;
   onWrite?: (content: PollContent) => void;
   /** The dialog stays open with the error when this rejects. */
   onSubmit: (content: PollContent) => unknown;
@@ -56,7 +57,7 @@ function startingFields(options: PollOptionEdit[]): OptionField[] {
 
 /** The form behind a new poll and behind changes to one. */
 export function PollDialog(props: PollDialogProps) {
-  const { title, note, submitLabel, poll, unsaved, onWrite, onSubmit, children } = props;
+  const { title, note, submitLabel, poll, unsaved, renew, onWrite, onSubmit, children } = props;
   const questionField = useRef<HTMLInputElement>(null);
   const [question, setQuestion] = useState(poll.question);
   const [allowAdd, setAllowAdd] = useState(poll.allowAdd);
@@ -118,7 +119,7 @@ export function PollDialog(props: PollDialogProps) {
     setError(undefined);
     try {
       // All options are sent, also those that others have added while the line was lost.
-      const news = missedNews();
+      const news = renew?.();
       if (news) await news;
       await onSubmit(newest.current);
       close();

@@ -249,17 +249,23 @@ test('an option that was saved although the answer was lost is not saved again',
   expect(onSave.mock.lastCall?.[2].map(({ id }: { id: string }) => id)).toEqual(['o0', 'o1', 'new']);
 });
 
-test('an option that others added while the line was lost outlasts a change that is saved as it comes back', async () => {
+test('an option that others added while the line was lost outlasts a change', async () => {
   const onSave = vi.fn();
+  const renew = vi.fn().mockRejectedValueOnce(new Error('No line.'));
   let load = () => {};
   const loading = new Promise<void>((resolve) => {
     load = resolve;
   });
-  vi.mocked(missedNews).mockReturnValueOnce(loading);
-  const dialog = (shown: Poll) => <EditPollDialog poll={shown} onSave={onSave} onClose={vi.fn()} />;
+  renew.mockReturnValueOnce(loading);
+  const dialog = (shown: Poll) => (
+    <EditPollDialog poll={shown} renew={renew} onSave={onSave} onClose={vi.fn()} />
+  );
   const before = poll([0, 0]);
   const { rerender } = render(dialog(before));
   type('Question', 'Lunch?');
+  press('Save changes');
+  await screen.findByText('No line.');
+  expect(onSave).not.toHaveBeenCalled();
   press('Save changes');
   rerender(
     dialog({ ...before, options: [...before.options, { id: 'new', text: 'Soup', voterIds: ['u2'] }] }),
