@@ -80,6 +80,9 @@ test('clearing goes on past ideas that are gone already, and stops at a refusal'
 test('clearing a column leaves what somebody moved on while the question stood', async () => {
   const remove = vi.spyOn(api, 'deleteSuggestion').mockResolvedValue(undefined);
   vi.spyOn(api, 'suggestions').mockResolvedValue(board(idea('a', { status: 1 }), idea('b')));
+  vi.mocked(api.suggestions).mockRejectedValueOnce(new Error('No line.'));
+  await expect(removeMany(['a', 'b'], 0)).rejects.toThrow('No line.');
+  expect(remove).not.toHaveBeenCalled();
   await removeMany(['a', 'b'], 0);
   expect(remove.mock.calls).toEqual([['b']]);
 });

@@ -184,7 +184,7 @@ export const useSuggestionsStore = create<SuggestionsState>()((set, get) => {
     },
     remove: (id) => get().removeMany([id]),
     removeMany: async (ids, status) => {
-      if (status !== undefined) await get().load();
+      if (status !== undefined) await list.load();
       try {
         for (const id of ids) {
           if (status !== undefined && find(id)?.status !== status) continue;
