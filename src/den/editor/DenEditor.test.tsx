@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen, within } from '@testing-librar
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { makeItem } from '@/core/den/presets';
+import { sendPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import type { DenLayout } from '@/core/wire/den';
 import { requestLeave } from '../leaveRequest';
@@ -143,6 +144,11 @@ it('asks before changes are lost, and then completes the leave', () => {
   expect(shown.onSave).toHaveBeenLastCalledWith(undefined);
   answerSave(true);
   expect(shown.onSave).toHaveBeenLastCalledWith(leave);
+
+  // Whoever takes a call meanwhile is led away by no earlier request.
+  act(() => requestLeave(leave, true));
+  act(() => sendPageEvent('velmora:talk-begins', 'call'));
+  expect(screen.queryByRole('alertdialog')).toBeNull();
 });
 
 /** A photo for the only board, which is there when the returned function has run. */

@@ -1,4 +1,5 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { guardWork } from '@/core/ui/unsavedWork';
@@ -70,6 +71,14 @@ export function DenEditor(props: DenEditorProps) {
         if (isDirty) useRoomStore.getState().closeTablet();
         if (isDirty) store.setState({ leaving });
         return isDirty;
+      }),
+    [store],
+  );
+  // Whoever takes a call stays: "Save room" must not lead them into the voice channel that they were on the way to.
+  useEffect(
+    () =>
+      onPageEvent('velmora:talk-begins', (talk) => {
+        if (talk === 'call') store.setState({ leaving: null });
       }),
     [store],
   );
