@@ -171,6 +171,12 @@ test('a shared screen has watchers until it stops', async () => {
     ['WatchersChanged', { channelId: id, watchers: { [ada.user.id]: [ben.user.id] } }],
     ['WatchersChanged', { channelId: id, watchers: {} }],
   ]);
+
+  // Nor is it shared any more once another device has taken over.
+  await sharer.hub.invoke('ScreenShare', id, true);
+  const ended = next(viewer.hub, 'ScreenShareChanged', ({ userIds }) => userIds.length === 0);
+  await (await device(ada)).hub.invoke('JoinVoice', id);
+  await ended;
 });
 
 test('whoever loses a right, the membership or the channel is moved out', async () => {

@@ -64,6 +64,8 @@ export class VoiceChannels {
       this.lastDevice.set(line.userId, device.add(line.id));
     }
     const place = this.places.get(channelId) ?? this.open(channelId);
+    // What another of their devices has shared ends with its stay.
+    if (!place.talk.has(line)) this.stopSharing(line.userId, channelId);
     const replaced = place.talk.join(line, resumes, own);
     if (replaced) this.tellMoved(replaced, channelId);
     this.afterJoining(line, channelId, place);

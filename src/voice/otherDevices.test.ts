@@ -1,5 +1,7 @@
-import { expect, it, vi } from 'vitest';
+import { beforeAll, expect, it, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
+import { fakeHub } from '@/core/hub/fakeSignalR';
+import { startLive } from '@/core/hub/startLive';
 import { onPageEvent } from '@/core/pageEvents';
 import type { CurrentUser } from '@/core/wire/people';
 import type { CallInfo } from '@/core/wire/voice';
@@ -9,6 +11,9 @@ import { useVoiceStore } from './voiceStore';
 
 const call = (left: boolean) => ({ conversationId: 'c', left }) as CallInfo;
 
+vi.mock('@microsoft/signalr', () => import('@/core/hub/fakeSignalR'));
+beforeAll(startLive);
+
 it.each([
   ['takes a call on another device', () => useCallStore.setState({ elsewhere: call(false) }), [['call']]],
   ['has left a call that goes on', () => useCallStore.setState({ elsewhere: call(true) }), []],
@@ -16,6 +21,16 @@ it.each([
     'joins voice on another device',
     () => useVoiceStore.setState({ presence: { attic: ['ben', 'ada'] } }),
     [['voice']],
+  ],
+  [
+    'goes on in their channel on another device',
+    () => fakeHub.push('VoiceMoved', { channelId: 'attic' }),
+    [['voice']],
+  ],
+  [
+    'is put out of their channel',
+    () => fakeHub.push('VoiceMoved', { channelId: 'attic', reason: 'It was deleted.' }),
+    [],
   ],
   [
     'joins voice here',

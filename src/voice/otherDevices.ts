@@ -1,4 +1,6 @@
+import { addLiveFeature } from '@/core/hub/liveFeatures';
 import { sendPageEvent } from '@/core/pageEvents';
+import { tellOtherWindows } from '@/core/state/storedValues';
 import { useCallStore } from './callStore';
 import { isInCallElsewhere, isInVoiceElsewhere } from './talksElsewhere';
 import { useVoiceStore } from './voiceStore';
@@ -15,4 +17,18 @@ useCallStore.subscribe((now, before) => {
 useVoiceStore.subscribe((now, before) => {
   if (now.presence !== before.presence && isInVoiceElsewhere(now) && !isInVoiceElsewhere(before))
     sendPageEvent('velmora:talk-begins', 'voice');
+});
+
+/** Who is where stays the same when they go on there with the talk from here, and other windows don't see the change. */
+function goesOnThere(talk: 'call' | 'voice'): void {
+  sendPageEvent('velmora:talk-begins', talk);
+  tellOtherWindows('velmora:talk-begins', talk);
+}
+
+addLiveFeature({
+  attach(hub) {
+    hub.on('CallMoved', () => goesOnThere('call'));
+    // With a reason, they were put out.
+    hub.on('VoiceMoved', ({ reason }) => reason || goesOnThere('voice'));
+  },
 });
