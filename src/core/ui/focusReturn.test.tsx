@@ -97,6 +97,18 @@ it.each<[string, Case]>([
   expect(focused()).toBe(leadsTo);
 });
 
+it('a ring over a field that has gone by itself leads back to what is still there', async () => {
+  const { rerender } = render(<Page />);
+  screen.getByLabelText('message').focus();
+  rerender(<Page writesInWindow />);
+  rerender(<Page writesInWindow rings />);
+  rerender(<Page rings />);
+  pressByMouse(screen.getByText('Accept'));
+  rerender(<Page />);
+  await settle();
+  expect(focused()).toBe('message');
+});
+
 it('controls that give way to others by mouse leave the keyboard in their view', async () => {
   const view = (step: string) => (
     <section tabIndex={-1} aria-label="voice">

@@ -35,7 +35,7 @@ const isOff = (element: HTMLElement) => element.matches(':disabled');
 /** The field in which the last press wrote, and when. Null once its writer has sent, left or pressed anything else. */
 let unfinished: Element | null = null;
 let writtenAt = 0;
-/** What had the keyboard as a call rang, if the last press was an answer to that. */
+/** What would have had the keyboard again, if the last press was an answer to a call. */
 let interrupted: Element | null | undefined;
 /** Whether a field has gone under somebody who was writing in it: the next letters are the rest of their words. */
 export const hasLostField = () => !!unfinished && !unfinished.isConnected;
@@ -140,7 +140,7 @@ for (const event of ['keydown', 'pointerdown', 'click', 'focusin'] as const) {
       if (pressed instanceof KeyboardEvent && pressed.key === 'Shift') return;
       const field = pressed.target as HTMLInputElement;
       const ring = field.closest?.('.call-modal-overlay [data-layer]');
-      interrupted = ring && returnPaths.get(ring)?.[0];
+      interrupted = ring && returnPaths.get(ring)?.find((element) => element.isConnected);
       // Whoever answers a call is still in the middle of their words.
       if (ring) return;
       const isPartOfWords =

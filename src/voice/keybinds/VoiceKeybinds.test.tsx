@@ -97,9 +97,9 @@ it('whoever pastes the words that they have marked is not seen, and can hide all
       Soup at eight
     </>,
   );
-  const press = () => {
+  const press = (keys: object = MUTE) => {
     getSelection()?.selectAllChildren(container);
-    fireEvent.keyDown(document.body, { ...MUTE, key: 'V', code: 'KeyV' });
+    fireEvent.keyDown(document.body, { ...keys, key: 'V', code: 'KeyV' });
   };
   for (const cameraOn of [false, true]) {
     useVoiceStore.setState({ cameraOn });
@@ -110,6 +110,12 @@ it('whoever pastes the words that they have marked is not seen, and can hide all
   useCallStore.setState({ status: 'active', docked: false });
   press();
   expect(toggles.call).not.toHaveBeenCalled();
+  // Other keys paste nothing.
+  const { keybinds, update } = useSettingsStore.getState();
+  update({ keybinds: { ...keybinds, toggleCamera: 'Alt+KeyV' } });
+  press({ altKey: true });
+  expect(toggles.call).toHaveBeenCalledOnce();
+  update({ keybinds });
   // A double click beside words marks none.
   rerender(
     <>
@@ -117,7 +123,7 @@ it('whoever pastes the words that they have marked is not seen, and can hide all
     </>,
   );
   press();
-  expect(toggles.call).toHaveBeenCalledOnce();
+  expect(toggles.call).toHaveBeenCalledTimes(2);
   getSelection()?.removeAllRanges();
   useVoiceStore.setState({ cameraOn: false });
 });

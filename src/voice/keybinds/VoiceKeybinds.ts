@@ -19,7 +19,7 @@ function onKeyDown(event: KeyboardEvent): void {
   if (!action) return;
   // Whoever has marked and copied words pastes them, and must not be seen because no field has the keyboard. A double
   // click beside words, or a call over them, leaves a selection in which nobody sees any.
-  const isPaste = keybinds[action].endsWith('+KeyV') && /\S/.test(`${getSelection()}`);
+  const isPaste = (event.ctrlKey || event.metaKey) && event.code === 'KeyV' && /\S/.test(`${getSelection()}`);
   if (!runVoiceKeybind(action, isPaste)) return;
   event.preventDefault();
   event.stopImmediatePropagation();
