@@ -1,7 +1,8 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
+import { useSocialStore } from '@/core/social/socialStore';
 import type { CurrentUser } from '@/core/wire/people';
 import type { DirectMessage } from '@/core/wire/social';
 import { ProfileQuickMessage } from './ProfileQuickMessage';
@@ -31,4 +32,24 @@ test('whoever reloads before the answer comes is not offered the words again tha
   expect(field('lost').readOnly).toBe(true);
   for (const name of ['arrived', 'lost']) await vi.waitFor(() => expect(field(name).readOnly).toBe(false));
   expect([field('arrived').value, field('lost').value]).toEqual(['', 'lost']);
+});
+
+test.each([
+  ['waits', () => {}, 1],
+  ['has begun a sticky note', () => fireEvent.input(document.body), 0],
+])('once a message has gone on a slow line, whoever %s is led to it %i times', async (_what, act, times) => {
+  let answer = () => {};
+  const sendDm = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)));
+  useSocialStore.setState({ openDm: async () => 'c1', sendDm, dmMessages: { c1: [] } });
+  const onSent = vi.fn();
+  render(<ProfileQuickMessage userId="ben" name="Ben" onSent={onSent} />);
+  const field = screen.getByLabelText<HTMLInputElement>('Message Ben');
+  fireEvent.change(field, { target: { value: 'At eight?' } });
+  fireEvent.submit(field);
+  await vi.waitFor(() => expect(sendDm).toHaveBeenCalled());
+  act();
+  answer();
+  await vi.waitFor(() => expect(field.readOnly).toBe(false));
+  expect(field.value).toBe('');
+  expect(onSent).toHaveBeenCalledTimes(times);
 });

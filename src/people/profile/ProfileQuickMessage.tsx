@@ -7,6 +7,7 @@ import { useKeptText } from '@/core/state/useKeptText';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import { sendNoHalf } from '@/core/ui/sendNoHalf';
+import { writesDuring } from '@/core/ui/writesDuring';
 import { MAX_MESSAGE_LENGTH, type MessageRecord } from '@/core/wire/messages';
 import { ProfileError } from './ProfileError';
 import styles from './ProfileQuickMessage.module.css';
@@ -38,23 +39,28 @@ export function ProfileQuickMessage({ userId, name, onSent }: ProfileQuickMessag
     }, '');
   });
 
+  async function deliver(content: string) {
+    const conversationId = await useSocialStore.getState().openDm(userId);
+    if (!conversationId) throw NO_CONVERSATION;
+    const sending = sendingNow(directHistory(conversationId));
+    setSent(JSON.stringify({ conversationId, content, sending }));
+    try {
+      await directDelivery(conversationId, settledDelivery)(content, null, null);
+      setText('');
+    } finally {
+      setSent('');
+    }
+  }
+
   function send(event: FormEvent) {
     event.preventDefault();
     const content = text.trim();
     if (!content) return;
     void run(
       async (isOpen) => {
-        const conversationId = await useSocialStore.getState().openDm(userId);
-        if (!conversationId) throw NO_CONVERSATION;
-        const sending = sendingNow(directHistory(conversationId));
-        setSent(JSON.stringify({ conversationId, content, sending }));
-        try {
-          await directDelivery(conversationId, settledDelivery)(content, null, null);
-          setText('');
-        } finally {
-          setSent('');
-        }
-        if (isOpen()) onSent();
+        // On a slow line, people go on to a sticky note: the conversation would get the rest of it.
+        const isWriting = await writesDuring(deliver(content));
+        if (isOpen() && !isWriting) onSent();
       },
       (reason) => {
         if (reason === NO_CONVERSATION) return NO_CONVERSATION.message;
