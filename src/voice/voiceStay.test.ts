@@ -3,6 +3,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
 import { startHub } from '@/core/hub/hub';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import { sendPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverMembers } from '@/core/servers/serverLists';
 import { useSettingsStore } from '@/core/settings/settingsStore';
@@ -113,4 +114,14 @@ it('whoever disables somebody’s video watches their screen no more, until they
   toggleUserVideo('ben');
   const told = fakeHub.calls.filter(([method]) => method === 'WatchScreen');
   expect(told.map(([, , , isWatching]) => isWatching)).toEqual([true, false, false, true]);
+});
+
+it.each([
+  [true, 'on the way in'],
+  [false, 'inside'],
+])('muted: %s for whoever takes a call %s', (muted, where) => {
+  useVoiceStore.setState({ channelId: 'attic', muted: false, connecting: where === 'on the way in' });
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', vi.fn()).end);
+  sendPageEvent('velmora:talk-begins', 'call');
+  expect(useVoiceStore.getState().muted).toBe(muted);
 });

@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import { getHubConnection } from '@/core/hub/hub';
 import { showOnPage } from '@/core/notifications/pageNotices';
+import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import { serverMembers } from '@/core/servers/serverLists';
 import { ownPermissions } from '@/core/servers/serverRights';
@@ -195,6 +196,12 @@ export function createVoiceStay(
     }),
     useCallStore.subscribe((call, before) => {
       if (heardInCall(call) !== heardInCall(before)) media.refresh();
+    }),
+    // Whoever takes a call on the way in, be it on another device, is not heard here as well by an answer that comes late.
+    onPageEvent('velmora:talk-begins', (begun) => {
+      if (begun !== 'call' || !getState().connecting) return;
+      setState({ muted: true });
+      talk.flagsChanged();
     }),
   ];
 

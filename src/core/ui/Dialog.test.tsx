@@ -1,6 +1,7 @@
 import { act, cleanup, createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { sendPageEvent } from '../pageEvents';
 import { ContextMenu, MenuItem } from './ContextMenu';
 import { Dialog } from './Dialog';
 import { useHoldsUnsaved } from './leaveDialog';
@@ -138,6 +139,10 @@ test('whoever goes elsewhere is asked about each window that holds something, be
     </>,
   );
   const leave = () => act(() => leaveWindows(go));
+  leave();
+  // Whoever takes a call meanwhile is led away by no earlier request.
+  act(() => sendPageEvent('velmora:talk-begins', 'call'));
+  expect(screen.queryByText('Discard')).toBeNull();
   leave();
   fireEvent.click(screen.getByText('Discard'));
   fireEvent.click(screen.getByText('Keep editing'));

@@ -9,6 +9,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { onPageEvent } from '../pageEvents';
 import { Button } from './Button';
 import { cx } from './cx';
 import { useFocusReturn } from './focusReturn';
@@ -219,6 +220,8 @@ interface DiscardQuestionProps {
 /** Also for a way out that is no dialog's own. */
 export function DiscardQuestion({ onStay, onDiscard }: DiscardQuestionProps) {
   const stay = useRef<HTMLButtonElement>(null);
+  // Whoever takes a call stays: "Discard" must not lead them into the voice channel that they were on the way to.
+  useEffect(() => onPageEvent('velmora:talk-begins', (talk) => talk === 'call' && onStay()), [onStay]);
   return (
     <Dialog
       title="You have unsaved changes"

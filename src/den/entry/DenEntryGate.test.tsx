@@ -1,7 +1,9 @@
 import { act, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { useAuthStore } from '@/core/auth/authStore';
+import { sendPageEvent } from '@/core/pageEvents';
 import type { CurrentUser } from '@/core/wire/people';
+import { useCallStore } from '@/voice/callStore';
 import type { VoiceState } from '@/voice/voiceState';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { DenEntryGate } from './DenEntryGate';
@@ -29,4 +31,24 @@ test('whoever goes to talk elsewhere, be it on another device, no longer waits a
   expect(onClose).toHaveBeenCalledOnce();
   voice({ channelId: 'attic' });
   expect(onClose).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['while they wait', true],
+  ['before they knock', false],
+])('whoever takes a call %s is let in muted: %s', (_, isWaiting) => {
+  const takeCall = () => {
+    useCallStore.setState({ status: 'active' });
+    sendPageEvent('velmora:talk-begins', 'call');
+  };
+  useVoiceStore.setState({ channelId: null, muted: false });
+  if (!isWaiting) takeCall();
+  render(
+    <DenEntryGate ownerId="ada" ownerName="Ada" onClose={vi.fn()}>
+      The room
+    </DenEntryGate>,
+  );
+  if (isWaiting) takeCall();
+  act(() => knock.mock.lastCall?.[1].onChange({ status: 'approved' }));
+  expect(useVoiceStore.getState().muted).toBe(isWaiting);
 });

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
+import { onPageEvent } from '@/core/pageEvents';
 import { usePresence } from '@/core/presence/presenceStore';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
@@ -26,6 +27,19 @@ interface DenEntryGateProps {
 export function DenEntryGate({ ownerId, children, ...door }: DenEntryGateProps) {
   const isAway = usePresence(ownerId) === 'offline';
   const { isAdmitted, ...entry } = useDenEntry(ownerId);
+  const hasTakenCall = useRef(false);
+  useEffect(
+    () =>
+      onPageEvent('velmora:talk-begins', (talk) => {
+        hasTakenCall.current ||= talk === 'call';
+      }),
+    [],
+  );
+  // Whoever has taken a call while they waited is not heard in here as well by the owner's yes.
+  useEffect(() => {
+    const isInCall = useCallStore.getState().status === 'active';
+    if (isAdmitted && hasTakenCall.current && isInCall) useVoiceStore.setState({ muted: true });
+  }, [isAdmitted]);
   return isAdmitted ? children : <DoorDialog {...door} {...entry} isAway={isAway} />;
 }
 

@@ -68,3 +68,22 @@ test('a piece moved after a save whose answer was lost stands in one place', asy
   expect(editor()).toBeUndefined();
   expect(kept.items).toEqual(moved.items);
 });
+
+test.each([
+  ['goes on', 'voice', 1],
+  ['stays after taking a call', 'call', 0],
+] as const)('whoever wanted elsewhere %s while their room was being saved', async (_, talk, times) => {
+  const editor = await startDecorating();
+  const [{ api }, { sendPageEvent }] = await Promise.all([
+    import('@/core/api/api'),
+    import('@/core/pageEvents'),
+  ]);
+  vi.spyOn(api, 'saveDen').mockImplementation(async (sent) => {
+    sendPageEvent('velmora:talk-begins', talk);
+    return sent;
+  });
+  const goOn = vi.fn();
+  act(() => editor()?.onChange(painted));
+  await act(async () => editor()?.onSave(goOn));
+  expect(goOn).toHaveBeenCalledTimes(times);
+});

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { kindOf } from '@/core/den/itemCatalog';
 import { invalidItemIndex, validateDen } from '@/core/den/validateDen';
+import { onPageEvent } from '@/core/pageEvents';
 import { keepTexts, keptText } from '@/core/state/keptTexts';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEditorProps } from '../editor/DenEditor';
@@ -67,14 +68,20 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
     }
     setSaving(true);
     setError('');
+    let next = then;
+    // Whoever takes a call meanwhile stays, and is not heard where they were on the way to.
+    const stopListening = onPageEvent('velmora:talk-begins', (talk) => {
+      if (talk === 'call') next = undefined;
+    });
     try {
       onSaved(await saveWork(ownerId, work.den, work.before, work.sent));
       end();
-      then?.();
+      next?.();
     } catch (failure) {
       setWork((now) => now && { ...now, sent: [...new Set(now.sent).add(now.den)] });
       setError(failureText(failure, 'Could not save your den.'));
     } finally {
+      stopListening();
       setSaving(false);
     }
   }

@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import type { ServerEvent } from '@/core/wire/events';
+import type { CallInfo } from '@/core/wire/voice';
 import { useCallStore } from '@/voice/callStore';
 import { EventsModal } from './EventsModal';
 import { useEventsStore } from './eventsStore';
@@ -125,9 +126,10 @@ test('an event begins only once its host has decided on unsaved changes in their
 });
 
 test.each([
-  ['leads into its channel', 'idle', 1],
-  ['leaves whoever has taken a call meanwhile where they are', 'active', 0],
-] as const)('an event that starts late %s', async (_, status, times) => {
+  ['leads into its channel', {}, 1],
+  ['leaves whoever has taken a call meanwhile where they are', { status: 'active' }, 0],
+  ['leaves them there also when they took it on another device', { elsewhere: {} as CallInfo }, 0],
+] as const)('an event that starts late %s', async (_, call, times) => {
   let answer = (_: ServerEvent) => {};
   vi.spyOn(api, 'startEvent').mockReturnValue(
     new Promise((resolve) => {
@@ -139,8 +141,8 @@ test.each([
   fireEvent.click(await screen.findByText('Start'));
   const begin = await screen.findByText('Start Event');
   await act(async () => fireEvent.click(begin));
-  useCallStore.setState({ status });
+  useCallStore.setState(call);
   await act(async () => answer(event));
   expect(goToChannel).toHaveBeenCalledTimes(times);
-  useCallStore.setState({ status: 'idle' });
+  useCallStore.setState({ status: 'idle', elsewhere: null });
 });

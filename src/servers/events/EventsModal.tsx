@@ -12,6 +12,7 @@ import { settleMoved } from '@/core/ui/settleMoved';
 import { WindowBody, WindowDialog, WindowHead } from '@/core/ui/window/WindowDialog';
 import type { ServerEvent } from '@/core/wire/events';
 import { useCallStore } from '@/voice/callStore';
+import { isInCallElsewhere } from '@/voice/talksElsewhere';
 import { EventCard } from './EventCard';
 import { EventDetail } from './EventDetail';
 import styles from './EventsModal.module.css';
@@ -41,7 +42,10 @@ interface Above {
   sharing?: ServerEvent;
 }
 
-const isInCall = () => useCallStore.getState().status === 'active';
+function isInCall(): boolean {
+  const call = useCallStore.getState();
+  return call.status === 'active' || isInCallElsewhere(call);
+}
 
 /** What a server has planned: the list, and all that can be done with its events. */
 export function EventsModal(props: EventsModalProps) {
