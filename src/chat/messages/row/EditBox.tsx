@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useAutoGrowTextarea } from '@/chat/text/useAutoGrowTextarea';
+import { isBeingWritten } from '@/core/ui/focusReturn';
 import { isTextField } from '@/core/ui/keepFocus';
 import { isOwnDoing } from '@/core/ui/settleMoved';
 import { isComposingText } from '../isComposingText';
@@ -20,9 +21,12 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   useEffect(() => {
     const { current } = input;
     // One that is half-written may only have been scrolled back to, or be refused while its writer has gone on.
-    const isMeant = edit.text === edit.original || (edit.error !== undefined && isOwnDoing());
+    const isRefused = edit.error !== undefined;
+    const isMeant = edit.text === edit.original || (isRefused && isOwnDoing());
     const { activeElement } = document;
-    if (!isMeant || (isTextField(activeElement) && (activeElement as HTMLInputElement).value)) return;
+    const isTaken = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
+    // Another Enter is meant for a refused one, and would send what is half written below.
+    if (!isMeant || (isTaken && (!isRefused || isBeingWritten(activeElement)))) return;
     // A menu that closes gives the focus back first, be it to a half-written message.
     const frame = requestAnimationFrame(() => {
       current?.focus({ preventScroll: true });
