@@ -48,3 +48,13 @@ it('“Edit” leads to the box, although its menu gives the keyboard back to a 
   await nextFrame();
   expect(document.activeElement).toBe(screen.getByLabelText('Edit message'));
 });
+
+it('a box that comes back as its row is scrolled to leaves the keyboard to the next message', async () => {
+  render(<textarea aria-label="Message" />);
+  const edit = { original: 'Soup', text: 'Soup' };
+  show(edit).unmount();
+  screen.getByLabelText('Message').focus();
+  show(edit);
+  await nextFrame();
+  expect(document.activeElement).toBe(screen.getByLabelText('Message'));
+});

@@ -14,15 +14,18 @@ interface EditBoxProps {
   onCancel: () => void;
 }
 
+/** Rows leave the page when they are scrolled away: a box that comes back with one of these asks for nothing. */
+const shown = new WeakSet<MessageEdit>();
+
 /** The text of a message while its author changes it. */
 export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   const input = useRef<HTMLTextAreaElement>(null);
   useAutoGrowTextarea(input, edit.text);
   useEffect(() => {
     const { current } = input;
-    // One that is half-written may only have been scrolled back to, or be refused while its writer has gone on.
+    // A refused one may also come back while its writer has gone on.
     const isRefused = edit.error !== undefined;
-    const isMeant = edit.text === edit.original || (isRefused && isOwnDoing());
+    const isMeant = !shown.has(edit) && (isRefused ? isOwnDoing() : edit.text === edit.original);
     const { activeElement } = document;
     const isTaken = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
     // Another Enter is meant for a refused one, and would send what is half written below.
@@ -34,6 +37,9 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
     });
     return () => cancelAnimationFrame(frame);
   }, []);
+  useEffect(() => {
+    shown.add(edit);
+  }, [edit]);
 
   return (
     <div className={styles.box}>
