@@ -4,7 +4,7 @@ import { isBeingWritten } from '@/core/ui/focusReturn';
 import { isTextField } from '@/core/ui/keepFocus';
 import { isOwnDoing } from '@/core/ui/settleMoved';
 import { isComposingText } from '../isComposingText';
-import type { MessageEdit } from '../useMessageEdits';
+import { type MessageEdit, shownEdits } from '../useMessageEdits';
 import styles from './EditBox.module.css';
 
 interface EditBoxProps {
@@ -14,9 +14,6 @@ interface EditBoxProps {
   onCancel: () => void;
 }
 
-/** Rows leave the page when they are scrolled away: a box that comes back with one of these asks for nothing. */
-const shown = new WeakSet<MessageEdit>();
-
 /** The text of a message while its author changes it. */
 export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   const input = useRef<HTMLTextAreaElement>(null);
@@ -25,7 +22,7 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
     const { current } = input;
     // A refused one may also come back while its writer has gone on.
     const isRefused = edit.error !== undefined;
-    const isMeant = !shown.has(edit) && (isRefused ? isOwnDoing() : edit.text === edit.original);
+    const isMeant = !shownEdits.has(edit) && (isRefused ? isOwnDoing() : edit.text === edit.original);
     const { activeElement } = document;
     const isTaken = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
     // Another Enter is meant for a refused one, and would send what is half written below.
@@ -38,7 +35,7 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
     return () => cancelAnimationFrame(frame);
   }, []);
   useEffect(() => {
-    shown.add(edit);
+    shownEdits.add(edit);
   }, [edit]);
 
   return (
