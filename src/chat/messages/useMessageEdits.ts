@@ -36,10 +36,19 @@ keepTexts(
     }),
   () => underway.size > 0,
 );
+/**
+ * Those whose box has been there before. Rows leave the page when they are scrolled away, and a box that comes back does
+ * not ask for the keyboard.
+ */
+export const shownEdits = new WeakSet<MessageEdit>();
 /** The same as an earlier page has left them. */
 const left = new Map<string, Edits>();
 function openIn(place: string, all = useEditsStore.getState()): Edits {
-  if (!left.has(place)) left.set(place, JSON.parse(keptText(editsIn(place)) || '{}'));
+  if (!left.has(place)) {
+    const kept: Edits = JSON.parse(keptText(editsIn(place)) || '{}');
+    for (const edit of Object.values(kept)) shownEdits.add(edit);
+    left.set(place, kept);
+  }
   return all[place] ?? (left.get(place) as Edits);
 }
 

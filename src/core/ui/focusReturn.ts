@@ -39,6 +39,8 @@ let writtenAt = 0;
 let interrupted: Element | null | undefined;
 /** Whether a field has gone under somebody who was writing in it: the next letters are the rest of their words. */
 export const hasLostField = () => !!unfinished && !unfinished.isConnected;
+/** Whether somebody is in the middle of their words there, which may be half-written since long ago. */
+export const isBeingWritten = (field: Element | null) => field === unfinished;
 
 document.addEventListener('focusin', ({ target }) => {
   if (!(target instanceof HTMLElement)) return;

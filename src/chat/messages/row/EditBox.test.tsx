@@ -25,15 +25,16 @@ const show = (edit: MessageEdit) =>
 const nextFrame = () => new Promise(requestAnimationFrame);
 
 it.each([
-  ['a change refused at once goes on in its box', 100, '', 'Edit message'],
-  ['one refused later, as when the line is back, leaves the keyboard where it is', 4000, '', 'Elsewhere'],
-  ['one refused while its writer looks for something takes no letter of that', 100, 'pump', 'Elsewhere'],
-])('%s', async (_, afterMs, written, whose) => {
+  ['a change refused at once goes on in its box', 100, '', 'Enter', 'Edit message'],
+  ['so it does beside words that the next Enter would send', 100, 'Who brings', 'Enter', 'Edit message'],
+  ['one refused as the line comes back leaves the keyboard where it is', 4000, '', 'Enter', 'Elsewhere'],
+  ['one refused while its writer looks for something takes no letter of that', 100, 'pump', 'p', 'Elsewhere'],
+])('%s', async (_, afterMs, written, key, whose) => {
   render(<input aria-label="Elsewhere" defaultValue={written} />);
   const elsewhere = screen.getByLabelText('Elsewhere');
   elsewhere.focus();
   const clock = vi.spyOn(performance, 'now').mockReturnValue(10_000);
-  fireEvent.keyDown(elsewhere, { key: 'Enter' });
+  fireEvent.keyDown(elsewhere, { key });
   clock.mockReturnValue(10_000 + afterMs);
   show({ original: 'Soup', text: 'Soup?', error: 'The connection to the server is lost.' });
   await nextFrame();
@@ -46,4 +47,14 @@ it('“Edit” leads to the box, although its menu gives the keyboard back to a 
   screen.getByLabelText('Message').focus();
   await nextFrame();
   expect(document.activeElement).toBe(screen.getByLabelText('Edit message'));
+});
+
+it('a box that comes back as its row is scrolled to leaves the keyboard to the next message', async () => {
+  render(<textarea aria-label="Message" />);
+  const edit = { original: 'Soup', text: 'Soup' };
+  show(edit).unmount();
+  screen.getByLabelText('Message').focus();
+  show(edit);
+  await nextFrame();
+  expect(document.activeElement).toBe(screen.getByLabelText('Message'));
 });

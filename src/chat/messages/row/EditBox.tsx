@@ -1,9 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { useAutoGrowTextarea } from '@/chat/text/useAutoGrowTextarea';
+import { isBeingWritten } from '@/core/ui/focusReturn';
 import { isTextField } from '@/core/ui/keepFocus';
 import { isOwnDoing } from '@/core/ui/settleMoved';
 import { isComposingText } from '../isComposingText';
-import type { MessageEdit } from '../useMessageEdits';
+import { type MessageEdit, shownEdits } from '../useMessageEdits';
 import styles from './EditBox.module.css';
 
 interface EditBoxProps {
@@ -19,10 +20,13 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   useAutoGrowTextarea(input, edit.text);
   useEffect(() => {
     const { current } = input;
-    // One that is half-written may only have been scrolled back to, or be refused while its writer has gone on.
-    const isMeant = edit.text === edit.original || (edit.error !== undefined && isOwnDoing());
+    // A refused one may also come back while its writer has gone on.
+    const isRefused = edit.error !== undefined;
+    const isMeant = !shownEdits.has(edit) && (isRefused ? isOwnDoing() : edit.text === edit.original);
     const { activeElement } = document;
-    if (!isMeant || (isTextField(activeElement) && (activeElement as HTMLInputElement).value)) return;
+    const isTaken = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
+    // Another Enter is meant for a refused one, and would send what is half written below.
+    if (!isMeant || (isTaken && (!isRefused || isBeingWritten(activeElement)))) return;
     // A menu that closes gives the focus back first, be it to a half-written message.
     const frame = requestAnimationFrame(() => {
       current?.focus({ preventScroll: true });
@@ -30,6 +34,9 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
     });
     return () => cancelAnimationFrame(frame);
   }, []);
+  useEffect(() => {
+    shownEdits.add(edit);
+  }, [edit]);
 
   return (
     <div className={styles.box}>
