@@ -39,6 +39,24 @@ test('a sound on its way is saved once, though its panel was closed, and leaves 
   expect(useSoundDraft.getState().elsewhere?.name).toBe('Half a name');
 });
 
+test('a sound that is cancelled while the server takes it in does not stay there', async () => {
+  let answer = () => {};
+  vi.mocked(uploadFile).mockResolvedValue({ url: '/kettle.wav' } as never);
+  vi.spyOn(voiceApi, 'createSound').mockReturnValue(
+    new Promise((resolve) => {
+      answer = () => resolve({ id: 'kettle' } as never);
+    }),
+  );
+  const remove = vi.spyOn(voiceApi, 'deleteSound').mockResolvedValue(undefined);
+  beginSound('home');
+  changeSound('home', { name: 'Kettle', file: new File([], 'kettle.wav') });
+  render(<SoundUploadForm serverId="home" onDone={() => endSound('home')} />);
+  await act(async () => fireEvent.click(screen.getByText('Save sound')));
+  act(() => endSound('home'));
+  await act(async () => answer());
+  expect(remove).toHaveBeenCalledWith('kettle');
+});
+
 test('a half-made sound waits in its server while one is begun in another, and a reload asks first', () => {
   const open = () => render(<SoundUploadForm serverId="home" onDone={() => undefined} />);
   const name = () => screen.getByLabelText<HTMLInputElement>('Sound name');

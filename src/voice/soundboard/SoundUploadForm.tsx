@@ -47,12 +47,14 @@ export function SoundUploadForm({ serverId, onDone }: { serverId: string; onDone
     const isCurrent = () => useSoundDraft.getState()[serverId]?.saving === attempt;
     try {
       const { url } = await uploadFile(file, undefined, undefined, attempt.signal);
-      await addOnce(() => voiceApi.createSound(serverId, name.trim(), emoji, url), {
+      const sound = await addOnce(() => voiceApi.createSound(serverId, name.trim(), emoji, url), {
         known: [],
         load: () => voiceApi.listSounds(serverId),
         isThis: (one) => one.url === url,
       });
       if (isCurrent()) onDone();
+      // Cancelled too late to stay unsent: everybody could play it.
+      else await voiceApi.deleteSound(sound.id);
     } catch (failure) {
       if (!isCurrent()) return;
       const text = failureText(failure, 'Could not save the sound.');
