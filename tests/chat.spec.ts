@@ -409,6 +409,18 @@ test('messages are reached and left by keyboard alone', async ({ page, server, s
   await expect(message).toHaveCount(0);
   await list(page).evaluate((scroller) => scroller.scrollTo(0, scroller.scrollHeight));
   await expect(message.getByText('the cat')).toBeVisible();
+
+  // In an empty field, the arrow leads to what one wrote last, however far up, and back into a box that is still open.
+  await say(page, 'Meow');
+  for (let n = 0; n < 40; n++) await ben.invoke('SendMessage', id, `Purr ${n}`, null, null);
+  await expect(row(page, 'Purr 39')).toBeVisible();
+  const edit = page.getByLabel('Edit message');
+  for (const _ of ['first', 'again']) {
+    await field(page).click();
+    await page.keyboard.press('ArrowUp');
+    await expect(edit).toBeFocused();
+    await expect(edit).toBeInViewport();
+  }
 });
 
 /** How far a message has moved on screen since, in pixels. */

@@ -30,6 +30,7 @@ import { useOwnNames } from '../messages/useOwnNames';
 import { useStableHandlers } from '../messages/useStableHandlers';
 import { writingHandlers } from '../messages/writingHandlers';
 import { renewPolls } from '../polls/useRecentPolls';
+import { isInView } from '../receipts/isInView';
 import { useNewestReaders } from '../receipts/useNewestReaders';
 import styles from './Conversation.module.css';
 import type { ConversationPlace } from './ConversationPlace';
@@ -244,6 +245,10 @@ export function Conversation<M extends MessageRecord>(props: ConversationProps<M
     if (text || sending > 0 || !last || draft.isSendingAfter(last.id)) return;
     event.preventDefault();
     talk.edits.start(last);
+    const box = scroller.current?.getBoundingClientRect();
+    const row = scroller.current?.querySelector(`[data-mid="${last.id}"]`);
+    // Out of sight, it would leave the keyboard here, and the change would be posted as the next message.
+    if (!box || !row || !isInView(row, box)) void talk.jumpToMessage(last.id);
   }
 
   return (

@@ -37,18 +37,14 @@ keepTexts(
   () => underway.size > 0,
 );
 /**
- * Those whose box has been there before. Rows leave the page when they are scrolled away, and a box that comes back does
- * not ask for the keyboard.
+ * Those that were just asked for or refused, until their box has asked for the keyboard. Rows leave the page when they
+ * are scrolled away, and a box that comes back does not ask again.
  */
-export const shownEdits = new WeakSet<MessageEdit>();
+export const newEdits = new WeakSet<MessageEdit>();
 /** The same as an earlier page has left them. */
 const left = new Map<string, Edits>();
 function openIn(place: string, all = useEditsStore.getState()): Edits {
-  if (!left.has(place)) {
-    const kept: Edits = JSON.parse(keptText(editsIn(place)) || '{}');
-    for (const edit of Object.values(kept)) shownEdits.add(edit);
-    left.set(place, kept);
-  }
+  if (!left.has(place)) left.set(place, JSON.parse(keptText(editsIn(place)) || '{}'));
   return all[place] ?? (left.get(place) as Edits);
 }
 
@@ -80,11 +76,14 @@ export function useMessageEdits(place: string, save: (messageId: number, content
     edits,
     start({ id, content }: MessageRecord) {
       const text = underway.get(keyOf(id))?.edit.text ?? content;
-      change((open) => ({
+      change((open) => {
+        // Also into a box that is open already: whoever has gone on to the next message would post the change there.
+        const begun = { ...(open[id] ?? { original: text, text }) };
+        newEdits.add(begun);
         // Boxes that were opened and left as they were close by themselves.
-        ...Object.fromEntries(Object.entries(open).filter(([, edit]) => isChanged(edit))),
-        [id]: open[id] ?? { original: text, text },
-      }));
+        const others = Object.entries(open).filter(([, edit]) => isChanged(edit));
+        return { ...Object.fromEntries(others), [id]: begun };
+      });
     },
     write: (id: number, text: string) =>
       change((open) => (open[id] ? { ...open, [id]: { ...open[id], text } } : open)),
@@ -114,7 +113,11 @@ export function useMessageEdits(place: string, save: (messageId: number, content
       } catch (error) {
         const refused = { original: edit.original, error: failureText(error, 'The change was not saved.') };
         // Whatever has been begun since then goes on from these words.
-        change((open) => ({ ...open, [id]: { ...(open[id] ?? edit), ...refused } }));
+        change((open) => {
+          const back = { ...(open[id] ?? edit), ...refused };
+          newEdits.add(back);
+          return { ...open, [id]: back };
+        });
       } finally {
         if (underway.get(keyOf(id)) === sent) underway.delete(keyOf(id));
       }

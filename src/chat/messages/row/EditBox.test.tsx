@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { MessageEdit } from '../useMessageEdits';
+import { type MessageEdit, newEdits } from '../useMessageEdits';
 import { EditBox } from './EditBox';
 
 const nothing = () => undefined;
@@ -20,8 +20,14 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const show = (edit: MessageEdit) =>
-  render(<EditBox edit={edit} onChange={nothing} onSave={nothing} onCancel={nothing} />);
+const box = (edit: MessageEdit) => (
+  <EditBox edit={edit} onChange={nothing} onSave={nothing} onCancel={nothing} />
+);
+const show = (edit: MessageEdit) => render(box(edit));
+const begun = (edit: MessageEdit) => {
+  newEdits.add(edit);
+  return edit;
+};
 const nextFrame = () => new Promise(requestAnimationFrame);
 
 it.each([
@@ -36,14 +42,14 @@ it.each([
   const clock = vi.spyOn(performance, 'now').mockReturnValue(10_000);
   fireEvent.keyDown(elsewhere, { key });
   clock.mockReturnValue(10_000 + afterMs);
-  show({ original: 'Soup', text: 'Soup?', error: 'The connection to the server is lost.' });
+  show(begun({ original: 'Soup', text: 'Soup?', error: 'The connection to the server is lost.' }));
   await nextFrame();
   expect(document.activeElement).toBe(screen.getByLabelText(whose));
 });
 
 it('“Edit” leads to the box, although its menu gives the keyboard back to a half-written message', async () => {
   render(<textarea aria-label="Message" defaultValue="Who brings" />);
-  show({ original: 'Soup', text: 'Soup' });
+  show(begun({ original: 'Soup', text: 'Soup' }));
   screen.getByLabelText('Message').focus();
   await nextFrame();
   expect(document.activeElement).toBe(screen.getByLabelText('Edit message'));
@@ -51,8 +57,9 @@ it('“Edit” leads to the box, although its menu gives the keyboard back to a 
 
 it('a box that comes back as its row is scrolled to leaves the keyboard to the next message', async () => {
   render(<textarea aria-label="Message" />);
-  const edit = { original: 'Soup', text: 'Soup' };
+  const edit = begun({ original: 'Soup', text: 'Soup' });
   show(edit).unmount();
+  await nextFrame();
   screen.getByLabelText('Message').focus();
   show(edit);
   await nextFrame();

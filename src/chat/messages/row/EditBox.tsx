@@ -4,7 +4,7 @@ import { isBeingWritten } from '@/core/ui/focusReturn';
 import { isTextField } from '@/core/ui/keepFocus';
 import { isOwnDoing } from '@/core/ui/settleMoved';
 import { isComposingText } from '../isComposingText';
-import { type MessageEdit, shownEdits } from '../useMessageEdits';
+import { type MessageEdit, newEdits } from '../useMessageEdits';
 import styles from './EditBox.module.css';
 
 interface EditBoxProps {
@@ -19,23 +19,22 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
   const input = useRef<HTMLTextAreaElement>(null);
   useAutoGrowTextarea(input, edit.text);
   useEffect(() => {
+    if (!newEdits.has(edit)) return;
+    // A call's chat shows the same one over the conversation, and has its turn as well.
+    queueMicrotask(() => newEdits.delete(edit));
     const { current } = input;
     // A refused one may also come back while its writer has gone on.
     const isRefused = edit.error !== undefined;
-    const isMeant = !shownEdits.has(edit) && (isRefused ? isOwnDoing() : edit.text === edit.original);
     const { activeElement } = document;
     const isTaken = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
     // Another Enter is meant for a refused one, and would send what is half written below.
-    if (!isMeant || (isTaken && (!isRefused || isBeingWritten(activeElement)))) return;
+    if (isRefused ? !isOwnDoing() || (isTaken && isBeingWritten(activeElement)) : isTaken) return;
     // A menu that closes gives the focus back first, be it to a half-written message.
     const frame = requestAnimationFrame(() => {
       current?.focus({ preventScroll: true });
       current?.setSelectionRange(current.value.length, current.value.length);
     });
     return () => cancelAnimationFrame(frame);
-  }, []);
-  useEffect(() => {
-    shownEdits.add(edit);
   }, [edit]);
 
   return (
