@@ -10,6 +10,7 @@ import { cx } from '@/core/ui/cx';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { IconButton } from '@/core/ui/IconButton';
 import { settleMoved } from '@/core/ui/settleMoved';
+import { writesDuring } from '@/core/ui/writesDuring';
 import type { PersonSummary, Presence } from '@/core/wire/people';
 import { useDenVisitStore } from '@/den/denVisitStore';
 import { NameBadge } from '@/people/NameBadge';
@@ -48,14 +49,17 @@ export function FriendRow({ friend, busy, isPageOpen, onMessage, onRemove }: Fri
   const { run } = useAction();
   const call = () =>
     run(async () => {
-      const conversationId = await useSocialStore.getState().openDm(friend.id);
+      const opening = useSocialStore.getState().openDm(friend.id);
+      const isWriting = await writesDuring(opening);
+      const conversationId = await opening;
       if (!conversationId)
         return showOnPage({
           title: `No call to ${friend.displayName}`,
           body: 'Could not open the conversation.',
         });
       if (!isPageOpen()) return;
-      void onMessage(friend.id);
+      // Until it rings, the conversation would get the rest of a name that is being typed.
+      if (!isWriting) void onMessage(friend.id);
       void useCallStore.getState().startCall(conversationId, friend, false);
     }, '');
 

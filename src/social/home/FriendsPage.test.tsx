@@ -56,9 +56,16 @@ it('says on the page that a request still stands, when whoever declined it has g
   expect(usePageNotices.getState().notices).toMatchObject([{ title: 'Your friends were not updated' }]);
 });
 
-it('calls a friend who goes offline just then', async () => {
+it.each([
+  ['leads to a friend who goes offline just then', () => usePresenceStore.setState({ online: [] }), 1],
+  [
+    'leaves whoever types a name by then where they are',
+    () => fireEvent.input(screen.getByLabelText("Friend's username"), { target: { value: 'ki' } }),
+    0,
+  ],
+])('a call %s', async (_, meanwhile, timesLed) => {
   let open = (_id: string) => {};
-  const startCall = vi.fn();
+  const [startCall, onMessage] = [vi.fn(), vi.fn()];
   useCallStore.setState({ startCall });
   usePresenceStore.setState({ online: ['ben'] });
   const ben = { id: 'ben', userName: 'ben', displayName: 'Ben' } as PersonSummary;
@@ -67,11 +74,12 @@ it('calls a friend who goes offline just then', async () => {
     friends: [ben],
     openDm: () => new Promise((done) => (open = done)),
   });
-  render(<FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />);
+  render(<FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={onMessage} />);
   fireEvent.click(screen.getByRole('button', { name: 'Call Ben' }));
-  act(() => usePresenceStore.setState({ online: [] }));
+  act(() => void meanwhile());
   await act(async () => open('dm'));
   expect(startCall).toHaveBeenCalledOnce();
+  expect(onMessage).toHaveBeenCalledTimes(timesLed);
 });
 
 it('takes no press for a moment on the first request, nor on friends whom others move, and on no other', async () => {

@@ -12,6 +12,8 @@ function openList(count: number) {
       observe() {}
     },
   );
+  /** How high what stands above the list is. */
+  let above = 0;
   const [scroller, content] = [document.createElement('main'), document.createElement('div')];
   scroller.append(content);
   Object.defineProperties(scroller, {
@@ -21,7 +23,7 @@ function openList(count: number) {
   vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (this: Element) {
     const row = this.closest('[data-row]');
     const top = row ? [...content.children].indexOf(row) * ROW_PX - scroller.scrollTop : 0;
-    return new DOMRect(0, top, ROW_PX, ROW_PX);
+    return new DOMRect(0, above + top, ROW_PX, ROW_PX);
   });
   const nothing = () => undefined;
   const keeper = new ScrollKeeper(scroller, content, {
@@ -36,11 +38,15 @@ function openList(count: number) {
   }
   for (let n = 0; n < count; n++) add();
   document.elementFromPoint = (_, y) =>
-    content.children[Math.floor((y + scroller.scrollTop) / ROW_PX)]?.firstElementChild ?? null;
+    content.children[Math.floor((y - above + scroller.scrollTop) / ROW_PX)]?.firstElementChild ?? null;
   /** Whether what lies there is pressed. */
   const tap = (y: number) =>
     fireEvent.click(document.elementFromPoint(0, y) as Element, { detail: 1, clientY: y });
-  return { add, tap };
+  function putAbove(height: number) {
+    above = height;
+    keeper.settle();
+  }
+  return { add, tap, putAbove };
 }
 
 test('a tap just as a new message moves all others up presses nothing that it has brought there', () => {
@@ -62,4 +68,18 @@ test('a tap just as a new message moves all others up presses nothing that it ha
   }
   time += 200;
   expect(tap(150)).toBe(true);
+});
+
+test('nor does one just as a line above all messages, such as for a call elsewhere, comes or goes', () => {
+  let time = 20_000;
+  vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const { tap, putAbove } = openList(3);
+  for (const height of [ROW_PX, 0]) {
+    time += 1000;
+    expect(tap(150)).toBe(true);
+    time += 1000;
+    putAbove(height);
+    time += 200;
+    expect(tap(150)).toBe(false);
+  }
 });

@@ -62,8 +62,10 @@ export class ScrollKeeper {
   private glide: Glide | null = null;
   private readonly sizes = new ResizeObserver(() => this.settle());
   private readonly onScroll = () => this.scrolled();
+  /** Where the list itself begins on screen: what comes or goes above it moves all messages. */
+  private edge = 0;
   /** When others have just moved the messages, and where those stood before. */
-  private moves: readonly { at: number; from: readonly Place[] }[] = [];
+  private moves: readonly { at: number; from: readonly Place[]; edge: number }[] = [];
   private scrollingUntil = 0;
   private readonly onSign = () => {
     this.scrollingUntil = performance.now() + SCROLLING_MS;
@@ -117,22 +119,22 @@ export class ScrollKeeper {
     if (this.lastSeenId !== undefined && last !== undefined) {
       if (last > this.lastSeenId || this.scroller.clientHeight < this.seenHeight) this.followsEnd = true;
     }
-    const before = this.seen;
+    const before = { from: this.seen, edge: this.edge };
     this.putBack(rows);
     if (this.glideFrom !== null) this.startGlide(this.glideFrom);
     this.look(rows);
     if (isOwnDoing() || !this.seen.some(({ id }) => Math.abs(this.wayFrom(before, id)) > 1)) return;
-    this.moves = [...this.newMoves(), { at: performance.now(), from: before }];
+    this.moves = [...this.newMoves(), { at: performance.now(), ...before }];
   }
 
   private newMoves() {
     return this.moves.filter(({ at }) => performance.now() - at < SETTLE_MS);
   }
 
-  /** How far a message has moved down since it stood among those places. */
-  private wayFrom(places: readonly Place[], id: number): number {
+  /** How far a message has moved down on screen since it stood among those places. */
+  private wayFrom({ from, edge }: { from: readonly Place[]; edge: number }, id: number): number {
     const offsetIn = (all: readonly Place[]) => all.find((one) => one.id === id)?.offset;
-    return (offsetIn(this.seen) ?? Number.NaN) - (offsetIn(places) ?? Number.NaN);
+    return this.edge - edge + (offsetIn(this.seen) ?? Number.NaN) - (offsetIn(from) ?? Number.NaN);
   }
 
   /**
@@ -148,7 +150,7 @@ export class ScrollKeeper {
     const [first] = this.newMoves();
     if (!first) return;
     const { top, bottom } = button.getBoundingClientRect();
-    const aimedAt = event.clientY + this.wayFrom(first.from, Number(row.dataset.row));
+    const aimedAt = event.clientY + this.wayFrom(first, Number(row.dataset.row));
     if (top <= aimedAt && aimedAt <= bottom) return;
     // Whoever taps where only words stood has followed the button.
     const stood = Number.isNaN(aimedAt) ? null : document.elementFromPoint(event.clientX, aimedAt);
@@ -256,6 +258,7 @@ export class ScrollKeeper {
 
     // On its way, the list still holds on to where it is going.
     if (this.glide) return;
+    this.edge = this.scroller.getBoundingClientRect().top;
     this.lastSeenId = this.distanceToEnd() <= 1 ? rows.at(-1)?.id : undefined;
     this.seenHeight = clientHeight;
     const seen = rows
