@@ -45,6 +45,13 @@ test('an owner moves a sofa, adds a plant, and finds both there after saving', a
   const imageUrl = `/api/uploads/${'a'.repeat(32)}.jpg`;
   await server.call('ada', 'POST', `/api/dens/${ada?.id}/photos`, { imageUrl, caption: 'Meanwhile' });
 
+  // The call's toolbar, from which one leaves as well, doesn't take the press that is meant for an answer.
+  await page.setViewportSize({ width: 900, height: 600 });
+  await room.getByLabel('3D server lounge').hover();
+  await room.getByRole('button', { name: 'Leave 3D room' }).click();
+  await question.getByRole('button', { name: 'Save room' }).click({ trial: true });
+  await question.getByRole('button', { name: 'Keep editing' }).click();
+
   await room.getByRole('button', { name: 'Close lounge' }).click();
   await question.getByRole('button', { name: 'Save room' }).click();
   await expect(plan).toBeHidden();

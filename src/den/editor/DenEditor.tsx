@@ -1,6 +1,7 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { onPageEvent } from '@/core/pageEvents';
 import { useRoomStore } from '@/core/rooms/roomStore';
+import { cx } from '@/core/ui/cx';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { guardWork } from '@/core/ui/unsavedWork';
 import type { DenLayout } from '@/core/wire/den';
@@ -101,6 +102,7 @@ type EditorPanelsProps = Omit<DenEditorProps, 'data' | 'before' | 'onChange' | '
 const EditorPanels = memo(function EditorPanels({ saving, error, onSave, onCancel }: EditorPanelsProps) {
   const isWide = useMediaQuery(WIDE);
   const isLocked = useDenEditor((state) => state.uploading) || saving;
+  const isAsking = useDenEditor((state) => !!state.leaving || state.asksDeleteAll);
   const root = useRef<HTMLDivElement>(null);
   const side = useRef<HTMLDivElement>(null);
   useFollowSelection(root, side);
@@ -111,7 +113,7 @@ const EditorPanels = memo(function EditorPanels({ saving, error, onSave, onCance
     // biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of the controls inside
     <div
       ref={root}
-      className={styles.editor}
+      className={cx(styles.editor, isAsking && styles.asking)}
       tabIndex={-1}
       data-keeps-keys
       data-keeps-controls
