@@ -82,4 +82,9 @@ test('nor does one just as a line above all messages, such as for a call elsewhe
     time += 200;
     expect(tap(150)).toBe(false);
   }
+  // Whoever turns the window has moved them themselves.
+  time += 1000;
+  vi.stubGlobal('innerHeight', 400);
+  putAbove(ROW_PX);
+  expect(tap(150)).toBe(true);
 });

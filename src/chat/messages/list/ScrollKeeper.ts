@@ -64,6 +64,8 @@ export class ScrollKeeper {
   private readonly onScroll = () => this.scrolled();
   /** Where the list itself begins on screen: what comes or goes above it moves all messages. */
   private edge = 0;
+  /** Whoever turns the window, or puts a phone's keyboard away, moves the messages themselves. */
+  private windowSize = '';
   /** When others have just moved the messages, and where those stood before. */
   private moves: readonly { at: number; from: readonly Place[]; edge: number }[] = [];
   private scrollingUntil = 0;
@@ -120,10 +122,13 @@ export class ScrollKeeper {
       if (last > this.lastSeenId || this.scroller.clientHeight < this.seenHeight) this.followsEnd = true;
     }
     const before = { from: this.seen, edge: this.edge };
+    const windowSize = `${innerWidth} ${innerHeight}`;
+    const isOwn = isOwnDoing() || windowSize !== this.windowSize;
+    this.windowSize = windowSize;
     this.putBack(rows);
     if (this.glideFrom !== null) this.startGlide(this.glideFrom);
     this.look(rows);
-    if (isOwnDoing() || !this.seen.some(({ id }) => Math.abs(this.wayFrom(before, id)) > 1)) return;
+    if (isOwn || !this.seen.some(({ id }) => Math.abs(this.wayFrom(before, id)) > 1)) return;
     this.moves = [...this.newMoves(), { at: performance.now(), ...before }];
   }
 
