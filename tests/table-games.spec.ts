@@ -84,6 +84,7 @@ test('two people play chess to mate, again with the sides changed, and through a
     seenBy = [ada, ben],
   ) {
     await expect(page.getByRole('listitem').filter({ hasText: '(you)' }).getByRole('timer')).toBeVisible();
+    await isAtBoard(page);
     await clickSquares(page, side, from, to);
     for (const one of seenBy) await expect(moves(one).locator('b').last()).toHaveText(written);
   }
