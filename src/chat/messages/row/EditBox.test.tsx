@@ -47,6 +47,21 @@ it.each([
   expect(document.activeElement).toBe(screen.getByLabelText(whose));
 });
 
+it.each([
+  ['Enter', 'Edit message'],
+  ['p', 'Message'],
+])('after a change refused late, “%s” in a half-written message goes to “%s”', async (key, whose) => {
+  vi.spyOn(performance, 'now').mockReturnValue(20_000);
+  const onKeyDown = vi.fn();
+  render(<textarea aria-label="Message" defaultValue="Who brings" onKeyDown={onKeyDown} />);
+  const message = screen.getByLabelText('Message');
+  message.focus();
+  show(begun({ original: 'Soup', text: 'Soup?', error: 'The connection to the server is lost.' }));
+  fireEvent.keyDown(message, { key });
+  expect(document.activeElement).toBe(screen.getByLabelText(whose));
+  expect(onKeyDown).toHaveBeenCalledTimes(key === 'Enter' ? 0 : 1);
+});
+
 it('“Edit” leads to the box, although its menu gives the keyboard back to a half-written message', async () => {
   render(<textarea aria-label="Message" defaultValue="Who brings" />);
   show(begun({ original: 'Soup', text: 'Soup' }));

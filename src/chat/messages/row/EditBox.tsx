@@ -27,8 +27,20 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
     const isRefused = edit.error !== undefined;
     const { activeElement } = document;
     const isTaken = isTextField(activeElement) && !!(activeElement as HTMLInputElement).value;
-    // Another Enter is meant for a refused one, and would send what is half written below.
-    if (isRefused ? !isOwnDoing() || (isTaken && isBeingWritten(activeElement)) : isTaken) return;
+    if (isRefused ? isTaken && isBeingWritten(activeElement) : isTaken) return;
+    // Another Enter is meant for a refused one, and would send what is half written below. After a while, letters may
+    // come instead, and belong to the next message.
+    if (isRefused && !isOwnDoing()) {
+      if (!isTaken || activeElement?.closest('[data-layer]')) return;
+      const leadBack = (event: KeyboardEvent) => {
+        if (event.key !== 'Enter' || event.target !== activeElement) return;
+        event.preventDefault();
+        event.stopImmediatePropagation();
+        current?.focus();
+      };
+      addEventListener('keydown', leadBack, { capture: true, once: true });
+      return () => removeEventListener('keydown', leadBack, true);
+    }
     // A menu that closes gives the focus back first, be it to a half-written message.
     const frame = requestAnimationFrame(() => {
       current?.focus({ preventScroll: true });
