@@ -10,6 +10,7 @@ import type { ServerEvent } from '@/core/wire/events';
 import type { Channel, Server } from '@/core/wire/servers';
 import { useEventsStore } from '@/servers/events/eventsStore';
 import { useCallStore } from '@/voice/callStore';
+import { joinChannel } from '@/voice/joinChannel';
 import { useVoiceInviteStore } from '@/voice/voiceInviteStore';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { isFullCallShown } from './attention';
@@ -32,6 +33,7 @@ test.each([
   ['joins none once they have opened a conversation', 'writes to Ben', 0],
   ['joins none once they have gone on to another page of Home', 'looks for friends', 0],
   ['joins none once they have taken a call', 'takes a call', 0],
+  ['joins only the other one that they have chosen meanwhile', 'joins the attic', 1],
   ['joins none that is known only when they no longer expect it', 'waits', 0],
 ])('%s', async (_what, meanwhile, times) => {
   vi.useFakeTimers();
@@ -51,6 +53,7 @@ test.each([
   if (meanwhile === 'writes to Ben') useSocialStore.setState({ activeConvoId: 'ben' });
   if (meanwhile === 'looks for friends') useWorkspaceStore.setState({ homeSection: 'friends' });
   if (meanwhile === 'takes a call') sendPageEvent('velmora:talk-begins', 'call');
+  if (meanwhile === 'joins the attic') joinChannel({ ...sofa, id: 'attic' });
   if (meanwhile === 'waits') vi.advanceTimersByTime(60_000);
   vi.useRealTimers();
   await serverLayout.load(away);
