@@ -144,12 +144,18 @@ test('other people’s pictures are sent for as long as the room shows them', ()
   expect([camera.enabled, screen.enabled, own.enabled]).toEqual([false, false, true]);
 });
 
-test('the keyboard stays with the room when the television’s controls are hidden', () => {
-  document.body.innerHTML = '<div tabindex="-1"><div><button>Pause</button></div></div>';
-  const [room, controls, button] = ['div', 'div div', 'button'].map((one) => document.querySelector(one));
-  (button as HTMLElement).focus();
-  placeTvControls(controls as HTMLElement, { x: 0, y: 0, visible: false }, false);
-  expect(document.activeElement).toBe(room);
+test('the keyboard stays with the room when the television’s controls are hidden, or with a link that is being written', () => {
+  document.body.innerHTML = '<div tabindex="-1"><div><button>Pause</button><form><input></form></div></div>';
+  const [room, controls, button, link] = ['div', 'div div', 'button', 'input'].map((one) =>
+    document.querySelector<HTMLElement>(one),
+  ) as [HTMLElement, HTMLElement, HTMLElement, HTMLElement];
+  const hide = () => placeTvControls(controls, { x: 0, y: 0, visible: false }, false);
+  link.focus();
+  hide();
+  expect([document.activeElement, controls.style.visibility]).toEqual([link, '']);
+  button.focus();
+  hide();
+  expect([document.activeElement, controls.style.visibility]).toEqual([room, 'hidden']);
 });
 
 test('what has the keyboard in a room gets it back at once when a call is answered', () => {
