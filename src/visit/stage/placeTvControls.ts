@@ -14,6 +14,8 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
   const room = controls.parentElement;
   if (!room) return;
   const { style } = controls;
+  // Whoever writes a link as a shared screen ends goes on, also after a call: their letters would work the room.
+  if (!visible && (room.inert || controls.querySelector('form:focus-within'))) return;
   // Hidden, they would lose the keyboard to the page, where Escape does nothing.
   if (!visible && controls.contains(document.activeElement)) room.focus({ preventScroll: true });
   style.visibility = visible ? '' : 'hidden';

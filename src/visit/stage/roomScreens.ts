@@ -1,4 +1,5 @@
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import { useRunningClips } from '@/voice/clips/runningClips';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { type RoomScreen, useVisitStore } from '../visitStore';
 
@@ -103,7 +104,9 @@ export function followRoomScreens(userId: string): RoomScreens {
     stop,
     dispose() {
       for (const stop of stops) stop();
-      if (wasWatched) set({ shownScreen: null });
+      // Whoever keeps clips of it, which they turned on with the tablet, has yet to save them.
+      const hasClips = (get().shownScreen?.stream.id ?? '') in useRunningClips.getState();
+      if (wasWatched || hasClips) set({ shownScreen: null });
       else show(null);
     },
   };

@@ -1,6 +1,8 @@
 import { renderHook } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { useSettingsStore } from '@/core/settings/settingsStore';
+import type { ClipRecorder } from '@/voice/clips/clipRecorder';
+import { useRunningClips } from '@/voice/clips/runningClips';
 import { useVoiceStore } from '@/voice/voiceStore';
 import { resetVisit, useVisitStore } from '../visitStore';
 import { placeTvControls } from './placeTvControls';
@@ -73,7 +75,11 @@ test('nobody’s screen goes on the television whose video the person has disabl
   screens.dispose();
 });
 
-test.each([true, false])('after the visit a screen is watched if it was before: %s', (isWatched) => {
+test.each([
+  ['is watched if it was before', true, false, true],
+  ['is watched if clips of it are kept', false, true, true],
+  ['is left otherwise', false, false, false],
+])('after the visit a screen %s', (_, isWatched, hasClips, staysWatched) => {
   const watched = () => useVoiceStore.getState().watchedScreenIds;
   useVoiceStore.setState({
     watchedScreenIds: isWatched ? ['1'] : [],
@@ -83,8 +89,10 @@ test.each([true, false])('after the visit a screen is watched if it was before: 
   share('1');
   const screens = followRoomScreens('ada');
   expect(watched()).toEqual(['1']);
+  useRunningClips.setState(hasClips ? { 1: {} as ClipRecorder } : {}, true);
   screens.dispose();
-  expect(watched()).toEqual(isWatched ? ['1'] : []);
+  expect(watched()).toEqual(staysWatched ? ['1'] : []);
+  useRunningClips.setState({}, true);
 });
 
 test('a screen that is watched no more on the tablet leaves the television, and comes back with it', async () => {
@@ -136,12 +144,18 @@ test('other people’s pictures are sent for as long as the room shows them', ()
   expect([camera.enabled, screen.enabled, own.enabled]).toEqual([false, false, true]);
 });
 
-test('the keyboard stays with the room when the television’s controls are hidden', () => {
-  document.body.innerHTML = '<div tabindex="-1"><div><button>Pause</button></div></div>';
-  const [room, controls, button] = ['div', 'div div', 'button'].map((one) => document.querySelector(one));
-  (button as HTMLElement).focus();
-  placeTvControls(controls as HTMLElement, { x: 0, y: 0, visible: false }, false);
-  expect(document.activeElement).toBe(room);
+test('the keyboard stays with the room when the television’s controls are hidden, or with a link that is being written', () => {
+  document.body.innerHTML = '<div tabindex="-1"><div><button>Pause</button><form><input></form></div></div>';
+  const [room, controls, button, link] = ['div', 'div div', 'button', 'input'].map((one) =>
+    document.querySelector<HTMLElement>(one),
+  ) as [HTMLElement, HTMLElement, HTMLElement, HTMLElement];
+  const hide = () => placeTvControls(controls, { x: 0, y: 0, visible: false }, false);
+  link.focus();
+  hide();
+  expect([document.activeElement, controls.style.visibility]).toEqual([link, '']);
+  button.focus();
+  hide();
+  expect([document.activeElement, controls.style.visibility]).toEqual([room, 'hidden']);
 });
 
 test('what has the keyboard in a room gets it back at once when a call is answered', () => {
