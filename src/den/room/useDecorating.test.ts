@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { defaultDen, makeItem } from '@/core/den/presets';
 import type { DenLayout } from '@/core/wire/den';
 import type { CurrentUser } from '@/core/wire/people';
+import { requestLeave } from '../leaveRequest';
 
 const den: DenLayout = { ...defaultDen(), revision: 1 };
 const painted = { ...den, wall: '#ffffff' };
@@ -69,21 +70,37 @@ test('a piece moved after a save whose answer was lost stands in one place', asy
   expect(kept.items).toEqual(moved.items);
 });
 
-test.each([
-  ['goes on', 'voice', 1],
-  ['stays after taking a call', 'call', 0],
-] as const)('whoever wanted elsewhere %s while their room was being saved', async (_, talk, times) => {
+interface Doing {
+  talk(kind: 'call' | 'voice'): void;
+  saveFor(place: string): void;
+}
+
+test.each<[string, string, (doing: Doing) => void]>([
+  ['goes on', 'there', ({ talk }) => talk('voice')],
+  ['stays after taking a call', '', ({ talk }) => talk('call')],
+  ['is not taken there after leaving', '', () => requestLeave(() => undefined)],
+  ['goes where they wanted last', 'elsewhere', ({ saveFor }) => requestLeave(() => saveFor('elsewhere'))],
+])('whoever wanted elsewhere %s while their room was being saved', async (_, place, meanwhile) => {
   const editor = await startDecorating();
   const [{ api }, { sendPageEvent }] = await Promise.all([
     import('@/core/api/api'),
     import('@/core/pageEvents'),
   ]);
-  vi.spyOn(api, 'saveDen').mockImplementation(async (sent) => {
-    sendPageEvent('velmora:talk-begins', talk);
-    return sent;
+  const talk = (kind: 'call' | 'voice') => sendPageEvent('velmora:talk-begins', kind);
+  let isAt = '';
+  const saveFor = (to: string) =>
+    editor()?.onSave(() => {
+      isAt = to;
+    });
+  let answer = (_den: DenLayout) => {};
+  const answered = new Promise<DenLayout>((resolve) => {
+    answer = resolve;
   });
-  const goOn = vi.fn();
+  vi.spyOn(api, 'saveDen').mockReturnValue(answered);
+
   act(() => editor()?.onChange(painted));
-  await act(async () => editor()?.onSave(goOn));
-  expect(goOn).toHaveBeenCalledTimes(times);
+  act(() => saveFor('there'));
+  act(() => meanwhile({ talk, saveFor }));
+  await act(async () => answer(painted));
+  expect(isAt).toBe(place);
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { failureText } from '@/core/api/failureText';
 import { kindOf } from '@/core/den/itemCatalog';
 import { invalidItemIndex, validateDen } from '@/core/den/validateDen';
@@ -6,6 +6,7 @@ import { onPageEvent } from '@/core/pageEvents';
 import { keepTexts, keptText } from '@/core/state/keptTexts';
 import type { DenLayout } from '@/core/wire/den';
 import type { DenEditorProps } from '../editor/DenEditor';
+import { onLeaveRequest } from '../leaveRequest';
 import { mergeDen, workBase } from './mergeDen';
 import { saveWork } from './saveWork';
 
@@ -44,6 +45,8 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState('');
   const [refused, setRefused] = useState<{ index: number }>();
+  /** Where the person goes once their work is saved. */
+  const onwards = useRef<() => void>(undefined);
 
   function change(next: Work) {
     unsaved = next.den === next.before ? null : next;
@@ -58,7 +61,9 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
   }
 
   async function save(then?: () => void) {
-    if (!work || saving) return;
+    if (!work) return;
+    onwards.current = then;
+    if (saving) return;
     if (validateDen(work.den).length > 0) {
       const index = invalidItemIndex(work.den);
       const label = kindOf(work.den.items[index]?.type ?? '')?.label;
@@ -68,20 +73,27 @@ export function useDecorating({ ownerId, onSaved, onEnd }: DecoratingOptions) {
     }
     setSaving(true);
     setError('');
-    let next = then;
-    // Whoever takes a call meanwhile stays, and is not heard where they were on the way to.
-    const stopListening = onPageEvent('velmora:talk-begins', (talk) => {
-      if (talk === 'call') next = undefined;
-    });
+    const stay = () => {
+      onwards.current = undefined;
+    };
+    // Whoever takes a call meanwhile stays, and is not heard where they were on the way to. Nor is whoever has changed
+    // their mind since, on a slow line.
+    const stopListening = [
+      onPageEvent('velmora:talk-begins', (talk) => talk === 'call' && stay()),
+      onLeaveRequest(() => {
+        stay();
+        return false;
+      }),
+    ];
     try {
       onSaved(await saveWork(ownerId, work.den, work.before, work.sent));
       end();
-      next?.();
+      onwards.current?.();
     } catch (failure) {
       setWork((now) => now && { ...now, sent: [...new Set(now.sent).add(now.den)] });
       setError(failureText(failure, 'Could not save your den.'));
     } finally {
-      stopListening();
+      for (const stop of stopListening) stop();
       setSaving(false);
     }
   }
