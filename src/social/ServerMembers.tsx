@@ -9,6 +9,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { lazyPanel } from '@/core/ui/lazyPanel';
 import { Segmented } from '@/core/ui/Segmented';
+import { settleMoved } from '@/core/ui/settleMoved';
 import type { ServerMember } from '@/core/wire/servers';
 import { MemberRows } from './members/MemberRows';
 import { groupMembers } from './members/memberGroups';
@@ -19,6 +20,11 @@ import type { ShownActivity } from './useActivityHistory';
 const ActivityTab = lazyPanel(() => import('./members/ActivityTab').then((module) => module.ActivityTab));
 
 const STAGE_COLLAPSED_KEY = 'velmora.loungeStageCollapsed';
+/** In larger servers somebody comes or goes all the time, and hardly a press would count. */
+const MAX_SETTLED = 40;
+
+/** Whoever comes online takes another one's place: they would be called, or get the words that were meant for that one. */
+const settleRows = (list: Element | null) => settleMoved(list, false, ':is(section, details) > *');
 
 interface ServerMembersProps {
   userId: string;
@@ -97,7 +103,7 @@ export function ServerMembers(props: ServerMembersProps) {
           ]}
         />
       </div>
-      <div className={cx('scroll', styles.list)}>
+      <div ref={members.length <= MAX_SETTLED ? settleRows : undefined} className={cx('scroll', styles.list)}>
         {tab === 'activity' ? (
           <ActivityTab {...activity} onProfile={props.onProfile} />
         ) : props.retryMembers ? (

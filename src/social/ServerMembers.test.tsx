@@ -1,0 +1,45 @@
+import { act, cleanup, render, waitFor } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { usePresenceStore } from '@/core/presence/presenceStore';
+import type { ServerMember } from '@/core/wire/servers';
+import { ServerMembers } from './ServerMembers';
+
+afterEach(() => {
+  Reflect.deleteProperty(Element.prototype, 'animate');
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+  cleanup();
+});
+
+it('takes no press for a moment on whoever has come into the place of another member', async () => {
+  const settling: (string | null)[] = [];
+  Element.prototype.animate = function (this: Element) {
+    settling.push(this.textContent);
+    return {} as Animation;
+  };
+  const members = ['Ada', 'Ben', 'Cleo'].map(
+    (name) => ({ id: name, displayName: name, roles: [] }) as unknown as ServerMember,
+  );
+  vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
+  usePresenceStore.setState({ online: ['Ada', 'Cleo'] });
+  render(
+    <ServerMembers
+      userId="Ada"
+      side="right"
+      members={members}
+      activity={{ entries: [] } as never}
+      onProfile={vi.fn()}
+      renderMember={({ id }) => (
+        <div key={id}>
+          <button type="button">{id}</button>
+        </div>
+      )}
+    >
+      {null}
+    </ServerMembers>,
+  );
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  act(() => usePresenceStore.setState({ online: ['Ada', 'Ben', 'Cleo'] }));
+  await waitFor(() => expect(settling).toContain('Ben'));
+  expect(settling).not.toContain('Ada');
+});
