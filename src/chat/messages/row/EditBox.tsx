@@ -35,7 +35,7 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
       const leadBack = (event: KeyboardEvent) => {
         if (event.key !== 'Enter' || event.target !== activeElement) return;
         event.preventDefault();
-        event.stopImmediatePropagation();
+        event.stopPropagation();
         current?.focus();
       };
       addEventListener('keydown', leadBack, { capture: true, once: true });
