@@ -31,9 +31,9 @@ export function useDeletedTargets({ messages, complete, edits, draft, say }: Del
       const message = findMessage(messages, Number(id));
       if (message && edits.hasArrived(message)) edits.cancel(message.id);
       if (!isDeleted(Number(id), messages, complete)) continue;
-      edits.cancel(Number(id));
+      const wasOpen = edits.cancel(Number(id));
       if (text === original) continue;
-      draft.write([text, draft.getState().text].filter(Boolean).join('\n'));
+      if (wasOpen) draft.write([text, draft.getState().text].filter(Boolean).join('\n'));
       say('The message you were editing was deleted. Your text is below.');
     }
   });

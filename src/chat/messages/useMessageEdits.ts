@@ -69,7 +69,12 @@ export function useMessageEdits(place: string, save: (messageId: number, content
       useEditsStore.setState((state) => withEntry(state, place, update(openIn(place, state)))),
     [place],
   );
-  const end = (id: number) => change(({ [id]: _ended, ...others }) => others);
+  /** Tells whether it was still open: a call's chat may show the same one over the conversation. */
+  const end = (id: number): boolean => {
+    const wasOpen = id in openIn(place);
+    change(({ [id]: _ended, ...others }) => others);
+    return wasOpen;
+  };
   const keyOf = (id: number) => `${place} ${id}`;
 
   return {
