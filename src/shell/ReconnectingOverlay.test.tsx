@@ -54,6 +54,30 @@ test('only a drop that lasts covers the window, and gives the keyboard back', ()
   expect(message.selectionStart).toBe(7);
 });
 
+test('“Restart app”, pressed just as the line is back, presses nothing below', () => {
+  const act = vi.fn();
+  render(
+    <div className="app-root">
+      <button type="button" onClick={act}>
+        Call Ben
+      </button>
+      <input aria-label="Message" onKeyDown={act} />
+      <ReconnectingOverlay />
+    </div>,
+  );
+  const message = screen.getByLabelText('Message');
+  message.focus();
+  connect(false);
+  pass(2500);
+  screen.getByText('Restart app').focus();
+  connect(true);
+  expect(document.activeElement).toBe(message);
+  fireEvent.keyDown(message, { key: 'Enter' });
+  fireEvent.pointerDown(screen.getByText('Call Ben'));
+  fireEvent.click(screen.getByText('Call Ben'));
+  expect(act).not.toHaveBeenCalled();
+});
+
 test('a call goes on under a banner, which tells when nobody can hear the person any more', () => {
   const ben = { userId: 'ben', muted: false, deafened: false, speaking: false };
   useVoiceStore.setState({ channelId: 'lounge', peers: { ben: { ...ben, link: 'connected' } } });

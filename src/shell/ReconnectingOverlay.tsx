@@ -3,6 +3,7 @@ import { useChatStore } from '@/core/chat/chatStore';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { restartUnlessUnsaved } from '@/core/ui/restartApp';
+import { settleGone } from '@/core/ui/settleMoved';
 import { useCallStore } from '@/voice/callStore';
 import { isLinked } from '@/voice/peerLink';
 import { isBot } from '@/voice/session/isBot';
@@ -81,10 +82,13 @@ function coverWindow(layer: HTMLDivElement) {
   const madeInert = [...covered].filter((element) => element !== layer && !element.inert);
   for (const element of madeInert) element.inert = true;
   layer.focus();
+  const settle = settleGone(layer.querySelector('button'));
   // The windows below listen to the whole page, and Escape would close them with all that is typed there.
   const keepKeys = (event: KeyboardEvent) => event.stopPropagation();
   window.addEventListener('keydown', keepKeys, true);
   return () => {
+    // While "Restart app" still has the keyboard: its Enter would send what is half-written below.
+    settle?.();
     window.removeEventListener('keydown', keepKeys, true);
     for (const element of madeInert) element.inert = false;
     if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });

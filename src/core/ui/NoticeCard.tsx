@@ -5,6 +5,7 @@ import { cx } from './cx';
 import { IconButton } from './IconButton';
 import { leaveWindows } from './leaveWindows';
 import styles from './NoticeCard.module.css';
+import { settleGone } from './settleMoved';
 
 interface NoticeCardProps {
   icon: ReactNode;
@@ -24,7 +25,7 @@ interface NoticeCardProps {
 export function NoticeCard(props: NoticeCardProps) {
   const { icon, title, text, isWhole, open, dismissLabel, onDismiss, children } = props;
   return (
-    <div className={`float ${styles.notice}`} role="status">
+    <div ref={settleGone} className={`float ${styles.notice}`} role="status">
       {icon}
       <div className="grow">
         <b>{title}</b>

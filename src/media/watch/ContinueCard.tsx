@@ -60,10 +60,13 @@ export function ContinueCard({ pick, reload, onTrack }: ContinueCardProps) {
         </p>
         {error && <ErrorNote>{error}</ErrorNote>}
       </div>
-      <Button variant="quiet" aria-disabled={busy} data-once onClick={finish}>
+      {/* They come late, and push down the filters that somebody may be about to press. */}
+      <Button variant="quiet" className="sudden" aria-disabled={busy} data-once onClick={finish}>
         {busy ? 'Saving...' : 'Mark watched'}
       </Button>
-      <Button onClick={onTrack}>Track progress</Button>
+      <Button className="sudden" onClick={onTrack}>
+        Track progress
+      </Button>
     </article>
   );
 }

@@ -3,6 +3,7 @@ import { cx } from '@/core/ui/cx';
 import { Dialog } from '@/core/ui/Dialog';
 import { useMediaQuery } from '@/core/ui/hooks/useMediaQuery';
 import { moveAmongTabs } from '@/core/ui/moveByArrows';
+import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
 import { buttonsNamed, usePassOn } from '@/core/ui/usePassOn';
 import { ProfileCardBody, type ProfilePerson } from './ProfileCardBody';
 import styles from './ProfileOverlay.module.css';
@@ -113,9 +114,14 @@ function usePlace(card: RefObject<HTMLDivElement | null>, anchor: DOMRect | null
       setPlace(undefined);
       return;
     }
+    let top: number | undefined;
     const update = () => {
       const size = { width: element.offsetWidth, height: element.offsetHeight };
       const next = placeCard(anchor, size, GAP_PX, { width: innerWidth, height: innerHeight });
+      // As it grows by what it has loaded, it moves up: "Call" and "Video" come where "Profile" and "Activity" were.
+      if (top !== undefined && top !== next.top && !isOwnDoing())
+        settlePlace(element.getBoundingClientRect());
+      top = next.top;
       setPlace((old) => (old?.left === next.left && old.top === next.top ? old : next));
     };
     update();

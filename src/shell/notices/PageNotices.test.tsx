@@ -1,9 +1,37 @@
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { PageNotices } from './PageNotices';
 
 afterEach(cleanup);
+
+test('a press on news that goes by itself in that moment presses nothing below', () => {
+  vi.useFakeTimers();
+  const call = vi.fn();
+  render(
+    <>
+      <button type="button" onClick={call}>
+        Call Ben
+      </button>
+      <PageNotices />
+    </>,
+  );
+  act(() => {
+    window.dispatchEvent(new Event('focus'));
+    showOnPage({ title: 'A new idea', body: 'Soup' });
+  });
+  const press = () => {
+    fireEvent.pointerDown(screen.getByText('Call Ben'));
+    fireEvent.click(screen.getByText('Call Ben'));
+  };
+  act(() => void vi.advanceTimersByTime(15_000));
+  press();
+  expect(call).not.toHaveBeenCalled();
+  act(() => void vi.advanceTimersByTime(600));
+  press();
+  expect(call).toHaveBeenCalledOnce();
+  vi.useRealTimers();
+});
 
 test('news goes by itself once it could be read, and words that are nowhere else stay', () => {
   vi.useFakeTimers();

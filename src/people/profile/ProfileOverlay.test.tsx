@@ -1,0 +1,40 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { api } from '@/core/api/api';
+import type { PersonSummary } from '@/core/wire/people';
+import { ProfileOverlay } from './ProfileOverlay';
+
+vi.mock('@/core/ui/hooks/useMediaQuery', () => ({ useMediaQuery: () => false }));
+
+afterEach(cleanup);
+
+test('a press on a tab of a profile that moves up as it is loaded calls nobody', () => {
+  vi.spyOn(api, 'profileExtras').mockReturnValue(new Promise(() => {}));
+  let resized = () => {};
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      constructor(tell: () => void) {
+        resized = tell;
+      }
+      observe() {}
+      disconnect() {}
+    },
+  );
+  const height = vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(300);
+  const sam = { id: 'sam', userName: 'sam', displayName: 'Sam' } as PersonSummary;
+  render(
+    <ProfileOverlay
+      person={sam}
+      isSelf={false}
+      anchorRect={new DOMRect(0, 700, 40, 40)}
+      onClose={() => {}}
+    />,
+  );
+  const isTaken = () => fireEvent.pointerDown(screen.getByRole('tab', { name: 'Activity' }));
+  act(resized);
+  expect(isTaken()).toBe(true);
+  height.mockReturnValue(400);
+  act(resized);
+  expect(isTaken()).toBe(false);
+});
