@@ -79,6 +79,14 @@ function useAutoEnter(userId: string | undefined, usersById: ReadonlyMap<string,
   const wantedId = useRoomStore((state) => state.autoEnterChannelId);
   const isThere = useVoiceStore(({ channelId, connecting }) => channelId === wantedId && !connecting);
 
+  // On a slow line, it must not open over a message that somebody has gone on to, nor get the rest of their words.
+  useEffect(() => {
+    if (!wantedId) return;
+    const stayOut = () => useRoomStore.setState({ autoEnterChannelId: null });
+    addEventListener('input', stayOut, true);
+    return () => removeEventListener('input', stayOut, true);
+  }, [wantedId]);
+
   useEffect(() => {
     if (!userId || !wantedId || !isThere) return;
     useRoomStore.setState({ autoEnterChannelId: null });
