@@ -1,8 +1,13 @@
 import { writesDuring } from '@/core/ui/writesDuring';
 import { useSocialStore } from './socialStore';
 
-/** The person that was chosen last, whosever conversation is there first. */
 let wanted = '';
+
+/** For whoever writes to a person or calls them. Tells later whether nobody else has been chosen meanwhile. */
+export function choosePerson(userId: string): () => boolean {
+  wanted = userId;
+  return () => wanted === userId;
+}
 
 /**
  * Leads to the conversation with a person: at once where it is known. On a slow line, a new one would come while people
@@ -11,7 +16,7 @@ let wanted = '';
  * @returns its id, or null when there can be none
  */
 export async function leadToConversation(userId: string, go: (id: string) => void): Promise<string | null> {
-  wanted = userId;
+  const isWanted = choosePerson(userId);
   const { conversations, openDm } = useSocialStore.getState();
   const known = conversations.find(({ user }) => user.id === userId);
   if (known) {
@@ -21,6 +26,6 @@ export async function leadToConversation(userId: string, go: (id: string) => voi
   const opening = openDm(userId);
   const isWriting = await writesDuring(opening);
   const id = await opening;
-  if (id && !isWriting && wanted === userId) go(id);
+  if (id && !isWriting && isWanted()) go(id);
   return id;
 }
