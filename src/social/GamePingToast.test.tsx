@@ -16,7 +16,7 @@ vi.mock('@/core/servers/serverLists', async (original) => ({
 }));
 vi.mock('@/people/SteamStoreButton', () => ({ SteamStoreButton: () => null }));
 
-it('joins voice only for somebody who still sees the invitation', async () => {
+it('joins voice only for somebody who still sees the invitation, and has joined no other channel', async () => {
   const go = vi.fn();
   useVoiceInviteStore.setState({ go });
   useVoiceStore.setState({ presence: { lounge: ['ben'] } });
@@ -29,6 +29,7 @@ it('joins voice only for somebody who still sees the invitation', async () => {
     await act(async () => slow.answer('home'));
   };
   await join(() => useGamePingStore.getState().dismiss());
+  await join(() => useVoiceStore.setState({ channelId: 'attic' }));
   expect(go).not.toHaveBeenCalled();
   await join(() => undefined);
   expect(go).toHaveBeenCalledWith('home', 'lounge');

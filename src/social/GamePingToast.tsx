@@ -29,9 +29,11 @@ function Invitation({ friend, game }: { friend: PersonSummary; game: string }) {
   const joinVoice = (channelId: string) =>
     run(
       async (isOpen) => {
+        const { channelId: before } = useVoiceStore.getState();
         const serverId = await findServerOf(channelId);
         if (!serverId) throw new Error('The channel is gone.');
-        if (!isOpen()) return;
+        // Whoever has joined another one meanwhile stays there.
+        if (!isOpen() || useVoiceStore.getState().channelId !== before) return;
         dismiss();
         useVoiceInviteStore.setState({ invitedTo: channelId });
         useVoiceInviteStore.getState().go(serverId, channelId);

@@ -8,27 +8,34 @@ import { Home, type HomeProps } from './Home';
 
 afterEach(cleanup);
 
-it('begins no call that a phone’s "Back" has left on a slow line', async () => {
+const phone = { section: 'friends', mobileDetail: true, setSection() {}, setMobileDetail() {} } as const;
+
+it.each([
+  ['begins no call that a phone’s "Back" has left', 'Call Ada', { ...phone, mobileDetail: false }],
+  ['opens no conversation over another page', 'Message Ada', { ...phone, section: 'bots' as const }],
+])('%s on a slow line', async (_, button, left) => {
   vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
   const ada = { id: 'ada', userName: 'ada', displayName: 'Ada' } as PersonSummary;
   let open = (_id: string) => {};
-  const startCall = vi.fn();
+  const [startCall, selectConvo] = [vi.fn(), vi.fn()];
   usePresenceStore.setState({ online: ['ada'] });
   useCallStore.setState({ startCall });
   useSocialStore.setState({
     friends: [ada],
     load: async () => {},
     openDm: () => new Promise((resolve) => (open = resolve)),
+    selectConvo,
   });
-  const home = (mobileDetail: boolean) => (
+  const home = (navigation: HomeProps['navigation']) => (
     <Home
       {...({ currentUser: { id: 'ben' }, usersById: new Map(), hub: {} } as unknown as HomeProps)}
-      navigation={{ section: 'friends', setSection() {}, mobileDetail, setMobileDetail() {} }}
+      navigation={navigation}
     />
   );
-  const { rerender } = render(home(true));
-  fireEvent.click(await screen.findByRole('button', { name: 'Call Ada' }));
-  rerender(home(false));
+  const { rerender } = render(home(phone));
+  fireEvent.click(await screen.findByRole('button', { name: button }));
+  rerender(home(left));
   await act(async () => open('dm'));
   expect(startCall).not.toHaveBeenCalled();
+  expect(selectConvo).not.toHaveBeenCalled();
 });

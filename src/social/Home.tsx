@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useShallow } from 'zustand/shallow';
 import { enterConversation } from '@/chat/composer/enterConversation';
 import { showOnPage } from '@/core/notifications/pageNotices';
@@ -95,6 +95,8 @@ export function Home(props: HomeProps) {
   // Kept until the friends' page has come, which may have to be loaded first.
   const [isAddingFriend, setAddingFriend] = useState(false);
   const startedAdding = useCallback(() => setAddingFriend(false), []);
+  const shownSection = useRef(section);
+  shownSection.current = section;
 
   useEffect(() => {
     // Names and pictures of friends may have changed meanwhile.
@@ -121,8 +123,9 @@ export function Home(props: HomeProps) {
   async function message(userId: string) {
     const { activeConvoId } = useSocialStore.getState();
     const id = await leadToConversation(userId, (conversationId) => {
-      // Whoever has opened another one meanwhile stays there.
-      if (useSocialStore.getState().activeConvoId === activeConvoId) openConversation(conversationId);
+      // Whoever has opened another one meanwhile, or another page, stays there.
+      const isHere = useSocialStore.getState().activeConvoId === activeConvoId;
+      if (isHere && shownSection.current === section) openConversation(conversationId);
     });
     if (!id) showOnPage({ title: 'Could not open the conversation.', body: 'Please try again.' });
     return id;

@@ -227,8 +227,10 @@ function AddOptionField({ text, onText, canAdd, onAdd, onClose }: AddOptionField
   }, [before, begun]);
 
   const add = async () => {
-    if (!text.trim() || (canAdd && (await run(() => onAdd(text.trim()), 'The option was not added.'))))
-      close();
+    const isDone =
+      !text.trim() || (canAdd && (await run(() => onAdd(text.trim()), 'The option was not added.')));
+    // Left by Escape and opened again on a slow line, it holds the next option.
+    if (isDone && !isClosed.current) close();
   };
 
   if (!canAdd && !text.trim()) return null;

@@ -335,6 +335,24 @@ test('an option whose answer was lost with the line is not added again before it
   expect(screen.queryByLabelText('New option')).toBeNull();
 });
 
+test('a new option outlives the answer to the one before, whose field was left', async () => {
+  let answer = () => {};
+  const addOption = () => new Promise<void>((resolve) => (answer = resolve));
+  const actions = { vote: vi.fn(), end: vi.fn(), addOption };
+  const shown = poll([0, 0], { allowAdd: true });
+  render(<PollBlock poll={shown} currentUserId="u1" usersById={new Map()} actions={actions} />);
+  press('Add option');
+  type('New option', 'Ramen');
+  await act(async () => press('Add'));
+  fireEvent.keyDown(screen.getByLabelText('New option'), { key: 'Escape' });
+  press('Add option');
+  fireEvent.keyDown(screen.getByLabelText('New option'), { key: 'S' });
+  type('New option', 'Soup');
+  await act(async () => answer());
+  expect(screen.getByLabelText('New option')).toHaveProperty('value', 'Soup');
+  type('New option', '');
+});
+
 test('an option pressed again on a slow line keeps its vote', async () => {
   const answers: (() => void)[] = [];
   const vote = vi.fn(() => new Promise<void>((resolve) => answers.push(resolve)));

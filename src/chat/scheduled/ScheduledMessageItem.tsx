@@ -185,7 +185,7 @@ interface EditFieldProps {
   text: string;
   /** It was asked for just now, and not come back to. */
   isNew: boolean;
-  /** What is typed meanwhile would be lost with the field. */
+  /** What is typed meanwhile would be lost with the field, and the change can't be taken back by Escape. */
   saving: boolean;
   onChange: (text: string) => void;
   onSave: () => void;
@@ -214,7 +214,7 @@ function EditField({ label, text, isNew, saving, onChange, onSave, onCancel, onG
         onKeyDown={(event) => {
           if (isComposingText(event)) return;
           if (event.key === 'Enter' && !event.shiftKey) onSave();
-          else if (event.key === 'Escape') onCancel();
+          else if (event.key === 'Escape') saving || onCancel();
           else return;
           event.preventDefault();
           event.stopPropagation();

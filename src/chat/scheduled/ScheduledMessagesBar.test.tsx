@@ -61,6 +61,9 @@ test('a change that is being saved takes no words that would be lost', async () 
   expect(field).toHaveProperty('readOnly', false);
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(field).toHaveProperty('readOnly', true);
+  // Opened again before the answer, another change would go with it.
+  fireEvent.keyDown(field, { key: 'Escape' });
+  expect(field.isConnected).toBe(true);
 });
 
 test('the words of a message that was not sent come back once, however often they are asked for', async () => {

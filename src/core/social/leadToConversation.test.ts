@@ -18,3 +18,14 @@ it('leads nobody away who has begun to write before a new conversation is there'
   void leadToConversation('cleo', go);
   expect(go).toHaveBeenLastCalledWith('old');
 });
+
+it('leads to the person who was chosen last, whoever’s conversation is there first', async () => {
+  const answers: Record<string, () => void> = {};
+  const openDm = (id: string) => new Promise<string>((resolve) => (answers[id] = () => resolve(id)));
+  useSocialStore.setState({ conversations: [], openDm });
+  const go = vi.fn();
+  const leading = ['ben', 'cleo'].map((id) => leadToConversation(id, go));
+  for (const id of ['ben', 'cleo']) answers[id]?.();
+  await Promise.all(leading);
+  expect(go.mock.calls).toEqual([['cleo']]);
+});

@@ -59,6 +59,9 @@ export function useAuthCard() {
     setStep(next);
   }
 
+  /** Whoever has gone back to log in meanwhile may be typing their password there. */
+  const goOn = (from: typeof step, next: typeof step) => setStep((now) => (now === from ? next : now));
+
   const run = (task: () => unknown, failure?: string) =>
     action.run(task, (thrown) => failure ?? friendlyErrorText(thrown, 'Invalid or expired code.'));
 
@@ -115,7 +118,7 @@ export function useAuthCard() {
         if (!answer.ok || !answer.pendingToken) return;
         const sentTo = answer.email || email;
         setPending({ token: answer.pendingToken, email: sentTo });
-        setStep('confirmRegistration');
+        goOn('register', 'confirmRegistration');
         return setInfo(`We emailed a code to ${sentTo}. Enter it to finish.`);
       }
       case 'confirmRegistration': {
@@ -141,8 +144,7 @@ export function useAuthCard() {
     try {
       const { message } = await api.forgotPassword(userName);
       setInfo(message);
-      // Whoever has gone back to log in meanwhile may be typing there.
-      setStep((now) => (now === 'forgot' ? 'reset' : now));
+      goOn('forgot', 'reset');
     } catch {
       setError('Could not start the reset. Please try again.');
     }

@@ -2,20 +2,25 @@ import { fireEvent } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
+import type { HomeSection } from '@/social/Home';
 import { openDmWithUser } from './navigation';
 import { staysDuring } from './staysDuring';
 import { openChannel, useWorkspaceStore } from './workspaceStore';
 
-test.each([
+const goHome = (homeSection: HomeSection) => useWorkspaceStore.setState({ homeShown: true, homeSection });
+
+test.each<[string, () => void, boolean, start?: () => void]>([
   ['waits', () => {}, true],
   ['writes', () => fireEvent.input(document.body), false],
   ['goes to another channel', () => openChannel('games'), false],
   ['follows another link', () => void staysDuring(new Promise(() => {})), false],
-  ['goes Home', () => useWorkspaceStore.setState({ homeShown: true }), false],
-])('a slow answer that would lead elsewhere finds whoever %s: %s', async (_what, act, isHere) => {
+  ['goes Home', () => goHome('hub'), false],
+  ['goes to another page of Home', () => goHome('games'), false, () => goHome('hub')],
+])('a slow answer that would lead elsewhere finds whoever %s', async (_what, act, isHere, start) => {
   useServersStore.setState({ currentId: 'cabin' });
   useSocialStore.setState({ activeConvoId: null });
   openChannel('general');
+  start?.();
   let answer = () => {};
   const staying = staysDuring(new Promise<void>((resolve) => (answer = resolve)));
   act();

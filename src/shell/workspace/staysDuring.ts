@@ -2,9 +2,11 @@ import { useSocialStore } from '@/core/social/socialStore';
 import { writesDuring } from '@/core/ui/writesDuring';
 import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
 
-/** The conversation or channel on show. */
-export const place = () =>
-  useWorkspaceStore.getState().homeShown ? useSocialStore.getState().activeConvoId : selectedChannelId();
+/** The conversation, page of Home or channel on show. */
+export function place(): string | null {
+  const { homeShown, homeSection } = useWorkspaceStore.getState();
+  return homeShown ? (useSocialStore.getState().activeConvoId ?? homeSection) : selectedChannelId();
+}
 
 let newest: Promise<unknown>;
 

@@ -2,6 +2,7 @@ import { Ellipsis, MessageSquare, Phone, Sofa, UserMinus } from 'lucide-react';
 import { showOnPage } from '@/core/notifications/pageNotices';
 import { usePresence } from '@/core/presence/presenceStore';
 import { densAvailable } from '@/core/rooms/roomStore';
+import { choosePerson } from '@/core/social/leadToConversation';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -49,6 +50,7 @@ export function FriendRow({ friend, busy, isPageOpen, onMessage, onRemove }: Fri
   const { run } = useAction();
   const call = () =>
     run(async () => {
+      const isWanted = choosePerson(friend.id);
       const opening = useSocialStore.getState().openDm(friend.id);
       const isWriting = await writesDuring(opening);
       const conversationId = await opening;
@@ -57,7 +59,7 @@ export function FriendRow({ friend, busy, isPageOpen, onMessage, onRemove }: Fri
           title: `No call to ${friend.displayName}`,
           body: 'Could not open the conversation.',
         });
-      if (!isPageOpen()) return;
+      if (!isPageOpen() || !isWanted()) return;
       // Until it rings, the conversation would get the rest of a name that is being typed.
       if (!isWriting) void onMessage(friend.id);
       void useCallStore.getState().startCall(conversationId, friend, false);

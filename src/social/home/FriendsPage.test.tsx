@@ -82,6 +82,24 @@ it.each([
   expect(onMessage).toHaveBeenCalledTimes(timesLed);
 });
 
+it('calls only the friend who was chosen last', async () => {
+  const answers: (() => void)[] = [];
+  const startCall = vi.fn();
+  useCallStore.setState({ startCall });
+  usePresenceStore.setState({ online: ['ben', 'cleo'] });
+  useSocialStore.setState({
+    pending: [],
+    friends: ['ben', 'cleo'].map((id) => ({ id, userName: id, displayName: id }) as PersonSummary),
+    openDm: (id) => new Promise((resolve) => answers.push(() => resolve(`with ${id}`))),
+  });
+  render(<FriendsPage tab="all" onTab={vi.fn()} isAdding={false} onAdding={vi.fn()} onMessage={vi.fn()} />);
+  for (const id of ['ben', 'cleo']) fireEvent.click(screen.getByRole('button', { name: `Call ${id}` }));
+  await act(async () => {
+    for (const answer of answers) answer();
+  });
+  expect(startCall.mock.calls.map(([conversationId]) => conversationId)).toEqual(['with cleo']);
+});
+
 it('takes no press for a moment on the first request, nor on friends whom others move, and on no other', async () => {
   const settling: (string | null)[] = [];
   Element.prototype.animate = function (this: Element) {

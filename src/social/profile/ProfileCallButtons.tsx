@@ -1,4 +1,5 @@
 import { Phone, Video } from 'lucide-react';
+import { choosePerson } from '@/core/social/leadToConversation';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Button } from '@/core/ui/Button';
 import { useAction } from '@/core/ui/hooks/useAction';
@@ -19,6 +20,7 @@ export function ProfileCallButtons({ friend, onCalled }: ProfileCallButtonsProps
 
   const call = (video: boolean) =>
     run(async (isOpen) => {
+      choosePerson(friend.id);
       const conversationId = await useSocialStore.getState().openDm(friend.id);
       if (!conversationId) throw new Error('Could not open the conversation.');
       if (!isOpen()) return;
