@@ -1,5 +1,6 @@
 import { fireEvent } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { sendPageEvent } from '@/core/pageEvents';
 import { useServersStore } from '@/core/servers/serversStore';
 import { useSocialStore } from '@/core/social/socialStore';
 import type { HomeSection } from '@/social/Home';
@@ -14,6 +15,7 @@ test.each<[string, () => void, boolean, start?: () => void]>([
   ['writes', () => fireEvent.input(document.body), false],
   ['goes to another channel', () => openChannel('games'), false],
   ['follows another link', () => void staysDuring(new Promise(() => {})), false],
+  ['takes a call', () => sendPageEvent('velmora:talk-begins', 'call'), false],
   ['goes Home', () => goHome('hub'), false],
   ['goes to another page of Home', () => goHome('games'), false, () => goHome('hub')],
 ])('a slow answer that would lead elsewhere finds whoever %s', async (_what, act, isHere, start) => {

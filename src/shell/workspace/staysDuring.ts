@@ -1,3 +1,4 @@
+import { onPageEvent } from '@/core/pageEvents';
 import { useSocialStore } from '@/core/social/socialStore';
 import { writesDuring } from '@/core/ui/writesDuring';
 import { selectedChannelId, useWorkspaceStore } from './workspaceStore';
@@ -8,7 +9,11 @@ export function place(): string | null {
   return homeShown ? (useSocialStore.getState().activeConvoId ?? homeSection) : selectedChannelId();
 }
 
-let newest: Promise<unknown>;
+let newest: Promise<unknown> | undefined;
+// Whoever has taken a call meanwhile stays in it, and is not heard at somebody's door as well.
+onPageEvent('velmora:talk-begins', (talk) => {
+  if (talk === 'call') newest = undefined;
+});
 
 /**
  * Waits, and tells whether the person is still where they were and writes nothing: else they are left alone there. Of
