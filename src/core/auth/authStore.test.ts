@@ -118,6 +118,22 @@ test('signing out without a server still clears the session and reloads, also wh
   await vi.waitFor(() => expect(reloadPage).toHaveBeenCalledOnce(), 5000);
 });
 
+test('a server that never answers keeps nobody signed in, nor does a page closed before it has', async () => {
+  server({ '/api/auth/login': [200, session] });
+  const { auth } = await openPage();
+  await auth().login('ada', 'secret');
+  const asked = vi.fn(() => new Promise(() => {}));
+  vi.stubGlobal('fetch', asked);
+  vi.useFakeTimers();
+  const signedOut = auth().logout();
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  window.dispatchEvent(new Event('pagehide'));
+  expect(localStorage).toHaveLength(0);
+  await vi.runAllTimersAsync();
+  await signedOut;
+  expect(auth().status).toBe('unauthenticated');
+});
+
 test('an address given on another device is taken over here once it is proven', async () => {
   server({ '/api/auth/login': [200, { ...session, user: { ...ada, email: null, emailVerified: false } }] });
   const { auth } = await openPage();

@@ -21,6 +21,8 @@ const BOOTSTRAP_ATTEMPTS = 4;
 const BOOTSTRAP_RETRY_MS = 1500;
 /** Signing out must not wait on a push service that is out of reach. */
 const PUSH_CLEANUP_LIMIT_MS = 5000;
+/** Nor on a server that never answers. A slow one still hears of it. */
+const SERVER_LIMIT_MS = 15_000;
 /** Nor on a connection that hangs: the next person would sign in to the page of the one before. */
 const SESSION_END_LIMIT_MS = 1000;
 
@@ -71,6 +73,10 @@ const isProven = ({ email, emailVerified }: CurrentUser) => !email || emailVerif
 
 const SIGNED_OUT = { status: 'unauthenticated', user: null } as const;
 let signingOut = false;
+// Whoever closes the page while the server is still being told must not be found signed in here.
+window.addEventListener('pagehide', () => {
+  if (signingOut) void clearRefreshToken();
+});
 
 export const useAuthStore = create<AuthState>()((set, get) => {
   const signIn = (user: CurrentUser, also: Partial<AuthState> = {}) => {
@@ -165,7 +171,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
       signingOut = true;
       try {
         await unregisterPush(staysSubscribed);
-        await api.logout();
+        await atMost(SERVER_LIMIT_MS, api.logout());
       } finally {
         setAccessToken(null);
         await clearRefreshToken().catch(() => undefined);
