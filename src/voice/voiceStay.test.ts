@@ -125,3 +125,12 @@ it.each([
   sendPageEvent('velmora:talk-begins', 'call');
   expect(useVoiceStore.getState().muted).toBe(muted);
 });
+
+it('whoever is cut off in a voice message is muted, and not heard here with the rest of it', () => {
+  useVoiceStore.setState({ channelId: 'attic', muted: false });
+  const notice = vi.fn();
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', notice).end);
+  sendPageEvent('velmora:recording-cut');
+  expect(useVoiceStore.getState().muted).toBe(true);
+  expect(notice).toHaveBeenCalledOnce();
+});

@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
-import { sendPageEvent } from '@/core/pageEvents';
+import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { ownRecordings } from '@/core/state/ownRecordings';
 import { Composer } from './Composer';
 import { draftFor } from './draft';
@@ -156,6 +156,19 @@ test.each([
   expect(stopTrack).toHaveBeenCalled();
   expect(onKeep.mock.calls).toEqual([[expect.objectContaining({ reason })]]);
   expect(onSend).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['others take its channel away', 1, () => undefined],
+  ['the person goes elsewhere', 0, () => fireEvent.click(document.body)],
+])('a talk beside a recording learns of its end when %s: %i', async (_name, times, press) => {
+  const onCut = vi.fn(() => expect(ownRecordings.size).toBe(1));
+  onTestFinished(onPageEvent('velmora:recording-cut', onCut));
+  const { unmount } = await record(vi.fn());
+  vi.advanceTimersByTime(1000);
+  press();
+  unmount();
+  expect(onCut).toHaveBeenCalledTimes(times);
 });
 
 test('a recording goes on when others take away the right to send any, and no other can be begun', async () => {

@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { onPageEvent } from '@/core/pageEvents';
+import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { onOtherWindow } from '@/core/state/storedValues';
+import { isOwnDoing } from '@/core/ui/settleMoved';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { recordVoice, type VoiceRecording } from './recordVoice';
 
@@ -39,10 +40,12 @@ export function useVoiceRecorder(
   /** Where the running recording is shown. */
   const bar = useRef<HTMLDivElement>(null);
 
-  const stop = (why: End) => {
+  const stop = (why: End, isUnasked = false) => {
     wanted.current = false;
     // The first word counts: what is being sent goes out, wherever the person is by then.
     if (!current.current || end.current !== 'microphone') return;
+    // The rest of the sentence is not for the call or voice channel beside it, which hears the person again.
+    if (isUnasked && !isOwnDoing()) sendPageEvent('velmora:recording-cut');
     end.current = why;
     current.current.stop();
   };
@@ -54,7 +57,7 @@ export function useVoiceRecorder(
     return () => {
       stopListening();
       stopListeningThere();
-      stop('left');
+      stop('left', true);
     };
   }, []);
 
@@ -67,13 +70,13 @@ export function useVoiceRecorder(
     let awakeAt = Date.now();
     const clock = setInterval(() => {
       // Whoever opens the lid again does not know that they are still being recorded, and never pressed "Send".
-      if (Date.now() - awakeAt > SLEEP_GAP_MS) stop('left');
+      if (Date.now() - awakeAt > SLEEP_GAP_MS) stop('left', true);
       awakeAt = Date.now();
       const elapsed = Math.floor((performance.now() - start) / 1000);
       setSeconds(Math.min(elapsed, VOICE_MESSAGE_MAX_SECONDS));
       // Whoever can't see it, or just comes back to it, may have forgotten that it runs.
       if (elapsed >= VOICE_MESSAGE_MAX_SECONDS)
-        stop(elapsed > VOICE_MESSAGE_MAX_SECONDS || isCovered(bar.current) ? 'length' : 'send');
+        stop(elapsed > VOICE_MESSAGE_MAX_SECONDS || isCovered(bar.current) ? 'length' : 'send', true);
     }, CLOCK_MS);
     return () => clearInterval(clock);
   }, [recording]);

@@ -1,7 +1,7 @@
 import { isNativeAndroid } from '@/core/api/platform';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
-import { sendPageEvent } from '@/core/pageEvents';
+import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { tellOtherWindows } from '@/core/state/storedValues';
 import type { TalkEntry } from '@/core/wire/voice';
@@ -88,6 +88,13 @@ export function createTalk(rules: TalkRules): Talk {
     rules.sendState(store.getState());
   };
 
+  const stopListening = onPageEvent('velmora:recording-cut', () => {
+    if (store.getState().muted) return;
+    store.setState({ muted: true });
+    flagsChanged();
+    rules.notice('You are muted, as your recording was stopped.');
+  });
+
   return {
     mesh,
     peers,
@@ -147,6 +154,7 @@ export function createTalk(rules: TalkRules): Talk {
 
     end() {
       isOver = true;
+      stopListening();
       mesh.close();
       gate?.close();
       camera.end();
