@@ -3,6 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import type { PersonSummary } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
+import { useCallStore } from '../callStore';
 import { useVoiceStore } from '../voiceStore';
 import { VoiceView } from './VoiceView';
 
@@ -45,4 +46,14 @@ it('mutes by its key while it still connects', () => {
   render(<VoiceView {...SOFA} />);
   fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'm' });
   expect(toggleMute).toHaveBeenCalledOnce();
+});
+
+it('mutes the call beside it by the same key for whoever is muted here, who is heard in neither', () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  const mute = { here: vi.fn(), call: vi.fn() };
+  useVoiceStore.setState({ channelId: 'sofa', connecting: false, muted: true, toggleMute: mute.here });
+  useCallStore.setState({ status: 'active', toggleMute: mute.call });
+  render(<VoiceView {...SOFA} />);
+  fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'm' });
+  expect([mute.here.mock.calls.length, mute.call.mock.calls.length]).toEqual([0, 1]);
 });
