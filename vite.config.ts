@@ -13,18 +13,22 @@ const byPath = { minShareCount: 2, includeDependenciesRecursively: false, priori
 /** Pieces that several others share would be named after all of these, in every list of files to fetch. */
 const fileName = (name = '') => `assets/${name.startsWith('shared~') ? 'shared' : '[name]'}-[hash]`;
 
-/** The hub client has a way round a missing `fetch`, which no browser of today needs. */
-const fetchOnly: Plugin = {
-  name: 'fetch-only',
+/** The hub client also runs outside browsers, and has a way round a missing `fetch`, which none of today needs. */
+const browsersOnly: Plugin = {
+  name: 'browsers-only',
   apply: 'build',
   load: {
     filter: { id: /\/signalr\/.*\/XhrHttpClient\.js$/ },
     handler: () => 'export class XhrHttpClient {}',
   },
+  transform: {
+    filter: { id: /\/signalr\// },
+    handler: (code) => code.replace(/Platform\.is(Node|ReactNative)/g, 'false'),
+  },
 };
 
 export default defineConfig({
-  plugins: [react(), inlinedClasses, repeatableImports, fetchOnly],
+  plugins: [react(), inlinedClasses, repeatableImports, browsersOnly],
   // Relative addresses, because the phone and desktop shells load the page from a folder.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
