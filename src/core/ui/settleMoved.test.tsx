@@ -21,7 +21,13 @@ it('takes no press for a moment on rows that have come into the place of others'
     <ul ref={settleMoved}>
       {names.map((name) => (
         <li key={name}>
-          <button type="button">{name}</button>
+          {name === 'Cleo' ? (
+            <select aria-label="Timeout">
+              <option>{name}</option>
+            </select>
+          ) : (
+            <button type="button">{name}</button>
+          )}
         </li>
       ))}
     </ul>

@@ -42,7 +42,7 @@ const isAnswer = (changes: MutationRecord[]) =>
   changes.some(({ removedNodes }) => [...removedNodes].some((row) => row.contains(click.on)));
 
 const canBePressed = (row: Element | undefined): boolean =>
-  !!row && (row.matches('button, [role=option]') || !!row.querySelector('button'));
+  !!row && (row.matches('button, [role=option]') || !!row.querySelector('button, select'));
 
 /**
  * A `ref` for a list whose rows come, go and change places by what others do. A press on a row that has just taken

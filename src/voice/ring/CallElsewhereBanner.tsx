@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { sendPageEvent } from '@/core/pageEvents';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
+import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
 import type { OwnGame } from '@/core/wire/rooms';
 import type { Channel } from '@/core/wire/servers';
 import type { CallInfo } from '@/core/wire/voice';
@@ -13,6 +14,23 @@ import styles from './CallElsewhereBanner.module.css';
 
 /** Whoever changes channels is seen in the old one for a moment. */
 const VOICE_SHOWN_AFTER_MS = 1500;
+
+/**
+ * As another device begins or ends a talk, the conversations or a table's entries below move. A press just then would open
+ * another conversation, and the words go there. A chat looks after its messages itself.
+ */
+function settleBelow(banner: Element | null) {
+  if (!banner) return;
+  const settle = () => {
+    const list = banner.parentElement?.querySelector(':scope > ul, .scroll:has(> table)');
+    // Once it has moved, or gone with the whole page.
+    if (list && !isOwnDoing()) queueMicrotask(() => settlePlace(list.getBoundingClientRect()));
+  };
+  settle();
+  return settle;
+}
+
+const BANNER = { ref: settleBelow, className: cx('sudden', styles.banner) };
 
 interface CallElsewhereBannerProps {
   /** A table game, a direct call, or else the voice channel. */
@@ -38,7 +56,7 @@ function DirectCall({ call, onOpenCall }: { call: CallInfo } & Pick<CallElsewher
     setJoining(false);
   }
   return (
-    <section className={cx('sudden', styles.banner)} aria-label={`Active call with ${displayName}`}>
+    <section {...BANNER} aria-label={`Active call with ${displayName}`}>
       <Phone aria-hidden />
       <span className="two grow">
         <b>{call.left ? 'Call still going' : 'Call on another device'}</b>
@@ -61,7 +79,7 @@ function DirectCall({ call, onOpenCall }: { call: CallInfo } & Pick<CallElsewher
 function TableGame({ game }: { game: OwnGame }) {
   const place = game.serverId ? game.name : `${game.name}'s room`;
   return (
-    <section className={cx('sudden', styles.banner)} aria-label={`Active game in ${place}`}>
+    <section {...BANNER} aria-label={`Active game in ${place}`}>
       <Dices aria-hidden />
       <span className="two grow">
         <b>Game still going</b>
@@ -78,7 +96,7 @@ function VoiceSession({ serverId, channel }: { serverId: string; channel: Channe
   const isShown = useDelayedFlag(true, VOICE_SHOWN_AFTER_MS);
   if (!isShown) return null;
   return (
-    <section className={cx('sudden', styles.banner)} aria-label={`Active voice in ${channel.name}`}>
+    <section {...BANNER} aria-label={`Active voice in ${channel.name}`}>
       <Volume2 aria-hidden />
       <span className="two grow">
         <b>Voice on another device</b>
