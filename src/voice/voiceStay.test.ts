@@ -128,9 +128,9 @@ it.each([
 
 it('whoever is cut off in a voice message is muted, and not heard here with the rest of it', () => {
   useVoiceStore.setState({ channelId: 'attic', muted: false });
-  const notice = vi.fn();
-  onTestFinished(createVoiceStay(useVoiceStore, 'attic', notice).end);
+  usePageNotices.setState({ notices: [] });
+  onTestFinished(createVoiceStay(useVoiceStore, 'attic', vi.fn()).end);
   sendPageEvent('velmora:recording-cut');
   expect(useVoiceStore.getState().muted).toBe(true);
-  expect(notice).toHaveBeenCalledOnce();
+  expect(usePageNotices.getState().notices).toMatchObject([{ title: 'You are muted in voice' }]);
 });

@@ -161,6 +161,14 @@ test.each([
 test.each([
   ['others take its channel away', 1, () => undefined],
   ['the person goes elsewhere', 0, () => fireEvent.click(document.body)],
+  [
+    'the person goes elsewhere on a slow line',
+    0,
+    () => {
+      fireEvent.click(document.body);
+      vi.advanceTimersByTime(2000);
+    },
+  ],
 ])('a talk beside a recording learns of its end when %s: %i', async (_name, times, press) => {
   const onCut = vi.fn(() => expect(ownRecordings.size).toBe(1));
   onTestFinished(onPageEvent('velmora:recording-cut', onCut));

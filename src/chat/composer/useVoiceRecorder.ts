@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { onOtherWindow } from '@/core/state/storedValues';
-import { isOwnDoing } from '@/core/ui/settleMoved';
+import { ANSWER_MS, isOwnDoing } from '@/core/ui/settleMoved';
 import { guardWork } from '@/core/ui/unsavedWork';
 import { recordVoice, type VoiceRecording } from './recordVoice';
 
@@ -37,6 +37,8 @@ export function useVoiceRecorder(
   const asking = useRef(false);
   /** False when it was stopped before it could begin. */
   const wanted = useRef(false);
+  /** The last click since it began: on a slow line, "Message" leads elsewhere late. */
+  const clickedAt = useRef(Number.NEGATIVE_INFINITY);
   /** Where the running recording is shown. */
   const bar = useRef<HTMLDivElement>(null);
 
@@ -57,11 +59,21 @@ export function useVoiceRecorder(
     return () => {
       stopListening();
       stopListeningThere();
-      stop('left', true);
+      stop('left', performance.now() - clickedAt.current > ANSWER_MS);
     };
   }, []);
 
   useEffect(() => (recording ? guardWork(() => true) : undefined), [recording]);
+
+  useEffect(() => {
+    if (!recording) return;
+    clickedAt.current = Number.NEGATIVE_INFINITY;
+    const hear = () => {
+      clickedAt.current = performance.now();
+    };
+    addEventListener('click', hear, true);
+    return () => removeEventListener('click', hear, true);
+  }, [recording]);
 
   useEffect(() => {
     if (!recording) return;

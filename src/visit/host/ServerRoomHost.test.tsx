@@ -11,19 +11,24 @@ vi.mock('@/rooms/fetchRoom', () => ({ fetchRoom: () => undefined }));
 afterEach(cleanup);
 
 test.each([
-  ['opens for whoever waits for it', false, 'sofa'],
-  ['stays closed for whoever has gone on to write', true, undefined],
-])('once voice is there, the room chosen before %s', (_, writes, opened) => {
+  ['opens for whoever waits for it', undefined, 'sofa'],
+  ['opens for whoever turns the sound down meanwhile', 'slider', 'sofa'],
+  ['stays closed for whoever has gone on to write', 'textbox', undefined],
+])('once voice is there, the room chosen before %s', (_, field, opened) => {
   useAuthStore.setState({ user: { id: 'ada' } as never });
   useVoiceStore.setState({ channelId: 'sofa', connecting: true, roomTheme: 'Lounge' });
   useRoomStore.setState({ serverRoom: null, autoEnterChannelId: 'sofa' });
   render(
     <>
       <textarea />
+      <input type="range" />
       <ServerRoomHost onRequestLeave={() => {}} usersById={new Map()} />
     </>,
   );
-  if (writes) fireEvent.input(screen.getByRole('textbox'), { target: { value: 'Soup' } });
+  // Browsers tell of letters alone by an event of their own.
+  const input =
+    field === 'slider' ? new Event('input', { bubbles: true }) : new InputEvent('input', { bubbles: true });
+  if (field) fireEvent(screen.getByRole(field), input);
   act(() => useVoiceStore.setState({ connecting: false }));
   expect(useRoomStore.getState().serverRoom?.channelId).toBe(opened);
 });

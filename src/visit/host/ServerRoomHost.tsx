@@ -4,6 +4,7 @@ import { useAuthStore } from '@/core/auth/authStore';
 import { closeServerRoom, type RoomLaunch, useRoomStore } from '@/core/rooms/roomStore';
 import { useMembersById } from '@/core/servers/serverRights';
 import { lazyScreen } from '@/core/ui/lazyPanel';
+import { onWriting } from '@/core/ui/writesDuring';
 import type { PersonSummary } from '@/core/wire/people';
 import { fetchRoom } from '@/rooms/fetchRoom';
 import { useVoiceStore } from '@/voice/voiceStore';
@@ -79,17 +80,12 @@ function useAutoEnter(userId: string | undefined, usersById: ReadonlyMap<string,
   const wantedId = useRoomStore((state) => state.autoEnterChannelId);
   const isThere = useVoiceStore(({ channelId, connecting }) => channelId === wantedId && !connecting);
 
-  // On a slow line, it must not open over a message that somebody has gone on to, nor get the rest of their words.
   useEffect(() => {
-    if (!wantedId) return;
-    const stayOut = () => useRoomStore.setState({ autoEnterChannelId: null });
-    addEventListener('input', stayOut, true);
-    return () => removeEventListener('input', stayOut, true);
-  }, [wantedId]);
-
-  useEffect(() => {
-    if (!userId || !wantedId || !isThere) return;
-    useRoomStore.setState({ autoEnterChannelId: null });
+    if (!userId || !wantedId) return;
+    const endWaiting = () => useRoomStore.setState({ autoEnterChannelId: null });
+    // On a slow line, it must not open over a message that somebody has gone on to, nor get the rest of their words.
+    if (!isThere) return onWriting(endWaiting);
+    endWaiting();
     const { roomTheme, channelName } = useVoiceStore.getState();
     if (roomTheme === 'None' || roomTheme === 'Den') return;
     const channel = { channelId: wantedId, channelName: channelName ?? 'Voice' };

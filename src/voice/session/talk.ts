@@ -1,6 +1,7 @@
 import { isNativeAndroid } from '@/core/api/platform';
 import { useAuthStore } from '@/core/auth/authStore';
 import { getHubConnection, HubLinkState } from '@/core/hub/hub';
+import { showOnPage } from '@/core/notifications/pageNotices';
 import { onPageEvent, sendPageEvent } from '@/core/pageEvents';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import { tellOtherWindows } from '@/core/state/storedValues';
@@ -92,7 +93,9 @@ export function createTalk(rules: TalkRules): Talk {
     if (store.getState().muted) return;
     store.setState({ muted: true });
     flagsChanged();
-    rules.notice('You are muted, as your recording was stopped.');
+    // A phone hides what the talk itself says in its drawer.
+    const title = `You are muted in ${rules.tag === 'call' ? 'your call' : 'voice'}`;
+    showOnPage({ title, body: 'Your recording was stopped.' });
   });
 
   return {

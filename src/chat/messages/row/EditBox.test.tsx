@@ -48,18 +48,21 @@ it.each([
 });
 
 it.each([
-  ['Enter', 'Edit message'],
-  ['p', 'Message'],
-])('after a change refused late, “%s” in a half-written message goes to “%s”', async (key, whose) => {
+  ['Enter', 'Edit message', 'at once', nothing],
+  ['p', 'Message', 'at once', nothing],
+  ['Enter', 'Message', 'after a click there', () => fireEvent.pointerDown(screen.getByLabelText('Message'))],
+  ['Enter', 'Message', 'a minute later', () => vi.spyOn(performance, 'now').mockReturnValue(80_000)],
+])('after a change refused late, “%s” in a half-written message goes to “%s” %s', (key, whose, _, wait) => {
   vi.spyOn(performance, 'now').mockReturnValue(20_000);
   const onKeyDown = vi.fn();
   render(<textarea aria-label="Message" defaultValue="Who brings" onKeyDown={onKeyDown} />);
   const message = screen.getByLabelText('Message');
   message.focus();
   show(begun({ original: 'Soup', text: 'Soup?', error: 'The connection to the server is lost.' }));
+  wait();
   fireEvent.keyDown(message, { key });
   expect(document.activeElement).toBe(screen.getByLabelText(whose));
-  expect(onKeyDown).toHaveBeenCalledTimes(key === 'Enter' ? 0 : 1);
+  expect(onKeyDown).toHaveBeenCalledTimes(whose === 'Message' ? 1 : 0);
 });
 
 it('“Edit” leads to the box, although its menu gives the keyboard back to a half-written message', async () => {

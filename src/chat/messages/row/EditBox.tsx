@@ -7,6 +7,9 @@ import { isComposingText } from '../isComposingText';
 import { type MessageEdit, newEdits } from '../useMessageEdits';
 import styles from './EditBox.module.css';
 
+/** Whoever has waited for a change to be saved has answered its refusal by then. */
+const NOTICED_MS = 10_000;
+
 interface EditBoxProps {
   edit: MessageEdit;
   onChange: (text: string) => void;
@@ -32,14 +35,20 @@ export function EditBox({ edit, onChange, onSave, onCancel }: EditBoxProps) {
     // come instead, and belong to the next message.
     if (isRefused && !isOwnDoing()) {
       if (!isTaken || activeElement?.closest('[data-layer]')) return;
-      const leadBack = (event: KeyboardEvent) => {
-        if (event.key !== 'Enter' || event.target !== activeElement) return;
+      const backAt = performance.now();
+      const waiting = new AbortController();
+      const leadBack = (event: Event) => {
+        // Also after a click, as into the message: the next Enter sends that.
+        waiting.abort();
+        const isEnter = (event as KeyboardEvent).key === 'Enter' && event.target === activeElement;
+        if (!isEnter || performance.now() - backAt > NOTICED_MS) return;
         event.preventDefault();
         event.stopPropagation();
         current?.focus();
       };
-      addEventListener('keydown', leadBack, { capture: true, once: true });
-      return () => removeEventListener('keydown', leadBack, true);
+      for (const type of ['keydown', 'pointerdown'])
+        addEventListener(type, leadBack, { capture: true, signal: waiting.signal });
+      return () => waiting.abort();
     }
     // A menu that closes gives the focus back first, be it to a half-written message.
     const frame = requestAnimationFrame(() => {
