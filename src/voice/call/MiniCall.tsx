@@ -38,6 +38,10 @@ interface MiniCallProps {
 /** The call in a small window over whatever else one does. */
 export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
   const mini = useRef<HTMLElement>(null);
+  // A 3D room behind it has buttons of its own, which say that camera and screen are off: for the room, they are.
+  const isSeen = useCallStore(
+    ({ cameraOn, screenOn, peers }) => (cameraOn || screenOn) && Object.keys(peers).length > 0,
+  );
   const otherLeft = useCallStore((state) => state.otherLeft);
   const shown =
     tiles.find(({ peerId, kind }) => peerId && kind === 'screen') ?? tiles.find(({ peerId }) => peerId);
@@ -76,7 +80,10 @@ export function MiniCall({ tiles, other, isPhone, box, onBox }: MiniCallProps) {
         ) : (
           <Avatar name={other.displayName} url={other.avatarUrl} color={other.accentColor} size={72} />
         )}
-        <b className="cut">{otherLeft ? `${other.displayName} left` : other.displayName}</b>
+        <b>
+          <span className="cut">{other.displayName}</span>
+          {otherLeft ? ' left' : isSeen && ' sees you'}
+        </b>
       </button>
       {shown?.watchable && <WatchButton name={other.displayName} streamId={shown.stream?.id} />}
       <MiniBar />

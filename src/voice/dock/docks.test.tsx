@@ -84,6 +84,20 @@ it('in a small call, "Mute" stays under the mouse as the other turns their camer
   useCallStore.setState(useCallStore.getInitialState());
 });
 
+it.each([
+  [{ peers: { peer }, cameraOn: true }, 'Ben sees you'],
+  [{ peers: { peer }, screenOn: true }, 'Ben sees you'],
+  [{ peers: { peer } }, 'Ben'],
+  [{ cameraOn: true }, 'Ben'],
+  [{ cameraOn: true, otherLeft: true }, 'Ben left'],
+])('a small call with %j is headed “%s”', (state, text) => {
+  const ben = { displayName: 'Ben' } as never;
+  useCallStore.setState({ status: 'active', other: ben, ...state });
+  render(<MiniCall tiles={[]} other={ben} isPhone={false} box={null} onBox={vi.fn()} />);
+  expect(screen.getByTitle(/^Click to expand/).querySelector('b')?.textContent).toBe(text);
+  useCallStore.setState(useCallStore.getInitialState());
+});
+
 const call = (buttons: ReactNode) => <CallToolbar label="Call controls">{buttons}</CallToolbar>;
 const dock = (buttons: ReactNode) => <DockTools>{buttons}</DockTools>;
 it.each([
