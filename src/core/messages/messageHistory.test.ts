@@ -114,3 +114,13 @@ it('forgets what was deleted during a gap, the newest message included', async (
   await history.refreshAll(null);
   expect(ids()).toEqual(range(149, 198));
 });
+
+it('forgets what was deleted during a gap further up, too', async () => {
+  await history.open('list');
+  await pageToBeginning();
+  history.interrupted();
+  // The first message of all, the last one of a page, and one in the middle.
+  stored = range(1, 210).filter((id) => ![1, 70, 160].includes(id));
+  await history.refreshAll(null);
+  expect(ids()).toEqual(stored);
+});

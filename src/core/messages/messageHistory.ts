@@ -55,11 +55,32 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
     if (askedAt < (newestAskedAt.get(id) ?? 0)) return;
     newestAskedAt.set(id, askedAt);
     const old = source.read(id);
-    const lastKnown = Math.min(lastBeforeGap.get(id) ?? Number.POSITIVE_INFINITY, newestId(old.list));
+    const lastKnown = lastBeforeGap.get(id) ?? newestId(old.list);
     const loaded = mergeNewestPage(old, page, lastKnown, changes);
     source.write(id, loaded);
-    if (wasLive) lastBeforeGap.delete(id);
-    else lastBeforeGap.set(id, newestId(loaded.list));
+    if (!wasLive) lastBeforeGap.set(id, newestId(loaded.list));
+    // What is loaded further up may have been changed or deleted during the gap as well.
+    else if (lastBeforeGap.delete(id))
+      for (let at = loaded.list.length - HISTORY_PAGE_SIZE; at > 0; at -= HISTORY_PAGE_SIZE)
+        await loadBefore(id, at);
+  }
+
+  /** Loads the page before a message, given by its place in the list; gives the number of messages added. */
+  async function loadBefore(id: string, index: number): Promise<number> {
+    const next = source.read(id).list[index];
+    if (!next) return 0;
+    const { page, changes } = await ask(id, next.id);
+    const { list, complete } = source.read(id);
+    const at = positionOf(list, next.id);
+    const now = list[at];
+    // The list was cut or replaced meanwhile, and the page would no longer join on to it.
+    if (now?.id !== next.id) return 0;
+    const isWhole = page.length < HISTORY_PAGE_SIZE;
+    // Together with the message, the page also tells what was deleted between the two.
+    const fresh = asItIsNow([...page, now], list, changes);
+    const merged = mergeMessagePage(isWhole ? list.slice(at) : list, fresh);
+    source.write(id, { list: merged, complete: isWhole || complete });
+    return merged.length - list.length;
   }
 
   /** Remembers how far the list is without a gap. */
@@ -91,17 +112,7 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
 
     /** Gives the number of messages added. */
     async loadOlder(id: string): Promise<number> {
-      const { list, complete } = source.read(id);
-      const oldest = list[0];
-      if (complete || !oldest) return 0;
-
-      const { page, changes } = await ask(id, oldest.id);
-      const now = source.read(id);
-      // The list was cut or replaced meanwhile, and the page would no longer join on to it.
-      if (now.list[0]?.id !== oldest.id) return 0;
-      const merged = mergeMessagePage(now.list, asItIsNow(page, now.list, changes));
-      source.write(id, { list: merged, complete: now.complete || page.length < HISTORY_PAGE_SIZE });
-      return merged.length - now.list.length;
+      return source.read(id).complete ? 0 : loadBefore(id, 0);
     },
 
     /** Catches up with one list, if anybody has opened it. */
@@ -137,7 +148,6 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
 
 /** The page with what events have changed since it was asked for. */
 function asItIsNow<M extends Identified>(page: M[], list: M[], changes: LiveChanges): M[] {
-  if (changes.size === 0) return page;
   return page
     .filter(({ id }) => changes.get(id) !== 'deleted')
     .map((message) => (changes.has(message.id) ? (findMessage(list, message.id) ?? message) : message));
@@ -153,22 +163,20 @@ function mergeNewestPage<M extends Identified>(
   lastKnownId: number,
   changes: LiveChanges,
 ): LoadedHistory<M> {
-  const first = page.reduce((lowest, { id }) => Math.min(lowest, id), Number.POSITIVE_INFINITY);
-  const last = page.reduce((highest, { id }) => Math.max(highest, id), 0);
+  const ids = page.map(({ id }) => id);
+  const first = Math.min(...ids);
+  const last = Math.max(...ids);
   if (page.length === 0) return { list: old.list, complete: true };
 
   const isWhole = page.length < HISTORY_PAGE_SIZE;
   const joinsOn = !isWhole && lastKnownId >= first;
   // Above the page, only what has arrived since it was asked for can still exist.
-  const end = positionOf(old.list, last + 1);
-  const hasGhosts = old.list.slice(end).some(({ id }) => !changes.has(id));
-  const start = joinsOn ? 0 : positionOf(old.list, first);
-  const kept =
-    start > 0 || hasGhosts
-      ? old.list.slice(start).filter(({ id }) => id <= last || changes.has(id))
-      : old.list;
+  const kept = old.list.filter(({ id }) => (joinsOn || id >= first) && (id <= last || changes.has(id)));
   return {
-    list: mergeMessagePage(kept, asItIsNow(page, old.list, changes)),
+    list: mergeMessagePage(
+      kept.length < old.list.length ? kept : old.list,
+      asItIsNow(page, old.list, changes),
+    ),
     complete: isWhole || (joinsOn && old.complete),
   };
 }
