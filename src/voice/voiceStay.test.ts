@@ -10,6 +10,7 @@ import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { CurrentUser } from '@/core/wire/people';
 import { MEMBER_PERMISSIONS, Permission, setPermissionBit } from '@/core/wire/permissions';
 import type { ServerMember } from '@/core/wire/servers';
+import { useVoiceInviteStore } from './voiceInviteStore';
 import { createVoiceStay } from './voiceStay';
 import { useVoiceStore } from './voiceStore';
 
@@ -87,6 +88,12 @@ it.each([
   useRoomStore.setState({ autoEnterChannelId: wanted });
   void createVoiceStay(useVoiceStore, 'attic', vi.fn()).end();
   expect(useRoomStore.getState().autoEnterChannelId).toBe(after);
+});
+
+it('whoever disconnects is not led into the channel of an invitation that they accepted before', () => {
+  useVoiceInviteStore.setState({ pendingJoin: { serverId: 'club', channelId: 'sofa' } });
+  void createVoiceStay(useVoiceStore, 'attic', vi.fn()).end();
+  expect(useVoiceInviteStore.getState().pendingJoin).toBeNull();
 });
 
 it('ends the clip of somebody who is muted because of it, and nobody else’s', async () => {

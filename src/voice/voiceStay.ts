@@ -27,6 +27,7 @@ import { isBot } from './session/isBot';
 import { startKeepAlive, stopKeepAlive } from './session/keepAlive';
 import { createMembership } from './session/membership';
 import { createTalk, type Talk } from './session/talk';
+import { useVoiceInviteStore } from './voiceInviteStore';
 import type { VoiceStore } from './voiceState';
 
 const SOUND_FLASH_MS = 1200;
@@ -245,6 +246,8 @@ export function createVoiceStay(
       // Whoever did not get in is not taken into its 3D room by joining another day.
       if (useRoomStore.getState().autoEnterChannelId === channelId)
         useRoomStore.setState({ autoEnterChannelId: null });
+      // Nor is whoever disconnects to be heard in the one that an invitation leads to, once it is known here.
+      useVoiceInviteStore.getState().clearPending();
       await membership.end();
     },
   };
