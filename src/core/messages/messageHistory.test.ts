@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { createMessageHistory, type MessageHistory } from './messageHistory';
 import type { LoadedHistory } from './messageLists';
 
@@ -122,5 +122,30 @@ it('forgets what was deleted during a gap further up, too', async () => {
   // The first message of all, the last one of a page, and one in the middle.
   stored = range(1, 210).filter((id) => ![1, 70, 160].includes(id));
   await history.refreshAll(null);
-  expect(ids()).toEqual(stored);
+  await vi.waitFor(() => expect(ids()).toEqual(stored));
+});
+
+it('does so as well while somebody scrolls up', async () => {
+  await history.open('list');
+  for (const _ of [1, 2]) await history.loadOlder('list');
+  history.interrupted();
+  stored = range(1, 200).filter((id) => id !== 60);
+  meanwhile = () => {
+    meanwhile = () => undefined;
+    void history.loadOlder('list');
+  };
+  await history.refreshAll(null);
+  await vi.waitFor(() => expect(ids()).toEqual(stored));
+});
+
+it('counts as opened with its newest page, whatever becomes of those further up', async () => {
+  await history.open('list');
+  await history.loadOlder('list');
+  history.leftBehind('list');
+  let pages = 0;
+  meanwhile = () => {
+    if (++pages > 1) throw new Error('The line is lost.');
+  };
+  expect(await history.open('list')).toBe(true);
+  expect(ids()).toEqual(range(101, 200));
 });

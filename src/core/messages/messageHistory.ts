@@ -59,16 +59,24 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
     const loaded = mergeNewestPage(old, page, lastKnown, changes);
     source.write(id, loaded);
     if (!wasLive) lastBeforeGap.set(id, newestId(loaded.list));
-    // What is loaded further up may have been changed or deleted during the gap as well.
-    else if (lastBeforeGap.delete(id))
-      for (let at = loaded.list.length - HISTORY_PAGE_SIZE; at > 0; at -= HISTORY_PAGE_SIZE)
-        await loadBefore(id, at);
+    // Nobody who opens the list, or waits for others, has to wait for this. A lost line brings it again.
+    else if (lastBeforeGap.delete(id)) readAgain(id, loaded.list).catch(() => undefined);
   }
 
-  /** Loads the page before a message, given by its place in the list; gives the number of messages added. */
-  async function loadBefore(id: string, index: number): Promise<number> {
-    const next = source.read(id).list[index];
-    if (!next) return 0;
+  /** What is loaded above the newest page may have been changed or deleted during a gap as well. */
+  async function readAgain(id: string, list: M[]): Promise<void> {
+    const oldestId = list[0]?.id ?? 0;
+    let next = list.at(-HISTORY_PAGE_SIZE);
+    while (next && next.id > oldestId) {
+      await loadBefore(id, next);
+      // Counted from there: somebody who scrolls up meanwhile adds messages above.
+      const now = source.read(id).list;
+      next = now[positionOf(now, next.id) - HISTORY_PAGE_SIZE];
+    }
+  }
+
+  /** Loads the page before a message of the list; gives the number of messages added. */
+  async function loadBefore(id: string, next: M): Promise<number> {
     const { page, changes } = await ask(id, next.id);
     const { list, complete } = source.read(id);
     const at = positionOf(list, next.id);
@@ -112,7 +120,8 @@ export function createMessageHistory<M extends Identified>(source: HistorySource
 
     /** Gives the number of messages added. */
     async loadOlder(id: string): Promise<number> {
-      return source.read(id).complete ? 0 : loadBefore(id, 0);
+      const { list, complete } = source.read(id);
+      return complete || !list[0] ? 0 : loadBefore(id, list[0]);
     },
 
     /** Catches up with one list, if anybody has opened it. */
