@@ -20,36 +20,29 @@ useCallStore.subscribe(({ status }) => {
 });
 
 /**
- * The talk that a shortcut is for: the voice channel, or else the call. One that covers the window comes first: the
- * camera must not start, unseen, for the channel behind it.
+ * Applies a shortcut to the voice channel, or else to the running call. One that covers the window comes first: the
+ * camera must not start, unseen, for the channel behind it. False when the person is in neither.
  */
-export function talkMeantBy(action: KeybindAction) {
+export function runVoiceKeybind(action: KeybindAction, isPaste: boolean): boolean {
   const voice = useVoiceStore.getState();
   const call = useCallStore.getState();
   // Whoever is muted in the channel alone is still heard in the call, and must not be heard in both.
   const isMutedThere = voice.muted && (!call.muted || silencedLast.muted === useCallStore);
   // Whoever is seen in the call alone wants to hide there, and must not be seen in the channel as well.
   const picture = PICTURES[action];
-  const isPictureThere = picture && !voice[picture] && (call[picture] || hidden.has(action));
+  if (picture && call[picture]) hidden.add(action);
+  const isPictureThere = picture && !voice[picture] && hidden.has(action);
   const isCallMeant =
     callFillsWindow(call) ||
     (call.status === 'active' && (action === 'toggleMute' ? isMutedThere : isPictureThere));
-  return voice.channelId && !isCallMeant ? voice : call;
-}
-
-/** Applies a shortcut to the talk that it is for. False when the person is in none. */
-export function runVoiceKeybind(action: KeybindAction, isPaste?: boolean): boolean {
-  const call = useCallStore.getState();
-  const picture = PICTURES[action];
-  if (picture && call[picture]) hidden.add(action);
-  const talk = talkMeantBy(action);
+  const talk = voice.channelId && !isCallMeant ? voice : call;
   if ((talk === call && call.status !== 'active') || (isPaste && picture && !talk[picture])) return false;
   if (action === 'disconnect') {
     const now = performance.now();
     // Whoever goes on pressing wants to be out of both.
     if (now - disconnectedAt < SAME_PRESS_MS) return true;
     disconnectedAt = now;
-    void (talk === call ? call.endCall() : useVoiceStore.getState().leave());
+    void (talk === call ? call.endCall() : voice.leave());
   } else void talk[action]();
   return true;
 }

@@ -3,7 +3,6 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { useRoomStore } from '@/core/rooms/roomStore';
 import type { PersonSummary } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
-import { useCallStore } from '../callStore';
 import { useVoiceStore } from '../voiceStore';
 import { VoiceView } from './VoiceView';
 
@@ -46,16 +45,6 @@ it('mutes by its key while it still connects', () => {
   render(<VoiceView {...SOFA} />);
   fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'm' });
   expect(toggleMute).toHaveBeenCalledOnce();
-});
-
-it('mutes the call beside it by the same key for whoever is muted here, who is heard in neither', () => {
-  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
-  const mute = { here: vi.fn(), call: vi.fn() };
-  useVoiceStore.setState({ channelId: 'sofa', connecting: false, muted: true, toggleMute: mute.here });
-  useCallStore.setState({ status: 'active', toggleMute: mute.call });
-  render(<VoiceView {...SOFA} />);
-  fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'm' });
-  expect([mute.here.mock.calls.length, mute.call.mock.calls.length]).toEqual([0, 1]);
 });
 
 it('starts no camera by another press on “Connecting…” just as the talk begins', () => {

@@ -13,7 +13,6 @@ import { CallHearsToo } from '../controls/OtherTalkLine';
 import { useCallShortcuts } from '../controls/useCallShortcuts';
 import { useIdleHide } from '../controls/useIdleHide';
 import { joinChannel } from '../joinChannel';
-import { runVoiceKeybind, talkMeantBy } from '../keybinds/runVoiceKeybind';
 import { CallFocusSource } from '../pip/CallFocusSource';
 import type { UserMenuTarget } from '../userMenu/UserMenu';
 import { useVoiceInviteStore } from '../voiceInviteStore';
@@ -53,13 +52,6 @@ function useFocusOnOpening(view: RefObject<HTMLElement | null>, channelId: strin
   }, [view, channelId]);
 }
 
-/** A call beside the channel has a microphone too: the keys are for the same talk as the shortcuts. */
-const ownMedia = () => ({
-  muted: talkMeantBy('toggleMute').muted,
-  cameraOn: talkMeantBy('toggleCamera').cameraOn,
-  screenOn: talkMeantBy('toggleScreen').screenOn,
-});
-
 /**
  * A voice channel, for people in it and for those who may join. Drawing it never joins: one comes here also by going
  * back, by a notification, and after one's voice has moved to another device.
@@ -73,6 +65,7 @@ export function VoiceView(props: VoiceViewProps) {
   const isFullscreen = useIsFullscreen();
   const isIdle = useIdleHide(stage.large?.kind === 'screen', '[data-tile] :focus-visible');
   const [status, showStatus] = useVoiceStatus();
+  const { toggleMute, toggleCamera, toggleScreen } = useVoiceStore.getState();
 
   // What is typed on the way into the channel's 3D room is for that.
   const entersRoom = useRoomStore(
@@ -83,10 +76,10 @@ export function VoiceView(props: VoiceViewProps) {
   const view = useRef<HTMLElement>(null);
   useFocusOnOpening(view, channel.id);
   // Whoever mutes while it still connects must not be heard once it has.
-  useCallShortcuts(view, place !== 'outside' && !entersRoom, ownMedia, {
-    m: () => void runVoiceKeybind('toggleMute'),
-    v: place === 'inside' ? () => void runVoiceKeybind('toggleCamera') : undefined,
-    s: place === 'inside' && canShareScreen ? () => void runVoiceKeybind('toggleScreen') : undefined,
+  useCallShortcuts(view, place !== 'outside' && !entersRoom, useVoiceStore.getState, {
+    m: toggleMute,
+    v: place === 'inside' ? () => void toggleCamera() : undefined,
+    s: place === 'inside' && canShareScreen ? () => void toggleScreen() : undefined,
   });
 
   function leave() {
