@@ -2,7 +2,6 @@ import { UserPlus, Volume2 } from 'lucide-react';
 import { Button } from '@/core/ui/Button';
 import { cx } from '@/core/ui/cx';
 import { IconButton } from '@/core/ui/IconButton';
-import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
 import { CallToolbar, ToolGroup } from '../controls/CallToolbar';
 import styles from './JoinPrompt.module.css';
 
@@ -19,17 +18,6 @@ export function JoinPrompt({ name, topic }: { name: string; topic: string | null
   );
 }
 
-/**
- * On a slow line, the controls of the talk take their place late. Whoever presses "Connecting…" again, or "Invite", must
- * not start a camera by that, nor leave. "Mute" stands elsewhere, and works at once.
- */
-function settleLeft(button: Element | null) {
-  if (!button) return;
-  return () => {
-    if (!isOwnDoing()) settlePlace(button.getBoundingClientRect());
-  };
-}
-
 interface JoinControlsProps {
   isConnecting: boolean;
   onJoin: () => void;
@@ -40,17 +28,11 @@ export function JoinControls({ isConnecting, onJoin, onInvite }: JoinControlsPro
   return (
     <CallToolbar label="Voice controls">
       {/* It may have come by itself, under a finger that was on its way to "Mute". */}
-      <Button
-        ref={settleLeft}
-        variant="primary"
-        className={cx('sudden', styles.join)}
-        busy={isConnecting}
-        onClick={onJoin}
-      >
+      <Button variant="primary" className={cx('sudden', styles.join)} busy={isConnecting} onClick={onJoin}>
         {isConnecting ? 'Connecting…' : 'Join Voice'}
       </Button>
       <ToolGroup>
-        <IconButton ref={settleLeft} label="Invite friends to voice" icon={<UserPlus />} onClick={onInvite} />
+        <IconButton label="Invite friends to voice" icon={<UserPlus />} onClick={onInvite} />
       </ToolGroup>
     </CallToolbar>
   );

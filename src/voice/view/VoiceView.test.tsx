@@ -46,17 +46,3 @@ it('mutes by its key while it still connects', () => {
   fireEvent.keyDown(screen.getByLabelText('Voice channel Sofa'), { key: 'm' });
   expect(toggleMute).toHaveBeenCalledOnce();
 });
-
-it('starts no camera by another press on “Connecting…” just as the talk begins', () => {
-  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
-  useVoiceStore.setState({ channelId: 'sofa', connecting: true });
-  render(<VoiceView {...SOFA} />);
-  screen.getByRole('button', { name: 'Connecting…' });
-  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 5000);
-  act(() => useVoiceStore.setState({ connecting: false }));
-  const isTaken = () => fireEvent.pointerDown(screen.getByRole('button', { name: /^Start camera/ }));
-  expect(isTaken()).toBe(false);
-  now.mockReturnValue(performance.now() + 1000);
-  expect(isTaken()).toBe(true);
-  now.mockRestore();
-});
