@@ -71,7 +71,6 @@ export function DiscoverBrowser({ library }: { library: WatchLibrary }) {
     <section aria-label="Discover">
       <div className={styles.filters}>
         <SearchField
-          type="search"
           label="Search movies and TV"
           placeholder="Find your next obsession..."
           maxLength={100}
