@@ -27,8 +27,16 @@ export function tellElsewhere(draft: Draft, place: ScheduleTarget, title: string
   showOnPage({ title, body, target: placeTarget(place) });
 }
 
-/** For each view with a field: what is refused returns to that, where nobody may see it. */
-export function useToldElsewhere(draft: Draft, place: ScheduleTarget): void {
+/**
+ * For each view with a field: what is refused returns to that, where nobody may see it.
+ *
+ * @param title says where to look for the words, if that is not the place itself
+ */
+export function useToldElsewhere(
+  draft: Draft,
+  place: ScheduleTarget,
+  title = 'Your message was not sent',
+): void {
   useEffect(() => {
     shown.push(draft);
     if (!followed.has(draft)) {
@@ -38,7 +46,7 @@ export function useToldElsewhere(draft: Draft, place: ScheduleTarget): void {
         const isNew = unsentVoice && unsentVoice !== before.unsentVoice;
         const isUnsent = isNew && !unsentVoice.isUntried && !unsentVoice.isUnsure;
         const reason = isRefused ? error : isUnsent && unsentVoice.reason;
-        if (reason) tellElsewhere(draft, place, 'Your message was not sent', reason);
+        if (reason) tellElsewhere(draft, place, title, reason);
       });
     }
     return () => void shown.splice(shown.indexOf(draft), 1);

@@ -122,7 +122,7 @@ function ReplyBox({ field, channelId, channelName, rootId, isRootGone, author }:
   const place = threadDraft(rootId);
   const draft = draftFor(place, false, channelHistory(channelId));
   const { text, sending, error } = useStore(draft);
-  useToldElsewhere(draft, { channelId });
+  useToldElsewhere(draft, { channelId }, 'Your reply in a thread was not sent');
   useLostWords({ channelId, channelName, draft: place, rootId, isRootGone });
   // Nothing leads back to a thread without its first message, nor to what is written here.
   useHoldsUnsaved(isRootGone && (!!text.trim() || sending > 0));

@@ -3,6 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
+import { usePageNotices } from '@/core/notifications/pageNotices';
 import type { ChatMessage, Reminder } from '@/core/wire/messages';
 import type { CurrentUser } from '@/core/wire/people';
 import type { Channel } from '@/core/wire/servers';
@@ -47,21 +48,24 @@ it('keeps a thread in step with its channel', () => {
   expect(threadMessages(root, [], [])).toEqual([root]);
 });
 
-it.each([
-  ['deleted', () => fakeHub.push('MessageDeleted', { channelId: 'c', messageId: 3 })],
-  ['gone when the line is back', () => useChatStore.setState({ messages: { c: [message(2), message(4)] } })],
-])('asks before a reply is left in a thread whose first message is %s', async (_, happen) => {
+function openThread(root: ChatMessage, onClose: () => void) {
   const observer = class {
     observe() {}
     disconnect() {}
   };
   vi.stubGlobal('ResizeObserver', observer);
   vi.stubGlobal('IntersectionObserver', observer);
-  const root = message(3, { channelId: 'c' });
   vi.spyOn(api, 'thread').mockResolvedValue([root]);
-  const onClose = vi.fn();
   const currentUser = { id: 'me', displayName: 'Ada' } as CurrentUser;
-  render(<ThreadView {...list} {...{ root, currentUser, onClose }} channelName="plans" />);
+  return render(<ThreadView {...list} {...{ root, currentUser, onClose }} channelName="plans" />);
+}
+
+it.each([
+  ['deleted', () => fakeHub.push('MessageDeleted', { channelId: 'c', messageId: 3 })],
+  ['gone when the line is back', () => useChatStore.setState({ messages: { c: [message(2), message(4)] } })],
+])('asks before a reply is left in a thread whose first message is %s', async (_, happen) => {
+  const onClose = vi.fn();
+  openThread(message(3, { channelId: 'c' }), onClose);
   fireEvent.change(await screen.findByLabelText('Reply in thread'), { target: { value: 'Bring the' } });
   const close = screen.getByRole('button', { name: 'Close' });
   fireEvent.click(close);
@@ -72,6 +76,16 @@ it.each([
   expect(onClose).toHaveBeenCalledOnce();
   fireEvent.click(screen.getByRole('button', { name: 'Discard' }));
   expect(onClose).toHaveBeenCalledTimes(2);
+});
+
+it('says that it was a reply in a thread which failed once that is closed', async () => {
+  const thread = openThread(message(5, { channelId: 'c' }), () => undefined);
+  const field = await screen.findByLabelText('Reply in thread');
+  fireEvent.change(field, { target: { value: 'Me too' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  thread.unmount();
+  // The channel's own field is empty.
+  await waitFor(() => expect(usePageNotices.getState().notices[0]?.title).toContain('in a thread'));
 });
 
 it('shows the answer to the latest search only, and follows its messages', async () => {
