@@ -5,7 +5,7 @@ import './buzzStore';
 import { ImageLightbox } from '@/chat/media/viewer/lazyLightbox';
 import { densAvailable } from '@/core/rooms/roomStore';
 import { useSocialStore } from '@/core/social/socialStore';
-import { lazyPanel } from '@/core/ui/lazyPanel';
+import { lazyPanel, lazyWindow } from '@/core/ui/lazyPanel';
 import { offerProfileParts } from '@/people/profile/profileParts';
 import { ProfileCallButtons } from './profile/ProfileCallButtons';
 import { ProfileVisitButton } from './profile/ProfileVisitButton';
@@ -19,8 +19,8 @@ export const GamePingToast = lazyPanel(() =>
   import('./GamePingToast').then((module) => module.GamePingToast),
 );
 
-/** The conversation of a running call, beside it. */
-export const CallChat = lazyPanel(() => import('./conversation/CallChat').then((module) => module.CallChat));
+/** The conversation of a running call, beside it. Whoever is muted writes there at once, and "M" would unmute them. */
+export const CallChat = lazyWindow(() => import('./conversation/CallChat').then((module) => module.CallChat));
 
 offerProfileParts({
   CallButtons: ProfileCallButtons,

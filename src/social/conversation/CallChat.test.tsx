@@ -2,6 +2,7 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { CurrentUser, PersonSummary } from '@/core/wire/people';
 import { useCallStore } from '@/voice/callStore';
+import { CallChat as LazyCallChat } from '../feature';
 import { CallChat } from './CallChat';
 
 vi.mock('./DmPlace', () => ({
@@ -28,6 +29,24 @@ const chat = (
     onOpenSettings={nothing}
   />
 );
+
+it('whoever is muted and writes before it has loaded is not unmuted by an “m”', () => {
+  const shortcut = vi.fn();
+  window.addEventListener('keydown', shortcut);
+  const page = (isOpen: boolean) => (
+    <>
+      <button type="button">Toggle chat</button>
+      {isOpen && <LazyCallChat {...chat.props} />}
+    </>
+  );
+  const { rerender } = render(page(false));
+  const toggle = screen.getByText('Toggle chat');
+  toggle.focus();
+  rerender(page(true));
+  fireEvent.keyDown(toggle, { key: 'm' });
+  window.removeEventListener('keydown', shortcut);
+  expect(shortcut).not.toHaveBeenCalled();
+});
 
 it.each([
   ['whoever docks it with a picker open goes on in their message', false],
