@@ -56,6 +56,7 @@ export function SidePanel(props: SidePanelProps) {
       className={cx(styles.panel, className)}
       aria-label={label}
       data-keeps-keys
+      data-below-knocks
       onKeyDown={onKeyDown}
     >
       <header>

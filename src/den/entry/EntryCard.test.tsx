@@ -1,5 +1,5 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { useOverlayKeys } from '@/visit/stage/useOverlayKeys';
 import { EntryCard } from './EntryCard';
@@ -34,6 +34,25 @@ test('Tab leads from a 3D room to who knocks, and back', () => {
   // While an answer is on its way, nothing there can be pressed.
   rerender(card(true));
   expect([press('Leave'), press('Picture', true)]).toEqual(['Picture', 'Leave']);
+});
+
+test('a press on a panel goes nowhere as who knocks moves it', () => {
+  const panel = document.body.appendChild(document.createElement('aside'));
+  panel.dataset.belowKnocks = '';
+  panel.getBoundingClientRect = () => new DOMRect(100, 200, 50, 50);
+  const isTaken = () => fireEvent.pointerDown(panel, { clientX: 120, clientY: 220 });
+  const now = vi.spyOn(performance, 'now').mockReturnValue(1e6);
+  const answer = async () => undefined;
+  const { unmount } = render(
+    <EntryCard {...{ requests: [], answer, answering: false }} isShown error="" retry={() => undefined} />,
+  );
+  expect(isTaken()).toBe(false);
+  now.mockReturnValue(2e6);
+  expect(isTaken()).toBe(true);
+  unmount();
+  expect(isTaken()).toBe(false);
+  now.mockRestore();
+  panel.remove();
 });
 
 test('who knocks is not hidden by a photo that fills the window', async () => {

@@ -1,5 +1,5 @@
 import { DoorOpen } from 'lucide-react';
-import { type KeyboardEvent, useState, useSyncExternalStore } from 'react';
+import { type KeyboardEvent, useEffect, useState, useSyncExternalStore } from 'react';
 import { useSocialStore } from '@/core/social/socialStore';
 import { Avatar } from '@/core/ui/Avatar';
 import { Button } from '@/core/ui/Button';
@@ -7,7 +7,7 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { keepFocus } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
-import { settleGone, settleMoved } from '@/core/ui/settleMoved';
+import { isOwnDoing, settleGone, settleMoved, settlePlace } from '@/core/ui/settleMoved';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { useKeysToRoomAfter } from '@/visit/controls/keysToRoom';
 import styles from './EntryCard.module.css';
@@ -32,6 +32,12 @@ function goOnInRoom(event: KeyboardEvent<HTMLElement>) {
   if (room) keepFocusIn(event.currentTarget, event, room);
 }
 
+/** A panel of the room moves down for the card, and back: "Remove" would be for the next song or photo there. */
+function settleBelow() {
+  const panel = document.querySelector('[data-below-knocks]');
+  if (panel && !isOwnDoing()) settlePlace(panel.getBoundingClientRect());
+}
+
 /** Slides in beside whatever the owner is doing, and leaves the focus there. */
 export function EntryCard({ requests, error, answering, answer, retry }: EntryRequests) {
   const isLooking = useSyncExternalStore(followMouse, () => document.pointerLockElement !== null);
@@ -40,6 +46,11 @@ export function EntryCard({ requests, error, answering, answer, retry }: EntryRe
     () => document.querySelector('body > :is(.scrim, .lightbox-overlay):not(.leaving)') !== null,
   );
   useKeysToRoomAfter();
+  const count = requests.length;
+  useEffect(() => {
+    settleBelow();
+    return settleBelow;
+  }, [count]);
   // The line keeps its room once it has shown: the buttons below it would jump from under the freed mouse.
   const [hasHint, setHasHint] = useState(isLooking);
   if (isLooking && !hasHint) setHasHint(true);

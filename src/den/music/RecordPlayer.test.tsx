@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '@/core/api/api';
 import { getHubConnection } from '@/core/hub/hub';
 import { usePageNotices } from '@/core/notifications/pageNotices';
+import type { MusicState } from '@/core/wire/voice';
 import { useMusicStore } from '@/voice/musicStore';
 import { RecordPlayer } from './RecordPlayer';
 
@@ -42,4 +43,21 @@ test('a song that did not get to the DJ is told of to whoever has closed the rec
   await act(async () => refuse(new Error('Too many at once.')));
   const [notice] = usePageNotices.getState().notices;
   expect(notice).toMatchObject({ title: '“Night ferry” was not queued', body: 'Too many at once.' });
+});
+
+test('as others start and stop the music, a press on what that moves goes nowhere', () => {
+  vi.spyOn(api, 'denTracks').mockResolvedValue([]);
+  render(<RecordPlayer ownerId="ada" owner version={0} onClose={() => undefined} />);
+  const isTaken = () => fireEvent.pointerDown(screen.getByText(/Uploaded tracks/));
+  const now = vi.spyOn(performance, 'now');
+  const current = { title: 'Night ferry' } as MusicState['current'];
+  for (const [at, song] of [[1e6, current] as const, [2e6, null] as const]) {
+    now.mockReturnValue(at);
+    expect(isTaken()).toBe(true);
+    act(() =>
+      useMusicStore.setState({ byChannel: { ada: { channelId: 'ada', current: song, queue: [] } as never } }),
+    );
+    expect(isTaken()).toBe(false);
+  }
+  now.mockRestore();
 });

@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { api } from '@/core/api/api';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { Segmented } from '@/core/ui/Segmented';
+import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
 import { SidePanel } from '@/visit/SidePanel';
 import { NowPlayingBar } from '@/voice/controls/NowPlayingBar';
 import { useMusicStore } from '@/voice/musicStore';
@@ -60,6 +61,7 @@ export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerP
   const problem = error ?? (tracks.failed ? 'Could not load the playlist.' : done ? '' : djError);
   const current = music?.current;
   const count = tracks.value?.length;
+  const content = useSettledBelow(current ? 2 : music?.queue.length ? 1 : 0);
 
   return (
     <SidePanel
@@ -80,7 +82,7 @@ export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerP
         </>
       }
     >
-      <div className={styles.content}>
+      <div ref={content} className={styles.content}>
         <NowPlayingBar channelId={ownerId} variant="panel" />
         {current && <RecordPlayerTransport ownerId={ownerId} state={music} />}
         <Segmented
@@ -126,6 +128,23 @@ export function RecordPlayer({ ownerId, owner, version, onClose }: RecordPlayerP
       </div>
     </SidePanel>
   );
+}
+
+/**
+ * The controls of a song come and go above the rest, which makes room for them. As others start or stop the music, "Play"
+ * for one track would give way to "Remove" for another.
+ *
+ * @param above how much of them there is
+ */
+function useSettledBelow(above: number) {
+  const content = useRef<HTMLDivElement>(null);
+  const before = useRef(above);
+  useLayoutEffect(() => {
+    if (above === before.current) return;
+    before.current = above;
+    if (content.current && !isOwnDoing()) settlePlace(content.current.getBoundingClientRect());
+  }, [above]);
+  return content;
 }
 
 /** When the DJ was last asked, which tells old complaints from new ones, and whether it may still be on its way. */

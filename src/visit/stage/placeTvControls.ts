@@ -1,3 +1,5 @@
+import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
+
 interface Anchor {
   x: number;
   y: number;
@@ -8,6 +10,21 @@ interface Anchor {
 const MARGIN = 8;
 const HEADER = 88;
 const FOOT = 108;
+
+/** Where they stood last, and how tall. */
+const places = new WeakMap<HTMLElement, { top: number; tall: number }>();
+
+/**
+ * What others queue below them moves them all. "Mute TV" would give way to "Play", which takes the film from everybody.
+ */
+function settleGrown(controls: HTMLElement, top: number, tall: number): void {
+  const before = places.get(controls);
+  places.set(controls, { top, tall });
+  if (!before || tall === before.tall || top === before.top || isOwnDoing()) return;
+  const { x, bottom, width } = controls.getBoundingClientRect();
+  const tallest = Math.max(tall, before.tall);
+  settlePlace(new DOMRect(x, bottom - tallest, width, tallest));
+}
 
 /** Puts the television's controls just below its screen, clear of everything else. */
 export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor, isFocused: boolean): void {
@@ -30,6 +47,7 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
     const isBeside = corner && toolbar && corner.bottom > toolbar.top;
     const isCrowded = isBeside && width / 2 + controls.scrollWidth / 2 > corner.left - MARGIN;
     const below = isCrowded ? corner : toolbar;
+    const tall = controls.offsetHeight;
     Object.assign(style, {
       left: '50%',
       top: 'auto',
@@ -37,6 +55,8 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
       maxHeight: `${height - 4 * MARGIN}px`,
       transform: 'translateX(-50%)',
     });
+    // They stand on what is below them.
+    settleGrown(controls, -tall, tall);
     return;
   }
 
@@ -63,4 +83,5 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
     maxHeight: `${Math.max(0, limit - HEADER)}px`,
     transform: '',
   });
+  settleGrown(controls, upper, tall);
 }

@@ -1,4 +1,4 @@
-import { renderHook } from '@testing-library/react';
+import { fireEvent, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { useSettingsStore } from '@/core/settings/settingsStore';
 import type { ClipRecorder } from '@/voice/clips/clipRecorder';
@@ -189,4 +189,26 @@ test.each([
   prompt.getBoundingClientRect = () => new DOMRect(344, 282, 112, 38);
   placeTvControls(controls, { ...at, visible: true }, false);
   expect(controls.style.top).toBe(top);
+});
+
+test.each([
+  ['over a film', true, 0],
+  ['in the room', false, 400],
+])('a press on the television’s controls %s goes nowhere as others queue a video', (_, isFocused, left) => {
+  document.body.innerHTML = '<div><div></div></div>';
+  const [room, controls] = ['body > div', 'div > div'].map((one) =>
+    document.querySelector<HTMLElement>(one),
+  ) as [HTMLElement, HTMLElement];
+  Object.defineProperties(room, { clientWidth: { value: 390 }, clientHeight: { value: 800 } });
+  const place = (tall: number) => {
+    for (const name of ['offsetHeight', 'scrollHeight'])
+      Object.defineProperty(controls, name, { value: tall, configurable: true });
+    controls.getBoundingClientRect = () => new DOMRect(left, 692 - tall, 374, tall);
+    placeTvControls(controls, { x: 200, y: 690, visible: true }, isFocused);
+  };
+  const isTaken = () => fireEvent.pointerDown(controls, { clientX: left + 50, clientY: 600 });
+  place(120);
+  expect(isTaken()).toBe(true);
+  place(162);
+  expect(isTaken()).toBe(false);
 });
