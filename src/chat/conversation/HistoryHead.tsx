@@ -5,7 +5,7 @@ import type { HistoryPagingState } from '../messages/useHistoryPaging';
 import css from './HistoryHead.module.css';
 
 /** `opening` and `unreachable` tell of the newest messages, the others of what is before the loaded ones. */
-export type HistoryState = 'opening' | 'unreachable' | 'empty' | HistoryPagingState;
+export type HistoryState = 'opening' | 'unreachable' | 'empty' | 'end' | HistoryPagingState;
 
 interface HistoryHeadProps {
   state: HistoryState;

@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
-/** `end`: an attempt has found nothing older. */
-export type HistoryPagingState = 'ready' | 'loading' | 'end' | 'error';
+export type HistoryPagingState = 'ready' | 'loading' | 'error';
 
 interface HistoryPagingOptions {
   /** The oldest message is loaded. */
@@ -28,7 +27,8 @@ export function useHistoryPaging({ complete, hasMessages, loadOlder }: HistoryPa
     setState('loading');
     try {
       const added = await loadOlder();
-      if (!gone.current) setState(added > 0 ? 'ready' : 'end');
+      // One that added nothing need not be the beginning: others may have deleted the message before which it looked.
+      if (!gone.current) setState('ready');
       return added;
     } catch (error) {
       if (!gone.current) setState('error');
@@ -41,7 +41,7 @@ export function useHistoryPaging({ complete, hasMessages, loadOlder }: HistoryPa
   /** Gives the number of messages added, 0 also when there was nothing to do. Rejects when loading fails. */
   async function loadPage(): Promise<number> {
     if (running.current) return running.current;
-    if (complete || state === 'end' || !hasMessages) return 0;
+    if (complete || !hasMessages) return 0;
     running.current = loadOnce();
     return running.current;
   }

@@ -76,9 +76,12 @@ test('a window that is still loading does not open any more once somebody writes
   render(
     <>
       <textarea onInput={() => order.push('written')} />
+      <input type="range" />
       <Window onClose={() => order.push('called off')} />
     </>,
   );
+  // Whoever turns the sound down meanwhile still wants it.
+  fireEvent(screen.getByRole('slider'), new Event('input', { bubbles: true }));
   fireEvent.input(screen.getByRole('textbox'), { target: { value: 'S' } });
   expect(order).toEqual(['written', 'called off']);
 });

@@ -67,8 +67,8 @@ export const lazyWindow = <Props extends object>(load: () => Promise<ComponentTy
 function FieldAtRest({ onClose }: Closable) {
   useEffect(() => {
     const hear = (event: Event) => {
-      // What is being composed may still be meant for the window, and can't be held back.
-      if (!(event as InputEvent).isComposing) onClose?.();
+      // What is being composed may still be meant for the window, and can't be held back. Sliders bring no `InputEvent`.
+      if (event instanceof InputEvent && !event.isComposing) onClose?.();
     };
     // After the field itself, which would be drawn anew without the letter.
     window.addEventListener('input', hear);
