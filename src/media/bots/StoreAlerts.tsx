@@ -15,23 +15,30 @@ export function StoreAlerts({ server }: { server: BotServerOption }) {
   /** What was chosen here since they were loaded, by source. */
   const [chosen, setChosen] = useState<ReadonlyMap<string, boolean>>(new Map());
   const [hasFailed, setHasFailed] = useState(false);
-  const saving = useRef(new Set<string>());
+  /** What was last wished for while the server is being told, by source. */
+  const wished = useRef(new Map<string, boolean>());
   const isOpen = useIsOpen();
   const choose = (source: string, value: boolean) => setChosen((last) => new Map(last).set(source, value));
 
+  /** Tells the server until it has what the person wants: fast presses must neither be lost nor overtake each other. */
   async function toggle(source: string, subscribed: boolean) {
-    if (saving.current.has(source)) return;
-    saving.current.add(source);
+    const isTelling = wished.current.has(source);
+    wished.current.set(source, subscribed);
     setHasFailed(false);
     choose(source, subscribed);
-    try {
-      await api.setBotAlertRole(server.id, source, subscribed);
-    } catch {
-      choose(source, !subscribed);
-      setHasFailed(true);
-      if (!isOpen()) showOnPage({ title: server.name, body: FAILED });
+    if (isTelling) return;
+    for (let told = !subscribed; wished.current.get(source) !== told; ) {
+      try {
+        await api.setBotAlertRole(server.id, source, !told);
+        told = !told;
+      } catch {
+        wished.current.set(source, told);
+        choose(source, told);
+        setHasFailed(true);
+        if (!isOpen()) showOnPage({ title: server.name, body: FAILED });
+      }
     }
-    saving.current.delete(source);
+    wished.current.delete(source);
   }
 
   return (

@@ -98,6 +98,35 @@ test('a role that somebody else renames meanwhile gets the other name only by a 
   expect(update).toHaveBeenCalledOnce();
 });
 
+test('what is only tried while a role is being saved waits for the next press', async () => {
+  const look = { color: null, hoist: false, mentionable: false, permissions: 0 };
+  const role = { id: 'cooks', name: 'Cooks', ...look } as Role;
+  const load = vi.spyOn(api, 'serverRoles').mockResolvedValue([role]);
+  vi.spyOn(api, 'serverMembers').mockResolvedValue([]);
+  const update = vi
+    .spyOn(api, 'updateRole')
+    .mockReset()
+    .mockResolvedValue(undefined as never);
+  const props = { server: { id: 'tent' }, viewer: { id: 'ada' } } as ServerPageProps;
+  render(<RolesPage {...props} />, { wrapper: WindowStoresProvider });
+  fireEvent.click(await screen.findByText('Cooks'));
+  fireEvent.change(screen.getByLabelText('Role name'), { target: { value: 'Chefs' } });
+  let answer = () => {};
+  load.mockReturnValueOnce(new Promise((resolve) => (answer = () => resolve([role]))));
+  fireEvent.click(screen.getByRole('button', { name: 'Save Changes' }));
+  const mentions = screen.getByRole('switch', { name: /@mention/ });
+  fireEvent.click(mentions);
+  load.mockResolvedValue([{ ...role, name: 'Chefs' }]);
+  await act(async () => answer());
+  expect(update).toHaveBeenCalledWith(
+    'tent',
+    'cooks',
+    expect.objectContaining({ name: 'Chefs', mentionable: false }),
+  );
+  expect(mentions.getAttribute('aria-checked')).toBe('true');
+  expect(screen.getByRole('button', { name: 'Save Changes' })).toBeTruthy();
+});
+
 test('a role that two managers give somebody in the same moment is not taken away again', async () => {
   const role = { id: 'cooks' } as Role;
   const unassign = vi.spyOn(api, 'unassignRole').mockResolvedValue(undefined);

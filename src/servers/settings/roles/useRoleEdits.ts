@@ -42,20 +42,20 @@ export const useRoleEdits = windowStore<RoleEdits>((set, get) => ({
   reset: () => set({ draft: null }),
 
   async save(serverId) {
-    const { roleId } = get();
+    // What is changed while the line is slow is for the next press: rights that somebody only tries would be given.
+    const { roleId, draft } = get();
     const known = () => serverRoles.get(serverId).value.find(({ id }) => id === roleId);
     // All values are sent, so those that somebody else has just changed have to be the newest.
     await serverRoles.load(serverId);
     // Its changes were dropped meanwhile, and those that are there now may be another one's.
-    if (get().roleId !== roleId) return;
+    if (get().roleId !== roleId || !get().draft) return;
     const loaded = serverRoles.get(serverId);
     if (loaded.state === 'failed') throw new Error(loaded.error);
     const role = known();
     if (!role) throw new Error('This role does not exist any more.');
-    const { draft } = get();
     const edited = editedRole(role, draft);
     const sent = { ...edited, name: edited.name.trim() };
-    set({ draft: { base: editedRole(role, null), mine: edited } });
+    set({ draft: { base: editedRole(role, null), mine: editedRole(role, get().draft) } });
     refuseOvertaken({ name: sent.name }, { name: draft?.base.name ?? role.name }, { name: role.name });
     await api.updateRole(serverId, role.id, role.isDefault ? { permissions: sent.permissions } : sent);
     if (get().roleId === roleId) {
