@@ -54,6 +54,8 @@ export function AttachmentTray({ draft, files, onLastRemoved }: AttachmentTrayPr
                 size="s"
                 label={file.sending ? 'Stop uploading' : 'Remove'}
                 icon={<X />}
+                // Its message is being posted: it would be out of sight here, and go out all the same.
+                disabled={file.sending && !!file.uploaded}
                 onClick={() => {
                   if (files.length === 1) onLastRemoved();
                   draft.removeFile(file.id);

@@ -152,6 +152,22 @@ test('a file taken out as the line broke under it takes no other along', async (
   expect(draft.getState().files.map(({ name }) => name)).toEqual(['b']);
 });
 
+test.each([
+  ['and was alone needs no word', ['a'], null],
+  [
+    'says so where it leaves others behind',
+    ['a', 'b'],
+    'The connection was lost, and not all files were sent.',
+  ],
+])('a file that arrived as the line broke %s', async (_name, names, error) => {
+  const draft = createDraft();
+  draft.addFiles(names.map((name) => file(name)));
+  await draft.send(() => Promise.reject(new UnsureDelivery(null, Promise.resolve(true))));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(draft.getState().files.map(({ name }) => name)).toEqual(names.slice(1));
+  expect(draft.getState().error).toBe(error);
+});
+
 test('files and a voice message go out side by side, each once and with its own words', async () => {
   const draft = createDraft();
   const deliver = vi.fn<Deliver>(async () => undefined);

@@ -43,6 +43,7 @@ interface Underway extends Sending {
 }
 
 const VOICE_NOT_SENT = 'Could not send the voice message';
+const FILES_LEFT = 'The connection was lost, and not all files were sent.';
 const NO_WORDS: Underway = { content: '', replyTo: null, after: 0, at: 0 };
 
 /** Beside the text, what a page leaves to the next one. */
@@ -304,7 +305,15 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
     } catch (error) {
       if (error instanceof UnsureDelivery) {
         giveBack(words ?? NO_WORDS, error);
-        void error.arrived.then((arrived) => arrived && current && removeFile(current.id));
+        void error.arrived.then(async (arrived) => {
+          if (!arrived || !current) return;
+          removeFile(current.id);
+          while (unsure.size > 0) await Promise.all(unsure.keys());
+          // Those behind it were sent with the same press, and would stay here without a word.
+          const isLeft = ({ id, sending }: PendingAttachment) =>
+            !sending && files.some((one) => one.id === id);
+          if (get().files.some(isLeft)) set({ error: FILES_LEFT });
+        });
       } else {
         // Else nobody knows which of those left to take out.
         const which = error instanceof ApiError && get().files.length > 1 ? `${current?.name}: ` : '';
