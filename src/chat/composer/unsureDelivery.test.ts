@@ -3,7 +3,7 @@ import { api } from '@/core/api/api';
 import { useAuthStore } from '@/core/auth/authStore';
 import { useChatStore } from '@/core/chat/chatStore';
 import { fakeHub } from '@/core/hub/fakeSignalR';
-import type { Deliver } from '@/core/messages/assuredDelivery';
+import { assuredDelivery, type Deliver } from '@/core/messages/assuredDelivery';
 import { NOT_ARRIVED, UnsureDelivery } from '@/core/messages/UnsureDelivery';
 import { directDelivery } from '@/core/social/directDelivery';
 import { useSocialStore } from '@/core/social/socialStore';
@@ -55,6 +55,20 @@ test.each([
   await vi.waitFor(() =>
     expect(draft.getState()).toMatchObject({ text: left, error: left ? NOT_ARRIVED : null }),
   );
+});
+
+test.each([
+  ['is down has not arrived', () => Promise.reject(new Error('down')), false],
+  [
+    'comes up and breaks again may have',
+    () => new Promise<void>((_, reject) => setTimeout(() => reject(new Error('closed')), 5)),
+    true,
+  ],
+])('a text sent while the line %s', async (_, post, isUnsure) => {
+  fakeHub.lose();
+  const deliver = assuredDelivery({ loaded: () => [], fetchPage: async () => [] }, post);
+  const error = await deliver('Soup?', null, null).catch((reason) => reason);
+  expect(error instanceof UnsureDelivery).toBe(isUnsure);
 });
 
 test.each([

@@ -68,6 +68,22 @@ test('an edit that is opened again while it is on its way goes on with its words
   });
 });
 
+test('an edit that is lost after its writer has saved another one does not come back', async () => {
+  const lose: (() => void)[] = [];
+  const send = () => new Promise<void>((_, reject) => lose.push(() => reject(new Error('No line.'))));
+  const { result } = renderHook(() => useMessageEdits('larder', send));
+  const message = { id: 5, content: 'Soup at seven' } as MessageRecord;
+  for (const text of ['Soup at eight', 'Soup at nine']) {
+    act(() => result.current.start(message));
+    act(() => result.current.write(5, text));
+    act(() => void result.current.save(message));
+  }
+  await act(async () => lose[0]?.());
+  expect(result.current.edits[5]).toBeUndefined();
+  await act(async () => lose[1]?.());
+  expect(result.current.edits[5]?.text).toBe('Soup at nine');
+});
+
 test('an edit outlives the page, which a phone may end out of sight, until the message says the same', async () => {
   const message = { id: 5, content: 'Soup at seven' } as MessageRecord;
   const openPage = async () => {

@@ -116,6 +116,8 @@ export function useMessageEdits(place: string, save: (messageId: number, content
       try {
         await save(id, content);
       } catch (error) {
+        // Its writer has changed the message again since, and these words are out of date.
+        if (underway.get(keyOf(id)) !== sent) return;
         const refused = { original: edit.original, error: failureText(error, 'The change was not saved.') };
         // Whatever has been begun since then goes on from these words.
         change((open) => {

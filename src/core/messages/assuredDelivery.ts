@@ -41,11 +41,15 @@ export const sendingNow = (source?: MessageSource): Sending => ({
 export function assuredDelivery(source: MessageSource, post: Deliver): Deliver {
   return async (content, attachment, replyToId) => {
     const sending = sendingNow(source);
-    const wasConnected = isConnected();
+    let mayHaveLeft = isConnected();
+    // A line that is down refuses at once. One that is just coming up takes it before it counts as connected.
+    setTimeout(() => {
+      mayHaveLeft = true;
+    });
     try {
       await post(content, attachment, replyToId);
     } catch (error) {
-      if (!wasConnected) throw new Error('You are offline. The message was not sent.', { cause: error });
+      if (!mayHaveLeft) throw new Error('You are offline. The message was not sent.', { cause: error });
       if (isConnected()) throw error;
       const isThis = (message: MessageRecord) =>
         (message.poll?.question ?? message.content) === content &&
