@@ -410,6 +410,17 @@ test('lost GIFs can be sent again, whatever comes out later about words sent aft
   expect(draft.getState()).toMatchObject({ text: 'Bravo', error: NOT_ARRIVED, unsentMedia: gifs });
 });
 
+test('a lost GIF can be sent again beside files of which only the first has arrived', async () => {
+  const gif = { url: '/clap', type: 'image/gif', name: 'clap' };
+  const draft = createDraft();
+  draft.addFiles([file('a'), file('b')]);
+  const breakUnder = (arrived: boolean) => () =>
+    Promise.reject(new UnsureDelivery(null, Promise.resolve(arrived)));
+  await Promise.all([draft.send(breakUnder(true)), draft.sendMedia(gif, breakUnder(false))]);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(draft.getState()).toMatchObject({ files: [{ name: 'b' }], unsentMedia: [gif] });
+});
+
 test('an answer that had arrived by a reload takes along whom it answers', async () => {
   const history = { loaded: () => [message], fetchPage: async () => [{ ...said, id: 8 }] };
   const before = createDraft(false, history);

@@ -309,6 +309,8 @@ export function createDraft(refusesEmptyFiles = false, history?: MessageSource):
           if (!arrived || !current) return;
           removeFile(current.id);
           while (unsure.size > 0) await Promise.all(unsure.keys());
+          // What is said of a lost GIF is the way to send that again.
+          if (get().error) return;
           // Those behind it were sent with the same press, and would stay here without a word.
           const isLeft = ({ id, sending }: PendingAttachment) =>
             !sending && files.some((one) => one.id === id);

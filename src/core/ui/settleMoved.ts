@@ -80,16 +80,17 @@ export function settleMoved(list: Element | null, growsUp = false, within?: stri
   return () => watcher.disconnect();
 }
 
-let gone: { at: number; place: DOMRect; focused: Element | null }[] = [];
+let gone: { at: number; place: DOMRect; focused: Element | null; within: Node }[] = [];
 
 /**
  * What is pressed there for a moment was meant for something that has gone.
  *
  * @param focused what had the keyboard: a key that another element gets was meant for it, too
+ * @param within drops its own presses alone: what lies over it, such as a call, hears them all
  */
-export function settlePlace(place: DOMRect, focused: Element | null = null): void {
+export function settlePlace(place: DOMRect, focused: Element | null = null, within: Node = document): void {
   const at = performance.now();
-  gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, focused }];
+  gone = [...gone.filter((one) => at - one.at < SETTLE_MS), { at, place, focused, within }];
 }
 
 /** The same for the whole window, as when something comes or goes that fills it. */
@@ -133,7 +134,7 @@ export function settleKeys(lost: Element | null): void {
 }
 
 function isTooLate(event: Event): boolean {
-  return gone.some(({ at, place: { left, right, top, bottom }, focused }) => {
+  return gone.some(({ at, place: { left, right, top, bottom }, focused, within }) => {
     if (performance.now() - at > SETTLE_MS) return false;
     if (event instanceof KeyboardEvent) {
       // In a field, a space presses nothing, and may be the first key of somebody who writes on.
@@ -141,7 +142,7 @@ function isTooLate(event: Event): boolean {
       return !!focused && event.target !== focused && isPress;
     }
     const { clientX: x, clientY: y } = event as PointerEvent;
-    return left <= x && x <= right && top <= y && y <= bottom;
+    return left <= x && x <= right && top <= y && y <= bottom && within.contains(event.target as Node);
   });
 }
 

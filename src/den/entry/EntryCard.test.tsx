@@ -40,13 +40,15 @@ test('a press on a panel goes nowhere as who knocks moves it', () => {
   const panel = document.body.appendChild(document.createElement('aside'));
   panel.dataset.belowKnocks = '';
   panel.getBoundingClientRect = () => new DOMRect(100, 200, 50, 50);
-  const isTaken = () => fireEvent.pointerDown(panel, { clientX: 120, clientY: 220 });
+  const isTaken = (by: Element = panel) => fireEvent.pointerDown(by, { clientX: 120, clientY: 220 });
   const now = vi.spyOn(performance, 'now').mockReturnValue(1e6);
   const answer = async () => undefined;
   const { unmount } = render(
     <EntryCard {...{ requests: [], answer, answering: false }} isShown error="" retry={() => undefined} />,
   );
   expect(isTaken()).toBe(false);
+  // A call or the tablet may lie over it.
+  expect(isTaken(document.body)).toBe(true);
   now.mockReturnValue(2e6);
   expect(isTaken()).toBe(true);
   unmount();

@@ -7,9 +7,10 @@ import { cx } from '@/core/ui/cx';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { keepFocus } from '@/core/ui/keepFocus';
 import { keepFocusIn } from '@/core/ui/keepFocusIn';
-import { isOwnDoing, settleGone, settleMoved, settlePlace } from '@/core/ui/settleMoved';
+import { settleGone, settleMoved } from '@/core/ui/settleMoved';
 import type { DenEntryRequest } from '@/core/wire/dens';
 import { useKeysToRoomAfter } from '@/visit/controls/keysToRoom';
+import { settlePanel } from '@/visit/settlePanel';
 import styles from './EntryCard.module.css';
 import type { EntryRequests } from './useEntryRequests';
 
@@ -33,10 +34,7 @@ function goOnInRoom(event: KeyboardEvent<HTMLElement>) {
 }
 
 /** A panel of the room moves down for the card, and back: "Remove" would be for the next song or photo there. */
-function settleBelow() {
-  const panel = document.querySelector('[data-below-knocks]');
-  if (panel && !isOwnDoing()) settlePlace(panel.getBoundingClientRect());
-}
+const settleBelow = () => settlePanel(document.querySelector('[data-below-knocks]'));
 
 /** Slides in beside whatever the owner is doing, and leaves the focus there. */
 export function EntryCard({ requests, error, answering, answer, retry }: EntryRequests) {

@@ -3,8 +3,8 @@ import { api } from '@/core/api/api';
 import { ErrorNote } from '@/core/ui/ErrorNote';
 import { useAction } from '@/core/ui/hooks/useAction';
 import { Segmented } from '@/core/ui/Segmented';
-import { isOwnDoing, settlePlace } from '@/core/ui/settleMoved';
 import { SidePanel } from '@/visit/SidePanel';
+import { settlePanel } from '@/visit/settlePanel';
 import { NowPlayingBar } from '@/voice/controls/NowPlayingBar';
 import { useMusicStore } from '@/voice/musicStore';
 import { useDenList } from '../useDenList';
@@ -142,7 +142,7 @@ function useSettledBelow(above: number) {
   useLayoutEffect(() => {
     if (above === before.current) return;
     before.current = above;
-    if (content.current && !isOwnDoing()) settlePlace(content.current.getBoundingClientRect());
+    settlePanel(content.current);
   }, [above]);
   return content;
 }

@@ -20,7 +20,9 @@ const places = new WeakMap<HTMLElement, { top: number; tall: number }>();
 function settleGrown(controls: HTMLElement, top: number, tall: number): void {
   const before = places.get(controls);
   places.set(controls, { top, tall });
-  if (!before || tall === before.tall || top === before.top || isOwnDoing()) return;
+  // The tablet, or a call, over the room hears every press.
+  const isCovered = controls.parentElement?.inert;
+  if (!before || tall === before.tall || top === before.top || isCovered || isOwnDoing()) return;
   const { x, bottom, width } = controls.getBoundingClientRect();
   const tallest = Math.max(tall, before.tall);
   settlePlace(new DOMRect(x, bottom - tallest, width, tallest));

@@ -208,7 +208,11 @@ test.each([
   };
   const isTaken = () => fireEvent.pointerDown(controls, { clientX: left + 50, clientY: 600 });
   place(120);
+  // The tablet covers the room.
+  room.inert = true;
+  place(140);
   expect(isTaken()).toBe(true);
+  room.inert = false;
   place(162);
   expect(isTaken()).toBe(false);
 });

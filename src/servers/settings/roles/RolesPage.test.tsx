@@ -98,7 +98,12 @@ test('a role that somebody else renames meanwhile gets the other name only by a 
   expect(update).toHaveBeenCalledOnce();
 });
 
-test('what is only tried while a role is being saved waits for the next press', async () => {
+test('a right that is only tried, or taken back, while a role is being saved is not given', async () => {
+  const observer = class {
+    observe() {}
+    disconnect() {}
+  };
+  vi.stubGlobal('IntersectionObserver', observer);
   const look = { color: null, hoist: false, mentionable: false, permissions: 0 };
   const role = { id: 'cooks', name: 'Cooks', ...look } as Role;
   const load = vi.spyOn(api, 'serverRoles').mockResolvedValue([role]);
@@ -111,9 +116,16 @@ test('what is only tried while a role is being saved waits for the next press', 
   render(<RolesPage {...props} />, { wrapper: WindowStoresProvider });
   fireEvent.click(await screen.findByText('Cooks'));
   fireEvent.change(screen.getByLabelText('Role name'), { target: { value: 'Chefs' } });
+  const turnRight = () => {
+    fireEvent.click(screen.getByText('Permissions'));
+    fireEvent.click(screen.getByRole('switch', { name: 'Manage Roles' }));
+    fireEvent.click(screen.getByText('Display'));
+  };
+  turnRight();
   let answer = () => {};
   load.mockReturnValueOnce(new Promise((resolve) => (answer = () => resolve([role]))));
   fireEvent.click(screen.getByRole('button', { name: 'Save Changes' }));
+  turnRight();
   const mentions = screen.getByRole('switch', { name: /@mention/ });
   fireEvent.click(mentions);
   load.mockResolvedValue([{ ...role, name: 'Chefs' }]);
@@ -121,7 +133,7 @@ test('what is only tried while a role is being saved waits for the next press', 
   expect(update).toHaveBeenCalledWith(
     'tent',
     'cooks',
-    expect.objectContaining({ name: 'Chefs', mentionable: false }),
+    expect.objectContaining({ name: 'Chefs', mentionable: false, permissions: 0 }),
   );
   expect(mentions.getAttribute('aria-checked')).toBe('true');
   expect(screen.getByRole('button', { name: 'Save Changes' })).toBeTruthy();

@@ -36,6 +36,12 @@ export function editedRole(role: RoleValues, draft: RoleDraft | null): RoleValue
   };
 }
 
+/** The rights with those changes alone that are in both edited ones. */
+export function rightsOfBoth(rights: number, edited: number, now: number): number {
+  const [before, one, other] = [BigInt(rights), BigInt(edited), BigInt(now)];
+  return Number((one & other) | (before & (one | other)));
+}
+
 export function withChanges(
   role: RoleValues,
   draft: RoleDraft | null,

@@ -4,7 +4,14 @@ import { refuseOvertaken } from '@/core/state/refuseOvertaken';
 import { windowStore } from '@/core/ui/settings/windowStore';
 import { type PermissionBit, setPermissionBit } from '@/core/wire/permissions';
 import type { Role } from '@/core/wire/servers';
-import { editedRole, isUnsaved, type RoleDraft, type RoleValues, withChanges } from './roleDraft';
+import {
+  editedRole,
+  isUnsaved,
+  type RoleDraft,
+  type RoleValues,
+  rightsOfBoth,
+  withChanges,
+} from './roleDraft';
 
 export type RoleTab = 'Display' | 'Permissions' | 'Manage Members';
 
@@ -54,8 +61,11 @@ export const useRoleEdits = windowStore<RoleEdits>((set, get) => ({
     const role = known();
     if (!role) throw new Error('This role does not exist any more.');
     const edited = editedRole(role, draft);
-    const sent = { ...edited, name: edited.name.trim() };
-    set({ draft: { base: editedRole(role, null), mine: editedRole(role, get().draft) } });
+    const now = editedRole(role, get().draft);
+    // Nor is a right given that was taken back meanwhile: nothing may be left to save then, and nobody would look again.
+    const permissions = rightsOfBoth(role.permissions, edited.permissions, now.permissions);
+    const sent = { ...edited, name: edited.name.trim(), permissions };
+    set({ draft: { base: editedRole(role, null), mine: now } });
     refuseOvertaken({ name: sent.name }, { name: draft?.base.name ?? role.name }, { name: role.name });
     await api.updateRole(serverId, role.id, role.isDefault ? { permissions: sent.permissions } : sent);
     if (get().roleId === roleId) {
