@@ -125,6 +125,16 @@ export function settleGone(answers: Element | null) {
 }
 
 /**
+ * To be called as a window goes. On a slow line that is late, and whoever sees nothing happen for so long presses its
+ * button again, perhaps just then: after "Join", they would be heard in the voice channel below.
+ */
+export function settleAnswered(window: Element): void {
+  const { on, firstAt } = click;
+  if (window.contains(on) && performance.now() - firstAt > SETTLE_MS)
+    settlePlace((on as Element).getBoundingClientRect());
+}
+
+/**
  * To be called as the keyboard goes on from a window that has closed. If others have closed it, Enter for its button
  * would send what stands half-written below.
  */
