@@ -304,9 +304,10 @@ test('a second press on what closes a dialog late goes to nothing below', () => 
   let time = performance.now() + 5000;
   const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
   const press = () => fireEvent.pointerDown(document.body, { clientX: 50, clientY: 50 });
-  for (const [answerMs, isHeard] of [
-    [1300, false],
-    [100, true],
+  for (const [answerMs, key, isHeard] of [
+    [1300, 'Tab', false],
+    [100, 'Tab', true],
+    [1300, 'Escape', true],
   ] as const) {
     const { unmount } = render(
       <Dialog title="Join a server" mark="settings-overlay" onClose={vi.fn()}>
@@ -317,6 +318,7 @@ test('a second press on what closes a dialog late goes to nothing below', () => 
     join.getBoundingClientRect = () => new DOMRect(0, 0, 100, 100);
     fireEvent.click(join);
     time += answerMs;
+    fireEvent.keyDown(join, { key });
     unmount();
     expect(press()).toBe(isHeard);
     time += 600;

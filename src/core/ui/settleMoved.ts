@@ -129,8 +129,11 @@ export function settleGone(answers: Element | null) {
  * button again, perhaps just then: after "Join", they would be heard in the voice channel below.
  */
 export function settleAnswered(window: Element): void {
-  const { on, firstAt } = click;
-  if (window.contains(on) && performance.now() - firstAt > SETTLE_MS)
+  const { on, at, firstAt } = click;
+  const now = performance.now();
+  // By Escape, it goes at once.
+  const isByKey = isOwnDoing() && now - at > SETTLE_MS;
+  if (!isByKey && window.contains(on) && now - firstAt > SETTLE_MS)
     settlePlace((on as Element).getBoundingClientRect());
 }
 
