@@ -299,3 +299,30 @@ test('nobody who writes on as the focus is led to a button presses it', () => {
   expect(pressesAfter([button, '+'])).toBe(true);
   expect(pressesAfter([button, '+'], [button, '+', true])).toBe(true);
 });
+
+test('a second press on what closes a dialog late goes to nothing below', () => {
+  let time = performance.now() + 5000;
+  const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
+  const press = () => fireEvent.pointerDown(document.body, { clientX: 50, clientY: 50 });
+  for (const [answerMs, key, isHeard] of [
+    [1300, 'Tab', false],
+    [100, 'Tab', true],
+    [1300, 'Escape', true],
+  ] as const) {
+    const { unmount } = render(
+      <Dialog title="Join a server" mark="settings-overlay" onClose={vi.fn()}>
+        <button type="button">Join</button>
+      </Dialog>,
+    );
+    const join = screen.getByText('Join');
+    join.getBoundingClientRect = () => new DOMRect(0, 0, 100, 100);
+    fireEvent.click(join);
+    time += answerMs;
+    fireEvent.keyDown(join, { key });
+    unmount();
+    expect(press()).toBe(isHeard);
+    time += 600;
+    expect(press()).toBe(true);
+  }
+  now.mockRestore();
+});

@@ -10,7 +10,7 @@ import {
 } from 'react';
 import { isTextField, returnPaths } from './keepFocus';
 import { playLeaving } from './playLeaving';
-import { settleKeys } from './settleMoved';
+import { settleAnswered, settleKeys } from './settleMoved';
 import { isTypingTarget } from './window/isTypingTarget';
 
 function currentPath(): HTMLElement[] {
@@ -272,6 +272,8 @@ export function useFocusReturn(
         isCutOff.current = layer.current.contains(unfinished);
         orphan(layer.current, returnPaths.get(layer.current) ?? path);
         playLeaving(layer.current);
+        // In place of a ring, "Mute" may come, which is meant at once.
+        if (!layer.current.closest('.call-modal-overlay')) settleAnswered(layer.current);
       }
       layer.current = element;
       if (element) returnPaths.set(element, pathBack());

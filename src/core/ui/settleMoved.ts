@@ -126,6 +126,19 @@ export function settleGone(answers: Element | null) {
 }
 
 /**
+ * To be called as a window goes. On a slow line that is late, and whoever sees nothing happen for so long presses its
+ * button again, perhaps just then: after "Join", they would be heard in the voice channel below.
+ */
+export function settleAnswered(window: Element): void {
+  const { on, at, firstAt } = click;
+  const now = performance.now();
+  // By Escape, it goes at once.
+  const isByKey = isOwnDoing() && now - at > SETTLE_MS;
+  if (!isByKey && window.contains(on) && now - firstAt > SETTLE_MS)
+    settlePlace((on as Element).getBoundingClientRect());
+}
+
+/**
  * To be called as the keyboard goes on from a window that has closed. If others have closed it, Enter for its button
  * would send what stands half-written below.
  */
