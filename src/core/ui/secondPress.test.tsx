@@ -60,6 +60,32 @@ it('drops the second half of a double click where another button has come under 
   expect(pressed).toEqual(['June', 'Sam']);
 });
 
+it('gives the second of two taps in one place to no button near what the first one has opened or taken away', () => {
+  const remove = vi.fn();
+  const confirm = (
+    <button type="button" onClick={remove}>
+      Delete
+    </button>
+  );
+  const tap = (name: string, clientY: number, detail: number) =>
+    fireEvent.click(screen.getByRole('button', { name }), { detail, clientY });
+  const { rerender } = render(<button type="button">Ask</button>);
+  tap('Ask', 9, 1);
+  rerender(
+    <>
+      <button type="button">Ask</button>
+      <div data-layer="">{confirm}</div>
+    </>,
+  );
+  tap('Delete', 3, 2);
+  tap('Ask', 9, 1);
+  rerender(confirm);
+  tap('Delete', 3, 2);
+  expect(remove).not.toHaveBeenCalled();
+  tap('Delete', 3, 1);
+  expect(remove).toHaveBeenCalledOnce();
+});
+
 it('takes back nothing by the second half of a press on a button that means something else by then', () => {
   const pressed: string[] = [];
   function Toggle({ turns, once, opens }: { turns: string[]; once?: true; opens?: true }) {

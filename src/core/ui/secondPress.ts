@@ -33,6 +33,10 @@ function pressOf(event: MouseEvent) {
 }
 type Press = ReturnType<typeof pressOf>;
 
+/** A finger comes down less exactly than a mouse. */
+const FINGER_PX = 24;
+const layerOf = (element: Element) => element.closest('[data-layer]');
+
 /** The first press of a quick row. */
 let first: Press | undefined;
 
@@ -40,7 +44,7 @@ let first: Press | undefined;
  * Many people click everything twice. Where the first click muted, the second would unmute. Where it took a row or a
  * window away, the second would delete the next row, or answer the message below.
  */
-function isUnmeant({ target, detail }: MouseEvent): boolean {
+function isUnmeant({ target, detail, clientX: x, clientY: y }: MouseEvent): boolean {
   // Whoever goes on clicking means it.
   if (!first || detail < 2 || detail > 3) return false;
   const pressed = target as Element;
@@ -51,7 +55,10 @@ function isUnmeant({ target, detail }: MouseEvent): boolean {
   const { left, right, top, bottom } = (
     pressed.closest(`${BUTTON}, label`) ?? pressed
   ).getBoundingClientRect();
-  return left <= first.x && first.x <= right && top <= first.y && first.y <= bottom;
+  if (left <= first.x && first.x <= right && top <= first.y && first.y <= bottom) return true;
+  // Phones give a finger's tap to the nearest button, such as the one that confirms what the first tap has asked for.
+  const isBeside = first.element.isConnected && layerOf(first.element) === layerOf(pressed);
+  return !isBeside && Math.hypot(x - first.x, y - first.y) < FINGER_PX;
 }
 
 let click: Press | undefined;
@@ -75,8 +82,8 @@ for (const type of ['mousedown', 'click', 'dblclick'] as const) {
 
 /** Within this time and place, a second click is still meant for what the first one has taken away. */
 const SAME_PRESS_MS = 1000;
-/** A finger comes down less exactly than a mouse, which may have moved on to a small button beside. */
-const samePlacePx = ({ pointerType }: PointerEvent) => (pointerType === 'mouse' ? 8 : 24);
+/** A mouse may have moved on to a small button beside. */
+const samePlacePx = ({ pointerType }: PointerEvent) => (pointerType === 'mouse' ? 8 : FINGER_PX);
 
 /**
  * Whether the click that is being handled was the second in one place, and the first went to another button there:
