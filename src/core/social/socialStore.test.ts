@@ -197,3 +197,9 @@ it('follows the newest message and the counts that the server tells, without loa
   expect(social().unread.talk).toBe(0);
   expect(api.conversations).not.toHaveBeenCalled();
 });
+
+it('opens the conversation of whoever calls without ever having written', async () => {
+  useSocialStore.setState({ conversations: [] });
+  await social().selectConvo('talk');
+  expect(social().conversations).toEqual([talk]);
+});

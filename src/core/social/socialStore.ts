@@ -263,6 +263,8 @@ export const useSocialStore = create<SocialStore>()((set, get, store) => {
       core.show(id);
       set({ activeConvoId: id, keptUnreadId: null });
       if (!id) return;
+      // Whoever calls a friend for the first time may never have written to them.
+      if (!get().conversations.some((one) => one.id === id)) void get().loadConversations();
       await core.history.open(id);
       if (id === get().activeConvoId) core.markRead(id);
     },

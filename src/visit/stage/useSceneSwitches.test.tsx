@@ -84,6 +84,24 @@ test.each([
   panel.remove();
 });
 
+test('the room has the keyboard after a call where a pressed button of its panel has gone', () => {
+  const room = document.body.appendChild(document.createElement('div'));
+  const panel = room.appendChild(document.createElement('div'));
+  room.tabIndex = panel.tabIndex = -1;
+  const { rerender, unmount } = renderHook(
+    ({ isBlocked }) => useSceneSwitches({ current: room }, isBlocked),
+    { initialProps: { isBlocked: false } },
+  );
+  act(() => panel.focus());
+  rerender({ isBlocked: true });
+  panel.blur();
+  panel.removeAttribute('tabindex');
+  rerender({ isBlocked: false });
+  expect(document.activeElement).toBe(room);
+  unmount();
+  room.remove();
+});
+
 test('whoever furnishes gets up from a game table, where the next game would begin with them', () => {
   const sitOrStand = vi.fn();
   const scene = new Proxy({ sitOrStand }, { get: (known, name) => Reflect.get(known, name) ?? vi.fn() });

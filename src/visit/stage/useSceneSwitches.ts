@@ -39,7 +39,9 @@ export function useSceneSwitches(
       const last = lastSearch.current?.isConnected ? lastSearch : lastFocus;
       // The rest of what somebody writes in the chat of a call that others end is no message to the room.
       const isLost = hasLostField() || !last.current?.isConnected;
-      (isLost ? overlay : last).current?.focus({ preventScroll: true });
+      if (!isLost) last.current?.focus({ preventScroll: true });
+      // Where a pressed button has gone, what was around it has the focus only for once.
+      if (document.activeElement === document.body) overlay.current?.focus({ preventScroll: true });
     };
   }, [isBlocked, lastFocus, lastSearch, overlay]);
   useEffect(() => {
