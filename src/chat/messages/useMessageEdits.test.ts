@@ -82,6 +82,9 @@ test('an edit that is lost after its writer has saved another one does not come 
   expect(result.current.edits[5]).toBeUndefined();
   await act(async () => lose[1]?.());
   expect(result.current.edits[5]?.text).toBe('Soup at nine');
+  // Nobody else has changed it.
+  act(() => void result.current.save(message));
+  expect(lose).toHaveLength(3);
 });
 
 test('an edit outlives the page, which a phone may end out of sight, until the message says the same', async () => {

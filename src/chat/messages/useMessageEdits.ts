@@ -116,9 +116,14 @@ export function useMessageEdits(place: string, save: (messageId: number, content
       try {
         await save(id, content);
       } catch (error) {
-        // Its writer has changed the message again since, and these words are out of date.
-        if (underway.get(keyOf(id)) !== sent) return;
-        const refused = { original: edit.original, error: failureText(error, 'The change was not saved.') };
+        const { original } = sent.edit;
+        const newer = underway.get(keyOf(id));
+        // Its writer has changed the message again since. These words are out of date, and it never got them.
+        if (newer !== sent) {
+          if (newer) newer.edit.original = original;
+          return;
+        }
+        const refused = { original, error: failureText(error, 'The change was not saved.') };
         // Whatever has been begun since then goes on from these words.
         change((open) => {
           const back = { ...(open[id] ?? edit), ...refused };

@@ -304,21 +304,23 @@ test('a second press on what closes a dialog late goes to nothing below', () => 
   let time = performance.now() + 5000;
   const now = vi.spyOn(performance, 'now').mockImplementation(() => time);
   const press = () => fireEvent.pointerDown(document.body, { clientX: 50, clientY: 50 });
-  for (const [answerMs, key, isHeard] of [
-    [1300, 'Tab', false],
-    [100, 'Tab', true],
-    [1300, 'Escape', true],
+  for (const [pressed, answerMs, key, isHeard] of [
+    ['Join', 1300, 'Tab', false],
+    ['Join', 100, 'Tab', true],
+    ['Join', 1300, 'Escape', true],
+    ['By its code', 1300, 'Tab', true],
   ] as const) {
     const { unmount } = render(
       <Dialog title="Join a server" mark="settings-overlay" onClose={vi.fn()}>
+        <p>By its code</p>
         <button type="button">Join</button>
       </Dialog>,
     );
-    const join = screen.getByText('Join');
-    join.getBoundingClientRect = () => new DOMRect(0, 0, 100, 100);
-    fireEvent.click(join);
+    const part = screen.getByText(pressed);
+    part.getBoundingClientRect = () => new DOMRect(0, 0, 100, 100);
+    fireEvent.click(part);
     time += answerMs;
-    fireEvent.keyDown(join, { key });
+    fireEvent.keyDown(part, { key });
     unmount();
     expect(press()).toBe(isHeard);
     time += 600;

@@ -1,4 +1,5 @@
 import { isTextField } from './keepFocus';
+import { BUTTON } from './secondPress';
 
 export const SETTLE_MS = 500;
 /** On a slow line, what was pressed may change so late because of that. */
@@ -134,8 +135,9 @@ export function settleAnswered(window: Element): void {
   const now = performance.now();
   // By Escape, it goes at once.
   const isByKey = isOwnDoing() && now - at > SETTLE_MS;
-  if (!isByKey && window.contains(on) && now - firstAt > SETTLE_MS)
-    settlePlace((on as Element).getBoundingClientRect());
+  // A click on a field or on text waits for no answer.
+  const button = window.contains(on) && (on as Element).closest(BUTTON);
+  if (button && !isByKey && now - firstAt > SETTLE_MS) settlePlace(button.getBoundingClientRect());
 }
 
 /**

@@ -17,15 +17,13 @@ const places = new WeakMap<HTMLElement, { top: number; tall: number }>();
 /**
  * What others queue below them moves them all. "Mute TV" would give way to "Play", which takes the film from everybody.
  */
-function settleGrown(controls: HTMLElement, top: number, tall: number): void {
+function settleGrown(room: HTMLElement, controls: HTMLElement, top: number, tall: number): void {
   const before = places.get(controls);
   places.set(controls, { top, tall });
-  // The tablet, or a call, over the room hears every press.
-  const isCovered = controls.parentElement?.inert;
-  if (!before || tall === before.tall || top === before.top || isCovered || isOwnDoing()) return;
+  if (!before || tall === before.tall || top === before.top || isOwnDoing()) return;
   const { x, bottom, width } = controls.getBoundingClientRect();
   const tallest = Math.max(tall, before.tall);
-  settlePlace(new DOMRect(x, bottom - tallest, width, tallest));
+  settlePlace(new DOMRect(x, bottom - tallest, width, tallest), null, room);
 }
 
 /** Puts the television's controls just below its screen, clear of everything else. */
@@ -58,7 +56,7 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
       transform: 'translateX(-50%)',
     });
     // They stand on what is below them.
-    settleGrown(controls, -tall, tall);
+    settleGrown(room, controls, -tall, tall);
     return;
   }
 
@@ -85,5 +83,5 @@ export function placeTvControls(controls: HTMLElement, { x, y, visible }: Anchor
     maxHeight: `${Math.max(0, limit - HEADER)}px`,
     transform: '',
   });
-  settleGrown(controls, upper, tall);
+  settleGrown(room, controls, upper, tall);
 }

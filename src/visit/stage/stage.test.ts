@@ -206,13 +206,11 @@ test.each([
     controls.getBoundingClientRect = () => new DOMRect(left, 692 - tall, 374, tall);
     placeTvControls(controls, { x: 200, y: 690, visible: true }, isFocused);
   };
-  const isTaken = () => fireEvent.pointerDown(controls, { clientX: left + 50, clientY: 600 });
+  const isTaken = (by: Element) => fireEvent.pointerDown(by, { clientX: left + 50, clientY: 600 });
   place(120);
-  // The tablet covers the room.
-  room.inert = true;
-  place(140);
-  expect(isTaken()).toBe(true);
-  room.inert = false;
+  expect(isTaken(controls)).toBe(true);
   place(162);
-  expect(isTaken()).toBe(false);
+  expect(isTaken(controls)).toBe(false);
+  // The tablet or a small call may lie over the room.
+  expect(isTaken(document.body)).toBe(true);
 });
