@@ -217,6 +217,26 @@ test('voice whose code is missing offers a restart, and can be joined once it is
   await expect(controls(page).getByRole('button', { name: 'Disconnect' })).toBeVisible();
 });
 
+test('a voice message begun while voice is still loading goes on, unheard there', async ({
+  page,
+  signIn,
+}) => {
+  let load = () => {};
+  const isLoaded = new Promise<void>((resolve) => {
+    load = resolve;
+  });
+  await page.route('**/talkCode*', (route) => isLoaded.then(() => route.continue()));
+  await signIn(page, 'ada');
+  await pressChannel(page, 'Living room');
+  await openChannel(page, 'general');
+  await page.getByRole('button', { name: 'Record a voice message' }).click();
+  const recording = page.getByRole('timer');
+  await expect(recording).toBeVisible();
+  load();
+  await expect(page.getByRole('region', { name: 'Voice', exact: true })).toContainText('Voice Connected');
+  await expect(recording).toBeVisible();
+});
+
 test('whoever may not use the microphone reads why, and can try again', async ({ page, signIn }) => {
   await page.addInitScript(() => {
     navigator.mediaDevices.getUserMedia = async () => {

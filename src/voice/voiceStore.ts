@@ -2,10 +2,11 @@ import { create } from 'zustand';
 import { failureText } from '@/core/api/failureText';
 import type { ChatHubConnection } from '@/core/hub/hub';
 import { addLiveFeature } from '@/core/hub/liveFeatures';
+import { sendPageEvent } from '@/core/pageEvents';
 import { confirmVoiceSwitch } from '@/core/rooms/roomStore';
 import { uiSounds } from '@/core/sounds/uiSounds';
 import { keepSame, withEntry } from '@/core/state/records';
-import { tabValues } from '@/core/state/storedValues';
+import { tabValues, tellOtherWindows } from '@/core/state/storedValues';
 import type { ChannelUserList } from '@/core/wire/voice';
 import { useCallStore } from './callStore';
 import { loadTalkCode } from './loadTalkCode';
@@ -72,6 +73,9 @@ export const useVoiceStore = create<VoiceStore>()((set, get, store) => {
         void end({ muted, deafened });
       }
       set({ channelId, channelName, serverId, roomTheme, muted, deafened, connecting: true });
+      // Not once the talk's code has come: a voice message begun meanwhile is not for this channel, and goes on.
+      sendPageEvent('velmora:talk-begins', 'voice');
+      tellOtherWindows('velmora:talk-begins', 'voice');
 
       const mine: typeof visit = {};
       visit = mine;

@@ -107,8 +107,11 @@ export function createTalk(rules: TalkRules): Talk {
     isOver: () => isOver,
 
     speakInto(microphone) {
-      sendPageEvent('velmora:talk-begins', rules.tag);
-      tellOtherWindows('velmora:talk-begins', rules.tag);
+      // A voice channel has said so at the click on it.
+      if (rules.tag === 'call') {
+        sendPageEvent('velmora:talk-begins', 'call');
+        tellOtherWindows('velmora:talk-begins', 'call');
+      }
       gate = createMicGate(microphone, {
         muted: store.getState().muted,
         threshold: () => useSettingsStore.getState().micGateThreshold,
