@@ -27,18 +27,19 @@ test('someone comes and goes in a large server', async ({ page, server, signIn }
   // The workspace fetches the code of its windows a while after it opened.
   await page.waitForTimeout(8000);
   const samples: number[] = [];
-  const measure = async <T>(change: Promise<T>) => {
+  const measure = async <T>(change: () => Promise<T>) => {
     const before = await workDone(devtools);
-    const result = await change;
-    await page.waitForTimeout(800);
+    const result = await change();
+    // Enough to draw it. In a longer time, the page's own clocks would be counted too.
+    await page.waitForTimeout(250);
     samples.push((await workDone(devtools)) - before);
     return result;
   };
   for (let n = 0; n < 10; n++) {
-    const hub = await measure(server.openHub('ben'));
+    const hub = await measure(() => server.openHub('ben'));
     await expect(ben).toHaveClass(/online/);
     await page.waitForTimeout(500);
-    await measure(hub.stop());
+    await measure(() => hub.stop());
     await expect(ben).toHaveClass(/offline/);
     await page.waitForTimeout(500);
   }

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { shallow } from 'zustand/shallow';
 import { api } from '@/core/api/api';
 import { ApiError } from '@/core/api/apiError';
 import { failureText } from '@/core/api/failureText';
@@ -26,8 +27,14 @@ export function useChannelTable(channelId: string) {
 
   const load = useCallback(async () => {
     const mine = ++newest.current;
-    const apply = (change: Partial<ChannelTableState>) =>
-      mine === newest.current && setState((now) => ({ ...now, ...change }));
+    const apply = (change: Partial<ChannelTableState>) => {
+      if (mine !== newest.current) return;
+      setState((now) => {
+        const next = { ...now, ...change };
+        // A chat answers the same each time, and need not be drawn anew for it.
+        return shallow(now, next) ? now : next;
+      });
+    };
     try {
       apply({ table: await api.channelTable(channelId), isPlainChat: false, error: '' });
     } catch (error) {
