@@ -164,10 +164,6 @@ function paintRoundRug(
 ) {
   const R = size / 2;
   context.clearRect(0, 0, size, size);
-  context.save();
-  context.beginPath();
-  context.arc(R, R, R - 1, 0, Math.PI * 2);
-  context.clip();
   context.fillStyle = base;
   context.fillRect(0, 0, size, size);
   const ring = (radius: number, width: number, colour: string) => {
@@ -217,7 +213,10 @@ function paintRoundRug(
     ring(R - 16, 26, accent);
   } else ring(R - 8, 18, mixHex(base, '#000000', 0.18));
   paintRugWeave(context, 0, 0, size, size, random, pattern === 'shag');
-  context.restore();
+  // Cut out at the end: a round clip would slow down each of the weave's thousands of strokes.
+  context.globalCompositeOperation = 'destination-in';
+  disc(context, base, R, R, R - 1);
+  context.globalCompositeOperation = 'source-over';
 }
 
 export function paintRug(
