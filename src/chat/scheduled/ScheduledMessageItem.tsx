@@ -19,7 +19,8 @@ const NAME_LENGTH = 40;
 interface ScheduledMessageItemProps {
   target: ScheduleTarget;
   item: ScheduledMessage;
-  onChanged: () => void;
+  /** Done once the item is the newest. */
+  onChanged: () => Promise<void>;
   onTakeBack?: (content: string) => void;
   onEditing?: (editing: boolean) => void;
   onEdited?: () => void;
@@ -81,8 +82,9 @@ export function ScheduledMessageItem(props: ScheduledMessageItemProps) {
         throw new Error('It has been changed elsewhere. Save again to replace that, or cancel to see it.');
       }
       await api.editScheduled(item.id, text);
+      // Changed again before that, it would begin with the old words, and seem to be changed elsewhere.
+      await onChanged();
       edit(null);
-      onChanged();
     } catch (reason) {
       const text = failureText(reason, 'Could not save the change. Try again.');
       setError(text);

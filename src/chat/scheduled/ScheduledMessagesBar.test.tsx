@@ -11,7 +11,7 @@ const target = { channelId: 'kitchen' };
 test('a scheduled message that is half changed is still so after leaving the channel, and takes no focus', async () => {
   const items = ['Soup', 'Bread', 'Tea'].map((content) => ({ id: content, content, sendAt: '2030-01-01' }));
   const open = (listed = items) =>
-    render(<ScheduledMessagesBar target={target} items={listed} onChanged={vi.fn()} />);
+    render(<ScheduledMessagesBar target={target} items={listed} onChanged={async () => undefined} />);
   const field = () => screen.findByRole('textbox');
   const { unmount } = open();
   fireEvent.click(screen.getByText(/Show/));
@@ -55,7 +55,7 @@ test('a half-made change to a scheduled message outlives the page, until it is o
 test('a change that is being saved takes no words that would be lost', async () => {
   vi.spyOn(api, 'editScheduled').mockReturnValue(new Promise(() => undefined));
   const item = { id: 'Cake', content: 'Cake', sendAt: '2030-01-01' };
-  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={vi.fn()} />);
+  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={async () => undefined} />);
   fireEvent.click(await screen.findByRole('button', { name: 'Edit scheduled message: Cake' }));
   const field = await screen.findByRole('textbox');
   expect(field).toHaveProperty('readOnly', false);
@@ -73,7 +73,14 @@ test('the words of a message that was not sent come back once, however often the
     .mockReturnValue(new Promise(() => undefined));
   const item = { id: 'Pie', content: 'Pie', sendAt: '2030-01-01', error: 'Slowmode' };
   const takeBack = vi.fn();
-  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={vi.fn()} onTakeBack={takeBack} />);
+  render(
+    <ScheduledMessagesBar
+      target={target}
+      items={[item]}
+      onChanged={async () => undefined}
+      onTakeBack={takeBack}
+    />,
+  );
   const button = await screen.findByRole('button', { name: 'Take text back' });
   const called = () => [takeBack, unschedule].map(({ mock }) => mock.calls.length);
   for (let press = 0; press < 2; press++) fireEvent.click(button);
@@ -89,7 +96,7 @@ test('a change replaces what was made of the message on another device only once
   const item = { id: 'Stew', content: 'Stew', sendAt: '2030-01-01' };
   vi.spyOn(api, 'scheduled').mockResolvedValue([{ ...item, content: 'Stew at eight' }] as never);
   const change = vi.spyOn(api, 'editScheduled').mockReset().mockResolvedValue(undefined);
-  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={vi.fn()} />);
+  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={async () => undefined} />);
   fireEvent.click(await screen.findByRole('button', { name: 'Edit scheduled message: Stew' }));
   const field = await screen.findByRole('textbox');
   fireEvent.change(field, { target: { value: 'Stew with bread' } });
@@ -105,11 +112,39 @@ test('a change to a message that is posted meanwhile goes on to the message fiel
   const item = { id: 'Rice', content: 'Rice', sendAt: '2030-01-01' };
   vi.spyOn(api, 'scheduled').mockResolvedValue([]);
   const takeBack = vi.fn();
-  render(<ScheduledMessagesBar target={target} items={[item]} onChanged={vi.fn()} onTakeBack={takeBack} />);
+  render(
+    <ScheduledMessagesBar
+      target={target}
+      items={[item]}
+      onChanged={async () => undefined}
+      onTakeBack={takeBack}
+    />,
+  );
   fireEvent.click(await screen.findByRole('button', { name: 'Edit scheduled message: Rice' }));
   const field = await screen.findByRole('textbox');
   fireEvent.change(field, { target: { value: 'Rice and beans' } });
   fireEvent.keyDown(field, { key: 'Enter' });
   await waitFor(() => expect(takeBack).toHaveBeenCalledWith('Rice and beans'));
   expect(screen.queryByRole('textbox')).toBeNull();
+});
+
+test('a message changed again at once begins with its new words', async () => {
+  const item = { id: 'Leek', content: 'Leek', sendAt: '2030-01-01' };
+  vi.spyOn(api, 'scheduled').mockResolvedValue([item] as never);
+  vi.spyOn(api, 'editScheduled').mockReset().mockResolvedValue(undefined);
+  let answer = () => {};
+  const onChanged = vi.fn(() => new Promise<void>((resolve) => (answer = resolve)));
+  const bar = (content: string) => (
+    <ScheduledMessagesBar target={target} items={[{ ...item, content }]} onChanged={onChanged} />
+  );
+  const { rerender } = render(bar('Leek'));
+  fireEvent.click(await screen.findByRole('button', { name: /^Edit/ }));
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: 'Leek pie' } });
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
+  await waitFor(() => expect(onChanged).toHaveBeenCalled());
+  expect(screen.queryByRole('button', { name: /^Edit/ })).toBeNull();
+  rerender(bar('Leek pie'));
+  answer();
+  fireEvent.click(await screen.findByRole('button', { name: /^Edit/ }));
+  expect(screen.getByRole('textbox')).toHaveProperty('value', 'Leek pie');
 });

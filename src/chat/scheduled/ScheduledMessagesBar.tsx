@@ -10,7 +10,7 @@ import { scheduledEdits } from './scheduledEdits';
 interface ScheduledMessagesBarProps {
   target: ScheduleTarget;
   items: ScheduledMessage[];
-  onChanged: () => void;
+  onChanged: () => Promise<void>;
   /** Gets the text of a message that could not be posted. */
   onTakeBack?: (content: string) => void;
   /** Once the field for changing one is gone. */

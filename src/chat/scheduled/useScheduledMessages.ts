@@ -14,7 +14,8 @@ interface Scheduled {
   items: ScheduledMessage[];
   /** The same; undefined until they are loaded. */
   known: ScheduledMessage[] | undefined;
-  refresh: () => void;
+  /** Done once the list shown is the newest. Never rejects. */
+  refresh: () => Promise<void>;
 }
 
 /** What the person has scheduled for a place, as the server lists it. */
@@ -25,11 +26,9 @@ export function useScheduledMessages(target: ScheduleTarget): Scheduled {
   const [loader, setLoader] = useState(() => loaderFor(key, setShown));
   if (loader.key !== key) setLoader(loaderFor(key, setShown));
 
-  const refresh = useCallback(() => {
-    // A failed load keeps what is shown.
-    loader.load().catch(() => undefined);
-  }, [loader]);
-  useEffect(refresh, [refresh]);
+  // A failed load keeps what is shown.
+  const refresh = useCallback(() => loader.load().catch(() => undefined), [loader]);
+  useEffect(() => void refresh(), [refresh]);
 
   useEffect(() => onLiveChange(['ScheduledSent', 'ScheduledFailed'], refresh), [refresh]);
 
