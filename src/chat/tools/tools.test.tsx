@@ -193,3 +193,18 @@ it('tells the server the last of several fast presses last', async () => {
   expect(save).toHaveBeenCalledOnce();
   expect(useSavedMessagesStore.getState().ids.has(9)).toBe(false);
 });
+
+it('shows a message as saved, whatever a slow answer from before says', async () => {
+  const { waiting, ask } = answers<ChatMessage[]>();
+  vi.spyOn(api, 'savedMessages').mockImplementation(ask);
+  vi.spyOn(api, 'saveMessage').mockResolvedValue(undefined);
+  useSavedMessagesStore.setState({ ids: new Set() });
+  const { fetch, toggle } = useSavedMessagesStore.getState();
+  const fetched = fetch();
+  await toggle(9);
+  waiting[0]?.resolve([]);
+  await waitFor(() => expect(waiting).toHaveLength(2));
+  waiting[1]?.resolve([message(9)]);
+  await fetched;
+  expect(useSavedMessagesStore.getState().ids.has(9)).toBe(true);
+});

@@ -26,6 +26,8 @@ export const useSavedMessagesStore = create<SavedMessagesStore>()((set, get) => 
 
   /** What the server is being told, by message. */
   const settling = new Map<number, Promise<void>>();
+  /** How often it has heard something new. */
+  let changes = 0;
 
   /** Tells the server until it has what the person wants: fast presses must not overtake each other. */
   async function settle(id: number, onServer: boolean): Promise<void> {
@@ -35,6 +37,7 @@ export const useSavedMessagesStore = create<SavedMessagesStore>()((set, get) => 
       try {
         await (wanted ? api.saveMessage(id) : api.unsaveMessage(id));
         told = wanted;
+        changes++;
       } catch (error) {
         mark(id, told);
         refusal = error;
@@ -62,7 +65,13 @@ export const useSavedMessagesStore = create<SavedMessagesStore>()((set, get) => 
         .catch(() => set({ loaded: false }));
     },
     fetch: async () => {
-      const messages = await api.savedMessages();
+      let messages: ChatMessage[];
+      let asked: number;
+      // A slow answer from before a change would undo it.
+      do {
+        asked = changes;
+        messages = await api.savedMessages();
+      } while (asked !== changes);
       const ids = new Set(messages.map(({ id }) => id));
       for (const id of settling.keys()) {
         if (get().ids.has(id)) ids.add(id);
