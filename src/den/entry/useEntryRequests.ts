@@ -16,7 +16,7 @@ const isOpen = ({ status, expiresAt }: DenEntryRequest) =>
 export function useEntryRequests(userId: string) {
   const connected = useChatStore((state) => state.connected);
   const [requests, setRequests] = useState<readonly DenEntryRequest[]>([]);
-  const [error, setError] = useState('');
+  const [failure, setFailure] = useState({ id: '', text: '' });
   const [answering, setAnswering] = useState(false);
   const [round, setRound] = useState(0);
 
@@ -46,7 +46,7 @@ export function useEntryRequests(userId: string) {
         // What was heard meanwhile is newer.
         known = new Map([...loaded.map((request) => [request.id, request] as const), ...known]);
         setRequests([...known.values()].filter(isOpen));
-        setError('');
+        setFailure({ id: '', text: '' });
       } catch {
         if (!isOver && failures < RETRIES) {
           retry = setTimeout(() => void load(failures + 1), retryDelayMs(failures + 1));
@@ -79,17 +79,18 @@ export function useEntryRequests(userId: string) {
   }, [count]);
 
   return {
-    isShown: connected && (hasRequests || !!error),
+    isShown: connected && hasRequests,
     requests,
-    error,
+    // Whoever goes as they are answered leaves nothing to be tried again.
+    error: requests.some(({ id }) => id === failure.id) ? failure.text : '',
     answering,
     retry: () => setRound(round + 1),
     async answer({ id }: DenEntryRequest, approve: boolean) {
       setAnswering(true);
       try {
         await getHubConnection().invoke('RespondDenEntry', id, approve);
-      } catch (failure) {
-        setError(denEntryErrorText(failure));
+      } catch (reason) {
+        setFailure({ id, text: denEntryErrorText(reason) });
       }
       setAnswering(false);
     },
