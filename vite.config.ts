@@ -13,7 +13,10 @@ const byPath = { minShareCount: 2, includeDependenciesRecursively: false, priori
 /** Pieces that several others share would be named after all of these, in every list of files to fetch. */
 const fileName = (name = '') => `assets/${name.startsWith('shared~') ? 'shared' : '[name]'}-[hash]`;
 
-/** The hub client also runs outside browsers, and has a way round a missing `fetch`, which none of today needs. */
+/**
+ * The hub client also runs outside browsers, and has a way round a missing `fetch`, which none of today needs.
+ * It also has words for each of its steps, though only its warnings are logged.
+ */
 const browsersOnly: Plugin = {
   name: 'browsers-only',
   apply: 'build',
@@ -23,7 +26,10 @@ const browsersOnly: Plugin = {
   },
   transform: {
     filter: { id: /\/signalr\// },
-    handler: (code) => code.replace(/Platform\.is(Node|ReactNative)/g, 'false'),
+    handler: (code) =>
+      code
+        .replace(/Platform\.is(Node|ReactNative)/g, 'false')
+        .replace(/^\s*[\w.]+\.log\(LogLevel\.(Trace|Debug|Information), .*\);$/gm, ''),
   },
 };
 
