@@ -1,7 +1,7 @@
 import { onOtherWindow, tellOtherWindows } from '@/core/state/storedValues';
 import { useCallStore } from './callStore';
 import type { TalkState } from './session/talkState';
-import { OWN_SOUND_KEY, OWN_SOUND_ON_KEY, type OwnSound, SILENT_FLAGS } from './silencedLast';
+import { OWN_SOUND_KEY, OWN_SOUND_ON_KEY, type OwnSound, SIGNS_OUT_KEY, SILENT_FLAGS } from './silencedLast';
 import { useVoiceStore } from './voiceStore';
 
 /** "Mute" and "Deafen" at the foot of any window of this browser are meant for the talk that runs in this one as well. */
@@ -37,3 +37,9 @@ function followOtherWindows(
 
 followOtherWindows(useVoiceStore, () => !!useVoiceStore.getState().channelId);
 followOtherWindows(useCallStore, () => useCallStore.getState().status === 'active');
+
+// This window is signed out as well, but only once the server has answered the other one.
+onOtherWindow(SIGNS_OUT_KEY, () => {
+  void useVoiceStore.getState().leave();
+  void useCallStore.getState().endCall();
+});

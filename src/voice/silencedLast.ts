@@ -11,6 +11,9 @@ export interface OwnSound {
   isOff: boolean;
 }
 
+/** Tells them that the person signs out. */
+export const SIGNS_OUT_KEY = 'velmora:signsOut';
+
 /**
  * Of two talks that are both silent, the store of the one that became so later. Whoever had muted only one, such as
  * the channel beside a private call, must not be heard there when they take back muting the other.
