@@ -32,10 +32,11 @@ interface TableEntryEditorProps {
 export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: TableEntryEditorProps) {
   const userId = useAuthStore((state) => state.user?.id);
   const [{ columns, revision }] = useState(table);
-  const place = `new entry ${channelId}`;
+  // Changes to what somebody else has changed since would undo that.
+  const place = row ? `entry ${row.id} ${row.revision}` : `new entry ${channelId}`;
   const [kept, keep] = useKeptText(place);
   const [cells, setCells] = useState(() => {
-    const begun: ChannelTableEntry['cells'] = row?.cells ?? (kept ? JSON.parse(kept) : {});
+    const begun: ChannelTableEntry['cells'] = kept ? JSON.parse(kept) : (row?.cells ?? {});
     return Object.fromEntries(columns.map(({ id }) => [id, begun[id] ?? '']));
   });
   const saysThis = (one: ChannelTableEntry) =>
@@ -50,11 +51,11 @@ export function TableEntryEditor({ channelId, table, row, onClose, onSaved }: Ta
   function change(column: string, value: string) {
     const next = { ...cells, [column]: value };
     setCells(next);
-    if (!row) keep(JSON.stringify(next));
+    keep(JSON.stringify(next));
   }
   /** A new entry goes on in the next editor when this one can't save it, or goes with its channel. */
   function close() {
-    if (!row && !isOld) keep('');
+    if (row || !isOld) keep('');
     onClose();
   }
 

@@ -25,8 +25,13 @@ vi.mock('@/core/hub/hub', () => ({
   HubLinkState: { Connected: 'Connected' },
 }));
 
-afterEach(() => {
+/** Whoever only goes finds their words again, also in the next test. */
+function cancel() {
+  for (const button of screen.queryAllByText('Cancel')) fireEvent.click(button);
   cleanup();
+}
+afterEach(() => {
+  cancel();
   vi.resetAllMocks();
 });
 
@@ -131,6 +136,19 @@ it('a half-written entry outlives its editor where the columns change or the cha
   expect(field().value).toBe('');
 });
 
+it('changes to an entry outlive the page, unless somebody closes them or changes the entry first', () => {
+  const open = (row = rows[0]) => {
+    cleanup();
+    render(<TableEntryEditor channelId="c" row={row} table={table} onClose={vi.fn()} onSaved={vi.fn()} />);
+    return screen.getByLabelText<HTMLTextAreaElement>('Notes');
+  };
+  fireEvent.change(open(), { target: { value: 'Bring goggles' } });
+  expect(open({ ...entry('Loop 10', 'ben', '4'), revision: 2 }).value).toBe('');
+  expect(open().value).toBe('Bring goggles');
+  fireEvent.click(screen.getByText('Cancel'));
+  expect(open().value).toBe('');
+});
+
 it.each([
   ['whose channel others delete', 'films', rows[0], table],
   ['that somebody else has changed first', 'c', rows[0], { ...table, revision: 4 }],
@@ -142,7 +160,7 @@ it.each([
   fireEvent.change(screen.getByLabelText('Notes'), { target: { value: 'Bring goggles' } });
   useChatStore.getState().registerChannels('club', ['films']);
   rerender(<TableEntryEditor {...props} table={later} />);
-  cleanup();
+  cancel();
   const words = 'You were writing: “Notes: Bring goggles”';
   await vi.waitFor(() =>
     expect(usePageNotices.getState().notices).toMatchObject([{ body: words, stays: true }]),
@@ -161,7 +179,7 @@ it('says nothing of words that were saved although the answer was lost', async (
   };
   rerender(<TableEntryEditor {...props} table={{ ...table, rows: [saved] }} />);
   screen.getByText(/^This entry or its columns changed/);
-  cleanup();
+  cancel();
   await new Promise((resolve) => setTimeout(resolve));
   expect(usePageNotices.getState().notices).toEqual([]);
 });
